@@ -39,7 +39,7 @@ sealed record AppOptions
 
         Tables and texts of the sources, here or in --sources
         --check           holds the rows of all data tables against their declarations, and ends
-        --texts LANG      prints what a language still lacks, one text a line, and ends
+        --texts LANG      prints the texts that are new or have changed since they were translated, one a line, and ends
         --translate LANG  takes such lines, translated, from the standard input, and ends
 
         Servers
@@ -52,7 +52,7 @@ sealed record AppOptions
     const int RestFrames = 60;
 
     public string Package { get; private set; } = Path.Combine(AppContext.BaseDirectory, "package");
-    public string Data { get; private set; } = PublishedBuild.Is ? PublishedBuild.Folder : "run-data";
+    public string Data { get; private set; } = PublishedBuild.IsPublished ? PublishedBuild.Folder : "run-data";
     public string Config { get; private set; } = "";
     public string? StandIn { get; private set; }
     public bool Attached { get; private set; }

@@ -12,7 +12,7 @@ public sealed class UiView
     int pixelHeight = DesignHeight;
     float height = DesignHeight;
     bool mirrored;
-    Vector2 frame = new(float.PositiveInfinity);
+    float maxInnerHeight = float.PositiveInfinity;
 
     /// <summary>Raised when a size, the frame or the mirroring has changed.</summary>
     public event Action? Changed;
@@ -34,20 +34,20 @@ public sealed class UiView
 
     public float Width => Height * pixelWidth / pixelHeight;
 
-    /// <summary>The maximum size of the area to whose edges the interface is anchored, for larger screens.</summary>
-    public Vector2 Frame
+    /// <summary>The maximum height of the area for controls, in units. On taller screens it is centred.</summary>
+    public float MaxInnerHeight
     {
-        get => frame;
+        get => maxInnerHeight;
         set
         {
-            if (frame == value) return;
-            frame = value;
+            if (maxInnerHeight == value) return;
+            maxInnerHeight = value;
             Changed?.Invoke();
         }
     }
 
-    /// <summary>The area to whose edges the interface is anchored.</summary>
-    public UiRectangle Inner => UiRectangle.Around(Vector2.Zero, Vector2.Min(frame, new(Width, Height)));
+    /// <summary>The area for controls: as wide as the screen.</summary>
+    public UiRectangle Inner => UiRectangle.Around(Vector2.Zero, new(Width, MathF.Min(maxInnerHeight, Height)));
 
     float UnitsPerPixel => Height / pixelHeight;
 

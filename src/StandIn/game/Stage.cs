@@ -5,7 +5,7 @@ namespace StandIn;
 /// <summary>A battle that a mode offers to a role.</summary>
 public sealed class Stage
 {
-    const int MaxAtOnce = 4, Whole = 1000, Tired = 250, Fighter = 1;
+    const int MaxAtOnce = 4, Whole = 1000, Tired = 250, TiredBoss = 600, Fighter = 1;
     const long FirstMonster = 1_000_000, WaveStep = 1_000;
 
     public int Type;
@@ -49,8 +49,9 @@ public sealed class Stage
     /// Returns the monsters' health at the start, per thousand. Teams without a fighter meet weakened monsters in the first chapter, since some
     /// players begin with a knight or a doctor.
     /// </summary>
-    public static int HealthOn(explore_section_protoItem level, IEnumerable<servant_hero_protoItem> team) =>
-        level.own_chapter == 1 && level.difficulty == 1 && team.All(static hero => hero.attrtype != Fighter) ? Tired : Whole;
+    public static int HealthOn(explore_section_protoItem level, battle_outpost_protoItem stage, IEnumerable<servant_hero_protoItem> team) =>
+        level.own_chapter != 1 || level.difficulty != 1 || team.Any(static hero => hero.attrtype == Fighter) ? Whole
+        : stage.difficulty == ModeStages.BossStage ? TiredBoss : Tired;
 
     /// <summary>
     /// Returns the monsters of each wave. The last kind in the row is repeated until there are enough. More than four monsters are split into waves.

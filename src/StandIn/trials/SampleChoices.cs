@@ -48,6 +48,9 @@ public sealed class SampleChoices() : Showcase(new()
         return [frame];
     }
 
-    static TalkVo Heard(talk_show_configItem line) =>
-        new(Text(servant_hero_proto.Instance.FindById(line.actor_id)?.namekey), scenario_localization.Instance.Find(line.word)?.word ?? "");
+    static TalkVo Heard(talk_show_configItem line)
+    {
+        var speaker = servant_hero_proto.Instance.FindById(line.actor_id);
+        return new(Text(speaker?.namekey), scenario_localization.Instance.Find(line.word)?.word ?? "", model_config.Instance.FindById(speaker?.resId ?? 0)?.head_icon ?? "");
+    }
 }

@@ -61,7 +61,7 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void Energy_beyond_a_full_layer_fills_it_anew_and_is_spent_on_the_button_alone()
+    public void Energy_above_a_full_layer_starts_the_next_and_only_the_button_spends_it()
     {
         BeginWithAmulet();
         var commander = core.getSelfTeamInfo().p_summoner;
@@ -84,7 +84,7 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void Whoever_takes_over_from_automatic_play_is_told_once()
+    public void Player_is_told_once_that_automatic_play_has_ended()
     {
         BeginWithAmulet();
         UICenterManager.Instance.SetIsAuto(true);
@@ -95,7 +95,47 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void Whoever_lets_his_team_fight_alone_hears_that_it_does_not_in_a_duel()
+    public void Manual_control_is_kept_for_the_next_battle()
+    {
+        SettingManager.Instance.setAutoBattleTag(SettingDefine.SettingOpenTag.OPEN);
+        BeginWithAmulet();
+        UICenterManager.Instance.SetIsAuto(true);
+        hand.Click(Screen.Child(Amulets + "teanskillcell/choosewd"));
+        Begin(Fight());
+        Assert.False(core.GetIsNeedAutoChooseAction);
+    }
+
+    [Theory]
+    [InlineData(100_199, false)]
+    [InlineData(100_399, false)]
+    [InlineData(100_201, true)]
+    [InlineData(200_199, true)]
+    public void Bosses_of_the_first_chapter_never_begin_on_auto(int stage, bool isAuto)
+    {
+        SettingManager.Instance.setAutoBattleTag(SettingDefine.SettingOpenTag.OPEN);
+        BattleManager.Instance.p_data.initBattle(1, [], [], [1, 2, 3], battle_outpostid: stage);
+        Begin(Fight());
+        Assert.Equal(isAuto, core.GetIsNeedAutoChooseAction);
+    }
+
+    /// <summary>The team chooses again before the animation that mixes the beads has ended.</summary>
+    [Fact]
+    public void Row_is_never_empty_while_the_team_fights_by_itself()
+    {
+        Begin(Fight(100_000));
+        Run(() => IsMyTurn, "nobody is asked");
+        BattleFixture.Deal(core.getSelfTeamInfo(), "ABCDABCD");
+        UICenterManager.Instance.SetIsAuto(true);
+        for (var frame = 0; frame < 120; frame++)
+        {
+            core.onUpdate(BattleDefine.FRAME_TIME);
+            World.Step();
+            Assert.True(Row.Length > 4, $"frame {frame}: {Row.Length} beads");
+        }
+    }
+
+    [Fact]
+    public void Player_is_told_that_duels_have_no_automatic_play()
     {
         SettingManager.Instance.setAutoBattleTag(SettingDefine.SettingOpenTag.OPEN);
         var before = FlyWordManager.Instance.SystemTips.Count;
@@ -139,7 +179,7 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void A_freed_place_beside_the_leader_is_taken_by_the_next_state()
+    public void Next_state_icon_fills_a_free_slot_beside_the_boss()
     {
         LoadTable(new buff_proto(), Samples.TableText([.. Enumerable.Range(1, 6)
             .Select(static id => new buff_protoItem { id = $"{id}", type = 1, combintype = 1, duration_type = 1, duration_value = 100, max_level = 3, needshowicon = id == 1
@@ -160,7 +200,7 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void Whoever_is_touched_by_frost_looks_like_it_until_it_thaws()
+    public void Frozen_hero_looks_frozen_until_the_buff_ends()
     {
         const int Frost = 118;
         Begin(Fight(100_000), hasFigures: true);
@@ -175,7 +215,7 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void A_tap_makes_a_foe_the_target_and_a_long_press_tells_about_anybody()
+    public void Click_selects_an_enemy_and_a_long_press_explains_any_fighter()
     {
         Begin(Fight(100_000), hasFigures: true);
         Run(() => IsMyTurn, "nobody is asked");

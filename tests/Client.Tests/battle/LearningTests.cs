@@ -30,7 +30,7 @@ public class LearningTests : BattleFixture
     }
 
     [Fact]
-    public void Player_is_offered_three_that_he_does_not_know_and_may_refuse()
+    public void Player_chooses_among_three_new_team_skills_or_declines()
     {
         var data = Adventure();
         List<List<int>> offers = [];
@@ -50,5 +50,39 @@ public class LearningTests : BattleFixture
         Assert.Equal([3, 3], offers.Select(offer => offer.Count));
         Assert.DoesNotContain(offers[0][0], offers[1]);
         Assert.Equal([offers[0][0], 0], data.GetTeamSkillChooseIndexs());
+    }
+
+    /// <summary>"Ready, Steady" gives its shields when a wave begins, so it must be learnt before that.</summary>
+    [Fact]
+    public void Shields_of_a_new_lesson_protect_the_team_in_the_next_wave()
+    {
+        const int readySteady = 5017, shield = 114;
+        LoadRows(instance_explore_level_proto.Instance, new instance_explore_level_protoItem { id = $"{Level}", teamskills = [readySteady] });
+        var data = Adventure();
+        var core = BeginAll(data, new BattleCore(data, BattleType.INSTANCE_EXPLORE));
+        for (var step = 0; step < 100_000 && data.p_currentdefendwave < 2; step++) Step(core);
+        Step(core, 2);
+        Assert.True(core.getCreatureById(1)!.p_buffMgr.getHadBuff(shield));
+    }
+
+    /// <summary>Attack +15% for everybody from each of the two heroes, and once more from what the team has learnt.</summary>
+    [Fact]
+    public void Revived_hero_has_the_teams_bonuses_and_own_ones()
+    {
+        int[] skills = [Blow, Stronger];
+        var data = Data([Fighter(1, false, skills), Fighter(2, false, skills)], [Monster(1, (ATTR_HP, 1))], [Monster(1, (ATTR_HP, 900_000), (ATTR_HPMAX, 900_000))]);
+        data.p_s_extra_args.Add(Level);
+        var core = BeginAll(data, new BattleCore(data, BattleType.INSTANCE_EXPLORE));
+        for (var step = 0; step < 100_000 && data.p_currentdefendwave < 2; step++) Step(core);
+        Assert.Equal([1450, 1450], Attacks());
+        core.getCreatureById(2)!.ChangeHp(-1_000_000, true);
+        var fallen = core.getCreatureById(2);
+        for (var step = 0; step < 1000 && !fallen!.isDead; step++) Step(core);
+        Assert.Equal(1300, Attacks()[0]);
+        core.ReviveDynamicController(1, 2, 500);
+        for (var step = 0; step < 1000 && core.getCreatureById(2) == fallen; step++) Step(core);
+        Assert.Equal([1450, 1450], Attacks());
+
+        int[] Attacks() => [.. core.getTeamAllControllerWithDead(1).Select(static hero => hero.p_data.getValueInt32(ATTR_ATTACK))];
     }
 }

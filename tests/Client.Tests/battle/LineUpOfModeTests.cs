@@ -1,3 +1,4 @@
+using System.Numerics;
 using Client.Tests.Assets;
 using Client.Tests.Exploration;
 using Client.Tests.Windows;
@@ -44,7 +45,7 @@ public sealed class LineUpOfModeTests : WindowFixture
     }
 
     [Fact]
-    public void The_line_up_asks_the_mode_who_goes_what_it_costs_and_where_back_leads()
+    public void Mode_decides_the_lineups_heroes_price_and_way_back()
     {
         Heroes.Heroes.Own(Heroes.Heroes.Of(1, Rowan, 9), Heroes.Heroes.Of(2, Aldous, 8), Heroes.Heroes.Of(3, Juniper, 7), Heroes.Heroes.Of(4, Linnet, 6));
         var mode = new TiredMode();
@@ -64,6 +65,28 @@ public sealed class LineUpOfModeTests : WindowFixture
         window.OnClickBackClose();
         Settle();
         Assert.Equal((" asked 3 took 2,4 back", false), (mode.Told, Windows.isHaveOpenWnd()));
+        Assert.Equal([], Errors);
+    }
+
+    sealed class RoadMode : BattleMode
+    {
+        public override bool StartsByItself => true;
+        public override IEnumerable<long> LastTeam => [2, 1];
+    }
+
+    /// <summary>On the road the same team fights again and again.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Unchanged_team_starts_after_a_countdown_unless_the_player_touches_the_screen(bool isTouched)
+    {
+        Heroes.Heroes.Own(Heroes.Heroes.Of(1, Rowan, 9), Heroes.Heroes.Of(2, Aldous, 8), Heroes.Heroes.Of(3, Juniper, 7));
+        BattleManager.Instance.SetMode(BattleType.GUILD_TERRITORY, new RoadMode());
+        BattleManager.Instance.recv_battle_before_info_s2c(new((byte)BattleType.GUILD_TERRITORY, 1, [new battle_feature(101_010, 7, 9, 600, [], 0, 0)], [], 0, 0));
+        Settle();
+        if (isTouched) Hand.Click(new Vector2(0, 300));
+        RunSeconds(4);
+        Assert.Equal(!isTouched, outbox.Read().StartsWith("battle_start", StringComparison.Ordinal));
         Assert.Equal([], Errors);
     }
 

@@ -69,6 +69,22 @@ public class TalentTextTests : BattleFixture
         Assert.Equal(damage, before - foe.p_data.getCurHp());
     }
 
+    /// <summary>"Each further attack on the same hero in a round hurts 6% less."</summary>
+    [Fact]
+    public void Used_to_it_weakens_only_further_attacks_in_a_round()
+    {
+        const int usedToIt = 5010;
+        var core = SmallFight.Begin([.. SmallFight.Plain, usedToIt], byMonster: false);
+        var hero = core.getCreatureById(1)!;
+        hero.p_data.update(ATTR_HP, (long)SmallFight.HeroHealth);
+        Assert.Equal([1000, 940, 880], Enumerable.Range(0, 3).Select(_ =>
+        {
+            var before = hero.p_data.getCurHp();
+            SmallFight.Cast(core, 101, core.getCreatureById(101)!.getNormalSkillData(), 0, hero);
+            return before - hero.p_data.getCurHp();
+        }));
+    }
+
     [Fact]
     public void Numbers_of_their_texts_stand_in_their_rows()
     {

@@ -33,7 +33,7 @@ public class BattleWordTests : GameFixture
     [InlineData(1, -75, "hong_7 -11,hong_5 11", "")]
     [InlineData(30, 0, "", "")]
     [InlineData(2, 0, "", "weimingzhong 0")]
-    public void A_blow_is_told_in_digits(long kind, long value, string digits, string mark)
+    public void Hit_is_shown_in_digits(long kind, long value, string digits, string mark)
     {
         var word = Show(NewBattleFlyType.Damage, 1, kind, value);
         World.Run(10);
@@ -101,6 +101,15 @@ public class BattleWordTests : GameFixture
             float[] places = [.. Words.Showing.Select(static word => word.Node.Child("Buff").Position.Y).Order()];
             Assert.All(places.Skip(1).Zip(places), static pair => Assert.True(pair.First - pair.Second >= height, $"{pair}"));
         }
+    }
+
+    /// <summary>A skill on three enemies spreads its damage to each of them twice.</summary>
+    [Fact]
+    public void The_same_effect_is_named_once_above_each_fighter()
+    {
+        const int spread = SpellEffectDefine.SPELL_EFFECT_DEACTIVE_DAMAGE_SPUTTER;
+        foreach (var fighter in (int[])[1, 2, 1, 3, 2, 3]) Show(NewBattleFlyType.EFFECT, fighter, spread, 1);
+        Assert.Equal([1, 2, 3], Words.Showing.Select(static word => word.p_data.key));
     }
 
     [Fact]

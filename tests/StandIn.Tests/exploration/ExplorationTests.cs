@@ -55,10 +55,10 @@ public sealed class ExplorationTests : RoleFixture
         return await Player.Ask(Fighter.Report(battle));
     }
 
-    /// <summary>An ordinary fight pays a quarter of the level's essence, an elite one half of it and a choice of finds.</summary>
+    /// <summary>An ordinary fight pays half of the level's essence, an elite one all of it and a choice of finds.</summary>
     [Theory]
-    [InlineData(EXPLORE_SITE_MONSTER, 6, 0)]
-    [InlineData(EXPLORE_SITE_ELITE, 12, 3)]
+    [InlineData(EXPLORE_SITE_MONSTER, 15, 0)]
+    [InlineData(EXPLORE_SITE_ELITE, 30, 3)]
     public async Task Fights_pay_essence_and_finds(byte kind, int essence, int finds)
     {
         await Enter(Woods);
@@ -162,7 +162,7 @@ public sealed class ExplorationTests : RoleFixture
         Own(role =>
         {
             role.Run.Floor = 20012;
-            foreach (var hero in role.Company.Heroes) hero.Hurt = FieldTeam.MaxHealth(role, hero) * hurtPercent / 100;
+            foreach (var hero in role.Company.Heroes) hero.Hurt = HeroCondition.MaxHealth(role, hero) * hurtPercent / 100;
         });
         await Step(EXPLORE_SITE_CAMP);
         var had = Own(static role => role.Count(ResourceTypeDefine.ESSENCE));
@@ -223,7 +223,7 @@ public sealed class ExplorationTests : RoleFixture
     }
 
     [Theory]
-    [InlineData(Woods, 90, 24, 30)]
+    [InlineData(Woods, 90, 30, 30)]
     [InlineData(End, 180, 72, 60)]
     public async Task First_victory_pays_most_and_unlocks_the_next_level(int level, int experience, int essence, int gold)
     {
@@ -294,7 +294,7 @@ public sealed class ExplorationTests : RoleFixture
         Own(static role => role.Company.Heroes.ForEach(static hero => hero.Level = 1));
         await Step(EXPLORE_SITE_MONSTER);
         var fallen = Heroes[0];
-        var max = Own(role => FieldTeam.MaxHealth(role, role.Hero(fallen)));
+        var max = Own(role => HeroCondition.MaxHealth(role, role.Hero(fallen)));
         Own(role => (role.Hero(fallen).Hurt, role.Run.Revived) = (max, 2));
         var gold = Own(static role => role.Count(ResourceTypeDefine.GOLD));
         var revived = await Player.Ask(new explore_hero_relive_c2s(fallen));
@@ -323,9 +323,9 @@ public sealed class ExplorationTests : RoleFixture
         });
         int[] watched = [Ticket, ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.ESSENCE];
         var (before, had) = (Own(role => watched.Select(role.Count).ToArray()), Materials);
-        for (var times = 0; times < 3; times++) Assert.Equal([6, 24, 120], (await Ask<explore_sweep_success_s2c>(new explore_sweep_c2s(Woods))).rewards.Select(static reward => reward.count));
+        for (var times = 0; times < 3; times++) Assert.Equal([6, 30, 120], (await Ask<explore_sweep_success_s2c>(new explore_sweep_c2s(Woods))).rewards.Select(static reward => reward.count));
         Assert.Equal(had + 360, Materials);
-        Assert.Equal([-3, -18, 72], Own(role => watched.Select(role.Count).ToArray()).Zip(before, static (now, then) => now - then));
+        Assert.Equal([-3, -18, 90], Own(role => watched.Select(role.Count).ToArray()).Zip(before, static (now, then) => now - then));
         await Refused<explore_error_s2c>(new explore_sweep_c2s(Woods));
         Assert.Equal(4, Own(static role => role.Journey.Passed[Woods]));
     }
@@ -391,7 +391,7 @@ public sealed class ExplorationTests : RoleFixture
         {
             role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TREATMENT)!.Level = 15;
             // So little health left that everybody is still wounded after the fight.
-            role.Company.Heroes.ForEach(hero => hero.Hurt = FieldTeam.MaxHealth(role, hero) - 1);
+            role.Company.Heroes.ForEach(hero => hero.Hurt = HeroCondition.MaxHealth(role, hero) - 1);
             role.Give(ResourceTypeDefine.GOLD, 1000);
         });
         await Step(EXPLORE_SITE_MONSTER);

@@ -50,7 +50,7 @@ public sealed class LastPrizeTests : ModeFixture
             Own(static role =>
             {
                 role[RoleKey.Stamina] = Stamina;
-                foreach (var hero in role.Company.Heroes) FieldTeam.Recover(role, hero);
+                foreach (var hero in role.Company.Heroes) HeroCondition.Recover(role, hero);
                 // Four heroes alone would not survive the last route.
                 foreach (var traveller in role.Today<ExpeditionRun>().Team) traveller.Hero.Hurt = 0;
             });

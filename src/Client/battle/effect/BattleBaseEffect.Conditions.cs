@@ -2,12 +2,12 @@ using static Client.SpellEffectConditonType;
 
 namespace Client;
 
-// Conditions that rows of effects name by their number in effect_condition_proto.
+// The conditions of effect_condition_proto. Rows of effects refer to them by ID.
 public abstract partial class BattleBaseEffect
 {
     const int Always = -1, OwnSide = 1, EnemySide = 2;
 
-    /// <returns>1 when it is met, else 0; for the kinds that count rounds or members a number.</returns>
+    /// <returns>1 if the condition is met, or else 0. Conditions that count rounds or members return a number.</returns>
     public int GetBattleEffectCondition(int conditionId, BattleBaseController? target, BaseCaster? caster)
     {
         if (conditionId == Always) return 1;
@@ -52,7 +52,10 @@ public abstract partial class BattleBaseEffect
         _ => false,
     } ? 1 : 0;
 
-    /// <summary>Threshold, base and step in turns. The last threshold above the value counts, and the entry before it is used.</summary>
+    /// <summary>
+    /// The arguments are groups of threshold, base and step. Uses the group before the last one whose threshold is above the value. If no threshold
+    /// is, uses the last group.
+    /// </summary>
     protected static int Grow(int value, List<int> args, int first)
     {
         var count = (args.Count - first) / 3;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The hooks of <see cref="BattleBaseEffect"/> that all effects of a fighter are called for, by their names.</summary>
+/// <summary>The hooks of <see cref="BattleBaseEffect"/> that are called for all effects of a fighter. The names must match the methods.</summary>
 public enum EffectHook
 {
     on_big_round_in, on_big_round_out, on_round_in, on_round_out, on_some_one_round_out, on_round_update,
@@ -12,15 +12,15 @@ public enum EffectHook
     apply_on_buff_level_change, apply_on_buff_remove, get_damage_adjust_value, get_team_damage_adjust_value,
 }
 
-// Which hooks a kind of effect overrides.
+// Finds out which hooks a type of effect overrides.
 public abstract partial class BattleBaseEffect
 {
-    /// <summary>Battles of several threads ask here.</summary>
+    /// <summary>Concurrent, since battles run on several threads.</summary>
     static readonly System.Collections.Concurrent.ConcurrentDictionary<Type, ulong> known = [];
 
     ulong hooks;
 
-    /// <summary>It was taken off its owner while the hooks of his effects are being called.</summary>
+    /// <summary>Whether the effect has been removed from its owner. Hook calls that are still running skip it.</summary>
     internal bool IsGone { get; set; }
 
     internal bool HasHook(EffectHook hook)
@@ -29,7 +29,7 @@ public abstract partial class BattleBaseEffect
         return (hooks >> (int)hook & 1) != 0;
     }
 
-    /// <summary>The highest bit only says that the type was looked at.</summary>
+    /// <summary>The highest bit is always set, so that 0 means "not determined yet".</summary>
     static ulong HooksOf(Type type)
     {
         if (known.TryGetValue(type, out var found)) return found;
@@ -43,10 +43,10 @@ public abstract partial class BattleBaseEffect
 }
 
 /// <summary>
-/// The effects that take part in a hook, in their order. It walks what was there at the beginning and leaves out what is taken
-/// off meanwhile, so a hook may remove effects.
+/// Enumerates the effects that take part in a hook, in their order. A hook may remove effects: the enumeration uses the initial list and skips
+/// removed ones.
 /// </summary>
-readonly struct HookWalk(BattleBaseEffect[] effects, EffectHook hook)
+readonly struct HookedEffects(BattleBaseEffect[] effects, EffectHook hook)
 {
     public Enumerator GetEnumerator() => new(effects, hook);
 

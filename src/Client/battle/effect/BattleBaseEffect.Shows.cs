@@ -1,6 +1,6 @@
 namespace Client;
 
-// How an effect shows that it has acted. A row of effect_show_proto says so for its kind.
+// Shows that an effect has acted, as its row of effect_show_proto defines.
 public abstract partial class BattleBaseEffect
 {
     const string None = "0";
@@ -8,10 +8,10 @@ public abstract partial class BattleBaseEffect
     BaseEffect? m_casterEffect;
     BaseEffect? m_targetEffect;
 
-    /// <summary>Counts for the report that it has acted.</summary>
+    /// <summary>Counts the effect in the battle's records.</summary>
     protected void onEffectTrigger() => p_CarrierBattleController?.AddRecordBattleEffectTrigger(EffectType);
 
-    /// <summary>A passive skill shows that it has acted, and if asked also the thing that brought it along.</summary>
+    /// <summary>Shows the passive skill that brought the effect and, if requested, the item that did.</summary>
     protected void onTempEffectTrigger(bool needshowstuff)
     {
         if (p_carrier is BaseBattleSkill { p_isActive: false } passive) p_creature.p_battleDeActiveSkillManager.applyDisplayEffect(passive, true);

@@ -1,13 +1,13 @@
 namespace Client;
 
-// What many kinds of effects do alike.
+// Helpers for the types of effects.
 public abstract partial class BattleBaseEffect
 {
     protected const int Whole = 1000, EndOfList = -1;
 
     static readonly System.Collections.Concurrent.ConcurrentDictionary<int, bool> reported = [];
 
-    /// <summary>A value of the row; 0 and one line in the log when it has too few.</summary>
+    /// <summary>Returns a value of the row. If the row has too few values, returns 0 and logs an error once.</summary>
     protected int Arg(int place)
     {
         if (place < p_values.Count) return p_values[place];
@@ -15,16 +15,16 @@ public abstract partial class BattleBaseEffect
         return 0;
     }
 
-    /// <summary>The fighter for whom it acts.</summary>
+    /// <summary>The fighter on whose behalf the effect acts.</summary>
     protected BattleBaseController Self => p_CarrierBattleController ?? p_creature;
 
-    /// <summary>The state that carries it; none for a skill.</summary>
+    /// <summary>The buff that carries the effect. Null for effects of skills.</summary>
     protected BattleBuff? Buff => p_carrier as BattleBuff;
 
-    /// <summary>The levels of its state; 1 without one.</summary>
+    /// <summary>The number of levels of the carrying buff, or 1 without a buff.</summary>
     protected int Level => Buff?.GetIgnoreEffectLevel() ?? 1;
 
-    /// <summary>What remains of its state's value.</summary>
+    /// <summary>The remaining value of the carrying buff.</summary>
     protected long LeftValue => Buff?.getDecDurationValue() ?? 0;
 
     protected List<BattleBaseController> Friends => Core.getTeamAllController(Self.p_teamIndex);
@@ -33,12 +33,12 @@ public abstract partial class BattleBaseEffect
     protected static bool IsFighter(BaseCaster? caster) => caster is BattleBaseController;
     protected static long MaxHp(BattleBaseController fighter) => fighter.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX);
 
-    /// <param name="effectKey">As <see cref="AttrEffectDefine"/> names it.</param>
+    /// <param name="effectKey">A constant of <see cref="AttrEffectDefine"/>.</param>
     protected static long Attribute(BattleBaseController fighter, int effectKey) => fighter.p_data.getValueInt64(BattleAttrsManager.getAttrKeyByAttrEffectKey(effectKey));
 
-    // Rows
+    // Values of the row
 
-    /// <summary>From there on keys and values come in turns: the value of the first pair with this key, or 0.</summary>
+    /// <summary>Returns the value of the first pair with this key, or 0. Keys and values alternate from the start index on.</summary>
     protected int PairFrom(int start, int key) => TryPair(start, key, out var value) ? value : 0;
 
     protected bool TryPair(int start, int key, out int value)
@@ -53,10 +53,10 @@ public abstract partial class BattleBaseEffect
         return false;
     }
 
-    /// <summary>The values from there up to the next -1, or to the end.</summary>
+    /// <summary>Returns the values from the start index up to the next -1 or the end.</summary>
     protected List<int> ListFrom(int start) => p_values.GetRange(Math.Min(start, p_values.Count), EndFrom(start) - Math.Min(start, p_values.Count));
 
-    /// <summary>What comes after that -1.</summary>
+    /// <summary>Returns the index after the -1 that ends the list.</summary>
     protected int AfterListFrom(int start) => EndFrom(start) + 1;
 
     int EndFrom(int start)
@@ -66,60 +66,60 @@ public abstract partial class BattleBaseEffect
         return end;
     }
 
-    // Dice of the battle: each draw counts, so nothing is drawn without need
+    // Random numbers. Every draw changes the later ones of the battle, so nothing may be drawn without need
 
     protected static int Roll() => BattleRandom.uniform(Whole);
 
-    /// <summary>One of them; nobody, and no draw, when there is none.</summary>
+    /// <summary>Returns a random fighter. If the list is empty, returns null and draws nothing.</summary>
     protected static BattleBaseController? PickOne(List<BattleBaseController> all) => all.Count == 0 ? null : all[BattleRandom.uniform(all.Count) - 1];
 
-    /// <summary>One of these ids, or 0.</summary>
+    /// <summary>Returns a random ID, or 0 if the list is empty.</summary>
     protected static int PickOne(List<int> ids) => ids.Count == 0 ? 0 : ids[BattleRandom.uniform(ids.Count) - 1];
 
-    // What it does to others: they do it themselves in their next step
+    // Changes to fighters, which they carry out in their next step
 
-    /// <param name="change">Below 0 he loses it.</param>
+    /// <param name="change">Negative for a loss.</param>
     protected static void ChangeHealth(BaseCaster of, long change, BaseCaster? by) => of.addSpellReflectEffect(SpellReflectType.HP_CHANGE, change, by);
 
-    /// <summary>What of a cure finds no room is kept as the value of a state.</summary>
+    /// <summary>Heals a fighter. The part that exceeds the maximum health becomes the value of a buff.</summary>
     protected static void HealAndKeep(BattleBaseController who, long heal, int buff, BaseCaster? by, int? rounds = null)
     {
         ChangeHealth(who, heal, by);
         var over = who.p_data.getCurHp() + heal - MaxHp(who);
-        if (over > 0) Grant(buff, who, by, rounds: rounds, value: over);
+        if (over > 0) GiveBuff(buff, who, by, rounds: rounds, value: over);
     }
 
-    /// <summary>Acts before anybody else's turn.</summary>
-    protected static void Join(BattleBaseController actor, ActiveSkillData skill, BattleBaseController? target, BattleDefine.DAMAGE_FROM_TYPE from, bool evenIfHeld = false)
+    /// <summary>Queues an action that takes place before any other fighter's turn.</summary>
+    protected static void QueueFirst(BattleBaseController actor, ActiveSkillData skill, BattleBaseController? target, BattleDefine.DAMAGE_FROM_TYPE from, bool evenIfHeld = false)
     {
         var command = new BattleBaseControllerCommand(skill, target, from, null, 0);
         command.SetIgnoreBeController(evenIfHeld);
         actor.p_core.pushJoinCommand(new BattleActionCommand(actor, command));
     }
 
-    /// <param name="level">Below 0 so many levels go.</param>
-    /// <param name="more">Further rounds.</param>
-    protected static void Grant(int buff, BaseCaster to, BaseCaster? from, int? level = null, int? rounds = null, long? value = null, int? more = null) =>
+    /// <param name="level">Negative to remove levels.</param>
+    /// <param name="more">Additional rounds.</param>
+    protected static void GiveBuff(int buff, BaseCaster to, BaseCaster? from, int? level = null, int? rounds = null, long? value = null, int? more = null) =>
         to.addSpellReflectEffect(SpellReflectType.ADD_BUFF, buff, from, level, rounds, value, more);
 
-    /// <param name="levels">None for the whole state.</param>
-    protected static void Take(int buff, BaseCaster from, BaseCaster? by, int? levels = null) => from.addSpellReflectEffect(SpellReflectType.REMOVE_BUFF, buff, by, levels);
+    /// <param name="levels">Null to remove the whole buff.</param>
+    protected static void RemoveBuff(int buff, BaseCaster from, BaseCaster? by, int? levels = null) => from.addSpellReflectEffect(SpellReflectType.REMOVE_BUFF, buff, by, levels);
 
-    /// <summary>The state that carries it gains or loses levels.</summary>
+    /// <summary>Changes the level of the carrying buff.</summary>
     protected void ChangeOwnLevel(int change)
     {
-        if (Buff is { } buff) Grant(buff.p_buffid, buff.p_carrier, Self, change);
+        if (Buff is { } buff) GiveBuff(buff.p_buffid, buff.p_carrier, Self, change);
     }
 
-    /// <summary>What this effect's carrier adds to an attribute from now on. It replaces what the carrier added before.</summary>
+    /// <summary>Sets what this effect's carrier adds to an attribute, in place of what it added before.</summary>
     protected void SetAttribute(BattleBaseController on, int effectKey, long value) => on.addSpellReflectEffect(SpellReflectType.ATTR_CHANGE, value, effectKey, this, Self);
 
-    /// <summary>His figure looks frozen until <see cref="ShedIce"/>.</summary>
-    protected void WearIce() => p_creature.p_creature?.SetMaterialEffect(RendererMaterialSetter.MATER_ICE_INDEX, float.PositiveInfinity, null, p_carrier.getKey(), null, null);
+    /// <summary>Makes the figure look frozen until <see cref="EndFrozen"/>.</summary>
+    protected void ShowFrozen() => p_creature.p_creature?.SetMaterialEffect(RendererMaterialSetter.MATER_ICE_INDEX, float.PositiveInfinity, null, p_carrier.getKey(), null, null);
 
-    protected void ShedIce() => p_creature.p_creature?.UnSetMaterialEffect(p_carrier.getKey());
+    protected void EndFrozen() => p_creature.p_creature?.UnSetMaterialEffect(p_carrier.getKey());
 
-    /// <summary>Shields that protect only the fighter himself, as states with a value.</summary>
+    /// <summary>Returns the buffs whose shields protect only their owner.</summary>
     protected static IEnumerable<BattleBuff> OwnShields(BattleBaseController of) =>
         of.p_battleEffectMgr.getAllEffect().OfType<BattleEffectShield>().Where(shield => shield.GetIsSelfShield()).Select(shield => shield.Buff).OfType<BattleBuff>();
 }

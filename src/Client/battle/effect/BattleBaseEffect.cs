@@ -1,11 +1,11 @@
 namespace Client;
 
 /// <summary>
-/// One effect that a state or a skill brings into a battle. A kind of effect overrides the hooks that it needs: only those are called.
-/// A hook changes others through their reactions (<see cref="BaseCaster.addSpellReflectEffect"/>), never at once, unless its rule says so.
+/// An effect that a buff or a skill brings into a battle. Subclasses override the hooks that they need, and only those are called. Unless its rule
+/// says otherwise, a hook changes fighters through <see cref="BaseCaster.addSpellReflectEffect"/>, never immediately.
 /// </summary>
-/// <param name="args">The values of the effect's own row, not a copy: additions to the skill reach them.</param>
-/// <param name="target">Whom it acts on.</param>
+/// <param name="args">The values of the effect's own row. They are not copied, so that additions to the skill apply.</param>
+/// <param name="target">The fighter that the effect acts on.</param>
 public abstract partial class BattleBaseEffect(int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier)
 {
     public int p_effectId { get; } = effectId;
@@ -17,28 +17,28 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
 
     protected BattleCore Core => p_creature.p_core;
 
-    /// <summary>On whose behalf it acts: the owner, or for the skill that a fighter casts the caster.</summary>
+    /// <summary>The caster for effects of an active skill, the owner for all others.</summary>
     public BaseCaster? p_BattleControllerCarrier => p_carrier.p_CarrierType == EffectCarrier.CarrierType.TYPE_SKILL ? p_caster : p_creature;
 
     public BattleBaseController? p_CarrierBattleController => p_BattleControllerCarrier as BattleBaseController;
 
-    /// <summary>A passive skill shows itself only when all its effects agree.</summary>
+    /// <summary>Whether the passive skill that brought the effect may be shown. All of its effects must agree.</summary>
     public virtual bool isShowFx() => true;
 
-    // Rounds. A big round is one in which both sides act, a round one turn of one fighter.
+    // Rounds. In a big round both sides act. A round is one fighter's turn.
 
-    /// <param name="ismaintarget">The first living one of its team.</param>
+    /// <param name="ismaintarget">Whether the owner is the first living member of its team.</param>
     public virtual void on_big_round_in(bool ismaintarget) { }
     public virtual void on_big_round_out() { }
     public virtual void on_round_in() { }
     public virtual void on_round_out() { }
     public virtual void on_some_one_round_out(BattleBaseController controller) { }
-    /// <summary>After the owner's states have aged by a big round.</summary>
+    /// <summary>Called after the owner's buffs have aged by a big round.</summary>
     public virtual void on_round_update() { }
 
     // Casts
 
-    /// <summary>Before what a cast does is reckoned.</summary>
+    /// <summary>Called before the results of a cast are calculated.</summary>
     public virtual void before_cacl_spellresult() { }
     public virtual void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill) { }
     public virtual void after_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill) { }
@@ -46,30 +46,30 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
     public virtual void apply_on_any_after_skill_use(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill) { }
     public virtual void on_after_be_skill_use(SpellResult result, BattleHeroActiveSkillData? skill) { }
 
-    // Its carrier takes effect
+    // The carrier takes effect
 
     public virtual void apply_effected(bool isMainTarget) { }
     public virtual void apply_when_anyone_buff_effect(BattleBuff effectbuff) { }
-    /// <summary>Its state did not arrive itself, but made another last longer.</summary>
+    /// <summary>Called when the new buff was not added itself, but extended an existing one.</summary>
     public virtual void apply_effect_when_duration_add(bool isMainTarget) { }
     public virtual void apply_when_buff_duration_change() { }
     public virtual void apply_bespelled_effect(SpellFrameResult result) { }
 
-    // Blows and cures, in this order
+    // Hits and heals, in this order
 
     public virtual void apply_damage_effect(SpellFrameResult result) { }
     public virtual void suffer_damage_effect(SpellFrameResult result) { }
     public virtual void after_use_spellresult_caster_active_and_deactive(SpellFrameResult result) { }
     public virtual void after_use_spellresult_target_deacive(SpellFrameResult result) { }
 
-    /// <summary>What it adds to the owner's attributes for as long as it is there; none for nothing.</summary>
+    /// <summary>Returns what the effect adds to the owner's attributes while it exists, or null.</summary>
     public virtual List<Attr>? on_passtive_attrs() => null;
     public virtual void off_passtive_attrs() => onRemoveEffect();
 
     public virtual void on_someone_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changetype) { }
     public virtual void on_self_dead() { }
     public virtual void apply_on_be_cure(BattleBaseController becurecontroller, BaseCaster? caster, long becureHp) { }
-    /// <param name="changeHp">What was asked for, negative for damage, not what was left to take.</param>
+    /// <param name="changeHp">The requested change, negative for damage. The actual change may be smaller.</param>
     public virtual void apply_on_hp_change(BattleBaseController becurecontroller, BaseCaster? caster, long changeHp) { }
 
     // The battle
@@ -79,7 +79,7 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
     public virtual void on_one_wave_end() { }
     public virtual void on_goto_next_wave() { }
     public virtual void apply_on_battle_end() { }
-    /// <summary>Each step.</summary>
+    /// <summary>Called in each step of the battle.</summary>
     public virtual void onUpdate() { }
 
     public virtual void apply_on_buff_level_change(BattleBuff buff, int changelevel) { }
@@ -87,14 +87,14 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
 
     // Numbers
 
-    /// <summary>Its part of a sum over all effects of its kind. Who asks says with the arguments for whom or what.</summary>
+    /// <summary>Returns this effect's part of a sum over all effects of its type. The arguments depend on the type.</summary>
     public virtual int get_value(object?[] args) => 0;
-    /// <param name="damageadjusttype">One of <see cref="DamageAdjustDefine"/>.</param>
+    /// <param name="damageadjusttype">A constant of <see cref="DamageAdjustDefine"/>.</param>
     public virtual int get_damage_adjust_value(int damageadjusttype, SpellResult result, bool battlerandomcale) => 0;
-    /// <summary>The same for the whole team of the owner.</summary>
+    /// <summary>Like <see cref="get_damage_adjust_value"/>, but applies to the owner's whole team.</summary>
     public virtual int get_team_damage_adjust_value(int damageadjusttype, SpellResult result, bool battlerandomcale) => 0;
 
-    /// <summary>Adds values by their keys, both in turns; a new key comes along with its value.</summary>
+    /// <summary>Adds values by key. In both lists, keys and values alternate. Missing keys are appended.</summary>
     public static void kv_values_add(List<int> values, List<int> addValues)
     {
         for (var i = 0; i + 1 < addValues.Count; i += 2) addKV(values, addValues[i], addValues[i + 1]);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Attributes and by how much each changes, in turns. It hands them over when it arrives and is not kept.</summary>
+/// <summary>Changes attributes. The row alternates between attributes and amounts. The battle keeps only the changes, not the effect.</summary>
 [EffectKind(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ATTR)]
 public sealed partial class BattleEffectAttrs
 {

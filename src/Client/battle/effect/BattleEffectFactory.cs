@@ -5,8 +5,8 @@ using System.Runtime.CompilerServices;
 namespace Client;
 
 /// <summary>
-/// Says which effects of effect_proto a class stands for, by a number of <see cref="SpellEffectDefine"/>. A partial class
-/// without parameters gets its constructor with it. What kinds share stands in an abstract class without a number.
+/// Assigns a class to an effect type of <see cref="SpellEffectDefine"/>. Partial classes without parameters also get a generated constructor.
+/// Abstract base classes have no type.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class EffectKindAttribute(int type = SpellEffectDefine.SPELL_EFFECT_NULL) : Attribute
@@ -14,7 +14,7 @@ public sealed class EffectKindAttribute(int type = SpellEffectDefine.SPELL_EFFEC
     public int Type => type;
 }
 
-/// <summary>Makes effects by their numbers. A class joins by its <see cref="EffectKindAttribute"/>.</summary>
+/// <summary>Creates effects by type. Classes register with an <see cref="EffectKindAttribute"/>.</summary>
 static class BattleEffectFactory
 {
     delegate BattleBaseEffect Maker(int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier);
@@ -23,10 +23,10 @@ static class BattleEffectFactory
         .Where(type => !type.IsAbstract && type.GetCustomAttribute<EffectKindAttribute>() is not null)
         .ToDictionary(type => type.GetCustomAttribute<EffectKindAttribute>()!.Type, MakerOf);
 
-    /// <summary>The numbers that have a name are for classes, all others for scripts.</summary>
+    /// <summary>Types with a constant are implemented by classes, all others by scripts.</summary>
     static readonly HashSet<int> named = [.. typeof(SpellEffectDefine).GetFields().Select(field => (int)field.GetRawConstantValue()!)];
 
-    /// <summary>Gets to know all classes, which the first effect would wait for.</summary>
+    /// <summary>Finds all effect classes in advance, so that the first effect does not have to wait for it.</summary>
     public static void Prepare() => RuntimeHelpers.RunClassConstructor(typeof(BattleEffectFactory).TypeHandle);
 
     public static BattleBaseEffect? Create(int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier)

@@ -7,8 +7,7 @@ public sealed partial class BattleEffectManager
     const int Attributes = 1;
 
     /// <summary>
-    /// What an addition does with each value of an effect, by the effect's type: + adds to it, = replaces it, . leaves it.
-    /// What follows a bar repeats.
+    /// How a skill's additions change each value of an effect, by effect type: + adds, = replaces, . keeps the value. The part after | repeats.
     /// </summary>
     static readonly Dictionary<int, string> merging = new()
     {
@@ -16,7 +15,7 @@ public sealed partial class BattleEffectManager
         [87] = "..+", [101] = "=+", [102] = "+", [117] = "=+=", [187] = "+==+=+++", [188] = "+", [263] = "+", [278] = ".+", [281] = "+",
     };
 
-    /// <summary>Adds the values of an addition to those of an effect.</summary>
+    /// <summary>Applies the values of an addition to those of an effect.</summary>
     public static void effect_values_add(int effecttype, List<int> values, List<int> addValues)
     {
         if (effecttype == Attributes) BattleBaseEffect.kv_values_add(values, addValues);
@@ -24,7 +23,7 @@ public sealed partial class BattleEffectManager
         else LoggerHelper.Error("Error values_add EffectType: " + effecttype);
     }
 
-    /// <summary>A value of an effect in words, for descriptions.</summary>
+    /// <summary>Returns a value of an effect as text for descriptions.</summary>
     public static string getEffectArgDesc(int effectType, List<int> args, int argIndex) => effectType switch
     {
         Attributes => AttributeText(args, argIndex),

@@ -1,15 +1,15 @@
 namespace Client;
 
-// Calls the hooks. Special skills leave the fighter's own effects out, not those that the skill brings itself.
+// Calls the hooks. Special skills skip the fighter's own effects, but not those that the skill itself brings.
 public sealed partial class BattleEffectManager
 {
-    HookWalk Own(EffectHook hook) => new(m_effectList, hook);
+    HookedEffects Own(EffectHook hook) => new(m_effectList, hook);
 
-    static HookWalk Given(List<BattleBaseEffect> effects, EffectHook hook) => new([.. effects], hook);
+    static HookedEffects Given(List<BattleBaseEffect> effects, EffectHook hook) => new([.. effects], hook);
 
-    static HookWalk OfSkill(List<SpellResult> results, EffectHook hook) => results is [var first, ..] ? Given(first.p_effects, hook) : new([], hook);
+    static HookedEffects OfSkill(List<SpellResult> results, EffectHook hook) => results is [var first, ..] ? Given(first.p_effects, hook) : new([], hook);
 
-    HookWalk OwnUnlessSpecial(ActiveSkillData? skill, EffectHook hook) => skill is { IsSpecialSkill: true } ? new([], hook) : Own(hook);
+    HookedEffects OwnUnlessSpecial(ActiveSkillData? skill, EffectHook hook) => skill is { IsSpecialSkill: true } ? new([], hook) : Own(hook);
 
     // Rounds
 
@@ -80,7 +80,7 @@ public sealed partial class BattleEffectManager
         foreach (var effect in Own(EffectHook.after_team_skill_use)) effect.after_team_skill_use(ismaintarget);
     }
 
-    // What brought them takes effect
+    // Carriers take effect
 
     public void apply_effect(List<BattleBaseEffect> addEffects, bool isMainTarget)
     {
@@ -108,7 +108,7 @@ public sealed partial class BattleEffectManager
         foreach (var effect in Given(addEffects, EffectHook.apply_bespelled_effect)) effect.apply_bespelled_effect(result);
     }
 
-    // Blows
+    // Hits
 
     public void apply_damage_effect(SpellFrameResult result)
     {

@@ -2,7 +2,7 @@ using static Client.DamageAdjustDefine;
 
 namespace Client;
 
-// What all effects together add to a number. They are asked anew each time and in their order, for an answer may draw.
+// Sums over all effects. They are calculated each time and in order, since an effect may draw random numbers.
 public sealed partial class BattleEffectManager
 {
     const int Whole = 1000;
@@ -25,7 +25,7 @@ public sealed partial class BattleEffectManager
     public int getDamageAdjustSkillPercentValue(SpellResult result) => Sum(DAMAGE_ADJUST_SKILL_PERCENT, result);
     public int getDamageAdjustSkillAddValue(SpellResult result) => Sum(DAMAGE_ADJUST_SKILL_ADD, result);
 
-    // Factors in thousandths
+    // Factors per thousand
 
     public int getDamageAdjustAttackAddValue(SpellResult result) => getDamageAdjustFinalValue(result, DAMAGE_ADJUST_ATTACK_ADD_A);
     public int getDamageAdjustAttackReduceValue(SpellResult result) => getDamageAdjustFinalValue(result, DAMAGE_ADJUST_ATTACK_REDUCE_A);
@@ -34,16 +34,16 @@ public sealed partial class BattleEffectManager
     public int getDamageAdjustBeDamageAddValue(SpellResult result) => getDamageAdjustFinalValue(result, DAMAGE_ADJUST_BEDAMAGE_ADD_A);
     public int getDamageAdjustBeDamageReduceValue(SpellResult result) => getDamageAdjustFinalValue(result, DAMAGE_ADJUST_BEDAMAGE_REDUCE_A);
 
-    /// <param name="first">The first of the four kinds of a group: answers to it multiply, those to the other three add up.</param>
+    /// <param name="first">The first of a group of four adjustment types. Its values are multiplied, those of the other three are added up.</param>
     int getDamageAdjustFinalValue(SpellResult result, int first)
     {
         var (product, b, c, d) = (Whole, 0, 0, 0);
-        foreach (var effect in new HookWalk(m_effectList, EffectHook.get_damage_adjust_value)) Add(effect, isOfTeam: false);
-        foreach (var effect in new HookWalk([.. result.p_effects], EffectHook.get_damage_adjust_value)) Add(effect, isOfTeam: false);
+        foreach (var effect in new HookedEffects(m_effectList, EffectHook.get_damage_adjust_value)) Add(effect, isOfTeam: false);
+        foreach (var effect in new HookedEffects([.. result.p_effects], EffectHook.get_damage_adjust_value)) Add(effect, isOfTeam: false);
         foreach (var member in creature.p_teaminfo.getMembers())
         {
             if (member.isDeadHp) continue;
-            foreach (var effect in new HookWalk(member.p_battleEffectMgr.m_effectList, EffectHook.get_team_damage_adjust_value)) Add(effect, isOfTeam: true);
+            foreach (var effect in new HookedEffects(member.p_battleEffectMgr.m_effectList, EffectHook.get_team_damage_adjust_value)) Add(effect, isOfTeam: true);
         }
         return product * (b + Whole) / Whole * (c + Whole) / Whole * (d + Whole) / Whole;
 
@@ -61,12 +61,12 @@ public sealed partial class BattleEffectManager
     int Sum(int kind, SpellResult result)
     {
         var sum = 0;
-        foreach (var effect in new HookWalk([.. result.p_effects], EffectHook.get_damage_adjust_value)) sum += effect.get_damage_adjust_value(kind, result, true);
-        foreach (var effect in new HookWalk(m_effectList, EffectHook.get_damage_adjust_value)) sum += effect.get_damage_adjust_value(kind, result, true);
+        foreach (var effect in new HookedEffects([.. result.p_effects], EffectHook.get_damage_adjust_value)) sum += effect.get_damage_adjust_value(kind, result, true);
+        foreach (var effect in new HookedEffects(m_effectList, EffectHook.get_damage_adjust_value)) sum += effect.get_damage_adjust_value(kind, result, true);
         foreach (var member in creature.p_teaminfo.getMembers())
         {
             if (member.isDeadHp) continue;
-            foreach (var effect in new HookWalk(member.p_battleEffectMgr.m_effectList, EffectHook.get_team_damage_adjust_value))
+            foreach (var effect in new HookedEffects(member.p_battleEffectMgr.m_effectList, EffectHook.get_team_damage_adjust_value))
                 sum += effect.get_team_damage_adjust_value(kind, result, true);
         }
         return sum;

@@ -1,18 +1,18 @@
 namespace Client;
 
 /// <summary>
-/// The effects of one fighter that his states and passive skills brought: makes them, keeps them in the order of their rows and
-/// finds them by their kind. Those of a skill that is being cast live in its <see cref="SpellResult"/> instead.
+/// Creates, sorts and finds the effects that a fighter has from buffs and passive skills. The effects of a skill that is being cast are in its
+/// <see cref="SpellResult"/> instead.
 /// </summary>
 public sealed partial class BattleEffectManager(BattleBaseController creature)
 {
-    // Changed by replacing it, so that a walk over it goes on undisturbed.
+    // Replaced on each change, never modified, so that running enumerations are not disturbed.
     BattleBaseEffect[] m_effectList = [];
 
-    /// <summary>Does beforehand, on any thread, what the first effect of all would take long for.</summary>
+    /// <summary>Does slow preparations before the first effect is needed. Can run on any thread.</summary>
     public static void Prepare() => BattleEffectFactory.Prepare();
 
-    /// <summary>The effects of a row, new for this target.</summary>
+    /// <summary>Creates the effects of a row for a target.</summary>
     public static List<BattleBaseEffect> get_effects(EffectCarrier carrier, SkillEffectData effectData, BaseCaster? caster, BattleBaseController target)
     {
         List<BattleBaseEffect> effects = [];
@@ -24,7 +24,7 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
         return effects;
     }
 
-    /// <summary>Takes effects in and returns what they add to attributes; none when they add nothing.</summary>
+    /// <summary>Adds effects and returns their changes to attributes, or null if there are none.</summary>
     public List<Attr>? add_effect_passtive_attrs(List<BattleBaseEffect>? addEffects)
     {
         List<Attr>? all = null;
@@ -63,7 +63,7 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
     public bool hasEffect(int effect) => getEffect(effect) is not null;
     public static bool hasEffect(int effect, IReadOnlyList<BattleBaseEffect> effectList) => getEffect(effect, effectList) is not null;
 
-    // "WithSelf" looks at a skill's own effects first, then at the fighter's.
+    // "WithSelf" checks the skill's own effects first, then the fighter's.
 
     public bool hasEffectWithSelf(int effect, IReadOnlyList<BattleBaseEffect> effectList) => getEffectWithSelf(effect, effectList) is not null;
     public BattleBaseEffect? getEffectWithSelf(int effect, IReadOnlyList<BattleBaseEffect> effectList) => getEffect(effect, effectList) ?? getEffect(effect);

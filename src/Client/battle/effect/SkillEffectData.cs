@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>An effect as its row has it: up to four pairs of a type and its values. The values may grow, so they are copies.</summary>
+/// <summary>
+/// The data of an effect: up to four pairs of a type and its values. The values are copied from the row, since additions change them.
+/// </summary>
 public sealed class SkillEffectData
 {
     public const int SUPPORT_EFFECT_TYPE_MAX_COUNT = 4;
@@ -33,10 +35,10 @@ public sealed class SkillEffectData
         Take(3, row.type_4, row.args_4);
     }
 
-    /// <param name="index">1 to 4.</param>
+    /// <param name="index">From 1 to 4.</param>
     public int type(int index) => IsPair(index) ? m_types[index - 1] : 0;
 
-    /// <summary>The values of a pair, always the same list.</summary>
+    /// <summary>Returns the values of a pair. Changes to the list are kept.</summary>
     public List<int>? args(int index) => IsPair(index) ? m_argsList[index - 1] : null;
 
     [ForScripts] public bool checkNull() => Array.TrueForAll(m_types, type => type == 0);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What a row of effect_condition_proto asks.</summary>
+/// <summary>The types of conditions in effect_condition_proto.</summary>
 public static class SpellEffectConditonType
 {
     public const int HAD_BUFF = 1;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The kinds of effects, as rows of effect_proto name them.</summary>
+/// <summary>The types of effects in effect_proto.</summary>
 public static class SpellEffectDefine
 {
     public const int SPELL_EFFECT_NULL = 0;

@@ -31,6 +31,16 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         }
     }
 
+    /// <summary>Puts the team auras of this fighter on a member who has just joined.</summary>
+    public void ShareAuras(BattleBaseController newcomer)
+    {
+        foreach (var skill in skills)
+        {
+            if (skill.p_skillProto.p_deactiveType is DEACTIVE_SKILL_TYPE_BATTLE_AURA or DEACTIVE_SKILL_TYPE_BATTLE_AURA_WITHOUT_CLEAR)
+                newcomer.p_battleDeActiveSkillManager.setEffectsWithoutAttrsCompute(creature, skill, true);
+        }
+    }
+
     /// <summary>An effect can strengthen one of the skills.</summary>
     void OnDeActiveSkillChange()
     {

@@ -50,7 +50,10 @@ public sealed partial class BattleSummoner : BaseCaster
     {
         foreach (var id in m_chooseAddSkillIds)
         {
-            if (BaseSkillData.createSkillProtoData(id, 1) is BeActiveSkillData passive) applySingleDeActiveSkills(new BattleSummonerDeActiveSkill(passive, p_teamIndex), true);
+            if (BaseSkillData.createSkillProtoData(id, 1) is not BeActiveSkillData passive) continue;
+            // Revived heroes receive it from this list.
+            m_deactiveSkills.Add(new BattleSummonerDeActiveSkill(passive, p_teamIndex));
+            applySingleDeActiveSkills(m_deactiveSkills[^1], true);
         }
         m_chooseAddSkillIds.Clear();
         m_gathered += EnergyOfLostCommands;

@@ -16,7 +16,7 @@ public sealed partial class BattleCore
     /// <summary>Covers everybody's health and the state of the random numbers, at each turn and at the end.</summary>
     public ulong Checksum { get; private set; } = Fnv.Start;
 
-    void Note()
+    void UpdateChecksum()
     {
         Fold(m_roundNum);
         foreach (var team in m_teams)
@@ -32,6 +32,20 @@ public sealed partial class BattleCore
         Fold(b);
         Fold(c);
     }
+
+    const int KeptRounds = 3;
+
+    readonly Queue<(int Round, ulong Checksum, (long Id, long Health)[] Fighters)> lastRounds = [];
+
+    void NoteRound()
+    {
+        if (lastRounds.Count == KeptRounds) lastRounds.Dequeue();
+        lastRounds.Enqueue((m_roundNum, Checksum, [.. m_teams.SelectMany(static team => team.getMembers()).Select(static member => (member.p_id, member.p_data.getCurFixHp()))]));
+    }
+
+    /// <summary>Describes the last rounds for the log: the checksum and everybody's health at the end of each.</summary>
+    public string LastRounds => string.Join('\n', lastRounds.Select(static round =>
+        $"round {round.Round}, checksum {round.Checksum:x16}: {string.Join(", ", round.Fighters.Select(static fighter => $"{fighter.Id} has {fighter.Health}"))}"));
 
     void Fold(long value) => Checksum = Fnv.Fold(Checksum, value);
 }

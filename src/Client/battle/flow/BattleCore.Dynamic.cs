@@ -64,14 +64,19 @@ public sealed partial class BattleCore
     void Arrive(DynamicCall call)
     {
         var fighter = call.p_controller;
-        fighter.p_teaminfo.Foresee();
+        fighter.p_teaminfo.NoteHeroChange();
         fighter.onSelfNewCreate();
         fighter.ShowArrival(call.p_isRevive);
         if (call.p_isRevive) fighter.p_teaminfo.reliveMember(fighter);
         else fighter.p_teaminfo.SubstitutMember(fighter);
+        // Auras have only reached earlier members, even the fighter's own.
+        foreach (var member in fighter.p_teaminfo.getMembers())
+        {
+            if (!member.isDeadHp) member.p_battleDeActiveSkillManager.ShareAuras(fighter);
+        }
         m_creatures[fighter.p_id] = fighter;
         fighter.p_teaminfo.UpdateWhenSomeOneRelive(fighter);
-        ReckonAll();
+        RecalculateAttributes();
         if (p_chooseTarget is null or { isDeadHp: true }) DoAotuChooseTarget();
     }
 }

@@ -14,8 +14,14 @@ public sealed record BattleOutcome(BattleCore.AttackStatu winner, int rounds, in
     /// <summary>The lost health by fighter ID.</summary>
     public IReadOnlyDictionary<long, long> Damage { get; } = Each(Core, static (had, left) => Math.Max(0, had - left));
 
+    /// <summary>Compares everybody's health with a player's report, which has no checksum. Empty if both battles ended the same way.</summary>
+    public string DifferenceFrom(IEnumerable<battle_result_hero_info> report) => string.Join(", ", report
+        .Select(seen => (Seen: seen, Here: Core.getCreatureById(seen.heroid)?.p_data.getCurFixHp()))
+        .Where(static fighter => fighter.Here is { } health && health != fighter.Seen.left_hp)
+        .Select(static fighter => $"{fighter.Seen.heroid} has {fighter.Seen.left_hp} instead of {fighter.Here}"));
+
     /// <summary>The loan hero's goals that were reached, as rows of quest_proto.</summary>
-    public int[] Hopes { get; } = [.. Core.AssistTasks.Where(Core.GetAssistTaskFin).Select(static hope => hope.Number)];
+    public int[] ReachedGoals { get; } = [.. Core.AssistTasks.Where(Core.GetAssistTaskFin).Select(static hope => hope.Number)];
 
     static Dictionary<long, long> Each(BattleCore core, Func<long, long, long> number)
     {

@@ -183,8 +183,9 @@ public sealed partial class BattleTeamInfo
     /// <summary>Called at the start of the next wave, for the team that stays.</summary>
     public void onReStartBattle()
     {
-        foreach (var member in m_members) member.onReStartBattle();
+        // The new skills come first: some act when a wave begins.
         p_summoner.onReStartBattle();
+        foreach (var member in m_members) member.onReStartBattle();
         p_summoner.TakeBackUnusedSkills(m_actioncommands.Count(static command => command.p_commandtype == BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.TEAM_SKILL));
         m_actioncommands.Clear();
         (p_roundactiontimes, p_roundhadRunactiontimes, p_beforeenemyhadsetactiontimes, p_beforemonsterhadrunactiontimes, p_beforemonstermaxactiontimes) = (0, 0, 0, 0, 0);

@@ -35,7 +35,7 @@ public sealed partial class BattleUIWnd
         m_isauto = false;
         if (Battle.GetIsHadActionCommandBattle) m_autoBtn.Active = false;
         else SetIsAuto(IsAutoAtStart());
-        isAutoMissed = !m_isauto && !Battle.GetIsHadActionCommandBattle && (IsDangerous || !Battle.getIsPVEBattle) && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable();
+        isAutoMissed = !m_isauto && !Battle.GetIsHadActionCommandBattle && ByHandKey is not null && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable();
         UIUtils.SetLit(m_autoBtn.Get<UISprite>()!, GetAutoFightEnable());
     }
 
@@ -56,17 +56,20 @@ public sealed partial class BattleUIWnd
 
     static bool GetAutoFightEnable() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_AUTOBATTLE);
 
-    static bool IsDangerous => DangerousFights.Waits(Session.GetBattleOutpostId());
+    /// <summary>The text key of the kind of fight if it never starts on "Auto", whatever the player has set; otherwise null.</summary>
+    static string? ByHandKey =>
+        DangerousFights.Waits(Session.GetBattleOutpostId()) ? "OUTPOST_TYPE_DIFFICULTY_4"
+        : Session.IsFirstChapterBoss ? "OUTPOST_TYPE_DIFFICULTY_3"
+        : Battle.getIsPVEBattle ? null : "MIRROR_TITLE_STR";
 
-    /// <summary>Keeps the player's last choice, except in dangerous fights, where it could waste the first turns.</summary>
     static bool IsAutoAtStart() => Battle.Rules.IsDemonstration
-        || !IsDangerous && !WorldManager.Instance.BoolIsInGuide && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable() && Battle.getIsPVEBattle;
+        || ByHandKey is null && !WorldManager.Instance.BoolIsInGuide && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable();
 
     void ShowAutoUnavailable()
     {
         if (!isAutoMissed) return;
         isAutoMissed = false;
-        FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text(IsDangerous ? "OUTPOST_TYPE_DIFFICULTY_4" : "MIRROR_TITLE_STR"))} {Text("UNAUTO_COMBAT_MODE")}");
+        FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text(ByHandKey))} {Text("UNAUTO_COMBAT_MODE")}");
     }
 
     /// <summary>Touching beads or the amulet also ends automatic play, so the player is notified.</summary>
@@ -77,6 +80,19 @@ public sealed partial class BattleUIWnd
         Battle.setIsAuto(isauto);
         m_autorotation1.Enabled = m_autorotation2.Enabled = isauto;
         m_autoBtn.Get<UISprite>()!.SpriteName = isauto ? "bead_ember" : "bead_petrol";
+    }
+
+    /// <summary>Ends automatic play because the player has touched the beads or the amulet. The next battles start by hand, too.</summary>
+    public void TakeLead()
+    {
+        if (!m_isauto) return;
+        SaveAuto(false);
+        SetIsAuto(false);
+    }
+
+    static void SaveAuto(bool isOn)
+    {
+        if (Battle.getIsPVEBattle) SettingManager.Instance.setAutoBattleTag(isOn ? SettingDefine.SettingOpenTag.OPEN : SettingDefine.SettingOpenTag.CLOSE);
     }
 
     void onClickAuto()
@@ -92,7 +108,7 @@ public sealed partial class BattleUIWnd
             return;
         }
         var isOn = !m_isauto;
-        if (Battle.getIsPVEBattle) SettingManager.Instance.setAutoBattleTag(isOn ? SettingDefine.SettingOpenTag.OPEN : SettingDefine.SettingOpenTag.CLOSE);
+        SaveAuto(isOn);
         if (isOn) FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTO_COMBAT_MODE");
         SetIsAuto(isOn);
     }

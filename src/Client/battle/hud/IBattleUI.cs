@@ -32,6 +32,7 @@ public interface IBattleUI
     void onBuffLevelUpdate(BattleBaseController controller, BattleBuff buff) { }
 
     void SetIsAuto(bool isauto) { }
+    void TakeLead() { }
     void OnBattleTriggerGuide() { }
 
     void setSkillCast(int skillId, BaseData data, BattleCore.Faction faction, Action? fincall) => fincall?.Invoke();

@@ -3,32 +3,35 @@ using BattleType = Client.BattleManager.BattleType;
 namespace Client;
 
 /// <summary>
-/// Stages of modes away from the road: battle type × 1000000 + the mode's own row. Rules call it in their <see cref="IRowGenerator.Finish"/>, when
-/// the monsters are there.
+/// Generates the stages of all modes except the road. The ID is battle type × 1000000 + the ID of the mode's own row. To be called from
+/// <see cref="IRowGenerator.Finish"/>, when the monsters exist.
 /// </summary>
 [NotForScripts]
 public static class ModeStages
 {
-    const int OfMode = 1_000_000, OfKind = 1000, Cousin = 121, Boss = 151;
-    const int PlainStage = 1, EliteStage = 2, BossStage = 3;
+    const int OfMode = 1_000_000, OfKind = 1000, FirstElite = 121, FirstBoss = 151;
+    const int PlainStage = 1, EliteStage = 2;
 
-    /// <summary>The difficulty of fights that a good team may lose. The player is told so beforehand.</summary>
+    /// <summary>The difficulty of a boss, and of the last fight of each level of the road.</summary>
+    public const int BossStage = 3;
+
+    /// <summary>The difficulty of fights that even a good team may lose. The player is warned before them.</summary>
     public const int DangerousStage = 4;
 
     public static int IdOf(BattleType type, int row) => (int)type * OfMode + row;
 
-    /// <param name="level">Of all monsters.</param>
-    /// <param name="kinds">Each comes once, and the last again until there are enough. The first leads them.</param>
+    /// <param name="level">The level of all monsters.</param>
+    /// <param name="kinds">Each kind appears once, and the last one again until there are enough monsters. The first one leads them.</param>
     public static void Add(GeneratedRows rows, BattleType type, int row, int level, int monsternum, params int[] kinds) =>
-        Add(rows, IdOf(type, row), kinds[0] >= Boss ? BossStage : kinds[0] >= Cousin ? EliteStage : PlainStage, level, monsternum, kinds);
+        Add(rows, IdOf(type, row), kinds[0] >= FirstBoss ? BossStage : kinds[0] >= FirstElite ? EliteStage : PlainStage, level, monsternum, kinds);
 
-    /// <param name="kinds">All who are there.</param>
+    /// <param name="kinds">All monsters of the stage.</param>
     public static void AddDangerous(GeneratedRows rows, BattleType type, int row, int level, int[] kinds) => Add(rows, IdOf(type, row), DangerousStage, level, kinds.Length, kinds);
 
     static void Add(GeneratedRows rows, int id, int difficulty, int level, int monsternum, int[] kinds) =>
         rows.Add("battle_outpost_proto", id, Row(difficulty, monsternum, [.. kinds.Select(kind => Monster(rows, kind * OfKind + level))]));
 
-    /// <param name="monsters">Each with its traits.</param>
+    /// <param name="monsters">Each monster's ID, followed by its traits.</param>
     internal static object Row(int difficulty, int monsternum, params int[][] monsters) =>
         new { difficulty, monter_pre = monsters, maxnum = 4, skillcloseup_rate = 200, bg_sound = "0", monsternum };
 

@@ -3,33 +3,37 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The rows of the monsters from monsters.json: kind × 1000 + level, with skills kind × 100 + 1 and on.</summary>
+/// <summary>
+/// Generates the rows of monsters from monsters.json. A monster's ID is kind × 1000 + level. Its skills have the IDs from kind × 100 + 1.
+/// </summary>
 [NotForScripts]
 public sealed class MonsterRows : IRowGenerator
 {
-    /// <summary>How far behind a monster's number its harder cousin's stands.</summary>
-    internal const int Cousin = 20;
+    /// <summary>The difference between a monster's kind and that of its elite variant.</summary>
+    internal const int EliteOffset = 20;
 
     const int Hardened = 1020, WoundRate = 30, FirstBossLevel = 5;
     const string NoMusic = "0", BossMusic = "BGM_Boss.mp3";
 
-    /// <summary>On all roads, and in all towers.</summary>
+    /// <summary>The highest level on roads and in towers.</summary>
     internal const int Highest = 98;
 
-    /// <summary>Teams outgrow the roads. For them there are cousins who are higher still; so far up, every fourth level is a step.</summary>
+    /// <summary>Stronger teams meet elite variants beyond the highest level. There, only every fourth level exists.</summary>
     const int Steps = 30, LevelsOfStep = 4;
 
-    /// <summary>Heroes who have come so far bring more than their level: awakenings, robots, specialities, trust, an amulet. So each further level adds that many thousandths to
-    /// what a monster has, and fewer once they have all of it.</summary>
-    const int Veterans = 40, Learning = 20, OfLearning = 25, OfMasters = 10;
+    /// <summary>
+    /// Experienced heroes gain more than levels: awakenings, robots, specialities, trust and an amulet. From this level on, each level therefore adds
+    /// some thousandths to a monster's values, and fewer once heroes have everything.
+    /// </summary>
+    const int ExperiencedLevel = 40, Learning = 20, OfLearning = 25, OfMasters = 10;
 
-    /// <param name="Levels">Those at which they are met.</param>
+    /// <param name="Levels">The levels at which the monsters appear.</param>
     sealed record Rank(int Type, int Attack, int Defence, int Health, IEnumerable<int> Levels);
 
-    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 160, 40, 240, UpFrom(1)), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 520, LevelsOfCousins(1));
+    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 160, 40, 240, UpFrom(1)), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 520, LevelsOfElites(1));
     static readonly Rank boss = new(CreatureDefine.TYPE_BOSS, 680, 60, 2200, UpFrom(FirstBossLevel));
 
-    /// <summary>By kind.</summary>
+    /// <summary>By monster kind.</summary>
     readonly Dictionary<int, List<int>> traits = [];
 
     public string File => "monsters.json";
@@ -44,7 +48,7 @@ public sealed class MonsterRows : IRowGenerator
         foreach (var monster in file.GetProperty("kinds").EnumerateObject())
         {
             AddKind(rows, monster, plain);
-            AddCousin(rows, monster);
+            AddElite(rows, monster);
         }
         foreach (var monster in file.GetProperty("guests").EnumerateObject()) AddKind(rows, monster, elite);
         foreach (var monster in file.GetProperty("bosses").EnumerateObject()) AddKind(rows, monster, boss);
@@ -61,7 +65,7 @@ public sealed class MonsterRows : IRowGenerator
         AddLevels(rows, Id(monster), monster, rank, Numbers(monster.Value, "traits"));
     }
 
-    void AddCousin(GeneratedRows rows, JsonProperty monster) => AddLevels(rows, Id(monster) + Cousin, monster, elite, [.. Numbers(monster.Value, "traits"), Hardened]);
+    void AddElite(GeneratedRows rows, JsonProperty monster) => AddLevels(rows, Id(monster) + EliteOffset, monster, elite, [.. Numbers(monster.Value, "traits"), Hardened]);
 
     void AddLevels(GeneratedRows rows, int kind, JsonProperty monster, Rank rank, List<int> passiveskills)
     {
@@ -83,19 +87,23 @@ public sealed class MonsterRows : IRowGenerator
         }
     }
 
-    /// <summary>The health of a boss at a level, unless its kind has more or less than others.</summary>
+    /// <summary>Returns the health of a boss at a level. Some kinds have more or less.</summary>
     internal static int HealthOfBoss(int level) => boss.Health * Grown(level) / 10000;
 
-    /// <param name="first">The lowest of them that is wanted.</param>
-    internal static IEnumerable<int> LevelsOfCousins(int first) => [.. UpFrom(first), .. Enumerable.Range(1, Steps).Select(static step => Highest + LevelsOfStep * step)];
+    /// <param name="first">The lowest level to return.</param>
+    internal static IEnumerable<int> LevelsOfElites(int first) => [.. UpFrom(first), .. Enumerable.Range(1, Steps).Select(static step => Highest + LevelsOfStep * step)];
 
     static IEnumerable<int> UpFrom(int first) => Enumerable.Range(first, Highest - first + 1);
 
-    /// <summary>As much as heroes of the same level aim, so that they miss now and then and training their aim pays. The first monsters hardly know how, and nobody misses a boss.</summary>
+    /// <summary>
+    /// Equal to the hit value of heroes at the same level, so that they sometimes miss and training this value helps. The first monsters hardly
+    /// dodge, and bosses never do.
+    /// </summary>
     static int Dodge(int level) => Math.Min(6 * level, 50 + level);
 
     static int Grown(int level) => (100 + 8 * (level - 1)) * (99 + level)
-        * (Units.PerMille + OfLearning * Math.Clamp(level - Veterans, 0, Learning) + OfMasters * Math.Clamp(level - Veterans - Learning, 0, Highest - Veterans - Learning)) / Units.PerMille;
+        * (Units.PerMille + OfLearning * Math.Clamp(level - ExperiencedLevel, 0, Learning)
+            + OfMasters * Math.Clamp(level - ExperiencedLevel - Learning, 0, Highest - ExperiencedLevel - Learning)) / Units.PerMille;
 
     static int Id(JsonProperty property) => int.Parse(property.Name, CultureInfo.InvariantCulture);
 

@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// The stages of the road: level × 100 + 1 and 2 for monsters, 3 for strong ones, 99 for the boss.
-/// Where a level's battles take place tells <see cref="Road.PlaceOf(int)"/>.
+/// Generates the stages of the road. Their IDs are level × 100 + 1 and 2 for monsters, 3 for strong ones and 99 for the boss.
+/// <see cref="Road.PlaceOf(int)"/> returns the scene of a level's battles.
 /// </summary>
 sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> traits)
 {
@@ -13,16 +13,19 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     const int Boss = 99, FirstMap = 20_000;
     const int PlainStage = 1, EliteStage = 2, BossStage = 3;
 
-    /// <summary>The first monster level at which the best teams often lose the end of a level when they fight on their own.</summary>
-    const int FirstDangerous = 90;
+    /// <summary>Above this monster level, even the best teams often lose the end of a level on "Auto".</summary>
+    const int MaxSafe = 90;
 
-    /// <summary>The first chapter begins gently.</summary>
+    /// <summary>The monster levels of the first chapter, relative to its first level.</summary>
     static readonly int[] firstChapter = [0, 1, 3];
 
-    /// <summary>The level of each chapter's first monsters, by road: about that of a team that plays every day when the chapter opens to it, a little less where the story goes on.</summary>
+    /// <summary>
+    /// The level of each chapter's first monsters, by difficulty. It is about the level at which a daily player's team reaches the chapter, or a
+    /// little lower where the story continues.
+    /// </summary>
     static readonly int[][] levels = [[1, 5, 12, 19, 26, 36, 43, 50], [21, 25, 32, 45, 55, 66, 76, 84], [41, 50, 61, 71, 79, 84, 87, 90]];
 
-    /// <param name="road">By chapter.</param>
+    /// <param name="road">The chapters, by number.</param>
     public void Make(JsonElement road)
     {
         foreach (var row in road.EnumerateObject())
@@ -37,36 +40,44 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
 
     void AddPlace(int id, JsonElement source) => rows.Add("instance_proto", id, new { map_id = FirstMap + source.GetProperty(Place).GetInt32(), random_pos = new[] { 1 } });
 
-    /// <summary>What is different in a level.</summary>
+    /// <summary>Returns the values that differ in a level, or null.</summary>
     static JsonElement? OwnOf(JsonElement chapter, int number) => chapter.TryGetProperty("levels", out var levels) && levels.TryGetProperty($"{number}", out var own) ? own : null;
 
     void AddChapter(int chapter, int difficulty, JsonElement source)
     {
         var last = Road.LevelsOf(chapter);
-        // Harder roads send a hardened cousin ahead.
-        var ahead = difficulty > 1 ? MonsterRows.Cousin : 0;
+        // On higher difficulties, the first monster is an elite variant.
+        var ahead = difficulty > 1 ? MonsterRows.EliteOffset : 0;
         int[] tame = difficulty == 1 && source.TryGetProperty("tame", out _) ? source.Numbers("tame") : [];
         for (var number = 1; number <= last; number++)
         {
             var own = difficulty == 1 ? OwnOf(source, number) : null;
             var (kinds, hard, end) = (Of("monsters"), Of("hard"), Of("end"));
-            // A run has four fights or more, and what one has cost is missing in the next. Whoever is on the road for the first time is still learning.
+            // A run has four fights or more, and losses in one weaken the team in the next. The first road has fewer monsters, since its players are
+            // still learning.
             var fewer = difficulty > 1 ? 0 : chapter > 1 ? 2 : number > 1 ? 3 : 4;
             var first = Road.Level(difficulty, chapter, number) * 100;
             var level = levels[difficulty - 1][chapter - 1] + (chapter == 1 ? firstChapter[number - 1] : number - 1);
             AddStage(first + 1, PlainStage, 6 - fewer + number / 3, level, tame, kinds[0] + ahead, kinds[1]);
             AddStage(first + 2, PlainStage, 6 - fewer + (number + 1) / 3, level, tame, kinds[1] + ahead, kinds[2]);
             AddStage(first + 3, EliteStage, hard.Length, level, tame, hard);
-            var endStage = level >= FirstDangerous ? ModeStages.DangerousStage : BossStage;
-            if (number < last) AddStage(first + Boss, endStage, end.Length, level + 1, tame, end);
-            else AddStage(first + Boss, endStage, chapter == 1 && difficulty == 1 ? 2 : 3, level + 1, tame, source.GetProperty("boss").GetInt32(), kinds[0]);
+            // The telegraphed blow of a high leader frightens a new player, while the others do not make the fight longer.
+            var leader = own?.Number("leader", level + 1) ?? level + 1;
+            if (number < last) AddEnd(first + Boss, end.Length, leader, level + 1, tame, end);
+            else AddEnd(first + Boss, chapter == 1 && difficulty == 1 ? 2 : 3, leader, level + 1, tame, [source.GetProperty("boss").GetInt32(), kinds[0]]);
 
             int[] Of(string what) => (own is { } row && row.TryGetProperty(what, out _) ? row : source).Numbers(what);
         }
     }
 
-    /// <param name="kinds">Each comes once, and the last again until there are enough. The first leads them.</param>
-    /// <param name="tame">Traits that nobody there has.</param>
+    /// <param name="kinds">Each kind appears once, and the last one again until there are enough monsters. The first one leads them.</param>
+    /// <param name="tame">Traits that the monsters of this stage do not have.</param>
     void AddStage(int id, int difficulty, int monsternum, int level, int[] tame, params int[] kinds) =>
-        rows.Add("battle_outpost_proto", id, ModeStages.Row(difficulty, monsternum, [.. kinds.Select(kind => (int[])[kind * 1000 + level, .. traits[kind].Except(tame)])]));
+        rows.Add("battle_outpost_proto", id, ModeStages.Row(difficulty, monsternum, [.. kinds.Select(kind => Monster(kind, level, tame))]));
+
+    /// <summary>The last stage of a level, whose leader can be of another level than the others.</summary>
+    void AddEnd(int id, int monsternum, int leader, int level, int[] tame, int[] kinds) =>
+        rows.Add("battle_outpost_proto", id, ModeStages.Row(level > MaxSafe ? ModeStages.DangerousStage : BossStage, monsternum, [.. kinds.Select((kind, place) => Monster(kind, place == 0 ? leader : level, tame))]));
+
+    int[] Monster(int kind, int level, int[] tame) => [kind * 1000 + level, .. traits[kind].Except(tame)];
 }

@@ -124,6 +124,7 @@ public abstract partial class BattleMonsterCell : QorBaseCell
     public Action<int>? p_chooseFunc;
 
     [Node] UISprite bgsp;
+    [Node] UILabel desLb;
 
     public int SkillId { get; private set; }
 
@@ -133,6 +134,7 @@ public abstract partial class BattleMonsterCell : QorBaseCell
     {
         SkillId = (int)data;
         SetIsChoosed(false);
+        desLb.Text = BaseSkillData.createSkillProtoData(SkillId, 1).m_skillEffectDesc;
         Show(skill_proto.Instance.FindById(SkillId));
     }
 

@@ -23,6 +23,8 @@ public partial class BattlePrepareWnd
         m_treatmentBtn.OnClick(OnClickQuickTreat);
         m_amuletBtn.OnClick(OnClickAmulet);
         SubscribeToHeroes();
+        World.Ui.Touch.AnyPress += OnAnyPress;
+        AtEnd(() => World.Ui.Touch.AnyPress -= OnAnyPress);
         Subscribe(Event.AMULETE_CHOOSE_CHANGE, amulet =>
         {
             m_amulet_itemid = amulet;

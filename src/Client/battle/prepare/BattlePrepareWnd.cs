@@ -54,7 +54,7 @@ public partial class BattlePrepareWnd : BaseWnd
     {
         m_baseWndTitle!.setTitle(Text(m_data.Mode.Title));
         m_baseWndTitle.setResType(ResourceTypeDefine.GOLD, m_data.Mode.Resource, 0, 0);
-        m_challengeBtnLb.Text = Text(m_data.GetIsPveBattle() ? "BATTLE_PREPARE_GO_BTN" : "BATTLE_PVP_PREPARE_GO_BTN");
+        ShowChallengeLabel();
         _initAmulet();
         _initFightValue();
         _updateTreatmentVisible();
@@ -84,6 +84,7 @@ public partial class BattlePrepareWnd : BaseWnd
         ShowHeroes();
         _initEnemyInfoUI();
         _AddAutoChooseHero();
+        BeginCountdown();
     }
 
     void MakeHero(BaseHeroWithStateChooseCell cell)

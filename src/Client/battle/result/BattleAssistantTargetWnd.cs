@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>What a lent hero hopes for in this battle, and how far it has come. Stands beside the button that was touched; the battle waits.</summary>
+/// <summary>Shows a lent hero's goals in this battle and their progress, next to the button that was clicked. The battle is paused.</summary>
 public sealed partial class BattleAssistantTargetWnd : BaseWnd
 {
     const int Lines = 4, LineHeight = 40;
@@ -34,7 +34,7 @@ public sealed partial class BattleAssistantTargetWnd : BaseWnd
     {
         m_infoform.LocalPosition = m_infoform.Parent!.ToLocal(new Vector3(x, y, z));
         m_cells.ForEach(static cell => cell.Node.Active = false);
-        var hopes = BattleManager.Instance.Mode.HopesOn(BattleManager.Instance.GetAdventureOutPostId());
+        var hopes = BattleManager.Instance.Mode.GoalsOn(BattleManager.Instance.GetAdventureOutPostId());
         if (hopes.Count == 0) return;
         List<BattleAssistantTargetCellVo> targets = [.. hopes.Take(Lines - 1).Select(static target => new BattleAssistantTargetCellVo(target))];
         foreach (var (cell, target) in m_cells.Zip([.. targets, new BattleAssistantTargetCellVo(targets)]))
@@ -51,7 +51,7 @@ public sealed partial class BattleAssistantTargetWnd : BaseWnd
     }
 }
 
-/// <summary>A target, or all of them together.</summary>
+/// <summary>A goal, or the summary of all goals.</summary>
 public sealed class BattleAssistantTargetCellVo
 {
     const byte All = 4;
@@ -84,7 +84,7 @@ public sealed class BattleAssistantTargetCellVo
     }
 }
 
-/// <summary>Its line.</summary>
+/// <summary>A line of the window.</summary>
 [Template("Battle/BattleTarget/BattleAssistantTargetWnd", "bg/targetpos/TargetCell")]
 public sealed partial class BattleAssistantTargetCell : WoxComponent
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What the player is asked after a lost battle.</summary>
+/// <summary>The data for <see cref="BattleReTryWnd"/>.</summary>
 /// <param name="p_battleEnd">1 when the battle is over.</param>
 public sealed record BattleReTryWndData(BattleManager.BattleType p_battleType, byte p_battleEnd)
 {
@@ -9,15 +9,15 @@ public sealed record BattleReTryWndData(BattleManager.BattleType p_battleType, b
     public bool GetIsFinish() => p_battleEnd == 1;
 
     public string GetContentTip() => Text(
-        BattleRules.Of(p_battleType).OffersAnotherTry && GetIsFinish() ? "BATTLE_RETRY_EXPLORE_FIIL_STR" : "BATTLE_RETRY_CONTENT_STR");
+        BattleRules.Of(p_battleType).OffersRetry && GetIsFinish() ? "BATTLE_RETRY_EXPLORE_FIIL_STR" : "BATTLE_RETRY_CONTENT_STR");
 
-    /// <summary>For scripts to replace: another try is free.</summary>
+    /// <summary>Another try is free, unless a script replaces this method.</summary>
     public static bool GetIsNeedShowCost() => false;
 
-    public int GetCostValue() => BattleRules.Of(p_battleType).OffersAnotherTry ? explore_common_proto.Instance.Find(PriceOfAnotherTry)?.value ?? 0 : 0;
+    public int GetCostValue() => BattleRules.Of(p_battleType).OffersRetry ? explore_common_proto.Instance.Find(PriceOfAnotherTry)?.value ?? 0 : 0;
 }
 
-/// <summary>A lost battle can be fought again, or be over.</summary>
+/// <summary>Asks the player whether to retry a lost battle or to end it.</summary>
 public sealed partial class BattleReTryWnd : BaseWnd
 {
     const int UsualTeam = 3;
@@ -33,7 +33,7 @@ public sealed partial class BattleReTryWnd : BaseWnd
     public override void SetFrame(Template frame)
     {
         AddFrame(frame, "BATTLE_RETRY_TITLE");
-        // One of the two has to be chosen.
+        // The player has to choose one of the two buttons.
         m_closeBtn!.Active = false;
     }
 
@@ -44,7 +44,7 @@ public sealed partial class BattleReTryWnd : BaseWnd
         base.init();
     }
 
-    /// <summary>Fewer went than everybody may take from the beginning: no other advice helps as much.</summary>
+    /// <summary>Whether the team was smaller than new players' teams can be. Adding heroes is then the most helpful advice.</summary>
     static bool AreFew => BattleManager.Instance.p_BattleCore?.getTeamAllControllerWithDead(BattleDefine.BATTLE_TEAM_ATTACK_INDEX).Count < UsualTeam
         && HeroListManager.Instance.getAllHeroData().Count >= UsualTeam;
 
@@ -59,17 +59,17 @@ public sealed partial class BattleReTryWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        // The new battle clears the screen; a refusal leaves the choice.
+        // The new battle closes all windows. If the servers refuse it, the player can still choose.
         m_retryBtn.OnClick(() => BattleManager.Instance.Restart(m_data.p_battleEnd));
         m_quitBtn.OnClick(DoQuitFunc);
     }
 
-    /// <summary>The back key is not held while the servers are asked for another try.</summary>
+    /// <summary>The back key works even while the request for another try is pending.</summary>
     protected override void onClickBackFunc()
     {
         if (!NetWorkManager.Instance.IsWaiting) DoQuitFunc();
     }
 
-    /// <summary>A battle that is over ends when this window has gone.</summary>
+    /// <summary>The battle ends when this window has closed.</summary>
     void DoQuitFunc() => Hide();
 }

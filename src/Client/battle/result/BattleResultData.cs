@@ -1,19 +1,21 @@
 namespace Client;
 
-/// <summary>How a battle ended.</summary>
-/// <param name="p_laseroundherodata">Whoever acted last for the player: the hero in the picture.</param>
+/// <summary>The result of a battle.</summary>
+/// <param name="p_laseroundherodata">The hero who acted last for the player, for the picture.</param>
 public sealed record BattleResultData(BattleManager.BattleType p_battletype, battle_result p_result, BaseData? p_laseroundherodata, bool p_isboss)
 {
-    /// <summary>Some foe has outlived the battle: it was meant to be hurt, and waits for the next one.</summary>
+    /// <summary>Whether an enemy has survived in a mode where enemies keep their wounds until the next battle.</summary>
     public bool IsEnemyAlive { get; init; }
 
     const int AllStars = 3;
 
-    /// <summary>Every hero who has fallen costs one, but a victory keeps the last. Only fights that go until the foes lie are judged, and no duels.</summary>
+    /// <summary>
+    /// Each fallen hero costs a star, but a victory has at least one. Duels, and battles that an enemy has survived, always have three.
+    /// </summary>
     public int Stars => IsEnemyAlive || !BattleManager.GetIsPveBattle(p_battletype) ? AllStars
         : Math.Max(1, AllStars - p_result.hero_infos_after_battle.Count(static hero => hero.left_hp <= 0));
 
-    /// <summary>The hero's looks.</summary>
+    /// <summary>The hero's appearance.</summary>
     public model_configItem? Look => p_laseroundherodata is { } hero ? model_config.Instance.FindById(HeroUtil.getHeroResId(hero)) : null;
 
     public bool GetIsWin() => p_result.result == BattleManager.WON;
@@ -25,7 +27,7 @@ public sealed record BattleResultData(BattleManager.BattleType p_battletype, bat
         return item;
     })];
 
-    /// <summary>Empty for a hero without a picture.</summary>
+    /// <summary>Empty if the hero has no picture.</summary>
     public string GetShowHeroTexMatPath() => Look is not { } look ? ""
         : GetIsWin() ? PathManager.Instance.getHeroMat(look.role_path) : PathManager.Instance.getHeroDaPoMat(look.role_path);
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>How one of the team stands after a battle: health and ailments.</summary>
+/// <summary>A hero's health and ailments after a battle.</summary>
 [Template("Battle/BattleResult/BattleResultWnd", "secondnode/BattleResultHeroCell")]
 public sealed partial class BattleResultHeroCell : WoxComponent
 {
@@ -13,23 +13,29 @@ public sealed partial class BattleResultHeroCell : WoxComponent
 
     public bool p_isshowHp = true;
     public bool IsWounded => m_EffectNode.Active;
+    public long HeroId { get; private set; }
+    /// <summary>The sprite of the cheering or fallen hero; empty if unknown.</summary>
+    public string Picture { get; private set; } = "";
 
     BaseHeroCell m_herocell = null!;
     AilmentRow ailments = null!;
 
-    /// <summary>Takes the template of the tile. To be called first.</summary>
+    /// <summary>Sets the template of the hero's tile. Must be called first.</summary>
     public void SetHeroCellGo(Template tile)
     {
         m_herocell = tile.Create(m_heronode).Add<BaseHeroCell>();
         ailments = new AilmentRow(m_EffectNode);
     }
 
-    /// <summary>Heroes that are not the player's own are known from the battle alone.</summary>
+    /// <summary>Only the battle knows heroes who do not belong to the player.</summary>
     public void SetData(battle_result_hero_info info, BattleManager.BattleType battletype)
     {
         var hero = BattleManager.Instance.ModeOf(battletype).HeroOf(info.heroid) ?? BattleManager.Instance.p_BattleCore?.getCreatureById(info.heroid)?.p_data;
         if (hero is not null) m_herocell.SetData(hero);
-        m_herocell.SetIsBlack(p_isshowHp && info.left_hp == 0);
+        var isFallen = p_isshowHp && info.left_hp == 0;
+        m_herocell.SetIsBlack(isFallen);
+        HeroId = info.heroid;
+        Picture = hero is not null && model_config.Instance.FindById(HeroUtil.getHeroResId(hero)) is { } look ? (isFallen ? "weary_" : "cheer_") + look.role_path : "";
         m_hpform.Active = p_isshowHp;
         if (p_isshowHp) UIUtils.SetHeroHpPercentShow(info.left_hp, info.hp_max, m_hpSp, m_hpbar, m_hppercentLb);
         ailments.Show(p_isshowHp ? hero : null);

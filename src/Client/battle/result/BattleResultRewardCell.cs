@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Something that a battle has brought. It lands with a little jump, once.</summary>
+/// <summary>A reward of a battle. It jumps once when it appears.</summary>
 [Template("Battle/BattleResult/BattleResultWnd", "secondnode/BattleResultRewardCell")]
 public sealed partial class BattleResultRewardCell : QorBaseCell
 {

@@ -3,8 +3,7 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// How a battle ended: first a sign, then the hero who struck last, how the team stands and what it has won. A tap leads
-/// back to where the player came from.
+/// Shows the result of a battle: first a banner, then the hero who acted last, the state of the team and the rewards. A click leaves the battle.
 /// </summary>
 public sealed partial class BattleResultWnd : BaseWnd
 {
@@ -23,6 +22,7 @@ public sealed partial class BattleResultWnd : BaseWnd
     [Node("secondnode/lost")] Node lostNode;
     [Node("secondnode/leftheroinfo")] Node leftheroinfo;
     [Node("secondnode/leftheroinfo/{herotex,heroblack}/herotexture")] Node[] pictures;
+    [Node("secondnode/leftheroinfo/team/{0..3}")] UISprite[] companions;
     [Node("secondnode/leftheroinfo/namebgsp/namebgsp")] UISprite m_namebgSp;
     [Node("secondnode/leftheroinfo/namebgsp/nameLb")] UILabel m_nameLb;
     [Node("secondnode/resultinfo/rightmiddle")] Node rightmiddle;
@@ -48,7 +48,7 @@ public sealed partial class BattleResultWnd : BaseWnd
     protected override void init()
     {
         m_anim = Node.GetOrAdd<QorPlayAnimtion>();
-        // Empty tables would stand there while their cells load.
+        // Hidden until the cells have loaded, since the tables would be empty.
         m_secondnode.Active = m_herocellTemplateGo.Active = m_rewardTemplateGo.Active = false;
         base.init();
     }
@@ -72,6 +72,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         ShowMood(m_data.GetIsWin());
         ShowHero();
         ShowTeam();
+        ShowCompanions();
         PlayBanner(m_data.GetIsWin());
     }
 
@@ -80,7 +81,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         (wonNode.Active, lostNode.Active) = (isWin, !isWin);
         m_namebgSp.SpriteName = isWin ? "sign_ember" : "sign_slate";
         m_resulttex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getCodeLoadMat(isWin ? "shengli" : "shibai"), null);
-        // Who has lost and found nothing reads what may help.
+        // After a defeat without rewards, the player gets advice instead.
         adviceinfo.Active = !isWin && m_data.p_result.rewards.Length == 0;
         rewardinfo.Active = m_data.p_result.rewards.Length > 0;
     }
@@ -118,7 +119,19 @@ public sealed partial class BattleResultWnd : BaseWnd
         woundsLb.Active = !wholeLb.Active && m_resultherocells.Exists(static cell => cell.IsWounded);
     }
 
-    // The show
+    /// <summary>Shows the rest of the team behind the hero in front, after a victory only.</summary>
+    void ShowCompanions()
+    {
+        var first = m_data.p_laseroundherodata?.getValueInt64(AttrKeyDefine.ATTR_ID);
+        string[] others = m_data.GetIsWin() ? [.. m_resultherocells.Where(cell => cell.HeroId != first && cell.Picture.Length > 0).Select(static cell => cell.Picture)] : [];
+        foreach (var (i, companion) in companions.Index())
+        {
+            companion.Node.Active = i < others.Length;
+            if (i < others.Length) companion.SpriteName = others[i];
+        }
+    }
+
+    // Animation
 
     void PlayBanner(bool isWin)
     {
@@ -131,7 +144,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         banner.Child("ActionNode").GetOrAdd<QorPlayAnimtion>().PlayAndReset(isWin ? "BattleResultSuccess" : "ActionNode", OnResultShowEnd);
     }
 
-    /// <summary>The last ones go out first.</summary>
+    /// <summary>Darkens the stars that were not earned, from the last one.</summary>
     void ShowStars(Node banner)
     {
         foreach (var star in new[] { "a", "b", "c" }[m_data.Stars..]) banner.Child("ActionNode/" + star).Get<UISprite>()!.SpriteName = "icon_Star_slate";
@@ -146,9 +159,9 @@ public sealed partial class BattleResultWnd : BaseWnd
             return;
         }
         (m_firstnode.Active, m_secondnode.Active) = (false, true);
-        // From now on the window has its own picture of the winner.
+        // The window shows its own picture of the winner from now on.
         BattleManager.Instance.p_BattleCore?.teamMembersForeach(static member => member.p_creature?.setVisible(false));
-        // The sign flies to its place above the tables.
+        // The banner moves to its position above the tables.
         banner!.SetParent(rightmiddle, keepWorldPose: false);
         PlayVoice();
         m_anim.PlayAndReset("BattleResultWnd", () =>
@@ -179,7 +192,9 @@ public sealed partial class BattleResultWnd : BaseWnd
         if (!m_isstartshowreward) PopWindowManager.Instance.OnVanished();
     }
 
-    /// <summary>A tap brings the rest of what was won. Only one that comes after it leads on: nobody leaves without having seen it.</summary>
+    /// <summary>
+    /// The first click shows the remaining rewards, and only the next one leaves the battle. This way, no player leaves without having seen them.
+    /// </summary>
     public override void onClickOutOfSelf()
     {
         if (m_stepindex != SECOND_STEP_INDEX || !m_isresultshowoutend) return;
@@ -187,7 +202,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         {
             foreach (var reward in m_data.GetRewards().Skip(m_shownum)) m_gridlist.AddData(reward, true);
             m_isstartshowreward = false;
-            // The next tap may still be meant for the heroes who cheered.
+            // The next click may still have been meant for the previous animation.
             PopWindowManager.Instance.OnVanished();
             return;
         }
@@ -195,7 +210,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         m_anim.PlayAndReset("BattleResultWnd_guanbi", DoCloseWnd);
     }
 
-    /// <summary>Leaving the battle clears the screen.</summary>
+    /// <summary>Leaving the battle closes all windows.</summary>
     void DoCloseWnd()
     {
         BattleManager.Instance.onLeaveBattle(BattleManager.BattleIsFinish.FINISH, BattleManager.BattleLevelType.NORMAL);

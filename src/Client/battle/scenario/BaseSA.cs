@@ -2,13 +2,15 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>One step of a script: a row of scenario_proto. It does nothing by itself; when it is done the next row has its turn.</summary>
-/// <param name="args">The row's word and what stands in its brackets.</param>
+/// <summary>
+/// A step of a script, from a row of scenario_proto. When it has finished, the next row begins. This base class finishes immediately.
+/// </summary>
+/// <param name="args">The command of the row, followed by its arguments.</param>
 public class BaseSA(scenario_protoItem row, string[] args)
 {
     const int Running = -1;
 
-    /// <summary>Milliseconds since it was done.</summary>
+    /// <summary>Milliseconds since the step has finished.</summary>
     int m_fininshTime = Running;
 
     public scenario_protoItem p_data => row;
@@ -30,7 +32,7 @@ public class BaseSA(scenario_protoItem row, string[] args)
         else onUpdateNext(frameTime);
     }
 
-    /// <summary>Whatever it waited for may still come when the battle has long been left.</summary>
+    /// <summary>A callback may arrive long after the player has left the battle.</summary>
     public void setFininsh()
     {
         if (IsDispose || m_fininshTime != Running) return;
@@ -49,13 +51,13 @@ public class BaseSA(scenario_protoItem row, string[] args)
         else told?.Invoke();
     }
 
-    // What the row says, from 1
+    // Arguments of the row, counted from 1
 
     protected bool Has(int place) => place < args.Length && args[place].Length > 0;
     protected string Text(int place) => place < args.Length && args[place].Length > 0 ? args[place] : throw Wrong($"lacks value {place}");
     protected int Number(int place) => int.TryParse(Text(place), CultureInfo.InvariantCulture, out var number) ? number : throw Wrong($"has no number as value {place}");
 
-    /// <summary>A place that stands in the battle's scene.</summary>
+    /// <summary>Returns a named point of the battle's scene.</summary>
     protected Node Point(int place)
     {
         var root = BattleManager.Instance.p_battleposGo;
@@ -64,7 +66,7 @@ public class BaseSA(scenario_protoItem row, string[] args)
 
     InvalidDataException Wrong(string how) => new($"row {row.id} of scenario_proto, \"{row.optcode}\", {how}");
 
-    // Who is meant: 23 is the third of team 2, whatever is above 1000 was made by scripts
+    // Creatures by ID: 23 is the third member of team 2. Creatures that scripts have created have IDs above 1000
 
     protected static BaseModel? getCreature(int creatureId) => Scripts.getCreature(creatureId);
     protected static BattleBaseController? getBattleCreature(int creatureId) => Scripts.getBattleCreature(creatureId);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>In how many milliseconds, and to which point. It turns the short way round.</summary>
+/// <summary>Moves the camera. Arguments: the duration in milliseconds and the destination. The camera turns in the shorter direction.</summary>
 public sealed class SACameraMove(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     const float Round = 360, Half = 180;
@@ -28,7 +28,7 @@ public sealed class SACameraMove(scenario_protoItem row, string[] args) : BaseSA
     {
         m_curTime += frameTime;
         var share = m_curTime >= m_duration ? 1 : m_curTime / m_duration;
-        // Shakes and later moves begin from there.
+        // Sets the base position, from which shakes and later moves start.
         CameraManager.Instance.setConstentCameraPos(Vector3.Lerp(m_startPos, wantPos.Position, share), Vector3.Lerp(m_startEulerAngle, m_wantEulerAngle, share), float.NaN);
         CameraManager.Instance.OnCameraChange();
         if (share >= 1) setFininsh();
@@ -41,7 +41,10 @@ public sealed class SACameraMove(scenario_protoItem row, string[] args) : BaseSA
     static float Near(float want, float start) => want - start > Half ? want - Round : want - start < -Half ? want + Round : want;
 }
 
-/// <summary>Which way, for how many milliseconds, how long a swing takes and how far it goes, 1 for a way by chance, 1 to blur.</summary>
+/// <summary>
+/// Shakes the camera. Arguments: the direction, the duration in milliseconds, the duration and distance of a swing, 1 for a random direction, and 1
+/// to blur the screen.
+/// </summary>
 public sealed class SACameraShake(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     int time, runTime;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-// Single creatures. The first value is always who is meant; whoever is not there does nothing.
+// Commands for single creatures. The creature is the first argument. Missing creatures are skipped.
 
 static class SceneActs
 {
@@ -10,7 +10,7 @@ static class SceneActs
     public const float Thousandth = 0.001f;
 }
 
-/// <summary>Who, what, and 0 to wait for the end of it.</summary>
+/// <summary>Plays an animation. Arguments: the creature, the animation, and 0 to wait for its end.</summary>
 public sealed class SACreatureAction(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     public override void Start()
@@ -28,7 +28,7 @@ public sealed class SACreatureAction(scenario_protoItem row, string[] args) : Ba
     }
 }
 
-/// <summary>A new creature: its id, from 1001 on, its model and the point where it stands.</summary>
+/// <summary>Creates a creature. Arguments: its ID, from 1001 on, its model and its position.</summary>
 public sealed class SACreatureCreate(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     const int OwnPriority = -1;
@@ -60,7 +60,7 @@ public sealed class SACreatureDestroy(scenario_protoItem row, string[] args) : B
     }
 }
 
-/// <summary>Who, and 1 when scripts have the word over him.</summary>
+/// <summary>Sets whether scripts control a creature. Arguments: the creature, and 1 for yes.</summary>
 public sealed class SACreatureCtl(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     public override void Start()
@@ -70,7 +70,7 @@ public sealed class SACreatureCtl(scenario_protoItem row, string[] args) : BaseS
     }
 }
 
-/// <summary>Who, which effect, and how large in thousandths.</summary>
+/// <summary>Plays a visual effect on a creature. Arguments: the creature, the effect, and its scale per thousand.</summary>
 public sealed class SACreatureFX(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     public override void Start()
@@ -80,10 +80,10 @@ public sealed class SACreatureFX(scenario_protoItem row, string[] args) : BaseSA
     }
 }
 
-/// <summary>Who and which skill. Skills are only cast by those whose turn it is, so nothing comes of it.</summary>
+/// <summary>Does nothing, since creatures cast skills only in their own turns. Arguments: the creature and the skill.</summary>
 public sealed class SACreatureSkill(scenario_protoItem row, string[] args) : BaseSA(row, args);
 
-/// <summary>Who, and which sound.</summary>
+/// <summary>Plays a sound at a creature. Arguments: the creature and the sound.</summary>
 public sealed class SASound(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     public override void Start()
@@ -93,7 +93,7 @@ public sealed class SASound(scenario_protoItem row, string[] args) : BaseSA(row,
     }
 }
 
-/// <summary>Who, in how many milliseconds, and to which point.</summary>
+/// <summary>Moves a creature. Arguments: the creature, the duration in milliseconds and the destination.</summary>
 public sealed class SACreatureMove(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     BaseModel? model;
@@ -135,7 +135,7 @@ public sealed class SACreatureMove(scenario_protoItem row, string[] args) : Base
     }
 }
 
-/// <summary>Which effect, at which point, and how large in thousandths.</summary>
+/// <summary>Plays a visual effect at a point. Arguments: the effect, the point, and the scale per thousand.</summary>
 public sealed class SAWorldFX(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     public override void Start()

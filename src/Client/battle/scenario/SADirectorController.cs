@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Plays a scene on its node: its animation, and what happens at given frames. While something loads, no time passes.</summary>
+/// <summary>Plays a scene on its node: its animation, and events at certain frames. Time stops while something is loading.</summary>
 public sealed class SADirectorController : DirectedShow
 {
     public enum ActionEventType { LOAD_THINGS = 0, PLAY_ANIMATION = 1, MOVE_TO = 2, HIDE_OR_SHOW = 3, PLAY_EFFECT_ID = 4, PLAY_SOUND = 5 }
@@ -39,7 +39,7 @@ public sealed class SADirectorController : DirectedShow
         }
     }
 
-    /// <summary>A model: its key, its id and the node below this one where it stands.</summary>
+    /// <summary>Loads a model. Arguments: its key, its ID, and the child node with its position.</summary>
     void Load(DirectedState.ActionEvent due)
     {
         var (key, place) = (due.args[1], Node.Find(due.args[3]) ?? Node);

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Plays short scripts within a battle, such as a talk, a walk or an effect. Each row of scenario_proto is a step, like TALK(12), and names
-/// the next. Every battle has one of these for itself, which takes its steps and keeps the creatures that scripts make.
+/// Runs short scripts within a battle, such as a dialogue, a movement or an effect. Each row of scenario_proto is a step, like TALK(12), and refers
+/// to the next one. Every battle has its own instance, which runs the steps and keeps the creatures that scripts create.
 /// </summary>
 public sealed class ScenarioManager : BaseManager<ScenarioManager>
 {
@@ -41,7 +41,7 @@ public sealed class ScenarioManager : BaseManager<ScenarioManager>
 
     public void TriggerScenario(int id, Action? callback) => runAction(id, callback);
 
-    /// <summary>Whoever waits for the end of a script is told of it even if a row is wrong.</summary>
+    /// <summary>Calls back even if a row is invalid, since the caller waits for the end of the script.</summary>
     public void runAction(int id, Action? callback)
     {
         if (scenario_proto.Instance.FindById(id) is not { } row)
@@ -72,7 +72,7 @@ public sealed class ScenarioManager : BaseManager<ScenarioManager>
         return null;
     }
 
-    /// <returns>Whether something is still under way.</returns>
+    /// <returns>Whether a step is still running.</returns>
     public bool onUpdate(int frameTime)
     {
         for (var i = 0; i < m_actionList.Count; i++) m_actionList[i].onUpdate(frameTime);
@@ -94,7 +94,7 @@ public sealed class ScenarioManager : BaseManager<ScenarioManager>
         if (m_dynCreature.Remove(id, out var model)) ModelCacheManager.Instance.release(model, OwnPriority);
     }
 
-    /// <summary>The battle is left: nothing goes on, and nobody is told.</summary>
+    /// <summary>Stops all scripts when the player leaves the battle. Their callbacks are not called.</summary>
     internal void End()
     {
         m_actionList.ForEach(static action => action.dispose());

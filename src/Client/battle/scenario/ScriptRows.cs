@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The scripts of battles, from scripts.json: each is a name and its steps, one after the other. Its first row is what scenario_trigger says for the name.</summary>
+/// <summary>
+/// Generates the scripts of battles from scripts.json. Each script has a name and a list of steps. scenario_trigger has the ID of its first row.
+/// </summary>
 [NotForScripts]
 public sealed class ScriptRows : IRowGenerator
 {

@@ -1,8 +1,8 @@
 namespace Client;
 
-// What is told, and what holds the battle meanwhile.
+// Commands that tell the story or control the battle.
 
-/// <summary>A talk, to be tapped through. With "light" behind it, the place stays as bright as it is.</summary>
+/// <summary>Shows a dialogue. With "light" as the second argument, the scene is not darkened.</summary>
 public sealed class SATalk(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     public int talkId => Number(1);
@@ -14,7 +14,7 @@ public sealed class SATalk(scenario_protoItem row, string[] args) : BaseSA(row, 
     }
 }
 
-/// <summary>A lesson of the tutorial. Without one there is nothing to wait for.</summary>
+/// <summary>Starts a lesson of the tutorial and waits for its end. If the lesson does not start, the script continues.</summary>
 public sealed class SAGuide(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     public override void Start()
@@ -23,7 +23,7 @@ public sealed class SAGuide(scenario_protoItem row, string[] args) : BaseSA(row,
     }
 }
 
-/// <summary>Lets those come who were held back, or says whether scripts have the word.</summary>
+/// <summary>Sets whether scripts control the battle, or shows the fighters who were held back.</summary>
 public sealed class SABattleCtl(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     const int Takes = 1, GivesBack = 2, Brings = 3;
@@ -37,7 +37,7 @@ public sealed class SABattleCtl(scenario_protoItem row, string[] args) : BaseSA(
     }
 }
 
-/// <summary>Holds the script for as long as a boss is announced.</summary>
+/// <summary>Waits while a boss is announced. Argument: the duration in milliseconds.</summary>
 public sealed class SABossApperaTip(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     float m_duration, m_curTime;
@@ -55,7 +55,7 @@ public sealed class SABossApperaTip(scenario_protoItem row, string[] args) : Bas
     }
 }
 
-/// <summary>The leader of the foes is named, over the whole screen.</summary>
+/// <summary>Shows the name of the enemies' leader across the screen.</summary>
 public sealed class SABossMeet(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     ActionMeetMonster? m_show;
@@ -83,7 +83,7 @@ public sealed class SABossMeet(scenario_protoItem row, string[] args) : BaseSA(r
     }
 }
 
-/// <summary>A scene that plays by itself. It is over when its animation has played through.</summary>
+/// <summary>Plays a scene and waits until its animation has ended.</summary>
 public sealed class SADirector(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     AsyncTemplate? m_curCutSceneTemplate;

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Does something with all of a team who stand.</summary>
+/// <summary>A command for all living members of a team.</summary>
 public abstract class SATeam(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     protected static List<BattleBaseController> Members(int teamIndex) => Battle?.getTeamAllController(teamIndex).FindAll(static member => member.p_creature is { isDesTroyed: false }) ?? [];
 }
 
-/// <summary>Which team, what, and 0 to wait until all have done it.</summary>
+/// <summary>Plays an animation. Arguments: the team, the animation, and 0 to wait until all members have finished.</summary>
 public sealed class SATeamAction(scenario_protoItem row, string[] args) : SATeam(row, args)
 {
     int num;
@@ -28,7 +28,9 @@ public sealed class SATeamAction(scenario_protoItem row, string[] args) : SATeam
     }
 }
 
-/// <summary>In how many milliseconds, which team, to which point, and 1 to run. They keep their formation.</summary>
+/// <summary>
+/// Moves a team in its formation. Arguments: the duration in milliseconds, the team, the destination, and 1 to play the running animation.
+/// </summary>
 public sealed class SATeamMove(scenario_protoItem row, string[] args) : SATeam(row, args)
 {
     List<BattleBaseController> members = [];

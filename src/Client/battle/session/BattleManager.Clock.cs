@@ -1,6 +1,6 @@
 namespace Client;
 
-// The battle's clock: whole steps of 33 ms, however long a frame takes. It can be halted for a moment, slowed down, and sped up.
+// The battle's clock. It advances in steps of 33 ms, whatever the frame rate is. It can be paused, slowed down and sped up.
 public sealed partial class BattleManager
 {
     public const int BattleFrameTime = BattleDefine.FRAME_TIME;
@@ -10,7 +10,7 @@ public sealed partial class BattleManager
     BattleMgrStatu m_pauselaststatu;
     float m_battlespeed = 1;
 
-    /// <summary>Milliseconds that are left: of a pause, or until it begins; and the same of slow motion.</summary>
+    /// <summary>The duration of a pause and the delay before it, then the same for slow motion. In milliseconds.</summary>
     int m_battlepausetime, m_battlepausedelaytime, m_battleslowtime, m_battleslowdelaytime;
     bool m_battleispausedelay, m_battleisslow, m_battleisslowdelay;
 
@@ -33,7 +33,7 @@ public sealed partial class BattleManager
             WaitForPauseEnd();
             return;
         }
-        if (Global.schedulerMgr.GetIsPause() || AwaitsNewOne()) return;
+        if (Global.schedulerMgr.GetIsPause() || AwaitsRestart()) return;
         var passed = (int)MathF.Round(World.Current.Clock.Delta * 1000, MidpointRounding.ToEven);
         m_lastruntime += passed;
         while (m_lastruntime >= BattleFrameTime)
@@ -70,7 +70,7 @@ public sealed partial class BattleManager
         }
         finally
         {
-            // Also a battle that fails can be left.
+            // The player can leave even if the battle has thrown an exception.
             isStepping = false;
             if (isLeaving) Leave();
         }
@@ -92,7 +92,7 @@ public sealed partial class BattleManager
         }
     }
 
-    // Lengths count in steps
+    // Durations in steps
 
     [ForScripts] public void setBattlePause(int pausetime, int delaytime)
     {
@@ -136,14 +136,14 @@ public sealed partial class BattleManager
         Global.schedulerMgr.resumeGameScale();
     }
 
-    /// <summary>How fast the player wants battles to run.</summary>
+    /// <summary>Sets the speed that the player has chosen for battles.</summary>
     public void setBattleScale(float truespeed)
     {
         m_battlespeed = truespeed;
         Global.schedulerMgr.setGameScale(truespeed, true);
     }
 
-    /// <summary>For a moment, unless slow motion holds already.</summary>
+    /// <summary>Changes the speed temporarily, except during slow motion.</summary>
     public void SetBattleTimeScale(float timescale)
     {
         if (!m_battleisslow) Global.schedulerMgr.setGameScale(timescale, false);

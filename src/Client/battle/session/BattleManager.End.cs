@@ -1,17 +1,17 @@
 namespace Client;
 
-/// <summary>How a battle was left, for the mode that gets the player back.</summary>
-/// <param name="IsFinished">Whoever watches a battle again has finished it before, however soon he leaves.</param>
-/// <param name="IsWon">By what the servers said, or what was seen of the story's beginning.</param>
-/// <param name="IsOwn">The player has fought it, and may have watched it again since.</param>
-/// <param name="HadWon">The player had won here before.</param>
-/// <param name="LevelId">In its mode; 0 for none.</param>
+/// <summary>How the player has left a battle. The mode needs this to decide where the player returns to.</summary>
+/// <param name="IsFinished">Always true for replays.</param>
+/// <param name="IsWon">Decided by the servers, or by the battle itself in the prologue.</param>
+/// <param name="IsOwn">Whether the player has fought this battle, even if a replay of it followed.</param>
+/// <param name="HadWon">Whether the player had won here before.</param>
+/// <param name="LevelId">The level in its mode, or 0.</param>
 public sealed record BattleReturn(BattleManager.BattleType Type, bool IsFinished, bool IsWon, bool IsOwn, bool HadWon, int LevelId);
 
-// The end, the result, and the way back to whoever sent the player here.
+// The end of a battle, its result and the way back.
 public sealed partial class BattleManager
 {
-    /// <summary>Seconds in which the place where a battle leads to can begin its own music.</summary>
+    /// <summary>In seconds. The next scene can start its own music in this time.</summary>
     const float HomeMusicDelay = 0.2f;
 
     public const int WON = 1, LOST = 2;
@@ -24,7 +24,7 @@ public sealed partial class BattleManager
 
     void onBattleEnd(bool iswin)
     {
-        if (Rules.OffersAnotherTry && !iswin && p_replayType == ReplayType.NULL)
+        if (Rules.OffersRetry && !iswin && p_replayType == ReplayType.NULL)
             OpenAndFollow(WndNameDefine.BATTLE_RETRY_WND, [new BattleReTryWndData(p_battleType, 1)], ShowBattleEnd);
         else ShowBattleEnd();
     }
@@ -35,6 +35,9 @@ public sealed partial class BattleManager
         p_statu = BattleMgrStatu.ENDSHOW;
         Global.schedulerMgr.resumeScale();
         UICenterManager.Instance.onBattleEndShow();
+        // Neither notices nor the description of held beads may cover the result.
+        FlyWordManager.Instance.p_tipsFly.destoryAll();
+        UICenterManager.Instance.OnBattleWaveEnd();
         if (Rules.IsDemonstration || p_replayType != ReplayType.NULL)
         {
             onLeaveBattle(BattleIsFinish.FINISH, BattleLevelType.NORMAL);
@@ -48,7 +51,7 @@ public sealed partial class BattleManager
         ? p_BattleCore?.WinFaction == BattleCore.AttackStatu.FACTION_ATTACK ? WON : LOST
         : p_data.p_result?.result.result ?? 0;
 
-    /// <summary>Without a result there is nothing to show.</summary>
+    /// <summary>Opens the result window. Without a result, the player leaves immediately.</summary>
     public void showResultWnd()
     {
         UICenterManager.Instance.hideAllBattleUIEffect();
@@ -56,31 +59,33 @@ public sealed partial class BattleManager
         var result = Rules.IsStory ? new battle_result(WON, [], []) : p_data.p_result?.result;
         if (result is null) Finish();
         else OpenAndFollow(WndNameDefine.BATTLE_RESULT_WND,
-            [new BattleResultData(p_battleType, result, GetResultShowBaseData(), p_BattleCore!.IsBoosBattle) { IsEnemyAlive = Rules.FoesStayHurt
+            [new BattleResultData(p_battleType, result, GetResultShowBaseData(), p_BattleCore!.IsBoosBattle) { IsEnemyAlive = Rules.EnemiesStayWounded
             && p_BattleCore.getTeamAliveNum(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX) > 0 }], Finish);
 
         void Finish() => onLeaveBattle(BattleIsFinish.FINISH, BattleLevelType.NORMAL);
     }
 
-    /// <summary>Whoever acted last for the player.</summary>
+    /// <summary>Returns the data of the hero who acted last for the player.</summary>
     BaseData? GetResultShowBaseData() => (p_BattleCore!.GetSelfLastCommandController ?? p_BattleCore.getSelfTeamInfo().getMembers().FirstOrDefault())?.p_data;
 
-    /// <summary>Asks whether to leave, while the battle waits. Between two waves there is nothing to leave yet.</summary>
+    /// <summary>Asks the player whether to leave, and pauses the battle. Does nothing between two waves.</summary>
     public void OnQuitBattle()
     {
-        // After the last blow there is nothing left to leave.
+        // After the last hit, the battle is already ending.
         if (LoadingManager.Instance.GetIsShowLoadingTransfer() || p_statu is BattleMgrStatu.NULL or BattleMgrStatu.START_UP or BattleMgrStatu.ENDSHOW) return;
         if (PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) return;
         AskWhileWaiting(Mode.LeaveQuestion(() => onLeaveBattle(BattleIsFinish.UNFINISH, BattleLevelType.NORMAL)));
     }
 
-    /// <summary>Asks whether to fight the battle anew.</summary>
+    /// <summary>Asks the player whether to restart the battle.</summary>
     public void AskForRetry() => AskWhileWaiting(new DialogArgs { info = Text("BATTLE_RETRY_TIP_STR"), btnLeftFunc = _ => Restart(0) });
 
     bool isRestarted;
 
-    /// <summary>The servers have been asked for the battle anew. They would take the end of this one for that of the new one, so it stands still until they answer.</summary>
-    bool AwaitsNewOne() => isRestarted &= NetWorkManager.Instance.IsWaiting;
+    /// <summary>
+    /// Whether a restart has been requested. The battle stops until the servers answer, since they would take its end for the end of the new one.
+    /// </summary>
+    bool AwaitsRestart() => isRestarted &= NetWorkManager.Instance.IsWaiting;
 
     /// <param name="isOver">1 after a lost battle, 0 during one.</param>
     public void Restart(byte isOver)
@@ -101,7 +106,7 @@ public sealed partial class BattleManager
         leaveBattle();
     }
 
-    /// <summary>A step that is under way ends first.</summary>
+    /// <summary>If a step is running, the battle ends after it.</summary>
     public void leaveBattle()
     {
         if (p_statu == BattleMgrStatu.NULL) return;
@@ -118,7 +123,7 @@ public sealed partial class BattleManager
         ModeOf(way.Type).Home(way);
         var sounds = SoundManager.Instance;
         var last = sounds.Track;
-        // Where the way leads there may be music of its own; then the town's does not begin before it.
+        // The next scene may start its own music. The default music begins only if it does not.
         GameStart.Instance.DelayCall(HomeMusicDelay, () =>
         {
             if (sounds.Track == last) sounds.playSceneSoundWhenLevelBattle();
@@ -127,7 +132,7 @@ public sealed partial class BattleManager
 
     public void BeforeLeaveBattle()
     {
-        // One that still comes has locked the screen.
+        // A scene that is still loading has locked the screen.
         if (LoadingManager.Instance.isInSceneLoading() || LoadingManager.Instance.GetIsShowLoadingTransfer()) HideLoadingScreens();
         InterruptedFight.End();
         Forget();
@@ -164,7 +169,7 @@ public sealed partial class BattleManager
         ShaderManager.Instance.releaseBattleMats();
     }
 
-    /// <summary>Another place is shown while the battle still runs: the session ends, and the player hears of it in the next.</summary>
+    /// <summary>Clears the battle when another scene replaces it. The player is told about the interrupted fight after the next login.</summary>
     public void OnInterruptLeaveBattle()
     {
         if (IsInbattleScene) Forget();

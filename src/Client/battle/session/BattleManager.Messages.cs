@@ -2,13 +2,13 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-// What the servers say about battles, and the report of one that has been fought.
+// The servers' messages about battles, and the report after a battle.
 public sealed partial class BattleManager
 {
     readonly List<int> m_met_monster_features = [];
     int m_last_battle_type;
 
-    /// <summary>The player as he was before the battle.</summary>
+    /// <summary>The player's level and experience before the battle.</summary>
     public int p_lastTeamLevel { get; private set; }
     public long p_lastTeamExp { get; private set; }
     public long p_lastTeamUpExp { get; private set; }
@@ -37,7 +37,7 @@ public sealed partial class BattleManager
     public void OpenBattlePrepareWnd(battle_before_info_s2c msg)
     {
         var name = ModeOf((BattleType)msg.battle_type).LineUpWnd;
-        // One that stands may have been made for another mode.
+        // An open window may belong to another mode.
         PopWindowManager.Instance.hide(name, false);
         PopWindowManager.Instance.OpenIfKnown(name, new BattlePrepareWndData(msg));
     }
@@ -54,7 +54,7 @@ public sealed partial class BattleManager
         (p_lastTeamLevel, p_lastTeamExp, p_lastTeamUpExp) = (player.getAttrValueInt32(ATTR_LEVEL), player.getAttrValueInt64(ATTR_SELF_EXP), player.getAttrValueInt64(ATTR_SELF_UPEXP));
     }
 
-    /// <summary>A report that the servers refuse has no result: then the battle ends without one.</summary>
+    /// <summary>If the servers refuse the report, there is no result. The battle then ends without one.</summary>
     public void recv_battle_error_s2c(battle_error_s2c msg)
     {
         FlyWordManager.Instance.showSystemError(msg.errno, true);
@@ -67,9 +67,20 @@ public sealed partial class BattleManager
     public void recv_battle_result_common_s2c(battle_result_common_s2c msg)
     {
         p_data.p_result = msg;
-        // Whoever leaves the game now has lost nothing.
+        CompareWithServers(msg.result);
+        // From now on, the player loses nothing by quitting the game.
         InterruptedFight.End();
         Event.ON_REVEIVE_BATTLE_RESULT.Publish();
+    }
+
+    /// <summary>Logs the last rounds if other heroes have fallen than on the servers, which then log theirs.</summary>
+    void CompareWithServers(battle_result result)
+    {
+        if (p_BattleCore is not { } core) return;
+        var others = result.hero_infos_after_battle.Where(hero => core.getCreatureById(hero.heroid) is { } seen && seen.p_data.getCurFixHp() == 0 != (hero.left_hp == 0)).ToArray();
+        if (others.Length == 0) return;
+        var health = string.Join(", ", others.Select(static hero => $"{hero.heroid} has {hero.left_hp}"));
+        LoggerHelper.Error($"the servers fought the battle of stage {GetBattleOutpostId()} differently: {health}\n{core.LastRounds}");
     }
 
     public void recv_plot_script_battle_data_s2c(plot_script_battle_data_s2c msg)
@@ -78,14 +89,14 @@ public sealed partial class BattleManager
         p_data.initBattle(msg.instance_protoid, msg.attack, msg.defense, msg.random_key, battle_outpostid: msg.battle_outpostid);
     }
 
-    /// <summary>The amulet is offered again the next time.</summary>
+    /// <summary>The amulet is preselected the next time.</summary>
     public void send_battle_start_c2s(battle_location[] hero_locations, long amulet_itemid)
     {
         NetWorkManager.Instance.SendMsg(new battle_start_c2s(hero_locations, amulet_itemid), true, true);
         AmuletManager.Instance.UpdateLastAmuletId(amulet_itemid);
     }
 
-    // The report. Who has won is for the servers to find out.
+    // Sends the report. The servers determine the winner.
 
     public void sendBattleResult()
     {
@@ -109,9 +120,9 @@ public sealed partial class BattleManager
             [.. attack], [.. defense], [.. OtherExtraArgs()], [.. statistics]), true, true);
     }
 
-    /// <summary>What a lent hero has kept count of, or how the things brought along have changed.</summary>
+    /// <summary>The counters for a lent hero's goals, or else the changes to the items that the player has brought along.</summary>
     List<int> OtherExtraArgs() =>
-        Rules.HasHopes && p_BattleCore!.GetAssistantController() is { } helper ? helper.GetSendAssisQuests() : p_data.GetOtherExtraArgs();
+        Rules.HasHelperGoals && p_BattleCore!.GetAssistantController() is { } helper ? helper.GetSendAssisQuests() : p_data.GetOtherExtraArgs();
 
     static battle_statistics_info StatisticsOf(BattleBaseController member) =>
         new(member.p_id, member.GetBattleKillStatics(), member.GetBattleEffectTriggerStatics(), member.GetActionTimes(), member.total_damage);

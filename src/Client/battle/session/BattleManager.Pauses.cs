@@ -1,17 +1,17 @@
 namespace Client;
 
-// What a battle waits for until the player has seen it.
+// Windows that a battle waits for.
 public sealed partial class BattleManager
 {
-    /// <summary>Opens a window that halts the battle.</summary>
-    /// <param name="gone">Comes once, whatever made the window go, and at once when it cannot open; but not after the battle.</param>
+    /// <summary>Opens a window that pauses the battle.</summary>
+    /// <param name="gone">Called once when the window has closed for any reason, or immediately if it cannot open. Not called after the battle has been left.</param>
     public void OpenPausing(string wndName, object?[] list, Action? gone = null)
     {
         OpenAndFollow(wndName, list, gone);
         if (PopWindowManager.Instance.isOpen(wndName)) PauseWhileOpen(wndName);
     }
 
-    /// <summary>The same without a halt.</summary>
+    /// <summary>Like <see cref="OpenPausing"/>, but without a pause.</summary>
     void OpenAndFollow(string wndName, object?[] list, Action? gone)
     {
         if (!PopWindowManager.Instance.OpenIfKnown(wndName, list))

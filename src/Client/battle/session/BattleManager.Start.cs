@@ -2,18 +2,18 @@ using static Client.LoadingDefine;
 
 namespace Client;
 
-// From the servers' word to the first blow: the scene, the screen, the fighters, the show before the fight.
+// Starts battles: the scene, the screen, the fighters, and the show before the fight.
 public sealed partial class BattleManager
 {
     const int NoPlace = 20001, SceneShare = 49, ScreenPercent = 50, AlwaysClose = 1000;
     const string PointsPath = "Prefabs/Scenes/BaseBattlePoints/BaseBattlePoints.prefab", NoMusic = "0";
 
-    /// <summary>What an analytics service calls the battle of the beginning.</summary>
+    /// <summary>The token of the prologue battle in the analytics service.</summary>
     const string BeginningToken = "plot1b";
 
     AsyncTemplate? points;
     internal Node? p_battleposGo { get; set; }
-    /// <summary>Which battle is being made. Whatever still loads for an earlier one comes to nothing.</summary>
+    /// <summary>Identifies the battle that is loading. Callbacks for earlier ones are ignored.</summary>
     int making;
 
     public BattleShowHandle? p_showHandle { get; private set; }
@@ -36,7 +36,7 @@ public sealed partial class BattleManager
         createBattleByData(replaytype, type);
     }
 
-    /// <summary>Shows the battle that has just been fought once more, from its first wave.</summary>
+    /// <summary>Replays the battle that has just ended, from its first wave.</summary>
     public void createBattleReply()
     {
         var (type, replay) = (p_battleType, p_replayType);
@@ -47,7 +47,7 @@ public sealed partial class BattleManager
         createBattleByData(replay == ReplayType.NULL ? ReplayType.SINGLE_REPLAY : replay, type);
     }
 
-    /// <summary>The battle that tells the story's beginning; its fighters have come before.</summary>
+    /// <summary>Starts the prologue battle. Its fighters have already been received.</summary>
     public void joinToPlotBattle()
     {
         BrindleSDK.adjust_track_event(BeginningToken);
@@ -74,7 +74,7 @@ public sealed partial class BattleManager
 
     void showBattleScene(int mapId)
     {
-        PopWindowManager.Instance.MakeRoomForPlace();
+        PopWindowManager.Instance.MakeRoomForScene();
         var mine = ++making;
         SceneManager.Instance.showScene(mapId, _ => OnScene(mine), percent => onNotifyLoading((int)(percent * SceneShare / 100f)), destroycurrent: true, realseOnSceneChange: true);
     }
@@ -118,7 +118,7 @@ public sealed partial class BattleManager
     {
         MakeFigure = MakeFigure,
         p_isBreakSchemeOpen = FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_BREAKSCHEME),
-        AssistTasks = [.. Mode.HopesOn(GetAdventureOutPostId()).Select(static hope => quest_proto.Instance.FindById(hope.p_id)).OfType<quest_protoItem>()],
+        AssistTasks = [.. Mode.GoalsOn(GetAdventureOutPostId()).Select(static hope => quest_proto.Instance.FindById(hope.p_id)).OfType<quest_protoItem>()],
         OnChooseSkill = ChooseTeamSkill,
         OnBigRound = OnNewRound,
         OnNextWave = prepareBattleNextWave,
@@ -132,7 +132,7 @@ public sealed partial class BattleManager
         return figure;
     }
 
-    /// <summary>From 0 to 100: the figures that stand.</summary>
+    /// <summary>Returns how many of the figures have loaded, from 0 to 100.</summary>
     int FiguresPercent()
     {
         var (all, ready) = (0, 0);
@@ -189,7 +189,7 @@ public sealed partial class BattleManager
 
     // The next wave
 
-    /// <summary>Between two waves the team may learn something.</summary>
+    /// <summary>Lets the player choose a skill for the team between two waves.</summary>
     void ChooseTeamSkill(List<int> offered, Action chosen)
     {
         Global.schedulerMgr.resumeScale();
@@ -222,7 +222,7 @@ public sealed partial class BattleManager
         onNextWaveSceneChangeEnd();
     }
 
-    /// <summary>The next defenders wait elsewhere. The points of the battle come along.</summary>
+    /// <summary>Loads the scene of the next wave. The node with the battle's points moves there.</summary>
     void GoToNextPlace()
     {
         var mine = making;

@@ -1,14 +1,14 @@
 namespace Client;
 
-// Whatever goes wrong after a battle, nobody stays alone on its field: no mode needs to see to that itself.
+// Returns players to the city who are stuck in a battle's scene without a battle, whatever went wrong. The modes do not have to handle this.
 public sealed partial class BattleManager
 {
     const int LookEvery = 500;
 
-    /// <summary>He was alone when this was last looked at, too.</summary>
+    /// <summary>Whether the player was already stranded at the previous check.</summary>
     bool wasStranded;
 
-    void BringHomeIfStranded(int duration, int time)
+    void ReturnIfStranded(int duration, int time)
     {
         var isStranded = Global.gameState == GameState.GAMING && !IsInbattleScene && SceneManager.Instance.getIsInBattleScene() && !IsAnythingComing();
         if (isStranded && wasStranded) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);

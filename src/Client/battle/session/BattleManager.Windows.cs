@@ -1,6 +1,5 @@
 namespace Client;
 
-// The windows of a battle.
 public sealed partial class BattleManager
 {
     void RegisterWindows()
@@ -19,7 +18,7 @@ public sealed partial class BattleManager
         regist<BattleMeetMonsterFeatureWnd>(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND);
     }
 
-    /// <summary>Nobody is looked at in the midst of a blow.</summary>
+    /// <summary>Does nothing while the fighter is acting.</summary>
     public void DoOpenBattleBuffInfoWnd(BattleBaseController? controller, BattleCheckInfoWnd.BattleCheckInfoWndType type, object? firstparames)
     {
         if (controller is not null && IsInbattle && !controller.getIsInAction(true))

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>The battle session.</summary>
+/// <summary>The current battle, from its start to the return of the player.</summary>
 public sealed partial class BattleManager : BaseManager<BattleManager>
 {
-    /// <summary>Which mode a battle belongs to, as the servers number it.</summary>
+    /// <summary>The mode that a battle belongs to, as numbered by the servers.</summary>
     public enum BattleType
     {
         NULL = -2,
@@ -12,7 +12,7 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
         MAIN_QUEST = 3,
         ZOMBIE_TIDE = 4,
         INSTANCE_EXPLORE = 5,
-        /// <summary>Player against player, as is the next one.</summary>
+        /// <summary>Player against player, like <see cref="TEST_MIRROR"/>.</summary>
         MIRROR = 6,
         TEST_MIRROR = 7,
         ADVENTURE_ASSIST = 8,
@@ -24,20 +24,20 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
         LIMIT_ADVENTURE = 14,
         GUILD_MYSTRAY = 15,
         GUIDE_FIGHT = 252,
-        /// <summary>The battle that tells the story's beginning.</summary>
+        /// <summary>The prologue battle.</summary>
         PLOAT = 253,
         TEST_REPLAY = 254,
         TESTBATTLE = 255,
     }
 
-    /// <summary>Any but the first plays recorded commands instead of taking new ones.</summary>
+    /// <summary>All types except NULL play recorded commands instead of accepting new ones.</summary>
     public enum ReplayType { NULL = 0, SINGLE_REPLAY = 1, SERVER_CHALLENGE = 2, SERVER_REPLAY = 3 }
 
-    /// <summary>Where the session stands.</summary>
+    /// <summary>The state of the current battle.</summary>
     public enum BattleMgrStatu
     {
         NULL = 0,
-        /// <summary>The scene loads.</summary>
+        /// <summary>The scene is loading.</summary>
         START_UP = 1,
         CREATING = 2,
         PRE_FIGHTING = 3,
@@ -54,8 +54,8 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
 
     public enum BattleIsFinish { UNFINISH = 0, FINISH = 1 }
 
-    /// <summary>The numbers of the road's battles begin with their level's.</summary>
-    const int FirstLevel = 1001, BattlesOfLevel = 100;
+    /// <summary>The ID of a battle on the road is its level × 100 + a number.</summary>
+    const int FirstLevel = 1001, BattlesOfLevel = 100, LevelsOfChapter = 1000;
 
     readonly BattlePacket m_packet;
 
@@ -64,7 +64,7 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
         m_packet = new BattlePacket(this);
         RegisterWindows();
         SetMode(BattleType.PLOAT, new StoryBattle());
-        Global.schedulerMgr.register(BringHomeIfStranded, LookEvery, true);
+        Global.schedulerMgr.register(ReturnIfStranded, LookEvery, true);
     }
 
     public BattleMgrStatu p_statu { get; internal set; }
@@ -72,23 +72,25 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     public ReplayType p_replayType { get; internal set; }
     public BattleData p_data { get; } = new();
     public BattleCore? p_BattleCore { get; internal set; }
-    /// <summary>Scripts that play within this battle.</summary>
+    /// <summary>Runs the scripts of this battle.</summary>
     public ScenarioManager? p_ScenarioMgr { get; internal set; }
 
-    /// <summary>Per thousand skills that are seen from close by.</summary>
+    /// <summary>How many skills are shown in close-up, per thousand.</summary>
     public int P_SkillCloseUpRate { get; private set; }
 
     public bool IsInbattleScene => p_statu != BattleMgrStatu.NULL;
 
-    /// <summary>A battle is being fought, or has been halted in its midst.</summary>
+    /// <summary>Whether a battle is being fought, even if it is paused.</summary>
     public bool IsInbattle => p_statu == BattleMgrStatu.FIGHTING || p_statu == BattleMgrStatu.BATTLE_PAUSE && m_pauselaststatu == BattleMgrStatu.FIGHTING;
 
     public static bool GetIsPveBattle(BattleType type) => !BattleRules.Of(type).IsDuel;
 
     public int GetBattleOutpostId() => p_data.p_battle_outpostid;
-    /// <summary>The night at the wall, or a battle on the first level of the road.</summary>
+    /// <summary>Whether this is the prologue battle or a battle on the first level of the road.</summary>
     public bool IsFirstFight => Rules.IsStory || GetBattleOutpostId() / BattlesOfLevel == FirstLevel;
-    /// <summary>Which level of its mode the battle belongs to; 0 for none.</summary>
+    /// <summary>Whether this is the last fight of a level in the first chapter.</summary>
+    public bool IsFirstChapterBoss => GetBattleOutpostId() / BattlesOfLevel / LevelsOfChapter == 1 && Outpost?.difficulty == ModeStages.BossStage;
+    /// <summary>Returns the level in the battle's mode, or 0.</summary>
     public int GetAdventureOutPostId() => p_data.p_s_extra_args.FirstOrDefault();
     [ForScripts] public int GetFlexbleOutPostId() => GetAdventureOutPostId();
     public bool GetHadWon() => p_data.p_is_won == 1;
@@ -101,6 +103,6 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
 
     battle_outpost_protoItem? Outpost => battle_outpost_proto.Instance.FindById(GetBattleOutpostId());
 
-    /// <summary>The battle that runs, as far as actions of creatures concern it.</summary>
+    /// <summary>Where creatures perform their actions. The current battle by default.</summary>
     public IActionStage? ActionStage { get => field ?? p_BattleCore; set; }
 }

@@ -1,50 +1,52 @@
 namespace Client;
 
 /// <summary>
-/// How a mode wants its battles prepared and left. Its manager hands it to <see cref="BattleManager.SetMode"/>; what it leaves out is as
-/// usual: all of the player's heroes, free of charge, and home to the city.
+/// How a mode prepares and ends its battles. Each mode's manager registers one with <see cref="BattleManager.SetMode"/>. By default, all of the
+/// player's heroes can take part, the battle is free, and the player returns to the city.
 /// </summary>
 public class BattleMode
 {
     // The line-up
 
-    /// <summary>The servers offer a battle. A team that has to get there first opens its line-up later.</summary>
+    /// <summary>Called when the servers offer a battle. If the team has to travel there first, the line-up opens later.</summary>
     public virtual void Offer(battle_before_info_s2c battle) => BattleManager.Instance.OpenBattlePrepareWnd(battle);
 
     public virtual string LineUpWnd => WndNameDefine.BATTLE_PREPARE_WND;
     public virtual string Title => "BATTLE_PREPARE_TITLE_CHOOSE";
-    /// <summary>What the header counts beside the gold.</summary>
+    /// <summary>The resource in the header, in addition to gold.</summary>
     public virtual int Resource => ResourceTypeDefine.PHYSICAL;
-    /// <summary>The stamina that a battle costs; none where nothing is said about it.</summary>
+    /// <summary>The stamina that a battle costs. Null if the window does not mention a cost.</summary>
     public virtual int? Price => null;
 
-    // Who can go
+    // Available heroes
 
     public virtual List<BattleheroStatusVo> Heroes => [.. HeroListManager.Instance.getAllHeroData().Select(static hero => new BattleheroStatusVo(hero))];
-    /// <summary>Who was lent for this battle: they go, whoever else does.</summary>
+    /// <summary>Heroes who were lent for this battle. They always take part.</summary>
     public virtual IEnumerable<BattleheroStatusVo> Guests => [];
-    /// <summary>The heroes who fought last, by their places.</summary>
+    /// <summary>The heroes of the last battle, by position.</summary>
     public virtual IEnumerable<long> LastTeam => [];
-    /// <summary>Without a last team the best are lined up.</summary>
+    /// <summary>Whether a battle with an unchanged team starts without the player, after a countdown.</summary>
+    public virtual bool StartsByItself => false;
+    /// <summary>Whether the best heroes are selected if there is no last team.</summary>
     public virtual bool FillsUp => true;
-    /// <summary>The heroes are out together: their moods count, and no infirmary is near.</summary>
+    /// <summary>Whether the heroes are travelling together. Their moods count, and they have no infirmary.</summary>
     public virtual bool HasMoods => false;
-    /// <summary>When a locked place of the team opens; nothing where only nobody came along for it.</summary>
+    /// <summary>Returns when a locked position of the team opens. Empty if it is locked only because no hero came along for it.</summary>
     public virtual string PlaceOpens(int place) => "";
-    /// <summary>What somebody is told who wants to look after the wounded here, if it is done elsewhere.</summary>
+    /// <summary>The message for players who click wounded heroes, if these are treated somewhere else. Otherwise null.</summary>
     public virtual string? HealingTip => null;
-    /// <summary>What is different about health here, as a key; nothing where the wounds count that everybody sees.</summary>
+    /// <summary>The key of a text that explains how health differs in this mode. Empty if the usual health counts.</summary>
     public virtual string Health => "";
-    /// <summary>The heroes are copies: what keeps them busy at home does not count.</summary>
+    /// <summary>Whether the heroes take part as copies, so that their other activities do not matter.</summary>
     public virtual bool HasCopies => false;
-    /// <summary>What this battle does to somebody is over with it.</summary>
+    /// <summary>Whether wounds and ailments from this battle end with it.</summary>
     public virtual bool HasNoConsequences => false;
-    /// <summary>The few who are out need no order; the line-up tells how hard the stage is instead.</summary>
+    /// <summary>Whether the line-up shows the stage's difficulty. The few heroes in such modes need no sorting.</summary>
     public virtual bool ShowsDifficulty => false;
     public virtual BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.OtherBattle;
 
-    /// <summary>Whether nothing keeps a hero from going.</summary>
-    /// <param name="isTapped">The player wants him: he is offered a way out.</param>
+    /// <summary>Whether a hero can take part.</summary>
+    /// <param name="isTapped">Whether the player has clicked the hero. If something prevents the hero from going, the player is then offered a solution.</param>
     public virtual bool CanGo(BattleheroStatusVo hero, bool isTapped)
     {
         if (HasCopies || !ExploreManager.Instance.GetHeroIsInExplore(hero.p_heroid)) return true;
@@ -52,16 +54,18 @@ public class BattleMode
         return false;
     }
 
-    /// <summary>The team goes into battle.</summary>
+    /// <summary>Called when the team goes into battle.</summary>
     public virtual void Remember(battle_location[] team) { }
 
-    // Back from the line-up
+    // The way back from the line-up
 
-    /// <summary>Asks the player something first, wherever he wants to go; the line-up stays.</summary>
+    /// <summary>Asks the player for confirmation if necessary. Returns whether it did so, in which case the line-up stays open.</summary>
     public virtual bool AsksBeforeBack() => false;
 
-    /// <summary>To the mode's window, if it still stands below the line-up, even over the field of the last battle.</summary>
-    /// <param name="close">Closes the line-up as other windows close.</param>
+    /// <summary>
+    /// Returns to the mode's window if it is still open below the line-up. Otherwise, returns from the scene of the last battle to the city.
+    /// </summary>
+    /// <param name="close">Closes the line-up like any other window.</param>
     public virtual void Back(Action close)
     {
         if (SceneManager.Instance.getIsInBattleScene() && !PopWindowManager.Instance.IsSceneCoveredByOther(LineUpWnd)) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
@@ -70,29 +74,29 @@ public class BattleMode
 
     // The battle and its end
 
-    /// <summary>What a lent hero hopes for on a level.</summary>
-    public virtual IReadOnlyList<AdventureAssistTargetVo> HopesOn(int level) => [];
+    /// <summary>Returns the goals of a lent hero on a level.</summary>
+    public virtual IReadOnlyList<AdventureAssistTargetVo> GoalsOn(int level) => [];
 
-    /// <summary>A hero as he is after the battle; none when only the battle knows him.</summary>
+    /// <summary>Returns a hero's data after the battle. Null if only the battle knows the hero.</summary>
     public virtual BaseData? HeroOf(long id) => HeroListManager.Instance.getHeroDataById(id);
 
     public virtual DialogArgs LeaveQuestion(Action leave)
     {
-        // Whoever watches a battle again has nothing to lose.
+        // Leaving a replay costs nothing.
         if (BattleManager.Instance.p_replayType != BattleManager.ReplayType.NULL) return new() { info = Text("BATTLE_REPLAY_EXIT_STR"), btnLeftFunc = _ => leave() };
         var question = Text("BATTLE_EXIT_TIP_STR");
         if (Price is > 0 and var paid) question += "\n" + Text("BATTLE_EXIT_PRICE_STR", paid);
-        if (BattleManager.Instance.Rules.TakesTry) question += "\n" + Text("BATTLE_EXIT_TRY_STR");
-        // Elsewhere he does not expect to find them as he has left them.
-        if (BattleManager.Instance.Rules.FoesStayHurt) question += "\n" + Text("BATTLE_EXIT_FOES_STR");
+        if (BattleManager.Instance.Rules.HasLimitedAttempts) question += "\n" + Text("BATTLE_EXIT_TRY_STR");
+        // Only in these modes do players expect enemies to stay wounded.
+        if (BattleManager.Instance.Rules.EnemiesStayWounded) question += "\n" + Text("BATTLE_EXIT_FOES_STR");
         return new() { info = question, btnLeftFunc = _ => leave() };
     }
 
-    /// <summary>The battle is over or was left, and the screen is clear.</summary>
+    /// <summary>Called after the battle has ended or was left, when all windows are closed.</summary>
     public virtual void Home(BattleReturn way) => WorldManager.Instance.showMainCity(false, BackCityFrom.NORMAL);
 }
 
-/// <summary>The battle with which the story begins: the player has not seen the city yet.</summary>
+/// <summary>The prologue battle. The player has not seen the city yet.</summary>
 sealed class StoryBattle : BattleMode
 {
     public override void Home(BattleReturn way) => WorldManager.Instance.showMainCity(true, BackCityFrom.NORMAL);

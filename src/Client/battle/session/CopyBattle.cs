@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A battle of copies: the servers say who can go, and how they are there. What keeps the heroes themselves at home does not count.</summary>
+/// <summary>
+/// A battle with copies of the heroes. The servers send the available heroes and their state. What the original heroes are doing does not matter.
+/// </summary>
 class CopyBattle : BattleMode
 {
     List<BattleheroStatusVo> offered = [];
@@ -14,7 +16,7 @@ class CopyBattle : BattleMode
     public override List<BattleheroStatusVo> Heroes => [.. offered];
     public override bool HasCopies => true;
     public override bool HasNoConsequences => true;
-    /// <summary>Only who has fallen here is marked.</summary>
+    /// <summary>Marks only heroes who have fallen in this mode.</summary>
     public override BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExploreBattle;
     public override BaseData? HeroOf(long id) => offered.Find(hero => hero.p_heroid == id)?.p_herodata;
 }

@@ -1,21 +1,24 @@
 namespace Client;
 
-/// <summary>A fight that has cost stamina and never came to its end, because the program or the connection ended first. The player is told when he comes back.</summary>
+/// <summary>
+/// Remembers a fight that cost stamina and did not end, because the program or the connection was closed. The player is told about it after the next
+/// login.
+/// </summary>
 static class InterruptedFight
 {
     static PerPlayerPreference price = new("fightPrice");
 
-    /// <param name="paid">None for a fight that costs nothing.</param>
+    /// <param name="paid">Null for a fight that costs nothing.</param>
     public static void Begin(int? paid)
     {
         if (paid > 0) price.Number = paid.Value;
     }
 
-    public static bool IsUntold => price.Number > 0;
+    public static bool IsPending => price.Number > 0;
 
     public static void End() => price.Number = 0;
 
-    public static void Tell()
+    public static void ShowNotice()
     {
         var paid = price.Number;
         End();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>One step of the show around a battle. It moves, hides and sounds; the battle's rules never hear of it.</summary>
+/// <summary>A step of the show before or after a battle, such as a movement or a sound. It does not affect the battle's rules.</summary>
 public abstract class ActionBase
 {
     public bool IsActing { get; protected set; }
@@ -8,7 +8,7 @@ public abstract class ActionBase
 
     public virtual void TryStart() => IsActing = true;
 
-    /// <param name="frameTime">Milliseconds.</param>
+    /// <param name="frameTime">In milliseconds.</param>
     public virtual void OnUpdate(int frameTime) { }
 
     public virtual void dispose() { }
@@ -25,7 +25,7 @@ public sealed class ActionWait(float timems) : ActionBase
     }
 }
 
-/// <summary>An event that comes before the step begins counts.</summary>
+/// <summary>Waits for an event. An event that occurs before the step begins counts, too.</summary>
 public sealed class ActionWaitEvent : ActionBase
 {
     int m_eventhandle;
@@ -42,7 +42,7 @@ public sealed class ActionWaitEvent : ActionBase
     }
 }
 
-/// <summary>A full-screen banner: its template is loaded, plays once, and goes when the step is over.</summary>
+/// <summary>Plays a full-screen banner once. The banner is removed at the end of the step.</summary>
 public abstract class ActionBanner<T>(string path, Func<Node?> layer, int staytime = 0) : ActionBase where T : BattleBanner, new()
 {
     readonly AsyncTemplate template = new($"Prefabs/UI/Battle/{path}.prefab");
@@ -91,13 +91,13 @@ public sealed class ActionBossWarning() : ActionBanner<BattleBossWarningUI>("Bat
     protected override void Play(BattleBossWarningUI banner) => banner.playAction();
 }
 
-/// <param name="outpostid">Of the creature that is met.</param>
+/// <param name="outpostid">The ID of the creature.</param>
 public sealed class ActionMeetMonster(int outpostid) : ActionBanner<BattleMeetBossShow>("BattleMeetBossShow", static () => UIManager.Instance.wndLayer, staytime: 500)
 {
     protected override void Play(BattleMeetBossShow banner) => banner.playAction(outpostid);
 }
 
-/// <summary>A hero says something, while the show goes on.</summary>
+/// <summary>Plays a hero's line without waiting for its end.</summary>
 public sealed class ActionHeroTalk(GOBaseCreature creature, string talkpath) : ActionBase
 {
     public override void TryStart()
@@ -107,7 +107,7 @@ public sealed class ActionHeroTalk(GOBaseCreature creature, string talkpath) : A
     }
 }
 
-/// <summary>A script, up to its end.</summary>
+/// <summary>Runs a script and waits for its end.</summary>
 public sealed class ActionScenario(int scenarioId) : ActionBase
 {
     public override void TryStart()
@@ -117,7 +117,7 @@ public sealed class ActionScenario(int scenarioId) : ActionBase
     }
 }
 
-/// <summary>A talk of the story, to be tapped through.</summary>
+/// <summary>Shows a dialogue of the story and waits until the player has read it.</summary>
 public sealed class ActionScenarioTalk(int talkId) : ActionBase
 {
     public override void TryStart()

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>The foes' leader makes his entrance, to his own music.</summary>
+/// <summary>Shows the entrance of the enemies' leader, with the leader's own music.</summary>
 public sealed class ActionMeetBoss : ActionBase
 {
-    /// <summary>Seconds into his entrance at which he lands and roars.</summary>
+    /// <summary>When the leader lands and roars, in seconds from the start of the entrance.</summary>
     const float Lands = 0.28f, Roars = 0.95f;
     const string Ready = "ready", Idle = "idle_battle", NoMusic = "0";
 
@@ -31,7 +31,7 @@ public sealed class ActionMeetBoss : ActionBase
         else onActionEnd(boss, figure);
     }
 
-    /// <summary>Seen by the camera that he has with him.</summary>
+    /// <summary>Plays the entrance, filmed by the camera of the leader's model.</summary>
     void Enter(BattleBaseController boss, GOBaseCreature figure)
     {
         figure.setAction(Ready, _ => onActionEnd(boss, figure));
@@ -41,7 +41,7 @@ public sealed class ActionMeetBoss : ActionBase
         CameraManager.Instance.setMoveByCreatureController(eye, actions, Ready, 0, static _ => BattleCamera.Jump(BattleCamera.Near), needback: true);
     }
 
-    /// <summary>The ground tells how heavy he is.</summary>
+    /// <summary>Plays the effect of a heavy landing or a roar after a delay.</summary>
     static void Later(float seconds, GOBaseCreature figure, string kind, string element) => GameStart.Instance.DelayCall(seconds, () =>
     {
         if (figure is { isDesTroyed: false, p_Model: { IsLoadingModel: false } model }) EffectManager.Instance.createEffectByModel(EffectRows.IdOf(kind, element), model)?.play();

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>From where battles are seen. The places are nodes that come with the battle's scene.</summary>
+/// <summary>The positions and moves of the camera in battles. The positions are nodes of the battle's scene.</summary>
 static class BattleCamera
 {
     public const string Near = "MapPoints/Camera1", Fight = "MapPoints/Camera2", Friends = "MapPoints/Camera3", Foes = "MapPoints/Camera4", Lost = "MapPoints/Lost";
@@ -23,21 +23,21 @@ static class BattleCamera
         if (Place(path) is { } place) CameraManager.Instance.setMoveTo(place.Position, place.WorldAngles, seconds, null);
     }
 
-    /// <summary>Degrees at which winners look at whoever watches.</summary>
+    /// <summary>The angle at which winners face the camera, in degrees.</summary>
     public const float ToOnlooker = 172;
 
     const float RowGap = 1.5f, RowDepth = 0.7f;
 
     /// <summary>
-    /// Side by side, every second one a step back, so that nobody hides another. They stand in the middle of the field: before
-    /// its sides there are bushes and rocks.
+    /// Returns a winner's position in the row. Every second winner stands a step back, so that nobody is hidden. The row is in the middle of the
+    /// field, since there are bushes and rocks at its sides.
     /// </summary>
     public static Vector3 InRow(int place, int count) => new((place - (count - 1) / 2f) * RowGap, 0, place % 2 * RowDepth);
 
     const string WinCamera = "MapPoints/WinCamera";
 
-    /// <summary>Round the winners, in one of four ways.</summary>
-    /// <param name="places">Of their formation: more need more room.</param>
+    /// <summary>Moves the camera around the winners, in one of four ways.</summary>
+    /// <param name="places">The number of positions in the formation. More positions need a wider path.</param>
     public static void CircleWinners(int places)
     {
         if (Place(WinCamera) is not { } rig || FocusOn(default, null) is not { } center) return;
@@ -45,7 +45,7 @@ static class BattleCamera
         CameraManager.Instance.setCameraAnimTarget(rig, center, string.Format(CultureInfo.InvariantCulture, BattleDefine.BATTLE_CAMERA_ANIM, places, 1 + GameUtils.getRandom(3)), true, null);
     }
 
-    /// <summary>A place for the moves that show a skill to look at. It is the larger, the taller who stands there is.</summary>
+    /// <summary>Returns the node that camera moves for skills focus on. Its scale grows with the height of the figure.</summary>
     public static Node? FocusOn(Vector3Ext place, GOBaseCreature? figure)
     {
         if (BattleManager.Instance.p_battleposGo is not { } points) return null;

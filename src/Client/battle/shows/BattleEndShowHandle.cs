@@ -2,12 +2,12 @@ using static Client.BattleManager;
 
 namespace Client;
 
-/// <summary>After the last blow: the report to the servers, the winners' joy, music, and the result.</summary>
+/// <summary>The show after the last hit: the report to the servers, the winners' celebration, music, and the result.</summary>
 public sealed class BattleEndShowHandle : BattleShow
 {
     public void runOnBattle(BattleType battletype) => Begin(battletype);
 
-    /// <summary>Seconds in which the camera goes to those who have won.</summary>
+    /// <summary>How long the camera takes to move to the winners after a defeat, in seconds.</summary>
     const float LossTime = 1.8f;
 
     static bool IsWon => Session.getBattleResult() == WON;
@@ -41,13 +41,13 @@ public sealed class BattleEndShowHandle : BattleShow
             PrologueProgress.End();
             return [];
         }
-        // The answer may come before the step begins.
+        // Created before the report is sent, since the answer may arrive before the step begins.
         var answered = new ActionWaitEvent(EventCenterType.ON_REVEIVE_BATTLE_RESULT);
         Session.sendBattleResult();
         return [answered];
     }
 
-    /// <summary>What is still told of the place needs no beads any more.</summary>
+    /// <summary>Hides the beads during the dialogues and scripts at the end.</summary>
     ActionBase[] Epilogue()
     {
         ActionBase[] told = [.. LastWords(), .. Script("end")];
@@ -60,7 +60,7 @@ public sealed class BattleEndShowHandle : BattleShow
     static void Celebrate()
     {
         Battle.teamMembersForeach(static member => member.p_creature?.setHeadInCameraShow(false));
-        // Who has won the servers say: against some foes it is enough to stand to the last round.
+        // The servers decide who has won. Against some enemies, the team only has to survive until the last round.
         var winners = Battle.getTeamAllController(IsWon ? BattleDefine.BATTLE_TEAM_ATTACK_INDEX : BattleDefine.BATTLE_TEAM_DEFENCE_INDEX);
         foreach (var (i, winner) in winners.Index()) winner.startPlayWin(IsWon ? BattleCamera.InRow(i, winners.Count) : null);
         UICenterManager.Instance.closeBattleWnd();

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A show of numbered steps. The actions of a step run side by side; the next step begins when all have ended.</summary>
+/// <summary>
+/// A show that consists of numbered steps. The actions of a step run at the same time, and the next step begins when all of them have finished.
+/// </summary>
 public abstract class BattleShow
 {
     readonly List<ActionBase> m_actions = [];
@@ -12,7 +14,7 @@ public abstract class BattleShow
     protected static BattleCore Battle => Session.p_BattleCore!;
     protected BattleRules Rules { get; private set; } = null!;
 
-    /// <summary>What is seen first, and then; none after the last step. What happens at once happens while the list is made.</summary>
+    /// <summary>Returns the actions of a step, or null after the last one. Immediate changes take place in this method.</summary>
     protected abstract IEnumerable<ActionBase>? runAction(int index);
 
     protected void Begin(BattleManager.BattleType battletype)
@@ -56,12 +58,14 @@ public abstract class BattleShow
 
     protected static battle_outpost_protoItem? Outpost => battle_outpost_proto.Instance.FindById(Session.GetBattleOutpostId());
 
-    /// <summary>Talks of a place are heard until it has been won.</summary>
+    /// <summary>Returns the actions for a dialogue, or none if the ID is 0.</summary>
     protected static IEnumerable<ActionBase> Talk(int talk) => talk == 0 ? [] : [new ActionScenarioTalk(talk), new ActionWait(500)];
 
-    /// <summary>What this stage has for a moment, or all have: a wave, whose fight follows, "leader" or "end".</summary>
+    /// <summary>
+    /// Returns the script for a moment of this stage, or else the general one. Moments are the numbers of waves, "leader" and "end", for example.
+    /// </summary>
     protected static IEnumerable<ActionBase> Script(string moment) =>
         (scenario_trigger.Instance.Find($"{Session.GetBattleOutpostId()}_{moment}") ?? scenario_trigger.Instance.Find(moment)) is { } script ? [new ActionScenario(script.triggerid)] : [];
 
-    protected bool IsNewPlace => Rules.HasEntrances && !Session.GetHadWon();
+    protected bool IsNewPlace => Rules.HasIntroduction && !Session.GetHadWon();
 }

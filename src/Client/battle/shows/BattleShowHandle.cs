@@ -2,7 +2,7 @@ using static Client.BattleManager;
 
 namespace Client;
 
-/// <summary>Before the first blow of each wave: who is there, who leads them, what they can do.</summary>
+/// <summary>The show before each wave: the enemies, their leader and their traits.</summary>
 public sealed class BattleShowHandle : BattleShow
 {
     const float CameraTime = 0.5f;
@@ -17,7 +17,7 @@ public sealed class BattleShowHandle : BattleShow
     }
 
     protected override IEnumerable<ActionBase>? runAction(int index) =>
-        Rules.HasEntrances ? Entrances(index) : Rules.IsTrial ? Trial(index) : Usual(index);
+        Rules.HasIntroduction ? Entrances(index) : Rules.IsTrial ? Trial(index) : Usual(index);
 
     IEnumerable<ActionBase>? Entrances(int index)
     {
@@ -33,7 +33,7 @@ public sealed class BattleShowHandle : BattleShow
                 return BattleCry();
             case 5: return [.. Talk(TalkOf(Outpost?.start_dialog)), .. Script($"{m_currentwave}")];
             case 6: return Start();
-            case 7: return NewNatures();
+            case 7: return NewTraits();
             default: return null;
         }
     }
@@ -49,16 +49,16 @@ public sealed class BattleShowHandle : BattleShow
         switch (index)
         {
             case 0 when Rules.IsStory && m_currentwave == 1 && !Battle.GetIsHadActionCommandBattle && !PrologueProgress.IsPast(PrologueProgress.Question):
-                // The window tries out how fast the battle is drawn, with everybody in it.
+                // The window measures how fast the battle is drawn, so all fighters have to be visible.
                 setAllCreatureShow(true);
                 var chosen = new ActionWaitEvent(EventCenterType.ON_BATTLE_PERFORM_SETEND);
-                return PopWindowManager.Instance.open(WndNameDefine.PERFORMANCESETTING_WND) ? [chosen] : Dropped(chosen);
+                return PopWindowManager.Instance.open(WndNameDefine.PERFORMANCESETTING_WND) ? [chosen] : Discard(chosen);
             case 0: return [];
             case 1:
                 setAllCreatureShow(true);
                 return [new ActionWait(100), .. Script($"{m_currentwave}")];
             case 2: return [.. Start(), new ActionWait(500)];
-            case 3: return NewNatures();
+            case 3: return NewTraits();
             default: return null;
         }
     }
@@ -78,7 +78,7 @@ public sealed class BattleShowHandle : BattleShow
         return [new ActionBattleStart()];
     }
 
-    /// <summary>Somebody of the team says something, if anybody has words for this.</summary>
+    /// <summary>Plays a line of a random team member who has one for this situation.</summary>
     static IEnumerable<ActionBase> BattleCry()
     {
         var team = Battle.getTeamAllController(BattleDefine.BATTLE_TEAM_ATTACK_INDEX);
@@ -94,8 +94,8 @@ public sealed class BattleShowHandle : BattleShow
         return [];
     }
 
-    /// <summary>What the player has not met yet is explained once.</summary>
-    static IEnumerable<ActionBase> NewNatures()
+    /// <summary>Explains traits that the player has not met yet.</summary>
+    static IEnumerable<ActionBase> NewTraits()
     {
         if (Battle.GetIsHadActionCommandBattle) return [];
         var bearers = Battle.getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX)
@@ -104,11 +104,11 @@ public sealed class BattleShowHandle : BattleShow
         var features = bearers.Select(static each => each.Key).Where(static id => Session.GetIsNewMeetFeature(id) && monster_feature_proto.Instance.FindById(id) is not null).ToList();
         if (features.Count == 0) return [];
         var shown = new ActionWaitEvent(EventCenterType.ON_BATTLE_FEATURE_SHOW_END);
-        return PopWindowManager.Instance.OpenIfKnown(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, new BattleMeetMonsterFeatureWndData(features, bearers)) ? [shown] : Dropped(shown);
+        return PopWindowManager.Instance.OpenIfKnown(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, new BattleMeetMonsterFeatureWndData(features, bearers)) ? [shown] : Discard(shown);
     }
 
-    /// <summary>Nobody will tell its end.</summary>
-    static IEnumerable<ActionBase> Dropped(ActionBase action)
+    /// <summary>Disposes of an action whose event will never occur, since its window did not open.</summary>
+    static IEnumerable<ActionBase> Discard(ActionBase action)
     {
         action.dispose();
         return [];

@@ -4,15 +4,15 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// A break-through as it is seen, on a stage of its own: the heroes gather, each strikes from close by, the foes take blow after blow, and
-/// the heroes turn away. The battle waits for its end, which a tap brings at once.
+/// Shows a break-through on a separate stage: the heroes gather, each one strikes in a close-up, the enemies take the hits, and the heroes turn away.
+/// The battle waits until the show has ended. A click ends it early.
 /// </summary>
 public sealed class JointSkillShow(BattleCore battle)
 {
     const string Rig = "Prefabs/Scenes/CApoints/CAPoints.prefab", Stage = "Prefabs/Scenes/CAscene/CAscene.prefab", None = "0";
     const int Before = 1, Struck = 2, After = 3;
     const int LastBlow = GameValueDefine.EFFECT_ID_JOINT_TARGET_END;
-    /// <summary>Milliseconds until the camera goes to the heroes, and until the fight is back.</summary>
+    /// <summary>Milliseconds until the camera moves to the heroes, and until the fight returns.</summary>
     const int ToHeroes = 600, Pose = 1700;
     const float CameraTime = 0.6f;
 
@@ -27,7 +27,7 @@ public sealed class JointSkillShow(BattleCore battle)
     UICenterManager screen = null!;
     List<BattleBaseController> heroes = [], foes = [];
     Action? done;
-    /// <summary>Those of the hero whose turn it is.</summary>
+    /// <summary>The hits of the current hero.</summary>
     jointskill_show_protoItem? blows;
     Step step;
     int teamIndex, time, turn, lastHit;
@@ -36,11 +36,11 @@ public sealed class JointSkillShow(BattleCore battle)
     public void Begin(UICenterManager onScreen, int team, Action end)
     {
         (screen, teamIndex, done, isCut) = (onScreen, team, end, false);
-        World.Current.Ui.Touch.AnyClick += Cut;
+        World.Current.Ui.Touch.AnyClick += Skip;
         ShowTapTip();
         (heroes, foes) = (battle.getTeamAllController(team), battle.getTeamAllController(battle.getOpposeTeam(team)));
         screen.OnStartShowJointSkill();
-        ReadyEffects();
+        PrepareEffects();
         All(static fighter => fighter.procInFromJoint());
         rigTemplate.Use(points => stageTemplate.Use(land =>
         {
@@ -56,15 +56,15 @@ public sealed class JointSkillShow(BattleCore battle)
         }));
     }
 
-    /// <summary>Each burst belongs to its blow, and not a moment later.</summary>
-    void ReadyEffects()
+    /// <summary>Prepares the effects in advance, so that each one appears exactly with its hit.</summary>
+    void PrepareEffects()
     {
         var effects = EffectManager.Instance;
-        effects.Ready(LastBlow, 1);
+        effects.FillPool(LastBlow, 1);
         foreach (var row in heroes.Select(RowOf).OfType<jointskill_show_protoItem>())
         {
-            effects.Ready(row.joint_hit_fx, 1);
-            foreach (var blow in row.hit_show_Ids.Select(hit_show_proto.Instance.FindById).OfType<hit_show_protoItem>()) effects.Ready(EffectOf(blow), foes.Count);
+            effects.FillPool(row.joint_hit_fx, 1);
+            foreach (var blow in row.hit_show_Ids.Select(hit_show_proto.Instance.FindById).OfType<hit_show_protoItem>()) effects.FillPool(EffectOf(blow), foes.Count);
         }
     }
 
@@ -76,11 +76,11 @@ public sealed class JointSkillShow(BattleCore battle)
     {
         if (wasTapTipShown.Number == 1) return;
         wasTapTipShown.Number = 1;
-        FlyWordManager.Instance.ShowTipsAtTop("BATTLE_SHOW_SKIP_STR");
+        FlyWordManager.Instance.ShowTipsAtTop(Text("BATTLE_SHOW_SKIP_STR"));
     }
 
-    /// <summary>The part that is under way ends; of the others nothing is seen.</summary>
-    void Cut(Node? touched)
+    /// <summary>Ends the current part and skips all others.</summary>
+    void Skip(Node? touched)
     {
         isCut = true;
         if (step == Step.None) screen.CutJointSkill();
@@ -101,7 +101,7 @@ public sealed class JointSkillShow(BattleCore battle)
         screen.PlayJointSkillInAction(teamIndex, () => Place(heroes, Before), () => Play(heroes, ActionNameDefine.ACTION_SKILL_EX_BEGIN, StrikeOneByOne));
     }
 
-    /// <summary>Each on a stage of his own, so that nobody stands in another's picture.</summary>
+    /// <summary>Each hero gets a separate stage, so that no other hero is in the picture.</summary>
     void StrikeOneByOne()
     {
         if (isCut)
@@ -211,10 +211,10 @@ public sealed class JointSkillShow(BattleCore battle)
         }
     }
 
-    /// <summary>The fight is seen again.</summary>
+    /// <summary>Returns to the fight.</summary>
     void Back()
     {
-        World.Current.Ui.Touch.AnyClick -= Cut;
+        World.Current.Ui.Touch.AnyClick -= Skip;
         step = Step.None;
         screen.OnFinShowJointSkill();
         SceneManager.Instance.setCurrentSceneShow(true);
@@ -234,11 +234,11 @@ public sealed class JointSkillShow(BattleCore battle)
         CameraManager.Instance.setConstentCameraPos(eye.Position, eye.WorldAngles, float.NaN);
     }
 
-    /// <summary>The smallest formation that has room for them.</summary>
+    /// <summary>Returns the positions of the smallest formation that has enough of them.</summary>
     Node? Places(int cut, List<BattleBaseController> team) =>
         rig!.Child($"Cut{cut}/TeamPoints/{(cut == Struck ? "Team2" : "Team1")}").Children.FirstOrDefault(formation => int.Parse(formation.Name[1..]) >= team.Count);
 
-    /// <summary>Those who are left close their ranks, so that the last one does not stand at the edge.</summary>
+    /// <summary>Fills the positions without gaps, so that a single survivor does not stand at the edge.</summary>
     void Place(List<BattleBaseController> team, int cut)
     {
         if (Places(cut, team) is not { } places) return;
@@ -250,7 +250,7 @@ public sealed class JointSkillShow(BattleCore battle)
         }
     }
 
-    /// <summary>Tells when the last one has ended.</summary>
+    /// <summary>Plays an animation for a whole team and calls back when the last fighter has finished.</summary>
     static void Play(List<BattleBaseController> team, string clip, Action? end)
     {
         var left = team.Count;
@@ -273,10 +273,10 @@ public sealed class JointSkillShow(BattleCore battle)
         singleStages.Clear();
     }
 
-    /// <summary>The place of the battle goes.</summary>
+    /// <summary>Called when the battle's scene is removed.</summary>
     public void Clear()
     {
-        World.Current.Ui.Touch.AnyClick -= Cut;
+        World.Current.Ui.Touch.AnyClick -= Skip;
         EndSingleStages();
         rig?.Destroy();
         stage?.Destroy();

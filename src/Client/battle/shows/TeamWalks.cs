@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A team runs, everybody to a place of his own.</summary>
-/// <param name="speed">Units a second.</param>
+/// <summary>Lets all members of a team run to their own destinations.</summary>
+/// <param name="speed">In units of the scene per second.</param>
 public abstract class TeamWalk(int teamIndex, float speed) : ActionBase
 {
     sealed class Walker(BattleBaseController fighter, GOBaseCreature figure, Vector3 from, Vector3 to, float total)
@@ -61,7 +61,7 @@ public abstract class TeamWalk(int teamIndex, float speed) : ActionBase
     }
 }
 
-/// <summary>To the places from which they fight.</summary>
+/// <summary>Moves a team to its positions for the fight.</summary>
 public sealed class ActionMove(int teamIndex, float speed) : TeamWalk(teamIndex, speed)
 {
     protected override Vector3 TargetOf(BattleBaseController fighter, Vector3 from) => fighter.PlaceInTeam.toVector3();
@@ -73,7 +73,7 @@ public sealed class ActionMove(int teamIndex, float speed) : TeamWalk(teamIndex,
     }
 }
 
-/// <summary>Away from the fight, backwards and out of sight.</summary>
+/// <summary>Lets a team flee until it is out of sight.</summary>
 public sealed class ActionEscape(int teamIndex, float speed) : TeamWalk(teamIndex, speed)
 {
     const float Far = 12, Apart = 3;

@@ -1,9 +1,9 @@
 namespace Client;
 
-// How rows and additions make the skill.
+// Builds the skill from its rows and additions.
 public sealed partial class ActiveSkillData
 {
-    /// <summary>At its first level and as its row has it.</summary>
+    /// <summary>Creates a skill at its first level, without additions.</summary>
     public static ActiveSkillData Of(int skillId)
     {
         var skill = new ActiveSkillData();
@@ -18,7 +18,7 @@ public sealed partial class ActiveSkillData
         return copy;
     }
 
-    /// <summary>Units beyond three make it stronger.</summary>
+    /// <summary>Whether beads beyond three make the skill stronger.</summary>
     public bool HasOverUnits => row.skilladdlists.Count > 0;
 
     public ActiveSkillData WithOverUnits(int over)
@@ -29,10 +29,10 @@ public sealed partial class ActiveSkillData
         return stronger;
     }
 
-    /// <summary>Adds further effects. The next addition drops them.</summary>
+    /// <summary>Adds effects. The next addition removes them.</summary>
     public void AddEffect(List<int> addeffectIds) => m_effectlist.AddRange(addeffectIds.Select(SkillEffectData.Of));
 
-    /// <summary>Takes over the rows of another skill until the next addition.</summary>
+    /// <summary>Uses the rows of another skill until the next addition.</summary>
     [ForScripts] public void replaceSkillAvatar(int AvatarSkillId) => initProtoData(AvatarSkillId);
 
     public override void initProtoData(int skillId)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-// The numbers in a skill's description.
+// The values in a skill's description.
 public sealed partial class ActiveSkillData
 {
     public override string getDescStr(string tag)
@@ -23,7 +23,7 @@ public sealed partial class ActiveSkillData
         };
     }
 
-    /// <summary>More beads than usual make the numbers stand out.</summary>
+    /// <summary>Highlights the values if additional beads have increased them.</summary>
     protected override string Expand(string text) =>
         m_overmaxnum > 0 ? SkillTexts.Expand(text, tag => HtmlUtils.getUIColorText(getDescStr(tag), ColorDefine.SKILL_GREEN_STR)) : base.Expand(text);
 }

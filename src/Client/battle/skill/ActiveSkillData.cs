@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A skill that is cast: at some of its frames something happens.</summary>
+/// <summary>An active skill. It takes effect at certain frames of its animation.</summary>
 public sealed partial class ActiveSkillData : BaseSkillData
 {
     const int Milliseconds = 1000, FramesASecond = 30;
@@ -13,12 +13,12 @@ public sealed partial class ActiveSkillData : BaseSkillData
 
     active_skill_protoItem row = nothing;
 
-    // As the row has it.
+    // Values of the row.
     public int m_skilltype => row.type;
     public int m_special_type => row.special_type;
     public int m_effect_type => row.effect_type;
     public int m_need_assign => row.need_assign;
-    /// <summary>How many beads a hero pays; for monsters the rounds until the skill is ready again.</summary>
+    /// <summary>The number of beads for heroes. For monsters, the rounds until the skill is ready again.</summary>
     public int m_cost_magic => row.cost_magic;
     public int m_skillindex => row.skillindex;
     public List<int> m_auto_rule => row.auto_rule;
@@ -26,7 +26,7 @@ public sealed partial class ActiveSkillData : BaseSkillData
     public List<int> m_target_type_condition => row.target_type;
     public List<int> m_target_choose_priority => row.target_choose_priority;
     public int m_target_priority => row.target_priority;
-    /// <summary>0 all, up to 99 that many, 100 + k up to k by chance.</summary>
+    /// <summary>0 for all targets, up to 99 for that number, or 100 + n for a random number up to n.</summary>
     public int m_target_effect_num => row.target_effect_num;
     public List<IntegerList> m_skillreplace => row.skill_replace;
     public bool m_needmove => row.needmove != 0;
@@ -44,10 +44,10 @@ public sealed partial class ActiveSkillData : BaseSkillData
     public List<int> m_cast_camers => row.cast_cameras;
     public int m_blackcameratype => row.blackcameratype;
 
-    // Changed by additions.
+    // Values that additions change.
     public int m_trigger_rate { get; private set; }
     public int m_base_damage { get; private set; }
-    /// <summary>The share of the attack, in thousandths.</summary>
+    /// <summary>The share of the caster's attack, per thousand.</summary>
     public int m_damage_rate { get; private set; }
     public int m_buff_rate { get; private set; }
     public List<SkillEffectData> m_effectlist { get; private set; } = [];
@@ -56,15 +56,15 @@ public sealed partial class ActiveSkillData : BaseSkillData
     // The frames at which something happens.
     public List<int> m_frameTimes { get; } = [];
     public List<ActiveSkillFrameData> m_frames { get; } = [];
-    /// <summary>All shares of the damage together.</summary>
+    /// <summary>The sum of the damage shares of all frames.</summary>
     public int m_total_damagepercent { get; private set; }
     int m_lastcal_frame;
     int m_lastcal_index;
 
-    /// <summary>Beads beyond three that this cast has taken.</summary>
+    /// <summary>The beads beyond three that this cast uses.</summary>
     public int m_overmaxnum { get; set; }
 
-    /// <summary>When the last damage falls.</summary>
+    /// <summary>The frame of the last damage.</summary>
     public int LastCalFrameTime => m_lastcal_frame;
     public int LastCalFrameIndex => m_lastcal_index;
 
@@ -86,20 +86,20 @@ public sealed partial class ActiveSkillData : BaseSkillData
         && (m_target_priority is SkillDefine.SKILL_TARGET_TYPE_RANDOM or SkillDefine.SKILL_TARGET_TYPE_HPPERCENT_RANDOM
             || m_target_effect_num >= SkillDefine.SKILL_TARGET_EFFECT_TYPE_RANDOMINDEX);
 
-    /// <summary>The side that the skill is for, one of the SIDE constants of <see cref="SkillDefine"/>.</summary>
+    /// <summary>The side that the skill affects, one of the SIDE constants of <see cref="SkillDefine"/>.</summary>
     public int TargetEffectUnit => m_target_type_condition
         .Select(rule => active_skill_choose_proto.Instance.FindById(rule))
         .FirstOrDefault(rule => rule?.type == SkillDefine.SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_TYPE)?.args[0] ?? SkillDefine.SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_ALL;
 
-    /// <summary>Targets are chosen anew at each frame that hurts.</summary>
+    /// <summary>Whether new targets are chosen for each damage frame.</summary>
     public bool getIsRomdomChoose() => m_choose_type != SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_NORMAL;
 
-    /// <summary>The same, but the chosen target stays.</summary>
+    /// <summary>Whether the player's chosen target is preferred at each damage frame, not only at the first.</summary>
     public bool getIsRomdomChooseFix() => m_choose_type == SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_RANDOM_FIX;
 
     [ForScripts] public bool isHasEffect(int effectType) => m_skillbuffData.m_skilleffectData.checkType(effectType);
 
-    /// <summary>Milliseconds.</summary>
+    /// <summary>In milliseconds.</summary>
     public int getCastTime() => m_full_frame * Milliseconds / FramesASecond;
 
     public int getFirstDmgFrameIndex() => m_frames.Find(frame => frame.IsShowDamageFrame)?.frameindex ?? 0;

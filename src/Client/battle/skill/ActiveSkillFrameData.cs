@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A moment of a skill at which something happens.</summary>
+/// <summary>A frame of a skill at which something happens.</summary>
 public sealed class ActiveSkillFrameData
 {
     const int DamageOfCaster = 2, DamageOfAssistant = 3;
@@ -12,7 +12,7 @@ public sealed class ActiveSkillFrameData
 
     public int skillid { get; private set; }
     public int frameindex { get; private set; }
-    /// <summary>Battle frames since the cast began.</summary>
+    /// <summary>In battle frames since the start of the cast.</summary>
     public int frameTime { get; private set; }
     public active_skill_frame_protoItem m_proto { get; private set; } = nothing;
 
@@ -24,7 +24,7 @@ public sealed class ActiveSkillFrameData
     public int m_vitro_interval => m_proto.vitro_interval;
     public List<int> m_frame_fx => m_proto.frame_fx;
     public int m_frame_fx_scale => m_proto.frame_fx_scale;
-    /// <summary>The effect on whom it hits, or "0".</summary>
+    /// <summary>The visual effect on the target, or "0".</summary>
     public string m_hit_fx => OrNone(m_proto.hit_fx);
     public int m_hit_fx_scale => m_proto.hit_fx_scale;
     public int m_hit_fx_rot => m_proto.hit_fx_rot;
@@ -40,7 +40,7 @@ public sealed class ActiveSkillFrameData
 
     public bool IsShowDamageFrame => IsSelfShowDamageFrame || IsAssistantShowDamageFrame;
     public bool IsSelfShowDamageFrame => m_proto.damage_type == DamageOfCaster;
-    /// <summary>A helper of the caster strikes.</summary>
+    /// <summary>Whether an assistant of the caster deals the damage.</summary>
     public bool IsAssistantShowDamageFrame => m_proto.damage_type == DamageOfAssistant;
 
     public void intProtoData(int skillidT, int keyT, int frameindexT, int frametime)

@@ -1,26 +1,26 @@
 namespace Client;
 
 /// <summary>
-/// A skill as its rows and its additions make it: an active one, which is cast, or a passive one, which is simply there.
-/// Any addition builds it anew in place, so whoever holds it sees the change.
+/// A skill, built from its rows and additions. Active skills are cast, passive ones always apply. Additions rebuild the skill in place, so that all
+/// references to it are up to date.
 /// </summary>
 public abstract class BaseSkillData
 {
     const int Active = 1;
 
-    /// <summary>The skill's own id, whatever replaces its rows.</summary>
+    /// <summary>The skill's own ID, even if it uses the rows of another skill.</summary>
     public int m_skillId { get; private set; }
     public int m_skilllevel { get; private set; }
-    // Texts are looked up for whoever reads them: battles are also fought where there are none.
+    // Looked up on each access, since battles also run where no texts are loaded.
     public string m_skillname => TextOf(nameKey);
-    /// <summary>What the skill does, with its numbers.</summary>
+    /// <summary>The description with its values.</summary>
     public string m_skillEffectDesc => description ??= Expand(m_skillEffectDescProto);
-    /// <summary>The same with places for the numbers.</summary>
+    /// <summary>The description with tags instead of values.</summary>
     public string m_skillEffectDescProto => TextOf(descriptionKey);
     public string m_skill_icon { get; private set; } = "";
-    /// <summary>1 active, else passive.</summary>
+    /// <summary>1 for active skills, otherwise passive.</summary>
     public int m_skill_releasetype { get; private set; }
-    /// <summary>The additions (skilladd_proto) in the order in which they came.</summary>
+    /// <summary>IDs in skilladd_proto, in the order in which they were added.</summary>
     public List<int> m_skilladdtion { get; private set; } = [];
 
     string nameKey = "", descriptionKey = "";
@@ -28,7 +28,7 @@ public abstract class BaseSkillData
 
     static string TextOf(string key) => key.Length == 0 ? "" : Text(key);
 
-    /// <summary>A skill of its kind, active or passive.</summary>
+    /// <summary>Creates an active or a passive skill, depending on its row.</summary>
     public static BaseSkillData createSkillProtoData(int skillid, int level)
     {
         BaseSkillData skill = skill_proto.Instance.FindById(skillid)?.type == Active ? new ActiveSkillData() : new BeActiveSkillData();
@@ -56,7 +56,7 @@ public abstract class BaseSkillData
         resetSkill();
     }
 
-    /// <summary>Takes over the rows of a skill, which may be another than this one.</summary>
+    /// <summary>Loads the rows of a skill, which can be a different one than this.</summary>
     public virtual void initProtoData(int skillId)
     {
         if (skill_proto.Instance.FindById(skillId) is not { } row)
@@ -68,20 +68,20 @@ public abstract class BaseSkillData
         (m_skill_icon, m_skill_releasetype) = (row.icon, row.type);
     }
 
-    /// <summary>What stands in the place of a tag in the description.</summary>
+    /// <summary>Returns the text that replaces a tag in the description.</summary>
     public abstract string getDescStr(string tag);
 
-    /// <summary>Applies the additions that are for this skill.</summary>
+    /// <summary>Applies the additions of this skill.</summary>
     protected abstract void addtionAttrbute(IEnumerable<skilladd_protoItem> additions);
 
     protected virtual string Expand(string text) => SkillTexts.Expand(text, getDescStr);
 
-    /// <summary>Writes the description anew.</summary>
+    /// <summary>Rebuilds the description on the next access.</summary>
     public void resetSkillDesc() => description = null;
 
     [ForScripts] public string getEffectDescByType(int type, List<int> args, int argIndex) => BattleEffectManager.getEffectArgDesc(type, args, argIndex);
 
-    /// <summary>Adds the values of an addition to the four pairs of an effect.</summary>
+    /// <summary>Adds the values of an addition to the pairs of an effect.</summary>
     protected static void Add(SkillEffectData effect, params ReadOnlySpan<List<int>> additions)
     {
         for (var pair = 1; pair <= additions.Length; pair++)

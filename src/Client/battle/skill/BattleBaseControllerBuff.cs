@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A state that a fighter carries.</summary>
+/// <summary>A buff of a single fighter.</summary>
 public sealed class BattleBaseControllerBuff : BattleBuff
 {
     readonly List<BattleBaseEffect> p_effects;
@@ -20,7 +20,7 @@ public sealed class BattleBaseControllerBuff : BattleBuff
 
     public override List<BattleBaseEffect> GetTargetEffects(BattleBaseController target) => p_effects;
     public override bool GethasEffect(int EffectType) => BattleEffectManager.hasEffect(EffectType, p_effects);
-    /// <summary>The carrier keeps what he already has of it.</summary>
+    /// <summary>Effects that are already registered with the carrier remain there.</summary>
     public override void removeOnlyEffect(int EffectType) => p_effects.RemoveAll(effect => effect.EffectType == EffectType);
 
     public override int GetIgnoreDeAttrLevel() => GethasEffect(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ATTR_IGNORE_LEVEL) ? 1 : p_reallevel;

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Something that flies from a caster to his targets and brings them their share of a cast, at once or in several blows. When it
-/// arrives depends on frames alone, not on how it is shown.
+/// A projectile that delivers a skill's results to the targets, in one or several hits. The time of its arrival depends only on frames, not on its
+/// animation.
 /// </summary>
 public sealed class BattleBaseVitro
 {
@@ -15,9 +15,9 @@ public sealed class BattleBaseVitro
     readonly BattleVitroShow? show;
     int m_hadaffectTimes;
 
-    /// <param name="affectTime">Frames that it flies.</param>
-    /// <param name="vitroId">Row of vitro_display_proto.</param>
-    /// <param name="delay">Frames until it starts.</param>
+    /// <param name="affectTime">The duration of the flight, in frames.</param>
+    /// <param name="vitroId">The ID in vitro_display_proto.</param>
+    /// <param name="delay">The frames until the projectile starts.</param>
     public BattleBaseVitro(BattleCore core, int affectTime, int vitroId, int delay, List<SpellFrameResult> results)
     {
         (this.core, p_spellResults) = (core, [.. results]);
@@ -42,7 +42,7 @@ public sealed class BattleBaseVitro
         if (IsDispose || core.BattleTime < m_startMovingTime) return;
         show?.onUpdate(core.BattleTime - m_startMovingTime);
         if (core.BattleTime < m_affectTimePoint) return;
-        // By its own clock: blows do not drift with the steps of the battle.
+        // Each hit is timed from the arrival, so that the hits do not drift with the battle's steps.
         if (m_hadaffectTimes < m_affectTimes && core.BattleTime >= m_affectTimePoint + m_hadaffectTimes * m_affectInterval) Hit();
         IsDispose = core.BattleTime >= m_DestoryTimePoint;
         if (IsDispose) dispose(false);
@@ -56,7 +56,7 @@ public sealed class BattleBaseVitro
         BaseCaster.dispatchSpellResults(m_affectTimes == 1 ? p_spellResults : [.. p_spellResults.Select(Piece)]);
     }
 
-    /// <summary>What does not divide is lost.</summary>
+    /// <summary>The remainder of the division is lost.</summary>
     SpellFrameResult Piece(SpellFrameResult whole)
     {
         var piece = new SpellFrameResult(whole.p_ownSpellResult, whole.p_skillFrameData) { p_damageType = whole.p_damageType, p_vitroLastDispatch = m_hadaffectTimes == m_affectTimes };

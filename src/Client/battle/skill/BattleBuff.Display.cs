@@ -1,13 +1,13 @@
 namespace Client;
 
-// How a state is seen: on whoever carries it, or at the middle of his team.
+// The visual effects of a buff, on its carrier or at the centre of the team.
 public abstract partial class BattleBuff
 {
     const string Silent = "0";
 
     readonly List<BattleDisPlayEffect> p_displayEffectList = [];
 
-    /// <summary>Those on whom it shows.</summary>
+    /// <summary>The fighters on whom the buff is visible.</summary>
     List<BattleBaseController> Bearers => p_carrier is BattleBaseController fighter ? [fighter] : p_carrier.p_core.getTeamAllController(p_carrier.p_teamIndex);
 
     bool IsSeen => p_carrier.p_core.p_screen is not null;
@@ -16,10 +16,10 @@ public abstract partial class BattleBuff
     {
         if (m_buffdata.m_displaytype != 0 && !m_isMain) return;
         Display(m_buffdata.m_displayid);
-        if (IsSeen) Bearers.ForEach(bearer => bearer.ShowStateComing(EffectRows.ArrivalOf(m_buffdata.m_displayid, !GetIsDeBuff())));
+        if (IsSeen) Bearers.ForEach(bearer => bearer.ShowStateComing(EffectRows.BuffStartOf(m_buffdata.m_displayid, !GetIsDeBuff())));
     }
 
-    /// <summary>It has acted again.</summary>
+    /// <summary>Shows that the buff has acted again.</summary>
     void addInterDisplayEffect()
     {
         Display(m_buffdata.m_interdisplayid);

@@ -1,6 +1,6 @@
 namespace Client;
 
-// How long a state lasts, and how strong it is.
+// The duration, the levels and the value of a buff.
 public abstract partial class BattleBuff
 {
     public int p_reallevel
@@ -23,7 +23,7 @@ public abstract partial class BattleBuff
         }
     }
 
-    // Only of one that was just made and has one entry of levels.
+    // Only for new buffs, which have a single entry of levels.
     public int p_origionRound { get => m_buffLevels[0].p_durationRound; set => m_buffLevels[0].p_durationRound = value; }
     public int p_origionLevel { set => m_buffLevels[0].p_level = p_combintype == BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD ? Math.Min(value, p_Maxlevel) : value; }
     public int p_origionProtoRound => m_buffdata.m_duration_time;
@@ -40,7 +40,7 @@ public abstract partial class BattleBuff
 
     public void setDurationAddValue(long value) => setDurationValue(m_decDurationValue + value);
 
-    /// <summary>Uses up to that much of its value and returns how much there was.</summary>
+    /// <summary>Uses up to this much of the value and returns the amount that was used.</summary>
     public long resumeDurationValue(long value)
     {
         var used = Math.Min(value, m_decDurationValue);
@@ -61,7 +61,7 @@ public abstract partial class BattleBuff
         OnBuffRoundChange();
     }
 
-    /// <summary>Returns how many levels found room. They last that many rounds from now on.</summary>
+    /// <summary>Adds levels, up to the maximum, and returns their number. They last for this many rounds from now on.</summary>
     public int addLevel(int addlevel, int duration)
     {
         var added = Math.Min(p_Maxlevel - p_reallevel, addlevel);
@@ -72,7 +72,7 @@ public abstract partial class BattleBuff
         return added;
     }
 
-    /// <summary>Takes levels away, the oldest first.</summary>
+    /// <summary>Removes levels, the oldest first.</summary>
     public void delLevel(int dellevel)
     {
         var left = dellevel;
@@ -95,7 +95,7 @@ public abstract partial class BattleBuff
 
     public bool isTimeout() => IsRubbish || isDurationout();
 
-    /// <summary>Ages by a big round, once in each.</summary>
+    /// <summary>Ages the buff by a round, at most once per big round.</summary>
     public void updateRound()
     {
         if (p_carrier.p_core.p_roundNum == m_lastUpdateRound) return;
@@ -104,7 +104,7 @@ public abstract partial class BattleBuff
         OnBuffRoundChange();
     }
 
-    /// <summary>True when it acted again.</summary>
+    /// <summary>Returns whether the buff acted again.</summary>
     public bool onUpdateInterval()
     {
         if (IsRubbish || p_interval == 0 || ++m_accInterval < p_interval) return false;
@@ -114,7 +114,7 @@ public abstract partial class BattleBuff
         return true;
     }
 
-    /// <summary>All that it would still do happens at once.</summary>
+    /// <summary>Applies the effects of all remaining rounds at once.</summary>
     public void ImmeditilyReduceAddEffectRound()
     {
         for (var round = m_accDurationRound; round < p_maxdurationRound; round++) onUpdateInterval();
@@ -122,7 +122,7 @@ public abstract partial class BattleBuff
         OnBuffRoundChange();
     }
 
-    /// <summary>True when levels have ended.</summary>
+    /// <summary>Removes expired levels and returns whether there were any.</summary>
     public bool isHadBuffLevelRoundEnd() =>
         !IsRubbish && p_combintype == BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD && m_buffLevels.RemoveAll(each => each.p_durationRound <= m_accDurationRound) > 0;
 

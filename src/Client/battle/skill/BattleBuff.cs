@@ -1,14 +1,14 @@
 namespace Client;
 
-/// <summary>What came of putting a state on a fighter.</summary>
+/// <summary>The result of giving a buff to a fighter.</summary>
 public enum SpellBuffedType { NULL = 0, ADDED = 1, MISS = 2, RESIST = 3, IMMU = 4, PARALYSIS_RESIST = 5 }
 
 public enum BattleBuffType { TYPE_CREATURE = 1, TYPE_SUMMONER = 2 }
 
-/// <summary>A state that a fighter or a whole team carries: effects with levels, for some rounds or until its value is used up.</summary>
+/// <summary>A buff of a fighter or a whole team: effects with levels, which last for some rounds or until the buff's value is used up.</summary>
 public abstract partial class BattleBuff : EffectCarrier
 {
-    /// <summary>Levels that came together and end together, when the state has reached an age.</summary>
+    /// <summary>Levels that were added together and end together. The round is the age of the buff at which they end.</summary>
     sealed class BattleBuffLevel(int round, int level)
     {
         public int p_durationRound = round;
@@ -35,14 +35,14 @@ public abstract partial class BattleBuff : EffectCarrier
 
     public BaseCaster p_caster { get; }
     public BaseCaster p_carrier { get; }
-    /// <summary>One kind of state from one caster.</summary>
+    /// <summary>The same for all buffs with this ID from the same caster.</summary>
     public string p_key { get; }
     public buff_protoItem? p_buffproto { get; }
-    /// <summary>The cast that brought it; none when a reaction did.</summary>
+    /// <summary>The cast that gave the buff. Null if a reaction did.</summary>
     public SpellResult? p_ownSpellResult { get; }
-    /// <summary>It came to the main target of its skill.</summary>
+    /// <summary>Whether the buff was given to the skill's main target.</summary>
     protected bool m_isMain { get; }
-    /// <summary>It goes when its carrier's states are next gone through.</summary>
+    /// <summary>Whether the buff is removed at the next update.</summary>
     public bool IsRubbish { get; set; }
     public bool IsCanDeleteBatch { get; set; } = true;
 
@@ -56,7 +56,7 @@ public abstract partial class BattleBuff : EffectCarrier
 
     public bool IsTeamBuff => m_bufftype == BattleBuffType.TYPE_SUMMONER;
     public bool IsNeedShowIcon => p_buffproto?.needshowicon == 1;
-    /// <summary>What it does, with what is left of its value.</summary>
+    /// <summary>Returns the description with the remaining value.</summary>
     public string GetBuffDes() => m_buffdata.GetBuffDesWithLeftDuration(getDecDurationValue());
     public bool IsHadLeftDuration => p_durationType is BuffDefine.BUFF_DURATION_TYPE_TIME or BuffDefine.BUFF_DURATION_TYPE_TIME_CONTENT;
     public bool IsHadLeftContent => p_durationType is BuffDefine.BUFF_DURATION_TYPE_TIME_CONTENT or BuffDefine.BUFF_DURATION_TYPE_CONTENT;
@@ -70,18 +70,18 @@ public abstract partial class BattleBuff : EffectCarrier
     public bool GetIsCanbeForceClear() => m_buffdata.m_forceclear == BuffDefine.BUFF_TYPE_CANFORCECLEAR;
     public bool isOnce() => p_durationType == BuffDefine.BUFF_DURATION_TYPE_ONCE;
 
-    // What a state on a fighter and one on a team do in their own ways
+    // Overridden by the buffs of fighters and of teams
 
     public virtual List<BattleBaseEffect> GetTargetEffects(BattleBaseController target) => [];
     public virtual bool GethasEffect(int EffectType) => false;
     public virtual void removeOnlyEffect(int EffectType) { }
     public virtual int p_Maxlevel => m_buffdata.m_maxLevel;
-    /// <summary>It did not arrive itself, but makes another last longer.</summary>
+    /// <summary>Called when this buff was not added itself, but extends an existing one.</summary>
     public virtual void initApplyWhenDurationAdd() { }
     public virtual void DoBuffApply() { }
-    /// <summary>By how much attributes are multiplied.</summary>
+    /// <summary>Returns the factor for attribute changes.</summary>
     public virtual int GetIgnoreDeAttrLevel() => p_reallevel;
-    /// <summary>The same for its other effects.</summary>
+    /// <summary>Returns the factor for all other effects.</summary>
     public virtual int GetIgnoreEffectLevel() => p_reallevel;
 
     protected int LevelFor(IEnumerable<BattleBaseEffect> effects) => effects.OfType<BattleEffectDeactiveAttrIgnoreLevel>().Any(effect => effect.GetIsIgnoreEffect()) ? 1 : p_reallevel;
@@ -90,11 +90,11 @@ public abstract partial class BattleBuff : EffectCarrier
     public virtual void remove_without_compute(bool isreUseDisplay, BattleBaseController? disperser, bool immediatelyendshow) { }
     public virtual void add_without_compute() { }
     public virtual void add_effects_no_compute() { }
-    /// <summary>Its carriers have its effects once, as strong as it is now.</summary>
+    /// <summary>Registers the effects again, after a change of the level.</summary>
     public virtual void RenewEffects() { }
     public virtual void onLevelUpdate(int changelevel) { }
 
-    /// <summary>Gives its effects to somebody, and their attributes once for each level.</summary>
+    /// <summary>Registers the effects with a fighter. Their attribute changes count once for each level.</summary>
     protected void Register(BattleBaseController member, List<BattleBaseEffect> effects)
     {
         if (member.p_battleEffectMgr.add_effect_passtive_attrs(effects) is not { } attrs) return;
@@ -102,7 +102,7 @@ public abstract partial class BattleBuff : EffectCarrier
         member.p_battleAttrsMgr.add_buff_effects(p_key, level == 1 ? attrs : [.. attrs.Select(attr => attr with { value = attr.value * level })]);
     }
 
-    /// <summary>Everybody's effects hear that it has acted.</summary>
+    /// <summary>Notifies the effects of all fighters that the buff has acted.</summary>
     protected void NotifyAll() => p_carrier.p_core.teamMembersForeach(member =>
     {
         if (!member.isDeadHp) member.p_battleEffectMgr.apply_when_anyone_buff_effect(this);

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Ways to lose states before their time. Attributes are reckoned anew once for all that go together.
+// Removes buffs early. Attributes are recalculated once for all buffs that are removed together.
 public sealed partial class BattleBuffManager
 {
     public void removeBuff(BattleBuff delbuff, bool isCompute, BattleBaseController? disperser, bool immediatelyendshow)
@@ -25,7 +25,7 @@ public sealed partial class BattleBuffManager
         if (!m_isUpdating) apply_changed();
     }
 
-    /// <summary>Also ends a tick that is going on.</summary>
+    /// <summary>Also ends an update that is in progress.</summary>
     public void clearAll(bool immediatelyendshow)
     {
         m_isUpdating = false;
@@ -42,7 +42,7 @@ public sealed partial class BattleBuffManager
     public void removeBuffByEffectType(int EffectType) => removeBuffs(m_buffs.FindAll(buff => buff.GethasEffect(EffectType)), null, false);
     public void removeBuffsByBuffIds(List<int> removebuffids) => removeBuffs(m_buffs.FindAll(buff => removebuffids.Contains(buff.p_buffid)), null, false);
 
-    /// <summary>The states stay, without their effects of that kind.</summary>
+    /// <summary>Removes the effects of one type, but keeps the buffs.</summary>
     public void removeOnlyEffect(int exceptEffectType)
     {
         foreach (var buff in m_buffs) buff.removeOnlyEffect(exceptEffectType);
@@ -61,7 +61,7 @@ public sealed partial class BattleBuffManager
 
     List<BattleBuff> Clearable(int type) => m_buffs.FindAll(buff => buff.p_type == type && buff.GetIsCanbeForceClear());
 
-    /// <summary>At least the first state is looked at, also for no number at all.</summary>
+    /// <summary>Always checks at least the first buff, even if the count is 0.</summary>
     List<BattleBuff> FirstClearable(int type, int count)
     {
         List<BattleBuff> chosen = [];

@@ -1,14 +1,14 @@
 namespace Client;
 
 /// <summary>
-/// The states of one fighter or commander, in the order in which they came. What a new one does to one that is there is said by its row.
+/// The buffs of a fighter or commander, in the order in which they were given. The row of a new buff defines how it combines with an existing one.
 /// </summary>
 public sealed partial class BattleBuffManager(BaseCaster creature)
 {
     readonly List<BattleBuff> m_buffs = [];
     readonly List<BattleBuff> m_delBuffs = [];
 
-    /// <summary>A tick is going through the states: whatever is taken away meanwhile is only marked.</summary>
+    /// <summary>Whether the buffs are being updated. Buffs that are removed during an update are only marked.</summary>
     bool m_isUpdating;
 
     public void addBuff(BattleBuff addBuff, BaseCaster? caster, bool IsBuffRoundResult)
@@ -45,7 +45,7 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
         }
     }
 
-    /// <summary>Adds it whatever is there.</summary>
+    /// <summary>Adds the buff without combining it with existing ones.</summary>
     [ForScripts] public void addBuffFromServer(BattleBuff addBuff, BaseCaster? caster) => proc_add_buff_with_remove(addBuff, null);
 
     void proc_add_buff_with_remove(BattleBuff buff, BattleBuff? remove)
@@ -56,9 +56,9 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
         apply_changed();
     }
 
-    // Ticks
+    // Updates
 
-    /// <summary>True when one of them acted again.</summary>
+    /// <summary>Returns whether a buff has acted again.</summary>
     public bool onUpdateInverval()
     {
         var hasActed = false;
@@ -66,7 +66,7 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
         for (var i = 0; i < m_buffs.Count; i++)
         {
             hasActed |= m_buffs[i].onUpdateInterval();
-            // They were all taken away meanwhile.
+            // An effect has removed all buffs.
             if (!m_isUpdating) return hasActed;
         }
         m_isUpdating = false;
@@ -87,7 +87,7 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
         updateLevelChangeBuffs();
     }
 
-    /// <summary>Takes away what has run out.</summary>
+    /// <summary>Removes expired buffs.</summary>
     public void updateDeleteBuffs()
     {
         foreach (var buff in m_buffs)
@@ -123,7 +123,7 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
         foreach (var member in creature.p_core.getTeamAllController(creature.p_teamIndex)) member.p_battleAttrsMgr.apply_changed(false);
     }
 
-    // Questions
+    // Queries
 
     public BattleBuff? getBuffByKey(string key) => m_buffs.Find(buff => buff.p_key == key);
     public BattleBuff? getBuffById(int buffId) => m_buffs.Find(buff => buff.p_buffid == buffId);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A state of a whole team. It acts on whoever lived when it came: those who join later get nothing of it.</summary>
+/// <summary>A buff of a whole team. It affects the members who were alive when it was given. Members who join later do not get it.</summary>
 public sealed class BattleSummonerBuff : BattleBuff
 {
     readonly OrderedDictionary<BattleBaseController, List<BattleBaseEffect>> p_effects = [];
@@ -87,7 +87,7 @@ public sealed class BattleSummonerBuff : BattleBuff
         member.p_creature?.onBuffLevelUpdate(this);
     });
 
-    /// <param name="action">Takes also whether this is the first living one.</param>
+    /// <param name="action">The last argument is whether this is the first living member.</param>
     void Living(Action<BattleBaseController, List<BattleBaseEffect>, bool> action)
     {
         var isFirst = true;

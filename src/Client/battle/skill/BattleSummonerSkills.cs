@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A skill that a team's commander casts.</summary>
+/// <summary>An active skill of a team's commander.</summary>
 public sealed class BattleSummonerActiveSkill(ActiveSkillData proto, int teamIndex) : BattleActiveSkillData(proto, $"{teamIndex}sa{proto.m_skillId}", CarrierType.TYPE_SUMMONER_SKILL)
 {
     bool p_ishadCast;
@@ -18,7 +18,7 @@ public sealed class BattleSummonerActiveSkill(ActiveSkillData proto, int teamInd
     }
 }
 
-/// <summary>A skill of a whole team that is simply there.</summary>
+/// <summary>A passive skill of a whole team.</summary>
 public sealed class BattleSummonerDeActiveSkill(BeActiveSkillData proto, int teamIndex) : BaseBattleSkill(proto, $"{teamIndex}sd{proto.m_skillId}", CarrierType.TYPE_DEACTIVE_SKILL)
 {
     public BeActiveSkillData p_skillProto { get; } = proto;

@@ -3,11 +3,11 @@ using static Client.VitroDefine;
 
 namespace Client;
 
-/// <summary>How something that flies is seen. It arrives when the rules have it arrive.</summary>
-/// <param name="result">The one of the carried results that shows itself.</param>
-/// <param name="flight">Milliseconds of its way there.</param>
-/// <param name="stay">Milliseconds that it stays at its end.</param>
-/// <param name="back">Milliseconds of its way back; 0 when it does not return.</param>
+/// <summary>Animates a projectile. The battle's rules decide when it arrives.</summary>
+/// <param name="result">The delivered result that is shown.</param>
+/// <param name="flight">The duration of the flight, in milliseconds.</param>
+/// <param name="stay">How long the projectile stays at the target, in milliseconds.</param>
+/// <param name="back">The duration of the way back, in milliseconds. 0 if the projectile does not return.</param>
 sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult result, int flight, int stay, int back)
 {
     const int ShowsEffect = 1, ShowsModel = 2, OwnModel = -1, Accelerated = 1;
@@ -15,14 +15,14 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
     BaseEffect? effect;
     ModelEffect? figure;
     Vector3 start, aim;
-    /// <summary>Tangents of the angles at which it rises and swings aside.</summary>
+    /// <summary>The tangents of the angles by which the path rises and swerves.</summary>
     float rise, swing;
     bool isBegun;
 
     BattleBaseController? Caster => result.p_caster as BattleBaseController;
     BattleBaseController Target => result.p_target;
 
-    /// <param name="time">Milliseconds since it began to fly.</param>
+    /// <param name="time">Milliseconds since the start of the flight.</param>
     public void onUpdate(int time)
     {
         if (!isBegun) Begin();
@@ -49,7 +49,7 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
         if (anchor.p_creature is not { isDesTroyed: false } body) return;
         var own = result.p_ownSpellResult;
         if (own.p_isAssistantDisPatch && anchor.GetAssistant(own.p_isAssistantIndex)?.p_creature is { isCreating: false, isDesTroyed: false } helper) body = helper;
-        // A commander has no hands: what he sends comes from the middle of his team.
+        // Commanders have no figure. Their projectiles start at the centre of the team.
         var isAtTeam = row.relative_pos == VITRO_POS_TEAMCENTER || isFromCaster && Caster is null;
         start = isAtTeam ? BattleFormation.CenterOf(isFromCaster ? result.p_caster.p_teamIndex : anchor.p_teamIndex).toVector3() : body.getLocation();
         start += Turned(row.appear_offset, anchor.p_yaw);
@@ -97,16 +97,16 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
             VITRO_TYPE_ARC => Arc(share),
             VITRO_TYPE_PAO => Bow(start, aim, share, share, 1),
             VITRO_TYPE_GO_AND_BACK when back > 0 && time > flight + stay => Back(Math.Clamp((float)(time - flight - stay) / back, 0, 1)),
-            // It comes to rest at its aim.
+            // Slows down until it reaches the target.
             VITRO_TYPE_GO_AND_BACK => Bow(start, aim, share, 2 * share - share * share, 1),
             _ => Vector3.Lerp(start, aim, row.acc_type == Accelerated ? share * share : share),
         };
     }
 
-    /// <summary>The mirror of the way there.</summary>
+    /// <summary>Mirrors the way to the target.</summary>
     Vector3 Back(float share) => Bow(aim, start, share, share * share, -1);
 
-    /// <summary>Rises and swings aside by the angles of its row, and is back on the line at its end.</summary>
+    /// <summary>Returns a position on a curved path. The path rises and swerves by the angles of the row and ends at the destination.</summary>
     Vector3 Bow(Vector3 from, Vector3 to, float share, float forward, int side)
     {
         var way = to - from;
@@ -116,7 +116,7 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
         return from + way * forward + Vector3.Transform(offset, Angles.Look(way, Vector3.UnitY));
     }
 
-    /// <summary>A shell's row may give a range: the least angles, then the greatest.</summary>
+    /// <summary>The row of a shell can have ranges: both minimum angles, then both maximum angles.</summary>
     float Tangent(int place)
     {
         var angles = row.vitro_params;
@@ -126,7 +126,7 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
         return MathF.Tan(angle * MathF.PI / 180);
     }
 
-    /// <summary>A part of a circle whose middle lies below the line.</summary>
+    /// <summary>Returns a position on a circular arc whose centre is below the straight line.</summary>
     Vector3 Arc(float share)
     {
         var center = (start + aim) / 2 - new Vector3(0, Vector3.Distance(start, aim) / 2, 0);

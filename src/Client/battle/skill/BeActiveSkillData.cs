@@ -1,14 +1,14 @@
 namespace Client;
 
-/// <summary>A skill that is simply there: a trait, a speciality or a wound.</summary>
+/// <summary>A passive skill: a trait, a speciality or a wound.</summary>
 public sealed class BeActiveSkillData : BaseSkillData
 {
     const int Trait = 1, Wound = 3;
 
     public int p_type { get; private set; }
-    /// <summary>On whom it acts, one of the DEACTIVE constants of <see cref="SkillDefine"/>.</summary>
+    /// <summary>Whom the skill affects, one of the DEACTIVE constants of <see cref="SkillDefine"/>.</summary>
     public int p_deactiveType { get; private set; }
-    /// <summary>0 shown all the time, 1 when it takes effect.</summary>
+    /// <summary>0 if the skill is always shown, 1 if it is shown when it takes effect.</summary>
     public int p_displayType { get; private set; }
     public int p_displayEffectId { get; private set; }
     public SkillEffectData p_skilleffectData { get; } = new();
@@ -17,7 +17,7 @@ public sealed class BeActiveSkillData : BaseSkillData
 
     [ForScripts] public bool GetIsUnUsualSkill() => p_type == Wound;
 
-    /// <summary>One that replaces this skill changes only how it looks.</summary>
+    /// <summary>A skill that replaces this one changes only its appearance.</summary>
     public override void initProtoData(int skillId)
     {
         base.initProtoData(skillId);

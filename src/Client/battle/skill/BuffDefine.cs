@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>What the columns of buff_proto mean.</summary>
+/// <summary>Constants for the columns of buff_proto.</summary>
 public static class BuffDefine
 {
-    // combintype: what a second one of the same kind does.
+    // combintype: how a new buff combines with an existing one.
     public const int BUFF_COMBINTYPE_ADD = 1;
     public const int BUFF_COMBINTYPE_NODUP = 2;
     public const int BUFF_COMBINTYPE_REPLACE = 3;
@@ -11,7 +11,7 @@ public static class BuffDefine
     public const int BUFF_COMBINTYPE_LEVEL_ADD = 5;
     public const int BUFF_COMBINTYPE_TIMEMAX = 6;
 
-    // Where a skill puts it: on each target, or on the commander.
+    // The receiver of a skill's buff: each target, or the commander.
     public const int BUFF_TYPE_ADD_SIGLE = 1;
     public const int BUFF_TYPE_ADD_TEAM = 2;
 

@@ -1,11 +1,11 @@
 namespace Client;
 
 /// <summary>
-/// What an effect changes of damage and healing: dealt (ATTACK, CULE) or taken (BEDAMAGE). Those of a group work in four steps, A to D.
+/// The types of changes to damage and heals: dealt (ATTACK, CULE) or taken (BEDAMAGE). The types A to D of a group are separate factors.
 /// </summary>
 public static class DamageAdjustDefine
 {
-    /// <summary>Thousandths more of the skill's rate.</summary>
+    /// <summary>Added to the skill's rate, per thousand.</summary>
     public const int DAMAGE_ADJUST_SKILL_PERCENT = 1;
     public const int DAMAGE_ADJUST_SKILL_ADD = 2;
 

@@ -1,17 +1,17 @@
 namespace Client;
 
-/// <summary>What brings effects into a battle: a state, or a skill.</summary>
+/// <summary>The source of effects in a battle: a buff or a skill.</summary>
 public abstract class EffectCarrier(EffectCarrier.CarrierType type)
 {
     public enum CarrierType { TYPE_BUFF = 1, TYPE_DEACTIVE_SKILL = 2, TYPE_SKILL = 3, TYPE_SUMMONER_SKILL = 4 }
 
     public CarrierType p_CarrierType { get; } = type;
 
-    /// <summary>The same for all that come from the same source.</summary>
+    /// <summary>Returns a key that identifies the source. Buffs with the same ID and caster share one.</summary>
     public abstract string getKey();
 }
 
-/// <summary>A skill in the hands of somebody who fights.</summary>
+/// <summary>A skill in a battle.</summary>
 public abstract class BaseBattleSkill(BaseSkillData proto, string key, EffectCarrier.CarrierType type) : EffectCarrier(type)
 {
     public bool p_isActive { get; } = proto is ActiveSkillData;
@@ -21,7 +21,10 @@ public abstract class BaseBattleSkill(BaseSkillData proto, string key, EffectCar
     public override string getKey() => p_key;
 }
 
-/// <summary>A change of an attribute. Contributions name it as <see cref="AttrEffectDefine"/> does, results as <see cref="AttrKeyDefine"/>.</summary>
+/// <summary>
+/// A change of an attribute. The keys of single changes are constants of <see cref="AttrEffectDefine"/>, those of results are constants of
+/// <see cref="AttrKeyDefine"/>.
+/// </summary>
 public readonly record struct Attr(uint key, long value)
 {
     [ForScripts] public bool isEqual(Attr other) => this == other;

@@ -3,7 +3,9 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The rows of skills that are simply there for a while: from a hero's robot, or from the road for the whole team.</summary>
+/// <summary>
+/// Generates the rows of temporary passive skills: those that a robot gives its hero, and those that a team can choose on the road.
+/// </summary>
 [NotForScripts]
 public sealed class GivenSkillRows : IRowGenerator
 {

@@ -4,41 +4,43 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// The rows of all that heroes can do, from hero_skills.json. A hero's skills for one, two and three beads are hero × 100 + 1
-/// to 3, the talent is 10, the specialities are 20, 30 and 40 with their levels behind them.
+/// Generates the rows of all hero skills from hero_skills.json. The IDs of the skills for one, two and three beads are hero × 100 + 1 to 3. The
+/// talent has 10, and the specialities have 20, 30 and 40, followed by their levels.
 /// </summary>
 [NotForScripts]
 public sealed class HeroSkillRows : IRowGenerator
 {
     const int Levels = 5, Talent = 10, FirstSpeciality = 20;
 
-    /// <summary>The row of those who do not hide. Whoever looks for a foe by himself finds them first.</summary>
+    /// <summary>The targeting rule for enemies who are not hidden. Automatic targeting prefers them.</summary>
     const int InSight = 7;
 
-    /// <summary>Skills are for up to three beads. Two more fit into a run, and whoever is primed has a sixth.</summary>
+    /// <summary>Skills cost up to three beads. A run can have two more, and an effect can add a sixth.</summary>
     const int MaxPaid = 3, Further = 3;
 
-    /// <summary>How much of his health more a shield holds with each of them, in thousandths.</summary>
+    /// <summary>How much more a shield holds for each further bead, in thousandths of the owner's health.</summary>
     const int ThickerShield = 50;
 
-    /// <summary>Thousandths of the attack for one, two and three beads.</summary>
+    /// <summary>The share of the attack for one, two and three beads, per thousand.</summary>
     static readonly int[] rates = [1000, 1600, 2400];
 
-    /// <summary>How far the ground shakes under them, in thousandths of a tile.</summary>
+    /// <summary>The strength of the camera shake for one, two and three beads, in thousandths of a tile.</summary>
     static readonly int[] shakes = [70, 120, 200];
 
-    /// <summary>Moves of the camera for the greatest skills: to who casts, to whom he hits and to all of them, the same after a look at who casts, and to friends.</summary>
+    /// <summary>
+    /// Camera moves for skills of three beads. They show the caster, the target or a whole team. Those with "Then" begin with the caster.
+    /// </summary>
     const int Caster = 1, Whom = 3, WholeTeam = 5, ThenWhom = 6, ThenWholeTeam = 7, Friend = 8, Friends = 9;
 
-    // What a frame's columns mean
+    // Values for the columns of frames
     const int UnlessMissed = 3, OneEach = 2;
 
-    /// <summary>How far before his target a fighter stops, and before the middle of a team.</summary>
+    /// <summary>The distance at which a fighter stops before a target, or before the centre of a team.</summary>
     internal const int Reach = 1600, GreatReach = 2600, TeamReach = 3500;
 
     const int ShakeTime = 165, Swing = 66, FlightFrames = 6, LobFrames = 9;
 
-    /// <summary>The frames that a skill of one, two and three beads takes.</summary>
+    /// <summary>The duration of skills for one, two and three beads, in frames.</summary>
     static readonly int[] lengths = [26, 30, 38];
 
     static readonly Dictionary<string, Aim> aims = new()
@@ -57,7 +59,7 @@ public sealed class HeroSkillRows : IRowGenerator
         ["team"] = new([1], 5, 0, Share: 450),
     };
 
-    /// <summary>What a level of a speciality adds: attributes, and how much of each.</summary>
+    /// <summary>The attributes of each speciality, and how much of them a level adds.</summary>
     static readonly Dictionary<string, (int[] Attributes, int Step, string Icon)> specialities = new()
     {
         ["strong"] = ([101], 20, "icon_ArmFlex_tomato"),
@@ -73,10 +75,10 @@ public sealed class HeroSkillRows : IRowGenerator
         ["quick"] = ([9], 15, "icon_SwordCross_tomato"),
     };
 
-    /// <param name="Rules">Rows of active_skill_choose_proto.</param>
-    /// <param name="Priority">Who comes first, as in active_skill_proto.</param>
-    /// <param name="Count">0 for all.</param>
-    /// <param name="Share">What each of several gets, in thousandths.</param>
+    /// <param name="Rules">IDs in active_skill_choose_proto.</param>
+    /// <param name="Priority">The target_priority of active_skill_proto.</param>
+    /// <param name="Count">0 for all targets.</param>
+    /// <param name="Share">The share of the damage for each target, per thousand.</param>
     readonly record struct Aim(int[] Rules, int Priority, int Count, int Share, bool IsPicked = false, bool IsDrawnEachTime = false)
     {
         public bool IsAtEnemies => Rules[0] == SkillDefine.SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_ENEMY;
@@ -101,7 +103,7 @@ public sealed class HeroSkillRows : IRowGenerator
         }
     }
 
-    /// <summary>His share of a break-through: a quick blow and a great one.</summary>
+    /// <summary>Adds the hero's part of a break-through: a quick hit and a strong one.</summary>
     static void AddJointBlow(GeneratedRows rows, string hero, string element)
     {
         var first = int.Parse(hero, CultureInfo.InvariantCulture) * 10;
@@ -114,7 +116,7 @@ public sealed class HeroSkillRows : IRowGenerator
         rows.Add("jointskill_show_proto", hero, new { joint_total_frame = 18, joint_frame_list = new[] { 3, 9 }, hit_show_Ids = new[] { first, first + 1 } });
     }
 
-    /// <summary>From a hand to the middle of whom it hits; what is lobbed rises on its way.</summary>
+    /// <summary>Returns the row of a projectile that flies from the caster's hand to the middle of the target. Lobbed ones rise on the way.</summary>
     static object Thrown(int effect_id, int path) => new
     {
         show_type = 1, effect_id, relative_type = VitroDefine.VITRO_POSTYPE_RELATIVE_CASTER, relative_pos = VitroDefine.VITRO_POS_MODELSELF,
@@ -128,7 +130,7 @@ public sealed class HeroSkillRows : IRowGenerator
         var isCure = skill.Number("cure", 0) != 0;
         var isPlain = aim.IsAtEnemies || isCure;
         var times = skill.Number("times", 1);
-        // Blows that look for a target each are reckoned one by one, all others share the rate.
+        // Hits that each look for a target are calculated separately, so the rate is divided among them. All other hits share one result.
         var rate = skill.Number("rate", isPlain ? rates[beads] * aim.Share / 1000 / (aim.IsDrawnEachTime ? times : 1) : 0);
         var buff = skill.Number("buff", 0);
         int[] frames = [.. Enumerable.Range(0, times).Select(blow => 12 + 5 * blow)];
@@ -164,7 +166,7 @@ public sealed class HeroSkillRows : IRowGenerator
             sing_fx_scale = look.IsBoss ? 1 : 0,
             sing_sound = "0",
         });
-        // Their elements sound by themselves.
+        // The visual effects have the sounds of their elements.
         var isBlow = aim.IsAtEnemies && rate > 0;
         var (hit_fx, frame_fx) = (look.Hit(beads, isCure, isBlow), look.Swing(isBlow, aim.Count != 1, buff));
         if (hit_fx != 0 && skill.Text("look") is { Length: > 0 } own)
@@ -188,7 +190,7 @@ public sealed class HeroSkillRows : IRowGenerator
         }
     }
 
-    /// <summary>Each bead beyond the third adds a quarter to blows and cures. What does neither lasts a round longer.</summary>
+    /// <summary>Each bead beyond the third adds a quarter to damage and heals. Other skills last a round longer.</summary>
     static int[] AddFurther(GeneratedRows rows, int skill, int rate, int buff) => [.. Enumerable.Range(1, Further).Select(more =>
     {
         rows.Add("skilladd_proto", skill * 10 + more, new
@@ -199,7 +201,7 @@ public sealed class HeroSkillRows : IRowGenerator
         return skill * 10 + more;
     })];
 
-    /// <summary>One picture cannot hold a thrower and his target.</summary>
+    /// <summary>A ranged attacker and the target do not fit into the same view.</summary>
     static int[] CamerasOf(Aim aim, bool isFar)
     {
         var isForAll = aim.Count == 0 || aim.IsDrawnEachTime;
@@ -213,7 +215,7 @@ public sealed class HeroSkillRows : IRowGenerator
         return [.. effects.EnumerateArray().Index().Select(effect => AddEffect(rows, skill * 10 + effect.Index + 1, effect.Item))];
     }
 
-    /// <param name="effect">A type and its values, or up to four of them.</param>
+    /// <param name="effect">A type and its values, or an array of up to four of them.</param>
     static int AddEffect(GeneratedRows rows, int id, JsonElement effect)
     {
         JsonElement[] parts = effect[0].ValueKind == JsonValueKind.Array ? [.. effect.EnumerateArray()] : [effect];
@@ -239,7 +241,7 @@ public sealed class HeroSkillRows : IRowGenerator
         });
     }
 
-    /// <summary>The speciality itself is like its first level.</summary>
+    /// <summary>Level 0 is the speciality itself. It has the values of the first level.</summary>
     internal static void AddSpeciality(GeneratedRows rows, int first, string kind, int levels, int passiveKind)
     {
         var (attributes, step, icon) = specialities[kind];
@@ -266,7 +268,7 @@ public sealed class HeroSkillRows : IRowGenerator
         _ => times > 1 ? "icon_SwordCross" : beads == 2 ? "icon_StarCircle" : "icon_Sword",
     };
 
-    /// <summary>The end of an icon's name.</summary>
+    /// <summary>Returns the colour at the end of an icon's name.</summary>
     static string Tone(string element) => element switch
     {
         "fire" or "light" => "_ember",

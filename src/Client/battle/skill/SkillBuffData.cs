@@ -12,16 +12,16 @@ public sealed class SkillBuffData
 
     public int m_buffId { get; private set; }
     public int m_buffLevel { get; private set; }
-    /// <summary>What the buff does, with its numbers.</summary>
+    /// <summary>The description with its values.</summary>
     public string m_skillDesc => GetBuffDesWithLeftDuration(describedValue);
     public SkillEffectData m_skilleffectData { get; } = new();
 
-    // Changed by additions.
+    // Values that additions change.
     public int m_duration_time { get; private set; }
     public int m_duration_value { get; private set; }
     public int m_interval { get; private set; }
 
-    // As the row has it.
+    // Values of the row.
     public string m_name => row.name;
     public string m_desProto => row.desc;
     public int m_type => row.type;
@@ -31,7 +31,7 @@ public sealed class SkillBuffData
     public int m_combintype => row.combintype;
     public int m_duration_type => row.duration_type;
     public int m_effectid => row.effectid;
-    /// <summary>The effect that shows the buff, or 0.</summary>
+    /// <summary>The visual effect of the buff, or 0.</summary>
     public int m_displayid => row.displayid;
     public int m_interdisplayid => row.interval_displayid;
     public string m_intersound => row.interval_sound;
@@ -55,13 +55,13 @@ public sealed class SkillBuffData
 
     public void resetBuffDesc() => describedValue = m_duration_value;
 
-    /// <summary>The description of a buff that has this much left.</summary>
+    /// <summary>Returns the description for a remaining value.</summary>
     public string GetBuffDesWithLeftDuration(long durationvalue) =>
         SkillTexts.Expand(Text(m_desProto), tag => tag == ValueTag ? $"{durationvalue}" : getDescStr(tag));
 
     public string getDescStr(string tag) => SkillTexts.Read(tag).Name == "bfrl" ? $"{m_duration_value}" : "";
 
-    /// <summary>Makes the buff longer, stronger and quicker. Its description keeps the first numbers.</summary>
+    /// <summary>Makes the buff longer, stronger and more frequent. The description keeps the original value.</summary>
     internal void Add(skilladd_protoItem addition)
     {
         m_duration_time += addition.buffdurationtime_add;

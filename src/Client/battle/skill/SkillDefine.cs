@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The values of the columns of skills.</summary>
+/// <summary>Constants for the columns of the skill tables.</summary>
 public static class SkillDefine
 {
     // type
@@ -79,7 +79,7 @@ public static class SkillDefine
     public const int SKILL_PAUSE_TYPE_PAUSE = 2;
     public const int SKILL_PAUSE_TYPE_HIT_PAUSE = 3;
 
-    // Why a battle slows down
+    // Reasons for slow motion
     public const int SKILL_SLOW_TYPE_CRT = 0;
     public const int SKILL_SLOW_TYPE_HIT = 1;
 
@@ -92,6 +92,6 @@ public static class SkillDefine
     public const int DEACTIVE_SKILL_TYPE_BATTLE_ENEMY_AURA = 4;
     public const int DEACTIVE_SKILL_TYPE_BATTLE_AURA_WITHOUT_CLEAR = 5;
 
-    // Beads that a cast takes; more make it stronger
+    // The beads of a full skill. More beads make it stronger
     public const int SKILL_MAX_UNITS = 3;
 }

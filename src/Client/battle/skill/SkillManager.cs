@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The skills of the player's heroes, as the servers told them.</summary>
+/// <summary>The skills of the player's heroes, as received from the servers.</summary>
 public sealed partial class SkillManager : BaseManager<SkillManager>
 {
     readonly SkillPacket m_packet;
@@ -12,7 +12,7 @@ public sealed partial class SkillManager : BaseManager<SkillManager>
 
     public BaseSkillData? GetSkillByHeroId(long heroid, int skillId) => getSkillByHeroid(heroid)?.p_SkillIds.Find(skill => skill.m_skillId == skillId);
 
-    /// <summary>Any skill, owned or not; none for an id without a row.</summary>
+    /// <summary>Creates any skill, owned or not. Returns null if the ID has no row.</summary>
     public BaseSkillData? createSkillData(int skillId, int skilllevel, int[]? skillAddIds)
     {
         if (skill_proto.Instance.FindById(skillId) is null)
@@ -39,7 +39,7 @@ public sealed partial class SkillManager : BaseManager<SkillManager>
         else if (ToSkill(msg.skill) is { } skill) known.p_SkillIds.Add(skill);
     }
 
-    /// <summary>The skill changes in place, so windows that hold it show the new level.</summary>
+    /// <summary>Updates the skill in place, so that windows that use it show the new level.</summary>
     public void recv_skill_update_s2c(skill_update_s2c msg) =>
         GetSkillByHeroId(msg.heroid, msg.skill.skillid)?.initDataByServer(msg.skill.skillid, msg.skill.skilllevel, msg.skill.skilladds);
 

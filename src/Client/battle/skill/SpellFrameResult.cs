@@ -2,7 +2,7 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>The share of a <see cref="SpellResult"/> that one frame of the cast hands over.</summary>
+/// <summary>The part of a <see cref="SpellResult"/> that one frame of the cast delivers.</summary>
 public sealed class SpellFrameResult(SpellResult own, ActiveSkillFrameData frame)
 {
     public SpellResult p_ownSpellResult { get; } = own;
@@ -18,7 +18,7 @@ public sealed class SpellFrameResult(SpellResult own, ActiveSkillFrameData frame
     public long p_damage { get; private set; }
     public BattleBuff? p_buffAdd { get; set; }
     public SpellBuffedType p_buffType { get; set; }
-    /// <summary>Something that flies and hits several times hands over several pieces: this is the last one.</summary>
+    /// <summary>Whether this is the last part. Projectiles that hit several times deliver several parts.</summary>
     public bool p_vitroLastDispatch { get; set; } = true;
     public bool p_isApplyed { get; private set; }
     public bool IsResultKill { get; private set; }
@@ -43,7 +43,7 @@ public sealed class SpellFrameResult(SpellResult own, ActiveSkillFrameData frame
 
     public void initDamage(long value) => p_damage = value;
 
-    /// <summary>For effects, a shield for instance.</summary>
+    /// <summary>For effects that change the damage later, such as shields.</summary>
     public void updateDamage(long value)
     {
         p_ownSpellResult.setDamageChange(value - p_damage);

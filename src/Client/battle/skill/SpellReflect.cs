@@ -1,24 +1,24 @@
 namespace Client;
 
-/// <summary>What an effect wants to do to somebody. He does it himself when the next step begins.</summary>
-/// <param name="p_arg1">Who is behind it, as a rule.</param>
+/// <summary>A change that an effect requests for a fighter. The fighter carries it out at the beginning of the next step.</summary>
+/// <param name="p_arg1">Usually the caster.</param>
 public readonly record struct SpellReflect(SpellReflectType p_type, long p_value, object? p_arg1, object? p_arg2, object? p_arg3, object? p_arg4, object? p_arg5);
 
 public enum SpellReflectType
 {
-    /// <summary>Health drawn from another.</summary>
+    /// <summary>Health that was drained from another fighter.</summary>
     SUCK_HP = 0,
     DAMAGE_REFLECT = 1,
-    /// <summary>A state by its id, with the caster, levels, rounds, value and further rounds. Negative levels are taken away.</summary>
+    /// <summary>Adds a buff by its ID. Arguments: the caster, levels, rounds, value and additional rounds. Negative levels are removed.</summary>
     ADD_BUFF = 2,
-    /// <summary>A state by its id, with levels or whole.</summary>
+    /// <summary>Removes levels of a buff by its ID, or the whole buff.</summary>
     REMOVE_BUFF = 3,
-    /// <summary>With false as second argument it does not wait to be added up.</summary>
+    /// <summary>If the second argument is false, the change is applied separately and not added to others.</summary>
     HP_CHANGE = 4,
     HP_RECOVER_FIX = 5,
     HP_FIX_TO_TEMP = 6,
     HP_TEMP_TO_FIX = 7,
-    /// <summary>With the attribute, the effect and its caster.</summary>
+    /// <summary>Arguments: the attribute, the effect and its caster.</summary>
     ATTR_CHANGE = 8,
     SELF_DESTRUCT = 9,
     OTHER_DESTRUCT = 10,

@@ -2,7 +2,7 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>What a cast does to one target: reckoned whole when the cast begins, handed over in shares at its frames.</summary>
+/// <summary>The result of a cast for one target. It is calculated when the cast begins and delivered in parts at the cast's frames.</summary>
 public sealed class SpellResult
 {
     public SpellResult(BaseCaster caster, BaseSkillTarget skilltarget, BattleActiveSkillData skill, bool isMain, DAMAGE_FROM_TYPE damagefromType, List<BaseSkillTarget> allskilltargets)
@@ -14,7 +14,7 @@ public sealed class SpellResult
 
     public BaseCaster p_caster { get; }
     public BaseSkillTarget p_skilltarget { get; }
-    /// <summary>Who gets it: the guard when there is one.</summary>
+    /// <summary>The fighter who takes the result: the guard if there is one, or else the original target.</summary>
     public BattleBaseController p_target { get; }
     public BattleBaseController p_origiontarget { get; }
     public List<BaseSkillTarget> p_allskilltargets { get; }
@@ -25,17 +25,17 @@ public sealed class SpellResult
     /// <summary>Before the target's defence.</summary>
     public long p_baseDamge { get; set; }
     public long p_damage { get; private set; }
-    /// <summary>With what effects changed later.</summary>
+    /// <summary>Includes later changes by effects.</summary>
     public long p_causetotaldamage { get; private set; }
     public BattleBuff? p_buffAdd { get; set; }
     public SpellBuffedType p_buffType { get; set; }
-    /// <summary>The effects of the skill itself, for this target.</summary>
+    /// <summary>The effects of the skill itself on this target.</summary>
     public List<BattleBaseEffect> p_effects { get; set; } = [];
     public bool p_isMainTarget { get; }
-    /// <summary>How many blows of the cast did not miss.</summary>
+    /// <summary>The number of hits of the cast that did not miss.</summary>
     public int p_hitNums { get; set; }
     public bool IsDamageResult { get; private set; } = true;
-    /// <summary>It belongs to one frame of the cast only.</summary>
+    /// <summary>Whether the result belongs to a single frame of the cast.</summary>
     public bool p_isSpecialFrameEffect { get; private set; }
     public int p_SpecialEffectFrameTime { get; private set; }
     public bool p_isAssistantDisPatch { get; private set; }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What the columns of vitro_display_proto mean: how something that is thrown flies, and where to.</summary>
+/// <summary>Constants for the columns of vitro_display_proto: the path of a projectile and its destination.</summary>
 public static class VitroDefine
 {
     public const int VITRO_TYPE_FIX = 1;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The picture of a state, with its rounds, its level and what is left of its value. Whoever shows it tells it of changes.</summary>
+/// <summary>A buff's icon with the remaining rounds, the level and the remaining value. The parent has to report changes.</summary>
 public sealed partial class BattleBuffCell : WoxComponent
 {
     const int MaxRounds = 100, Picture = 30;
@@ -13,7 +13,7 @@ public sealed partial class BattleBuffCell : WoxComponent
     [Node] UILabel buffcapacityLb;
     BattleBuff m_buff = null!;
 
-    /// <summary>What is left of its value stands beside the picture.</summary>
+    /// <summary>Includes the remaining value, which is next to the icon.</summary>
     public int Width => buffcapacityLb.Node.Active ? Picture + buffcapacityLb.Width : Picture;
 
     public BattleBuff getData() => m_buff;
@@ -44,7 +44,7 @@ public sealed partial class BattleBuffCell : WoxComponent
     }
 }
 
-/// <summary>The picture of a skill that belongs to a monster's nature.</summary>
+/// <summary>The icon of a monster's trait.</summary>
 public sealed partial class BattleTexingCell : WoxComponent
 {
     public Action<int>? p_onChooseFunc;
@@ -65,7 +65,7 @@ public sealed partial class BattleTexingCell : WoxComponent
     }
 }
 
-/// <summary>The picture of a hero's ailment, with its level.</summary>
+/// <summary>The icon of a hero's ailment, with its level.</summary>
 [Template("Battle/BattleHead", "pos/abnormal/AbnormalCell")]
 public sealed partial class BaseAbnormalCell : WoxComponent
 {

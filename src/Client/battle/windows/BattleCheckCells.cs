@@ -2,10 +2,10 @@ using Page = Client.BattleCheckInfoWnd.BattleCheckInfoWndType;
 
 namespace Client;
 
-/// <param name="p_isplayer">An ailment of a hero, not the nature of a monster.</param>
+/// <param name="p_isplayer">True for a hero's ailment, false for a monster's trait.</param>
 public sealed record BattleCheckSkillCellData(BaseSkillData p_skilldata, bool p_isplayer);
 
-/// <summary>A line of the page about a fighter. Touched, it is explained.</summary>
+/// <summary>A line in the window about a fighter. A click shows its description.</summary>
 public abstract partial class BattleCheckCell : QorBaseCell
 {
     [Node("bgsp")] Node m_bgSp;
@@ -15,7 +15,7 @@ public abstract partial class BattleCheckCell : QorBaseCell
 
     public abstract Page Kind { get; }
 
-    /// <summary>Its name, and what there is to say about it.</summary>
+    /// <summary>The name and the description.</summary>
     public abstract (string Name, string Text) Words { get; }
 
     public void SetIsChoosed(bool choosed) => m_selectSp.Active = choosed;
@@ -28,7 +28,7 @@ public abstract partial class BattleCheckCell : QorBaseCell
     }
 }
 
-/// <summary>The skill that a monster prepares, with the rounds that are left.</summary>
+/// <summary>The next skill of a monster, with the remaining rounds.</summary>
 [Template("Battle/BattleCheckInfoWnd", "rightmiddle/infonode/contentview/content/cdinfo")]
 public sealed partial class BattleCheckCdCell : BattleCheckCell
 {
@@ -49,7 +49,7 @@ public sealed partial class BattleCheckCdCell : BattleCheckCell
     }
 }
 
-/// <summary>An ailment, or a part of a monster's nature.</summary>
+/// <summary>A hero's ailment or a monster's trait.</summary>
 [Template("Battle/BattleCheckInfoWnd", "rightmiddle/infonode/contentview/content/skillinfo/cellpos/SkillCheckCell")]
 public sealed partial class BattleCheckSkillCell : BattleCheckCell
 {
@@ -79,7 +79,6 @@ public sealed partial class BattleCheckSkillCell : BattleCheckCell
     }
 }
 
-/// <summary>A state.</summary>
 [Template("Battle/BattleCheckInfoWnd", "rightmiddle/infonode/contentview/content/buffinfo/cellpos/BuffCheckCell")]
 public sealed partial class BattleCheckBuffCell : BattleCheckCell
 {
@@ -92,7 +91,7 @@ public sealed partial class BattleCheckBuffCell : BattleCheckCell
 
     public override (string Name, string Text) Words => (m_buffnameLb.Text, m_data.GetBuffDes());
 
-    /// <summary>The state itself: two may have the same key, one from its carrier and one from the team.</summary>
+    /// <summary>The buff itself, since a buff of the fighter and one of the team can have the same key.</summary>
     public override object? GetDataId() => m_data;
 
     public override void SetData(object data)

@@ -3,16 +3,16 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <param name="p_firstchooseparames">The state, or the id of the skill, that is looked at first.</param>
+/// <param name="p_firstchooseparames">The buff, or the ID of the skill, that is selected first.</param>
 public sealed record BattleCheckInfoWndData(BattleBaseController p_controller, BattleCheckInfoWnd.BattleCheckInfoWndType p_firstchoosetype, object? p_firstchooseparames);
 
 /// <summary>
-/// All about one fighter, as he stands when the window opens: numbers, the skill he prepares, his ailments or his nature,
-/// and his states. A touch on a line explains it. The battle waits meanwhile.
+/// Shows a fighter's attributes, next skill, ailments or traits, and buffs, as they are when the window opens. A click on a line explains it. The
+/// battle is paused.
 /// </summary>
 public sealed partial class BattleCheckInfoWnd : BaseWnd
 {
-    /// <summary>What is looked at first.</summary>
+    /// <summary>The type of line that is selected first.</summary>
     public enum BattleCheckInfoWndType { NULL = 0, CD_SKILL = 1, TEXING = 2, ABNORMAL = 3, BUFF = 4 }
 
     const int XIAN_DIS = 11, SKILL_CELL_HEIGHT = 50;
@@ -45,7 +45,7 @@ public sealed partial class BattleCheckInfoWnd : BaseWnd
     [Node("rightmiddle/detailinfo/tipnode")] Node m_tipnode;
     [Node("rightmiddle/detailinfo/tipnode/tipLb")] UILabel m_tipLb;
 
-    /// <summary>What can be touched.</summary>
+    /// <summary>The lines that can be clicked.</summary>
     readonly List<BattleCheckCell> lines = [];
 
     QorPlayAnimtion m_anim = null!;
@@ -122,7 +122,7 @@ public sealed partial class BattleCheckInfoWnd : BaseWnd
         m_totalheight += height + XIAN_DIS;
     }
 
-    /// <summary>His own, then those of his whole team.</summary>
+    /// <summary>Shows the fighter's own buffs, then those of the whole team.</summary>
     void ShowBuffs()
     {
         var team = Fighter.p_core.getTeamInfo(Fighter.p_teamIndex)?.p_summoner.p_buffMgr.getAllBuffs() ?? [];
@@ -156,7 +156,7 @@ public sealed partial class BattleCheckInfoWnd : BaseWnd
         PlaceDetail(m_detailinfo.Parent!.ToLocal(chosen.Node.Position).Y);
     }
 
-    /// <summary>Beside the line, as long as its text, and never below the screen.</summary>
+    /// <summary>Places the description next to the line. Its height depends on the text, and it never extends below the screen.</summary>
     void PlaceDetail(float y)
     {
         var top = m_detailbgSp.Node.LocalPosition.Y;

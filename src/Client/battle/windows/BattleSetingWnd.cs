@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Sound, pictures and shows, while a battle waits.</summary>
+/// <summary>The settings for sound, graphics and battle animations. The battle is paused.</summary>
 public sealed partial class BattleSetingWnd : BaseWnd
 {
     [Node("qualityNode")] Node m_qualitynode;
@@ -35,7 +35,7 @@ public sealed partial class BattleSetingWnd : BaseWnd
     }
 }
 
-/// <summary>The same shows as a page of the settings.</summary>
+/// <summary>The battle animations as a page of the settings window.</summary>
 [Template("Setting/SettingWnd", "shownode/battlenode")]
 public sealed partial class BattleSettingPanel : BaseWnd, ISettingPage
 {
@@ -59,7 +59,7 @@ public sealed partial class BattleSettingPanel : BaseWnd, ISettingPage
     }
 }
 
-/// <summary>Which shows of a battle play, and who chooses what a break-through gives.</summary>
+/// <summary>The choices of battle animations, and whether the player chooses the buff of a break-through.</summary>
 sealed class BattleShowChoices
 {
     const string Play = "SETTING_PLAY_STR", Skip = "SETTING_UNPLAY_STR";

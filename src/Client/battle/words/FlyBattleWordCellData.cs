@@ -40,6 +40,8 @@ public sealed class FlyBattleWordCellData
     /// <summary>The fighter's ID.</summary>
     public long key { get; }
     public NEW_FLY_POS flyType { get; }
+    public bool SaysSame(FlyBattleWordCellData other) => key == other.key && type == other.type && args.AsSpan().SequenceEqual(other.args);
+
     /// <summary>The position in the interface.</summary>
     public Vector3 targetpos { get; private set; }
     /// <summary>The distance by which later texts have pushed this one.</summary>

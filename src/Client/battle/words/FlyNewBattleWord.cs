@@ -17,7 +17,7 @@ public sealed class FlyNewBattleWord : IBaseFlyer
     public IReadOnlyList<FlyBattleWordCell> Showing => m_battleFlyList;
 
     /// <summary>The number of running animations that the texts would cover. The texts are hidden until the last one has ended.</summary>
-    public int Shows
+    public int HidingAnimations
     {
         get;
         set
@@ -38,6 +38,8 @@ public sealed class FlyNewBattleWord : IBaseFlyer
     public void showBattleFly(FlyBattleWordCellData battleFlydata)
     {
         if (!m_BattleHeldTemplate.IsReady) return;
+        // A skill on several enemies can spread damage to each of them several times.
+        if (battleFlydata.type == FlyBattleWordCellData.NewBattleFlyType.EFFECT && m_battleFlyList.Exists(cell => cell.p_data.SaysSame(battleFlydata))) return;
         RaiseExsitFly(battleFlydata);
         var cell = obtBloodNode();
         m_battleFlyList.Add(cell);

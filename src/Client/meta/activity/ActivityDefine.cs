@@ -4,13 +4,13 @@ public static class ActivityDefine
 {
     public const int SEVEN_CHECKIN_DAYS = 7;
 
-    /// <summary>What stands in the hub, and what has a place of its own.</summary>
+    /// <summary>Normal activities are listed in the hub. Special ones have their own entrance.</summary>
     public enum ActivityType { NORMAL = 0, Special = 1 }
 
-    /// <summary>The present of a day.</summary>
+    /// <summary>The state of one day's reward.</summary>
     public enum RewardState { CannotGet = 1, CanAndNotGet = 2, HadGet = 3 }
 
-    /// <summary>The rows of <see cref="activity_proto"/>.</summary>
+    /// <summary>The IDs of the rows of <see cref="activity_proto"/>.</summary>
     public enum ActivityId
     {
         NOTICE = 1, FUNC_OPEN = 2, PRE_DRAW = 3, GROUPCHALLENGE = 4, LINKAGE = 5, GUILDTERRITORY = 6, SEVEN_CHECKIN = 7, BAR_SCORE = 8,

@@ -2,7 +2,7 @@ using static Client.ActivityDefine;
 
 namespace Client;
 
-// The list of activities. Each feature answers for its own.
+// The list of activities. Each feature registers its own.
 public sealed partial class ActivityManager
 {
     sealed record Entry(Func<bool> IsOpen, Func<bool> HasBadge, Action Open, bool ClosesHub);
@@ -10,15 +10,15 @@ public sealed partial class ActivityManager
     readonly Dictionary<int, Entry> entries = [];
     readonly List<int> m_normalAcititys = [];
 
-    /// <summary>Puts an activity into the hub. Its feature does so in the constructor of its manager.</summary>
-    /// <param name="isOpen">It goes on now; always, if not told.</param>
-    /// <param name="hasNews">Something can be claimed now.</param>
-    /// <param name="closesHub">The hub makes room for the window.</param>
-    public void Hang(ActivityId activity, string window, Func<bool>? isOpen = null, Func<bool>? hasNews = null, bool closesHub = false) =>
-        Hang(activity, () => PopWindowManager.Instance.OpenOrNotify(window), isOpen, hasNews, closesHub);
+    /// <summary>Adds an activity to the hub. The constructor of the feature's manager calls this.</summary>
+    /// <param name="isOpen">Whether the activity is running. Always if null.</param>
+    /// <param name="hasNews">Whether something can be claimed now.</param>
+    /// <param name="closesHub">Whether the hub closes when the activity opens.</param>
+    public void AddActivity(ActivityId activity, string window, Func<bool>? isOpen = null, Func<bool>? hasNews = null, bool closesHub = false) =>
+        AddActivity(activity, () => PopWindowManager.Instance.OpenOrNotify(window), isOpen, hasNews, closesHub);
 
-    /// <summary>The same for one that opens in its own way.</summary>
-    public void Hang(ActivityId activity, Action open, Func<bool>? isOpen = null, Func<bool>? hasNews = null, bool closesHub = false) =>
+    /// <summary>Adds an activity that opens in its own way.</summary>
+    public void AddActivity(ActivityId activity, Action open, Func<bool>? isOpen = null, Func<bool>? hasNews = null, bool closesHub = false) =>
         entries[(int)activity] = new Entry(isOpen ?? (static () => true), hasNews ?? (static () => false), open, closesHub);
 
     public bool GetActivityIsOpen(int activityId) => entries.GetValueOrDefault(activityId)?.IsOpen() ?? true;
@@ -30,7 +30,7 @@ public sealed partial class ActivityManager
     /// <summary>Whether the player's level is too low for an activity.</summary>
     public static bool IsLocked(activity_protoItem row) => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) < row.limittime;
 
-    /// <summary>Something waits in one of those that the hub lists.</summary>
+    /// <summary>Whether any activity listed in the hub has a badge.</summary>
     public bool GetActivityTipsShow()
     {
         m_normalAcititys.Clear();
@@ -38,7 +38,7 @@ public sealed partial class ActivityManager
         return m_normalAcititys.Exists(GetOneActivityTipsShow);
     }
 
-    /// <summary>Leads from the hub to an activity, or says why not.</summary>
+    /// <summary>Opens an activity from the hub, or shows why it is not available.</summary>
     public void OpenActivity(activity_protoItem row)
     {
         var id = row.Number;
@@ -48,7 +48,7 @@ public sealed partial class ActivityManager
             return;
         }
         if (!entries.TryGetValue(id, out var entry)) return;
-        // It may have ended a moment ago.
+        // The activity may have ended while the hub was open.
         if (!entry.IsOpen())
         {
             FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCCOST_END_TIP_STR");
@@ -58,12 +58,12 @@ public sealed partial class ActivityManager
         if (entry.ClosesHub) PopWindowManager.Instance.MakeRoom(WndNameDefine.ACTIVITY_ENTRY_WND);
     }
 
-    /// <summary>Features that do not know the hub.</summary>
-    void HangOlderOnes()
+    /// <summary>Adds the activities whose features do not register themselves.</summary>
+    void AddOlderActivities()
     {
-        Hang(ActivityId.NOTICE, static () => NoticeManager.Instance.openNoticeWnd(false));
-        Hang(ActivityId.PRE_DRAW, WndNameDefine.RECRUIT_WND, static () => RecruitManager.Instance.getActiveIsOpen(), static () => RecruitManager.Instance.HavenotClick(), closesHub: true);
-        Hang(ActivityId.BAR_SCORE, WndNameDefine.ACTIVEMALL_WND, static () => BarManager.Instance.GetIsShowScoreAct(), closesHub: true);
-        Hang(ActivityId.GAMESHARE, WndNameDefine.GAMESHARE_WND, hasNews: static () => ChargeFeedbackManager.Instance.HaveShare());
+        AddActivity(ActivityId.NOTICE, static () => NoticeManager.Instance.openNoticeWnd(false));
+        AddActivity(ActivityId.PRE_DRAW, WndNameDefine.RECRUIT_WND, static () => RecruitManager.Instance.getActiveIsOpen(), static () => RecruitManager.Instance.HavenotClick(), closesHub: true);
+        AddActivity(ActivityId.BAR_SCORE, WndNameDefine.ACTIVEMALL_WND, static () => BarManager.Instance.GetIsShowScoreAct(), closesHub: true);
+        AddActivity(ActivityId.GAMESHARE, WndNameDefine.GAMESHARE_WND, hasNews: static () => ChargeFeedbackManager.Instance.HaveShare());
     }
 }

@@ -2,7 +2,7 @@ using static Client.ActivityDefine;
 
 namespace Client;
 
-/// <summary>What goes on for a while: calendars, festivals, gifts.</summary>
+/// <summary>Manages limited-time activities: check-in calendars, festivals and gifts.</summary>
 public sealed partial class ActivityManager : BaseManager<ActivityManager>
 {
     readonly ActivityPacket m_packte;
@@ -11,17 +11,17 @@ public sealed partial class ActivityManager : BaseManager<ActivityManager>
     {
         m_packte = new ActivityPacket(this);
         regist<ActivityEntryWnd>(WndNameDefine.ACTIVITY_ENTRY_WND);
-        HangOlderOnes();
-        HangCheckIns();
+        AddOlderActivities();
+        AddCheckIns();
     }
 
-    /// <summary>The player has come on another day: a calendar may have something for them.</summary>
+    /// <summary>Updates the seven-day check-in, which may have a new reward.</summary>
     public void OnLogInDaysChange()
     {
         if (GetActivityIsOpen((int)ActivityId.SEVEN_CHECKIN)) UpdateActivityTips((int)ActivityId.SEVEN_CHECKIN);
     }
 
-    /// <summary>Something has changed in an activity, and perhaps something waits there now.</summary>
+    /// <summary>Updates the badges of an activity on the main screen and in the hub.</summary>
     public void UpdateActivityTips(int activityId)
     {
         UICenterManager.Instance.UpdataTips(MainUIDefine.ACTIVITYTIP);

@@ -1,4 +1,4 @@
 namespace Client;
 
-/// <summary>How things stand with something that goes on for a while.</summary>
+/// <summary>The state of a limited-time activity.</summary>
 public enum ActivityOpenTag { CLOSE, OPEN, PRE, TRIGGER }

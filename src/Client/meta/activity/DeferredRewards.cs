@@ -1,17 +1,18 @@
 namespace Client;
 
-/// <summary>Rewards for which something is played first, if anybody is there to play it.</summary>
+/// <summary>Rewards that are shown after an animation, if a window plays one.</summary>
 [NotForScripts]
 public sealed class DeferredRewards
 {
     rw[] waiting = [];
 
-    /// <param name="tell">Whoever hears of it and plays something calls <see cref="Take"/> or <see cref="ShowAfter"/>. Without him they are shown at once.</param>
+    /// <param name="tell">Notifies the windows. A window that plays an animation calls <see cref="Take"/> or <see cref="ShowAfter"/>. Otherwise the
+    /// rewards are shown at once.</param>
     public void Offer(rw[] rewards, Action tell)
     {
         if (!ItemManager.Instance.Gather(rewards)) waiting = rewards;
         tell();
-        // The session may be over.
+        // Null if the session has ended.
         Global.itemMgr?.ShowRewards(Take());
     }
 
@@ -22,6 +23,6 @@ public sealed class DeferredRewards
         return taken;
     }
 
-    /// <summary>Also when its window is closed by then.</summary>
+    /// <summary>Shows the rewards after a delay, even if the window is closed by then.</summary>
     public void ShowAfter(float seconds) => ItemManager.Instance.ShowAfter(seconds, Take());
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What the servers have told of the player's purchases. Nothing but scripts fills in the older cards, limits and the gold festival.</summary>
+/// <summary>The player's purchase data from the server. Only scripts set the older cards, the purchase limits and the gold event.</summary>
 public sealed class ChargeData
 {
     const int Running = 1, NoDoubleCard = -1;
@@ -9,7 +9,7 @@ public sealed class ChargeData
     int m_firstchargeState, m_restrict_gift_state, m_card_double_left_day;
     int m_chargesendgold_act_tag, m_chargesendgold_act_lefttime, m_chargesendgold_act_currenttime;
 
-    // Cards: of the month, the great one, the one for stamina.
+    // The month card, the super card and the stamina card.
     int m_mcard_state { get; set; }
     int m_mcard_leftday { get; set; }
     int m_gcard_state { get; set; }
@@ -27,7 +27,7 @@ public sealed class ChargeData
         m_chargeIds.AddRange(ids);
     }
 
-    /// <summary>What the player may buy now, in the servers' order.</summary>
+    /// <summary>The charge IDs of the products on sale, in the server's order.</summary>
     public List<int> getChargeIds() => m_chargeIds;
 
     public int getMcardstate() => m_mcard_state;

@@ -1,18 +1,16 @@
 namespace Client;
 
-/// <summary>Numbers of what is sold.</summary>
 public static class ChargeDefine
 {
     public enum FirstChargeState { NOFIRSTCHARGE = 0, HAVEFIRSTCHARGE = 1, HADGETFIRSTCHARGE = 2 }
 
-    /// <summary>The kinds of products.</summary>
     public enum ChargeType { NORMAL = 0, MONTH = 1, SURPER = 2, EVERYDAY = 5, EVERYWEEK = 6, EVERYMONTH = 7, PHY_CARD = 13, LIFELOBG = 16 }
 
     public enum ChargeCardType { NOCARD = 0, CANGET = 1, HADGET = 2 }
 
     public enum ChargeRestrictType { NORESTRICT = 0, CANRESTRICT = 1, HADRESTRICT = 2 }
 
-    /// <summary>Which store an entry of the charge list belongs to.</summary>
+    /// <summary>The store that an entry of the charge list belongs to.</summary>
     public enum ChargePlatFromType { NORMAL = 0, MYCARD = 1, BLUEPAY = 2 }
 
     public enum ChargeLimitType { FIRSTCHARGE = 1, LIMITTYPE = 2 }

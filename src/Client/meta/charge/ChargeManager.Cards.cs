@@ -4,12 +4,11 @@ namespace Client;
 
 public enum MonthCardType { NONE = 0, CANREWARD = 1, HADREWARD = 2 }
 
-/// <summary>The player's month card.</summary>
 public sealed class MonthCard
 {
     public int p_leftday;
 
-    /// <summary>Every word of the servers is told on, also when it changes nothing.</summary>
+    /// <summary>Publishes the event even if the state has not changed.</summary>
     public MonthCardType p_cardState
     {
         get;
@@ -21,7 +20,7 @@ public sealed class MonthCard
     }
 }
 
-// Cards, which give something every day.
+// Cards that give a daily reward.
 public sealed partial class ChargeManager
 {
     readonly MonthCard m_MonthData = new();
@@ -29,10 +28,10 @@ public sealed partial class ChargeManager
     public MonthCard getMonthCard() => m_MonthData;
     public MonthCardType getMonthCardType() => m_MonthData.p_cardState;
 
-    /// <summary>The row of this edition's card, or the first of all when it has none of its own.</summary>
+    /// <summary>The row of this edition's card, or the first row if the edition has none.</summary>
     public privilege_card_protoItem? getMonthCardProto() => privilege_card_proto.Instance.First() is { } first ? privilege_card_proto.Instance.Find(KeyOfProduct(first.chargeid)) ?? first : null;
 
-    /// <summary>Editions without products have none.</summary>
+    /// <summary>Whether this edition sells the card. Some editions have no products.</summary>
     public bool IsCardSold => getMonthCardProto() is { } card && getChargeProto(card.chargeid) is not null;
 
     public void recv_card_init_s2c(card_init_s2c msg) => UpdateCard(msg.mcard_state, msg.mcard_left_days);

@@ -2,10 +2,10 @@ using static Client.ChargeDefine;
 
 namespace Client;
 
-// The present for the first purchase.
+// The reward for the first purchase.
 public sealed partial class ChargeManager
 {
-    /// <summary>The seconds that were left of the time for a first purchase, and when that was told.</summary>
+    /// <summary>The remaining seconds for the first purchase, and the time when the server sent them.</summary>
     int lefttime, sendmestime;
 
     static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();
@@ -13,15 +13,15 @@ public sealed partial class ChargeManager
     public int getFirstChargeState() => m_data.getfirstChargeState();
     public bool getFirstChargeIsGet() => getFirstChargeState() == (int)FirstChargeState.HADGETFIRSTCHARGE;
 
-    /// <summary>What the first purchase brings; nothing in editions that sell nothing.</summary>
+    /// <summary>The reward for the first purchase. Null in editions without products.</summary>
     internal static first_charge_protoItem? FirstPresent => first_charge_proto.Instance.FindById((int)Edition);
 
-    /// <summary>The present waits.</summary>
+    /// <summary>Whether the reward can be claimed.</summary>
     public bool getTipVisible() => getFirstChargeState() == (int)FirstChargeState.HAVEFIRSTCHARGE;
 
     public int getFirstChageFirstTime() => lefttime + sendmestime - Now;
 
-    /// <summary>Tells the player of it, once on this device.</summary>
+    /// <summary>Opens the window of the first purchase, once per account on this device.</summary>
     public void TestFirstCharge()
     {
         var key = $"{SettingManager.Instance.getUserId()}{SettingDefine.FIRSTCARD_SHOW_STR}";
@@ -31,7 +31,7 @@ public sealed partial class ChargeManager
         Preferences.Save();
     }
 
-    /// <summary>Leads to what can be bought: gold, or packs where no money is taken.</summary>
+    /// <summary>Opens the shop at the gold packs, or at the gift packs in editions that take no money.</summary>
     internal static void OpenShop() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.MALL_WND, Instance.OpenDocharge() ? OPENMALLTYPE.CHARGE : OPENMALLTYPE.GIFT);
 
     public void recv_charge_free_first_rewards_init_s2c(charge_free_first_rewards_init_s2c msg) => (lefttime, sendmestime) = (msg.left_sec, Now);

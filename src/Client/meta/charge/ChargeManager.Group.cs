@@ -1,6 +1,6 @@
 namespace Client;
 
-// Packs of things, as the servers count them.
+// Handles the server's messages about gift packs.
 public sealed partial class ChargeManager
 {
     public void recv_group_purchase_init_s2c(group_purchase_init_s2c msg) => m_gafts.initNormalGift(msg.list);

@@ -3,10 +3,9 @@ using static Client.ChargeDefine;
 
 namespace Client;
 
-/// <summary>An entry of the list of gold packs: which store it belongs to, and its charge id.</summary>
+/// <summary>An entry in the list of gold packs: its store and its charge ID.</summary>
 public sealed record ChargeCellKey(ChargePlatFromType p_type, int p_chargeid);
 
-// The gold packs that are on sale.
 public sealed partial class ChargeManager
 {
     const long StepOfOrder = 100_000_000, AfterOwnProducts = 300_000_000;
@@ -22,18 +21,18 @@ public sealed partial class ChargeManager
         Event.CHARGE_UPDATE.Publish();
     }
 
-    /// <summary>The gold packs, in the servers' order.</summary>
+    /// <summary>The gold packs on sale, in the server's order.</summary>
     public List<ChargeCellKey> getNormalCharge() => [.. OnSale(ChargeType.NORMAL).Select(KeyOf)];
 
-    /// <summary>The month card, if it is sold.</summary>
+    /// <summary>The month card, or null if it is not on sale.</summary>
     [ForScripts] public ChargeCellKey? getMonthCharge() => OnSale(ChargeType.MONTH).Select(KeyOf).FirstOrDefault();
 
-    /// <summary>The smallest pack that holds more gold than is missing; any when none does.</summary>
+    /// <summary>Returns the smallest pack with more gold than needed, or else any pack.</summary>
     public ChargeCellKey? getreCommendCharge(int needgold) =>
         OnSale(ChargeType.NORMAL).Where(pack => pack.getgoldnum > needgold).OrderBy(static pack => pack.getgoldnum).ThenBy(static pack => pack.givegoldnum).Select(KeyOf).FirstOrDefault()
             ?? recharge_proto.Instance._table.Where(static pack => pack.type == (int)ChargeType.NORMAL).Select(KeyOf).FirstOrDefault();
 
-    /// <summary>Our own products by their order, then those of another store by price.</summary>
+    /// <summary>Orders our own products by their order number, and those of another store by price.</summary>
     public int CompareChargeData(ChargeCellKey one, ChargeCellKey two) => OrderOf(one).CompareTo(OrderOf(two));
 
     IEnumerable<recharge_protoItem> OnSale(ChargeType type) => m_data.getChargeIds().Select(getChargeProto).OfType<recharge_protoItem>().Where(pack => pack.type == (int)type);

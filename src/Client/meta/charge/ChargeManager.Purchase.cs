@@ -2,25 +2,25 @@ using System.Globalization;
 
 namespace Client;
 
-// One purchase, from the tap to the goods. The kit's word grants nothing: they come from the servers.
+// Handles a purchase from the click to the delivery. The payment SDK's result grants nothing: the goods come from the server.
 public sealed partial class ChargeManager
 {
     const float QuickHeartbeat = 1, UsualHeartbeat = float.NaN;
-    /// <summary>So long the screen waits for goods that are paid. They may still come later.</summary>
-    const float Patience = 60;
+    /// <summary>The maximum time that the screen is blocked for paid goods, in seconds. They may still arrive later.</summary>
+    const float MaxGoodsWait = 60;
 
     Action<bool>? m_callBack;
     bool m_waitSDKReturn, m_waitServerReturn;
-    /// <summary>What was bought for money last, and all that has neither come nor failed: it is not sold again before.</summary>
+    /// <summary>The last product bought for money, and all products whose purchase is pending. Those cannot be bought again until it ends.</summary>
     int m_chargeid;
     readonly HashSet<int> awaited = [];
 
-    /// <summary>The edition takes money.</summary>
+    /// <summary>Whether the edition takes money.</summary>
     public bool OpenDocharge() => Edition is PlatformChannelType.Orrin or PlatformChannelType.Brindle or PlatformChannelType.Marl;
 
     /// <summary>Buys a product.</summary>
-    /// <param name="callback">Hears once whether money was paid.</param>
-    /// <param name="goldfunc">Asks the servers for it where gold pays: gets the charge id. Without one nothing happens there.</param>
+    /// <param name="callback">Called once with whether money was paid.</param>
+    /// <param name="goldfunc">Sends the purchase request for a charge ID if the product costs gold. Without it, nothing is bought then.</param>
     public void doCharge(int chargeid, Action<bool>? callback, Action<int>? goldfunc)
     {
         m_callBack = callback;
@@ -31,9 +31,9 @@ public sealed partial class ChargeManager
         else BuyForMoney(pack!, product);
     }
 
-    /// <summary>Buys a product at whose button one tap would cost much. Gold is paid once the player has been asked; for money the edition asks.</summary>
-    /// <param name="thing">What the question calls it, and how much of it there is.</param>
-    /// <param name="goldfunc">As for <see cref="doCharge"/>.</param>
+    /// <summary>Buys a product, and asks first if it costs gold. For money, the platform asks.</summary>
+    /// <param name="thing">The product's name in the question.</param>
+    /// <param name="goldfunc">See <see cref="doCharge"/>.</param>
     public void AskAndCharge(int chargeid, string thing, int amount, Action<int> goldfunc)
     {
         if (GoldFor(chargeid) is > 0 and var price) BuyResonManager.Instance.Confirm(price, BuyResonManager.QuestionFor(thing, price, amount), Charge);
@@ -42,14 +42,14 @@ public sealed partial class ChargeManager
         void Charge() => doCharge(chargeid, null, goldfunc);
     }
 
-    /// <summary>What a product costs in gold; 0 where it takes money.</summary>
+    /// <summary>The product's price in gold, or 0 if it costs money.</summary>
     internal int GoldFor(int chargeid) => GetIsHadFreeGold() ? getChargeProto(chargeid)?.marlusegoldnum ?? 0 : 0;
 
     static void BuyForGold(recharge_protoItem pack, Action<int>? goldfunc)
     {
         if (goldfunc is null) return;
         goldfunc(pack.chargeid);
-        // The answer has not come: this is what the player had before.
+        // The response has not arrived yet, so this is the gold before the purchase.
         if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_PAY_GOLD) >= pack.marlusegoldnum) MarlSDK.track_event("af_purchase_package", $"{pack.chargeid}");
     }
 
@@ -61,7 +61,7 @@ public sealed partial class ChargeManager
         PlatformManager.Instance.CurPlatform.pay(pack.chargeid.ToString(CultureInfo.InvariantCulture), product, onChargeReturn, pack.us_price);
     }
 
-    /// <summary>The kit knows whether money was paid.</summary>
+    /// <summary>Handles the result from the payment SDK.</summary>
     public void onChargeReturn(bool success, string msg)
     {
         m_waitSDKReturn = false;
@@ -73,7 +73,7 @@ public sealed partial class ChargeManager
             triggerChargeWaitHide();
             return;
         }
-        // Its goods have come, or it has failed before: what a silent kit is taken to say would only make the player pay again.
+        // The purchase has already succeeded or failed. An SDK that never answered is reported as a failure, which would make the player pay again.
         if (!awaited.Contains(m_chargeid))
         {
             triggerChargeWaitHide();
@@ -86,7 +86,7 @@ public sealed partial class ChargeManager
     void WaitForGoods(int chargeid)
     {
         Global.httpClietnMgr.SetHttpHeartTime(QuickHeartbeat);
-        GameStart.Instance.DelayCall(Patience, () =>
+        GameStart.Instance.DelayCall(MaxGoodsWait, () =>
         {
             if (!Global.isSessionOpen || Instance != this || m_chargeid != chargeid || !m_waitServerReturn || m_waitSDKReturn) return;
             m_waitServerReturn = false;
@@ -103,13 +103,13 @@ public sealed partial class ChargeManager
         callback?.Invoke(result);
     }
 
-    /// <summary>The screen is free again once neither the kit nor the servers are awaited.</summary>
+    /// <summary>Unblocks the screen once both the SDK and the server have responded.</summary>
     public void triggerChargeWaitHide()
     {
         if (!m_waitSDKReturn && !m_waitServerReturn) LoadingManager.Instance.HideLoading(LoadingType.CHARGE);
     }
 
-    /// <param name="chargeid">What has come, or never will.</param>
+    /// <param name="chargeid">The product that was delivered or whose purchase has failed.</param>
     void EndWaiting(int chargeid)
     {
         m_waitServerReturn = false;
@@ -138,7 +138,7 @@ public sealed partial class ChargeManager
         EndWaiting(m_chargeid);
     }
 
-    /// <summary>Reports a purchase to the publisher. That may fail without harm.</summary>
+    /// <summary>Reports a purchase to the publisher. Errors are only logged.</summary>
     public void charge_log(int chargeid)
     {
         if (chargeid == 0) return;

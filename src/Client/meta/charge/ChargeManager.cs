@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Client;
 
 /// <summary>
-/// What can be bought by a charge id. This file: prices, and what the player owns; the others: a purchase, the list of products, the first purchase,
-/// cards and packs.
+/// Manages everything that is sold by charge ID. This file has the prices, the others have purchases, the product list, the first purchase, cards and
+/// packs.
 /// </summary>
 public sealed partial class ChargeManager : BaseManager<ChargeManager>
 {
@@ -18,7 +18,7 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
         regist<PayChargeWnd>(WndNameDefine.PAYCHARGE_WND);
         regist<ChargeSucWnd>(WndNameDefine.CHARGE_SUC_WND);
         regist<FirstChargeWnd>(WndNameDefine.FIRST_CHARGE_WND_NAME);
-        MallManager.Instance.SetCounter<MonthCardPanel>(OPENMALLTYPE.MONTHCARD, "Mall/MonthCardPanel");
+        MallManager.Instance.AddShopPanel<MonthCardPanel>(OPENMALLTYPE.MONTHCARD, "Mall/MonthCardPanel");
         SellPacks();
     }
 
@@ -27,13 +27,13 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
 
     internal static PlatformChannelType Edition => PlatformManager.Instance.CurPlatform?.ChannelType ?? PlatformChannelType.All;
 
-    /// <summary>The id of a product's row in any table of products.</summary>
+    /// <summary>The ID of a product's row in all product tables.</summary>
     internal static string KeyOfProduct(int chargeid) => $"{(int)Edition}_{chargeid}";
 
-    /// <summary>The row of a pack in this edition; none for an unknown one.</summary>
+    /// <summary>The product's row in this edition, or null if it is unknown.</summary>
     public recharge_protoItem? getChargeProto(int chargeid) => recharge_proto.Instance.Find(KeyOfProduct(chargeid));
 
-    /// <summary>Asks, once a session, what packs cost in the shop's own currency.</summary>
+    /// <summary>Requests the prices in the store's local currency, once per session.</summary>
     public void initLocalItemPrice()
     {
         if (isInitPrice) return;
@@ -41,11 +41,11 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
         initStoreGoods();
     }
 
-    /// <summary>What the shop calls a pack; none for one without a number there.</summary>
+    /// <summary>The product's ID in the store, or null if it has none.</summary>
     internal static string? ProductOf(recharge_protoItem? pack) =>
         int.TryParse(pack?.store_id, CultureInfo.InvariantCulture, out var number) ? string.Format(CultureInfo.InvariantCulture, Setting(AppConfig.CONFIG_OF_STORE_PRE_FIX), number) : null;
 
-    /// <summary>One kit alone knows them; the other editions have them in the table.</summary>
+    /// <summary>Only this SDK provides local prices. The other editions have them in the table.</summary>
     static void initStoreGoods()
     {
         if (PlatformManager.Instance.CurPlatform is not PlatformOrrin) return;
@@ -53,13 +53,13 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
         if (products.Length > 0) OrrinSDK.initLocalPrice(string.Join(@"\t", products));
     }
 
-    /// <summary>Editions that keep gold that was given apart from gold that was bought.</summary>
+    /// <summary>Whether the edition counts free gold and purchased gold separately.</summary>
     public bool GetIsHadFreeGold() => PaysWithGold(Edition);
 
-    /// <summary>There, gold buys what has a price in gold; elsewhere money buys everything.</summary>
+    /// <summary>Whether the edition sells products for gold if they have a gold price. The others take money for everything.</summary>
     internal static bool PaysWithGold(PlatformChannelType edition) => edition is PlatformChannelType.Marl or PlatformChannelType.Test;
 
-    /// <summary>What a pack costs in the store of this edition, or in dollars where the edition does not know.</summary>
+    /// <summary>Returns the price in this edition's store, or in dollars if the store does not provide one.</summary>
     public string getDefaultPrice(recharge_protoItem? pack)
     {
         if (pack is null) return "";

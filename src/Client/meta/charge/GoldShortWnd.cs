@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Gold is short: what the player has, what is missing, and the way to more.</summary>
+/// <summary>Shows how much gold the player has and lacks, and how to get more.</summary>
 public abstract partial class GoldShortWnd : BaseWnd
 {
     [Argument] long m_selfgold;
@@ -18,9 +18,9 @@ public abstract partial class GoldShortWnd : BaseWnd
 
     protected long Missing => m_needgold;
 
-    /// <summary>Its texts begin with this.</summary>
+    /// <summary>The prefix of the window's text keys.</summary>
     protected abstract string Key { get; }
-    /// <summary>Only gold that was bought counts.</summary>
+    /// <summary>Whether only purchased gold counts.</summary>
     protected abstract bool IsBought { get; }
 
     protected override void init()
@@ -41,7 +41,7 @@ public abstract partial class GoldShortWnd : BaseWnd
         m_cancelGo.OnClick(() => CloseWnd(false));
         m_openGo.OnClick(() =>
         {
-            // Where none is sold, Vesper tells how it is earned.
+            // In editions without gold packs, this page of the shop explains how to earn gold.
             if (GoldPacks.AreSold) PopWindowManager.Instance.open(WndNameDefine.COMMON_CHARGE_WND, [IsBought]);
             else PopWindowManager.Instance.OpenOrNotify(WndNameDefine.MALL_WND, OPENMALLTYPE.CHARGE);
             CloseWnd(false);
@@ -50,13 +50,13 @@ public abstract partial class GoldShortWnd : BaseWnd
 
     protected override void initWnd()
     {
-        // Where no money is taken a first purchase costs gold as well, and that is what is short.
+        // In editions that take no money, the first purchase costs gold too, which the player lacks.
         if (GoldPacks.AreSold) ChargeManager.Instance.TestFirstCharge();
         (m_normalvalueLb.Text, m_needvalueLb.Text) = (NumberTexts.Of(m_selfgold), NumberTexts.Of(m_needgold));
     }
 }
 
-/// <summary>A price in gold is more than the player has.</summary>
+/// <summary>Opens if the player lacks gold of any kind.</summary>
 [Template("Mall/NormalChargeWnd")]
 public sealed class NormalChargeWnd : GoldShortWnd
 {
@@ -64,7 +64,7 @@ public sealed class NormalChargeWnd : GoldShortWnd
     protected override bool IsBought => false;
 }
 
-/// <summary>It takes gold that was bought. The pack that would do lies beside.</summary>
+/// <summary>Opens if the player lacks purchased gold. Recommends a pack that is large enough.</summary>
 [Template("Mall/PayChargeWnd")]
 public sealed partial class PayChargeWnd : GoldShortWnd
 {
@@ -92,7 +92,7 @@ public sealed partial class PayChargeWnd : GoldShortWnd
         ChargeManager.Instance.send_charge_recharge_wnd_c2s();
     }
 
-    /// <summary>Nothing when no pack exists at all.</summary>
+    /// <summary>Shows the recommended pack, if there is one.</summary>
     void Recommend()
     {
         if (ChargeManager.Instance.getreCommendCharge((int)Math.Min(Missing, int.MaxValue)) is not { } pack) return;

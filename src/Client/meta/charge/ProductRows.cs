@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// What is sold by a charge id, from the products.json of each feature. Every edition that sells has the same products, so one entry makes
-/// the rows of all of them: in recharge_proto, and in each table that the entry names.
+/// Generates the products from the products.json of each feature. All editions sell the same products, so one entry creates a row per edition, in
+/// recharge_proto and in each table that the entry names.
 /// </summary>
 [NotForScripts]
 public sealed class ProductRows : IRowGenerator

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Where the icon of a new function flies.</summary>
+/// <summary>The button to which the icon of a new function flies.</summary>
 public sealed class FunctionOpenInfo
 {
     public int funcID;
@@ -16,26 +16,26 @@ public sealed class FunctionOpenInfo
         new() { funcID = funcId, transform = node, functionLock = entrance, offsetPos = offset };
 }
 
-/// <summary>A window with entrances to functions.</summary>
+/// <summary>A window with buttons for functions that the player unlocks.</summary>
 public interface IWindowFunctionOpen
 {
     string windowName { get; }
 
     FunctionOpenInfo? GetOpenFuncTarget(int funcID);
     void CheckFunctionOpen();
-    /// <summary>The announcement has begun.</summary>
+    /// <summary>Called when the announcement starts.</summary>
     void FuncOpenShow(int funcID);
     void FlyIconStart(int funcID);
     void FlyIconComplete(int funcID);
 }
 
-/// <summary>An entrance that shows a lock while its function is closed.</summary>
+/// <summary>A button that shows a lock until its function is unlocked.</summary>
 public interface IOpenFunctionLock
 {
-    /// <summary>0 for one that is never locked.</summary>
+    /// <summary>0 if the button is never locked.</summary>
     int funcID { get; }
 
-    /// <summary>What it shows: open, locked, or nothing yet.</summary>
+    /// <summary>The state that the button shows. Null if none has been set yet.</summary>
     bool? IsUnlocking { get; }
 
     void UnlockFucntion();

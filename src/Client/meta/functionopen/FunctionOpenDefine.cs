@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The functions that code asks for, and the windows that belong to functions.</summary>
+/// <summary>The IDs of the functions used in code, and the windows that belong to functions.</summary>
 public static class FunctionOpenDefine
 {
     public const int FUNC_ADVENTURE = 1;
@@ -18,13 +18,13 @@ public static class FunctionOpenDefine
     public const int FUNC_LOOK_INFO = 14;
     public const int FUNC_GAINPHYSICAL = 15;
 
-    /// <summary>It is no window, but has entrances like one.</summary>
+    /// <summary>Not a window, but it has buttons for functions like one.</summary>
     public const string MainScreen = "MainUI";
 
-    /// <summary>The functions whose entrances a window shows.</summary>
+    /// <summary>The functions that have a button in each window.</summary>
     public static readonly Dictionary<string, List<int>> ShowOnWindowFuncIDArr = [];
 
-    /// <summary>The function that must be open before a window may open.</summary>
+    /// <summary>The function that must be unlocked before a window can open.</summary>
     public static readonly Dictionary<string, int> WNDNAMETOFUNCTIONID = [];
 
     public static readonly Dictionary<int, string> NPC_TO_WND = [];

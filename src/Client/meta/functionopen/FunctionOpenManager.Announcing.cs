@@ -1,13 +1,13 @@
 namespace Client;
 
-// New functions are announced one after the other, some of them by an icon that flies to their entrance.
+// Announces new functions one after the other. For some of them, an icon flies to their button.
 public sealed partial class FunctionOpenManager : IHomeNews
 {
-    // isneedwnd
+    // Values of isneedwnd.
     const int Alone = 1, OnWindow = 2;
 
-    /// <summary>Where functions are at home. One whose window does not exist yet is no news.</summary>
-    static readonly Dictionary<int, string> homes = new()
+    /// <summary>The window of each function. Functions whose window does not exist are not announced.</summary>
+    static readonly Dictionary<int, string> functionWindows = new()
     {
         [FunctionOpenDefine.FUNC_ADVENTURE] = WndNameDefine.ADVENTURE_WND,
         [FunctionOpenDefine.FUNC_TASK] = WndNameDefine.STAGETASK_WND,
@@ -21,42 +21,41 @@ public sealed partial class FunctionOpenManager : IHomeNews
         [FunctionOpenDefine.FUNC_GAINPHYSICAL] = WndNameDefine.ACTIVITY_ENTRY_WND,
     };
 
-    static PerPlayerPreference untold = new("untoldfunctions");
+    static PerPlayerPreference savedQueue = new("untoldfunctions");
 
-    /// <summary>The player's level has risen: what it has opened will be announced.</summary>
+    /// <summary>Queues announcements for the functions that the new level has unlocked.</summary>
     public void CheckNewfunc(int beforelevel, int nowlevel) =>
         ProcessFuncID([.. OpenedBy(beforelevel, nowlevel).Select(static row => Number(row.id))
-            .Where(id => !keptFunctions.Contains(id) && getFuncIsopen(id) && PopWindowManager.Instance.Names.Contains(homes.GetValueOrDefault(id, "")))]);
+            .Where(id => !keptFunctions.Contains(id) && getFuncIsopen(id) && PopWindowManager.Instance.Names.Contains(functionWindows.GetValueOrDefault(id, "")))]);
 
-    /// <summary>The entrances to what is new must be in view.</summary>
+    /// <summary>The buttons of new functions must be visible on the main screen.</summary>
     bool IHomeNews.IsNews => UICenterManager.Instance.p_mainWnd is not { IsTurned: true } && GetNextShowFuncID(out _) != 0;
 
     void IHomeNews.Tell() => CheckAndDoNewFuncOpen();
 
-    /// <summary>The player is free to hear what is new.</summary>
     public void CheckAndDoNewFuncOpen() => CheckFunctionOpen();
 
     public void ProcessFuncID(int[] ids)
     {
         foreach (var id in ids)
             if (Row(id)?.isneedwnd is Alone or OnWindow && !windowShowArr.Contains(id)) windowShowArr.Add(id);
-        KeepUntold();
+        SaveQueue();
     }
 
-    /// <summary>Whoever leaves before an announcement hears it the next time.</summary>
-    void KeepUntold() => untold.Words = string.Join(',', windowShowArr);
+    /// <summary>Saves the queue, so that announcements the player has missed are shown in the next session.</summary>
+    void SaveQueue() => savedQueue.Words = string.Join(',', windowShowArr);
 
-    void RecallUntold() =>
-        ProcessFuncID([.. untold.Words.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Number).Where(id => getFuncIsopen(id))]);
+    void RestoreQueue() =>
+        ProcessFuncID([.. savedQueue.Words.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Number).Where(id => getFuncIsopen(id))]);
 
-    /// <summary>Begins the next announcement that can be shown now.</summary>
+    /// <summary>Shows the next announcement that is possible now.</summary>
     public void CheckFunctionOpen()
     {
         if (GetNextShowFuncID(out var window) is not 0 and var id) ShowFunctionOpenWnd(id, window);
     }
 
-    /// <summary>0 when none can be shown now.</summary>
-    /// <param name="window">Where the function's entrance is.</param>
+    /// <summary>Returns the next function to announce, or 0 if none can be shown now.</summary>
+    /// <param name="window">The window with the function's button.</param>
     public int GetNextShowFuncID(out IWindowFunctionOpen? window)
     {
         window = null;
@@ -69,7 +68,7 @@ public sealed partial class FunctionOpenManager : IHomeNews
         return 0;
     }
 
-    /// <summary>The window, while the player sees it.</summary>
+    /// <summary>Returns the window, or null if it is not visible.</summary>
     static IWindowFunctionOpen? HostOf(string name) =>
         name != FunctionOpenDefine.MainScreen ? PopWindowManager.Instance.getWndByname(name) as IWindowFunctionOpen
         : UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } screen ? screen as IWindowFunctionOpen : null;
@@ -77,7 +76,7 @@ public sealed partial class FunctionOpenManager : IHomeNews
     public string? GetWndNameByFuncID(int funcId) =>
         FunctionOpenDefine.ShowOnWindowFuncIDArr.Where(window => window.Value.Contains(funcId)).Select(window => window.Key).FirstOrDefault();
 
-    /// <summary>A battle is not disturbed: the news waits for the city.</summary>
+    /// <summary>Shows an announcement. In a battle, it waits until the player has left.</summary>
     public void ShowFunctionOpenWnd(int funcId, IWindowFunctionOpen? window)
     {
         if (BattleManager.Instance.IsInbattleScene) WorldManager.Instance.addSceneChangedFunc(_ => Show(), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
@@ -86,16 +85,16 @@ public sealed partial class FunctionOpenManager : IHomeNews
         void Show() => PopWindowManager.Instance.open(WndNameDefine.NEW_FUNC_OPEN_NAME, [funcId, window]);
     }
 
-    /// <summary>A window with entrances has opened.</summary>
+    /// <summary>Announces a new function of a window that has just opened.</summary>
     [ForScripts] public void CheckWindowOnOpen(IWindowFunctionOpen? window)
     {
         if (window is null || !FunctionOpenDefine.ShowOnWindowFuncIDArr.TryGetValue(window.windowName, out var functions)) return;
         if (functions.Find(windowShowArr.Contains) is not 0 and var id) ShowFunctionOpenWnd(id, window);
     }
 
-    /// <summary>The announcement is over.</summary>
+    /// <summary>Removes a function from the queue after its announcement.</summary>
     public void RemoveWindowShowFunc(int funcId)
     {
-        if (windowShowArr.Remove(funcId)) KeepUntold();
+        if (windowShowArr.Remove(funcId)) SaveQueue();
     }
 }

@@ -3,20 +3,19 @@ using System.Globalization;
 namespace Client;
 
 /// <summary>
-/// Says which functions the player has come far enough for, and which the servers have closed. New ones wait here until
-/// their window has announced them.
+/// Manages which functions the player has unlocked and which ones the server has disabled. New functions are queued until they have been announced.
 /// </summary>
 public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManager>
 {
-    // open_type
+    // Values of open_type.
     const int ByLevel = 1, ByBuilding = 2, ByStage = 3;
 
     readonly List<int> m_serverCloseFuncs = [];
-    /// <summary>What the player had when it took less than today. He has heard of it then.</summary>
+    /// <summary>Functions that the player unlocked when their requirements were lower. They need no announcement.</summary>
     readonly HashSet<int> keptFunctions = [];
-    /// <summary>What was open when the player came in. It does not close again.</summary>
+    /// <summary>Functions that were unlocked at the login. They stay unlocked.</summary>
     readonly HashSet<int> openedFunctionArr = [];
-    /// <summary>Functions that wait to be announced.</summary>
+    /// <summary>The functions to be announced.</summary>
     readonly List<int> windowShowArr = [];
     Dictionary<string, string>? funcIdToNpcIdDict;
 
@@ -35,17 +34,17 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
 
     public bool getFuncIsopen(int funcId) => getFuncIsopen(funcId, false);
 
-    /// <param name="checkWindow">A function that has still to be announced counts as closed.</param>
+    /// <param name="checkWindow">Whether functions that have yet to be announced count as locked.</param>
     public bool getFuncIsopen(int funcId, bool checkWindow)
     {
         if (m_serverCloseFuncs.Contains(funcId) || checkWindow && windowShowArr.Contains(funcId)) return false;
         return openedFunctionArr.Contains(funcId) || keptFunctions.Contains(funcId) || isFunctionConditionOK(funcId);
     }
 
-    /// <summary>Whether the player is far enough, whatever the servers say.</summary>
+    /// <summary>Whether the player meets the requirements, even if the server has disabled the function.</summary>
     public bool isFunctionConditionOK(int funcId) => Row(funcId) is { } row && IsMet(row);
 
-    /// <summary>The same as <see cref="getFuncIsopen(int,bool)"/>; a closed function says why in a notice.</summary>
+    /// <summary>Returns the same as <see cref="getFuncIsopen(int,bool)"/>. If the function is locked, a tip gives the reason.</summary>
     public bool checkandFlyTip(int funcId, bool checkWindow)
     {
         if (getFuncIsopen(funcId, checkWindow)) return true;
@@ -59,35 +58,37 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         else if (UnlockText(funcId) is { Length: > 0 } when) FlyWordManager.Instance.showSystemTips(when);
     }
 
-    /// <summary>What it takes stands in the row, and nowhere else.</summary>
+    /// <summary>Returns the function's requirement as text.</summary>
     internal string UnlockText(int funcId) => Row(funcId) is { tips_key: { Length: > 0 } key } row ? Text(key, row.open_condition.LastOrDefault()) : "";
 
-    /// <summary>The same where the function's name stands already.</summary>
+    /// <summary>Returns a shorter text for places that already show the function's name.</summary>
     internal string UnlockLevelText(int funcId) => Row(funcId) is { open_type: ByLevel, open_condition: [.., var level] } ? Text("ACTIVELEVEL_STR", level) : UnlockText(funcId);
 
-    /// <summary>Whether a window may open; if not, a notice says what is missing.</summary>
+    /// <summary>Whether a window may open. If not, a tip gives the reason.</summary>
     public bool checkWndCanopenandFly(string wndName) =>
         !FunctionOpenDefine.WNDNAMETOFUNCTIONID.TryGetValue(wndName, out var function) || checkandFlyTip(function, false);
 
-    /// <summary>What a rise of the player's level has opened that no window announces.</summary>
+    /// <summary>
+    /// Returns the functions that a level-up has unlocked, except those that are announced in a window or that a tutorial has explained.
+    /// </summary>
     internal IEnumerable<funcopen_protoItem> OpenedSilently(int before, int now) =>
         OpenedBy(before, now).Where(static row => row.isneedwnd is not (Alone or OnWindow) && !GuideManager.Instance.GetIsHadGuideId(lessons.GetValueOrDefault(Number(row.id))));
 
-    /// <summary>What a battle teaches on the road may be known before its level is announced in town.</summary>
+    /// <summary>The tutorials that explain functions in a battle. The player may have seen them before the level-up is shown in town.</summary>
     static readonly Dictionary<int, int> lessons = new() { [FunctionOpenDefine.FUNC_AUTOBATTLE] = 11, [FunctionOpenDefine.FUNC_BREAKSCHEME] = 21 };
 
     static IEnumerable<funcopen_protoItem> OpenedBy(int before, int now) => funcopen_proto.Instance._table
         .Where(row => row.open_type == ByLevel && row.open_condition is [var level, ..] && level > before && level <= now).OrderBy(static row => row.open_condition[0]);
 
-    /// <summary>Notes what the player's level has opened, and of which of it he has not heard yet.</summary>
+    /// <summary>Stores the functions that the player's level has unlocked, and restores the queue of announcements.</summary>
     public void InitFuncByLevel()
     {
         foreach (var row in funcopen_proto.Instance._table)
             if (row.open_type == ByLevel && IsMet(row)) openedFunctionArr.Add(Number(row.id));
-        RecallUntold();
+        RestoreQueue();
     }
 
-    /// <summary>Shows an entrance open or locked, if it does not already.</summary>
+    /// <summary>Updates the lock on a function's button if its state has changed.</summary>
     public void CheckLockItem(IOpenFunctionLock? entrance)
     {
         if (entrance is null) return;
@@ -100,7 +101,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         if (Row(entrance.funcID) is not null && entrance.IsUnlocking != isOpen) entrance.UpdateLockState(isOpen);
     }
 
-    /// <summary>Who offers a function in the city; 0 when nobody does.</summary>
+    /// <summary>Returns the NPC who offers a function in the city, or 0.</summary>
     public long getNpcIdByFuncId(int funcId)
     {
         funcIdToNpcIdDict ??= npc_func_proto.Instance._table.GroupBy(row => row.funcid).ToDictionary(rows => rows.Key, rows => rows.Last().id);
@@ -120,7 +121,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         OwnedManager.Instance.Changed();
     }
 
-    /// <summary>What the servers open again needs no announcement.</summary>
+    /// <summary>Functions that the server enables again need no announcement.</summary>
     public void recv_function_ctrl_delete_close_s2c(function_ctrl_delete_close_s2c msg)
     {
         m_serverCloseFuncs.RemoveAll(key => key == msg.close_key);

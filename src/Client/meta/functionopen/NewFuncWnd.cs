@@ -3,16 +3,16 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Announces new functions one after the other: an icon stands for a moment and flies to where the function is found.</summary>
+/// <summary>Announces new functions one after the other. An icon is shown for a moment and then flies to the function's button.</summary>
 [Template("NewFunc/NewFunctionWnd")]
 public sealed partial class NewFuncWnd : BaseWnd
 {
     public enum FlyState { None = 0, Init = 1, Stand = 2, Fly = 3, Hit = 4, End = 5 }
 
-    // Steps of equal length, however long frames take.
+    // The time that passes per frame, however long the frame takes.
     const float Step = 0.0666f;
     const float standTime = 2, flyTime = 1.2f, hiteffectTime = 0.5f;
-    /// <summary>The icon gets smaller on its way, as large as a button.</summary>
+    /// <summary>The scale of the icon when it reaches the button.</summary>
     const float Landed = 0.45f;
 
     [Node("funcpos")] Node m_funcpos;
@@ -32,7 +32,7 @@ public sealed partial class NewFuncWnd : BaseWnd
     Vector3 flyStartPos;
     Vector3 flyTargetPos;
 
-    /// <param name="list">The function, and the window with its entrance, if any.</param>
+    /// <param name="list">The function's ID and, if there is one, the window with its button.</param>
     public override void setData(object?[]? list)
     {
         (funcID, showWnd) = (Convert.ToInt32(list![0], CultureInfo.InvariantCulture), list.ElementAtOrDefault(1) as IWindowFunctionOpen);
@@ -110,7 +110,7 @@ public sealed partial class NewFuncWnd : BaseWnd
         functions.RemoveWindowShowFunc(funcID);
         Event.NEW_WINDOW_FUNCTION_UNLOCKED.Publish(funcID);
         guide.TriggerEvent(GuideTriggerType.NewFuncOpen, funcID);
-        // A lesson has the word until its end: another announcement would stop it.
+        // A tutorial must finish first, since another announcement would stop it.
         if (!guide.getIsGuiding() && functions.GetNextShowFuncID(out var window) is not 0 and var next) setData([next, window]);
         else CloseWnd(false);
     }

@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>A hero of the handbook. A tap shows what is known of them.</summary>
+/// <summary>A hero in the handbook. Clicking opens the hero's details.</summary>
 [Template("GuideList/GuideListWnd", "CentreNode/CellNode/Content/HeroCell")]
 public sealed partial class GuideHeroCell : NewQorBaseCell
 {
-    /// <summary>Whose shape stands for heroes to come.</summary>
+    /// <summary>The hero that is shown in place of unreleased ones.</summary>
     public const int PROTOID = 50302;
 
     [Node("BaseHeroNode")] Node m_basecellForm;

@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>A hero of the handbook.</summary>
+/// <summary>A hero in the handbook.</summary>
 public readonly record struct GuideHeroVo(int p_protoid, HeroGetType p_type);
 
-/// <summary>A robot of the handbook.</summary>
+/// <summary>A robot in the handbook.</summary>
 public readonly record struct GuideRobotVo(int p_protoid, bool p_isaward);
 
-/// <summary>The handbook: every kind of hero and robot that the player has ever had.</summary>
+/// <summary>The handbook: all types of heroes and robots that the player has ever had.</summary>
 public sealed partial class GuideListManager : BaseManager<GuideListManager>
 {
     readonly GuideListPacket m_packet;
@@ -35,10 +35,10 @@ public sealed partial class GuideListManager : BaseManager<GuideListManager>
         Window?.UpdateRobotGrid();
     }
 
-    /// <summary>Whether the player has never had such a hero.</summary>
+    /// <summary>Whether the player has never had a hero of this type.</summary>
     public bool is_havenewPorto(int protoid) => !m_heroprotoids.Contains(protoid);
 
-    /// <param name="rate">How much of the handbook is complete; heroes to come do not count.</param>
+    /// <param name="rate">The completed part of the handbook, from 0 to 1. Unreleased heroes do not count.</param>
     public List<GuideHeroVo> getAllheroData(out float rate)
     {
         List<GuideHeroVo> heroes = [.. servant_hero_proto.Instance._table.Select(row => new GuideHeroVo(IdOf(row), TypeOf(row)))];

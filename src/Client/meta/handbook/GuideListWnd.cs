@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The handbook: all heroes and robots of the game, and how many of them the player has had.</summary>
+/// <summary>The handbook: all heroes and robots in the game, and the percentage that the player has had.</summary>
 public sealed partial class GuideListWnd : BaseWnd
 {
     const int Heroes = 0, Robots = 1;
@@ -56,7 +56,7 @@ public sealed partial class GuideListWnd : BaseWnd
         else UpdateHeroGrid();
     }
 
-    /// <summary>Heroes to come stand last; the others by their stars.</summary>
+    /// <summary>Sorts the heroes by stars. Unreleased ones come last.</summary>
     public void UpdateHeroGrid()
     {
         var heroes = GuideListManager.Instance.getAllheroData(out var rate);

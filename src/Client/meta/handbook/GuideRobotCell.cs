@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A robot of the handbook.</summary>
+/// <summary>A robot in the handbook.</summary>
 [Template("GuideList/GuideListWnd", "CentreNode/CellNode/RobotContent/RobotCell")]
 public sealed partial class GuideRobotCell : NewQorBaseCell
 {
@@ -42,7 +42,7 @@ public sealed partial class GuideRobotCell : NewQorBaseCell
         m_lockGo.Active = !m_robotvo.p_isaward;
     }
 
-    /// <summary>Some robots are made for one hero.</summary>
+    /// <summary>Robots made for one hero show the hero's name instead of their own description.</summary>
     string Description()
     {
         var owner = servant_hero_proto.Instance.FindById(robot_proto.Instance.FindById(m_robotvo.p_protoid)?.heroproto ?? 0);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The crew as the servers tell of it. The lists stay the same ones; only what is in them changes.</summary>
+/// <summary>The data of the crew from the server. The list objects never change, only their contents.</summary>
 public sealed class AutoBenefitData
 {
     readonly List<battle_location> m_members = [];
@@ -17,7 +17,7 @@ public sealed class AutoBenefitData
 
     public void UpdateCollect(IEnumerable<rw> income) => Refill(m_collect, income);
 
-    /// <summary>True when somebody else is in the crew now. Other places alone are no change.</summary>
+    /// <summary>Returns whether the crew has other members now. New positions alone do not count.</summary>
     public bool UpdateMembers(IReadOnlyCollection<battle_location> members)
     {
         var isOther = members.Count != m_members.Count || members.Any(member => !m_members.Exists(old => old.heroid == member.heroid));

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Once a day the crew brings a little more at once. Shows what that would be now.</summary>
+/// <summary>Gives the crew's extra income once a day, and shows how much it would be now.</summary>
 public sealed partial class AutoBenefitFastWnd : BaseWnd
 {
     const int Columns = 3, CellWidth = 207, CellHeight = 67;

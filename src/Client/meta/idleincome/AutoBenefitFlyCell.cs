@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A boat of the crew, with whoever sails it.</summary>
+/// <summary>A boat of the crew with its hero.</summary>
 [Template("AutoBenefit/FlyCell")]
 public sealed partial class AutoBenefitFlyCell : RiverBoat
 {
@@ -18,7 +18,7 @@ public sealed partial class AutoBenefitFlyCell : RiverBoat
 
     static AutoBenefitManager Crew => AutoBenefitManager.Instance;
 
-    /// <summary>Takes the template of the portrait. To be called before the first trip.</summary>
+    /// <summary>Creates the hero's portrait. Must be called before the first trip.</summary>
     public void SetHeroCellGo(Template tile)
     {
         m_herocell = tile.Create(m_heronode).Add<BaseHeroCell>();
@@ -26,8 +26,8 @@ public sealed partial class AutoBenefitFlyCell : RiverBoat
         m_herocell.setTouchEnable(false);
     }
 
-    /// <summary>Boats of a river differ.</summary>
-    /// <param name="number">How many there are already.</param>
+    /// <summary>Gives the boat a colour that differs from the others.</summary>
+    /// <param name="number">The number of existing boats.</param>
     public void Paint(int number) => m_flySp.SpriteName = $"thing_boat_{tones[number % tones.Length]}";
 
     public AutoBenefitTimenodeVo? GetFlyData() => Trip as AutoBenefitTimenodeVo;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The landing, where boats are unloaded: a parcel travels to the boathouse, and what was in it rises there.</summary>
+/// <summary>The landing, where boats are unloaded. Each parcel moves to the boathouse, where its contents are shown.</summary>
 [Template("AutoBenefit/AutoBenefitWnd", "rightmiddle/landingnode")]
 public sealed partial class AutoBenefitFlyLandUI : WoxComponent
 {
@@ -27,7 +27,7 @@ public sealed partial class AutoBenefitFlyLandUI : WoxComponent
         cell.SetStartMove(node, m_goodstartpos.Position, m_goodendpos.Position);
     }
 
-    /// <summary>All of it has been claimed, also what is still on its way to the boathouse.</summary>
+    /// <summary>Removes all parcels, since claiming includes those that are still moving.</summary>
     public void Clear()
     {
         foreach (var parcel in m_goodsform.GetAll<AutoBenefitFlyLandGoodCell>()) parcel.Node.Destroy();
@@ -52,7 +52,7 @@ public sealed partial class AutoBenefitFlyLandUI : WoxComponent
     }
 }
 
-/// <summary>A parcel on its way from the boat.</summary>
+/// <summary>A parcel on its way from the boat to the boathouse.</summary>
 [Template("AutoBenefit/AutoBenefitWnd", "rightmiddle/landingnode/goods/GoodCellGo")]
 public sealed partial class AutoBenefitFlyLandGoodCell : BaseComponent
 {

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-// What the servers tell of the crew. Their answers change nothing: what is new comes apart.
+// Handles the server's messages about the crew. Responses to requests contain no new data, since updates come in messages of their own.
 public sealed partial class AutoBenefitManager
 {
     static AutoBenefitWnd? River => PopWindowManager.Instance.getWndByname(WndNameDefine.AUTO_BENEFIT_WND) as AutoBenefitWnd;
@@ -30,7 +30,7 @@ public sealed partial class AutoBenefitManager
     public void recv_auto_benefit_change_members_success_s2c(auto_benefit_change_members_success_s2c msg) =>
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTOBENEFIT_CHANGE_MEMBER_SUCCESS");
 
-    /// <summary>A new crew goes out one after another, by the servers' clock.</summary>
+    /// <summary>The heroes of a new crew leave one after the other, by the server's clock.</summary>
     public void recv_auto_benefit_members_update_s2c(auto_benefit_members_update_s2c msg)
     {
         var isOther = m_data.UpdateMembers(msg.members);

@@ -3,12 +3,12 @@ using static Client.AutoBenefitDefine;
 
 namespace Client;
 
-/// <summary>The Barge's crew: heroes who earn something every hour while the player is away.</summary>
+/// <summary>Manages the Barge's crew: heroes who earn something every hour, even while the player is away.</summary>
 public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
 {
     readonly AutoBenefitPacket m_packet;
     readonly AutoBenefitData m_data = new();
-    /// <summary>Who goes out for the first time, one after another. Only this client knows of it.</summary>
+    /// <summary>The heroes of a new crew, who leave one after the other. The server does not know about this.</summary>
     readonly List<AutoBenefitTimenodeVo> m_flyoutTimeNodes = [];
 
     public AutoBenefitManager()
@@ -19,14 +19,14 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
         regist<AutoBenefitFastWnd>(WndNameDefine.AUTO_BENEFIT_FAST_WND);
     }
 
-    /// <summary>Leads to the river, or tells what is missing: boats need a landing.</summary>
+    /// <summary>Opens the river, or shows what is missing: the boats need a working Barge.</summary>
     public void GotoRiver()
     {
         if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.BARGE) is not null) PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_WND);
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTO_BENEFIT_MEND_STR");
     }
 
-    /// <summary>The player has looked at a band, and it is not new any more.</summary>
+    /// <summary>Marks a band as seen.</summary>
     public void send_auto_benefit_check_band_c2s(int bandid)
     {
         AutoBenefitPacket.send_auto_benefit_check_band_c2s(bandid);
@@ -34,7 +34,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
         Event.AUTOBENEFIT_CHECK_BAND.Publish(bandid);
     }
 
-    // The crew. Lists are those of the record itself.
+    // The crew. The methods return the original lists, not copies.
 
     public List<battle_location> GetAllMembers() => m_data.GetAllMembers();
 
@@ -43,7 +43,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
     public bool GetPositionIsOpen(int index) =>
         auto_benefit_pos_proto.Instance.FindById(index) is { } place && (place.pre_section == 0 || ExploreManager.Instance.GetLevelIsPass(place.pre_section));
 
-    /// <summary>Places open one after another: one behind a locked one does not count.</summary>
+    /// <summary>The number of unlocked slots. Slots behind a locked one do not count.</summary>
     public int GetMaxOpenNum() => Enumerable.Range(1, auto_benefit_pos_proto.Instance.Count).TakeWhile(GetPositionIsOpen).Count();
 
     public bool GetBandIsHadChecked(int bandId) => m_data.GetBandIsHadChecked(bandId);
@@ -56,16 +56,16 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
 
     public bool GetIsHadCollectRewards() => m_data.GetCollectReward().Exists(static reward => reward.count >= 1);
 
-    /// <summary>The boathouse takes no more: nobody goes out until the player has been there.</summary>
+    /// <summary>Whether the boathouse is full. No boat leaves until the player has claimed the income.</summary>
     public bool IsFull => GetAllMembers().Count > 0 && GetAllCollectTimeNodes().Count == 0 && GetIsHadCollectRewards();
 
-    /// <summary>In the order in which the river shows them.</summary>
+    /// <summary>In the order in which the river's window shows them.</summary>
     public List<int> GetAutoBenefitRewardTypes() => [.. CrewIncome.Earned, ResourceTypeDefine.PHYSICAL, GetCommandValue(AUTOBENEFIT_COMMAN_DROP_KEY)];
 
-    /// <summary>What the daily extra would pay now, by resource.</summary>
+    /// <summary>Returns the current amounts of the daily extra by resource.</summary>
     public OrderedDictionary<int, int> GetFastRewards() => IncomeOf(GetAllMembers().Select(static member => HeroListManager.Instance.getHeroDataById(member.heroid)).OfType<BaseData>());
 
-    /// <summary>The same for any heroes.</summary>
+    /// <summary>Returns the income that the given heroes would earn, by resource.</summary>
     internal OrderedDictionary<int, int> IncomeOf(IEnumerable<BaseData> heroes) => CrewIncome.Of(
         [.. heroes.Select(static hero => (hero.getValueInt32(ATTR_PROTOID), hero.getValueInt64(ATTR_FIGHTFORCE)))], OpenBands,
         static resource => auto_benefit_resource_ratio_proto.Instance.FindById(resource)!.rate_value, NumberOf);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Tells who of the crew comes home, and who goes out.</summary>
+/// <summary>The log of heroes who come home or leave.</summary>
 [Template("AutoBenefit/AutoBenefitWnd", "lefttop/arrivalrecord")]
 public sealed partial class AutoBenefitRecordUI : RecordUI
 {

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>Somebody of the crew who comes home with something, or goes out for the first time.</summary>
+/// <summary>A hero of the crew who comes home with goods, or leaves for the first time.</summary>
 public sealed class AutoBenefitTimenodeVo : Arrival
 {
-    /// <summary>None when nobody knows who it is.</summary>
+    /// <summary>0 if the hero is unknown.</summary>
     public int p_hero_protoid;
     public string p_showname;
 

@@ -3,7 +3,7 @@ using static Client.AutoBenefitDefine;
 
 namespace Client;
 
-/// <summary>The river: the crew's boats bring what they have earned, and it waits in the boathouse.</summary>
+/// <summary>The river, on which the crew's boats bring their income to the boathouse.</summary>
 public sealed partial class AutoBenefitWnd : RiverWnd
 {
     const int RES_DIS_WIDGHT = 194, RES_DIS_HEIGHT = 52, Columns = 3, MaxIcons = 10;
@@ -68,7 +68,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         {
             if (isOther)
             {
-                // A crew that is changed twice in a hurry may leave at the same seconds.
+                // If the crew is changed twice in a row, both crews may leave at the same seconds.
                 m_isflyingouttimelist.Clear();
                 AddNewFlyOutAction();
             }
@@ -88,14 +88,14 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         base.initWnd();
     }
 
-    /// <summary>What came meanwhile has been unloaded out of sight.</summary>
+    /// <summary>Goods that came while the window was hidden have already been unloaded.</summary>
     public override void reShowVisible()
     {
         base.reShowVisible();
         if (GetIsBaseWndTriggerComplete()) ShowIncome(withFlash: false);
     }
 
-    /// <summary>All of it has been told anew.</summary>
+    /// <summary>Updates the window after all data has been replaced.</summary>
     internal void TakeNewRecord()
     {
         if (!GetIsBaseWndTriggerComplete()) return;
@@ -116,7 +116,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
 
     protected override void OnLanded(RiverBoat boat) => m_landUI.AddGood(((AutoBenefitFlyCell)boat).GetFlyData()!);
 
-    /// <summary>Nobody comes home before all of a new crew have gone out.</summary>
+    /// <summary>Boats only come home after all heroes of a new crew have left.</summary>
     protected override void Dispatch(bool isOpening)
     {
         if (!AddNewFlyOutAction()) CheckAndAddFly();
@@ -155,7 +155,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
             if (withFlash && earned is not null && earned.count != cell.GetResCount()) cell.DoTipAction();
             cell.SetData(new BaseResCellData(type, earned?.count ?? 0, false));
         }
-        // It says why when it is touched.
+        // The dark button can still be clicked, and then shows the reason.
         UIUtils.SetLit(m_rewardBtn, Crew.GetIsHadCollectRewards());
         ShowStore();
     }
@@ -168,7 +168,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTOBENEFIT_HAONOREWARD_TIP");
     }
 
-    /// <summary>What was claimed flies to the counters above.</summary>
+    /// <summary>Shows the claimed rewards flying to the counters at the top.</summary>
     public void FlyRewards(rw[] rewards)
     {
         m_landUI.Clear();

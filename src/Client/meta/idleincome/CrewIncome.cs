@@ -3,17 +3,17 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-/// <summary>What a crew earns. Client and servers reckon with it alike.</summary>
+/// <summary>Calculates the income of a crew. The client and the server both use this class.</summary>
 public static class CrewIncome
 {
-    /// <summary>What the crew's strength brings: each has a row of auto_benefit_resource_ratio_proto.</summary>
+    /// <summary>The resources that depend on the crew's strength. Each has a row in auto_benefit_resource_ratio_proto.</summary>
     public static readonly int[] Earned = [ALPHA, BETA, GAMMA, ESSENCE];
 
     /// <summary>
-    /// By resource, in the order in which windows show them: what the crew earns in an hour, then the stamina and, in thousandths, the found things of the
-    /// daily extra.
+    /// Returns the amounts by resource, in the order in which windows show them: the hourly income, then the stamina and the found items (per
+    /// thousand) of the daily extra.
     /// </summary>
-    /// <param name="bands">Those that can count; they do when all their heroes are there.</param>
+    /// <param name="bands">The unlocked bands. A band counts if all its heroes are in the crew.</param>
     public static OrderedDictionary<int, int> Of(IReadOnlyCollection<(int Proto, long Force)> crew, IEnumerable<auto_benefit_band_protoItem> bands, Func<int, int> rateOf, Func<string, int> setting)
     {
         var finds = setting(AUTOBENEFIT_COMMAN_DROP_KEY);

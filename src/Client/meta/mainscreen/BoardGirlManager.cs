@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The mascot: the one of the player's heroes who greets him on the main screen. The servers keep the choice.</summary>
+/// <summary>The mascot: one of the player's heroes, who gives greetings on the main screen. The server stores the choice.</summary>
 public sealed partial class BoardGirlManager : BaseManager<BoardGirlManager>
 {
     readonly BoardGirlPacket m_packet;
@@ -12,14 +12,14 @@ public sealed partial class BoardGirlManager : BaseManager<BoardGirlManager>
         regist<BoardGirlWnd>(WndNameDefine.BOARD_GIRL_WND);
     }
 
-    /// <summary>None while the player has not chosen anybody, or the hero has left.</summary>
+    /// <summary>Null if the player has not chosen a mascot, or has lost the hero.</summary>
     public BaseData? getBoardGirlData() => m_data;
 
     public bool IsBoardGirl(BaseData hero) => getBoardGirlData()?.getValueInt64(AttrKeyDefine.ATTR_ID) == hero.getValueInt64(AttrKeyDefine.ATTR_ID);
 
     public void Choose() => PopWindowManager.Instance.open(WndNameDefine.BOARD_GIRL_WND, [HeroListManager.Instance.getAllHeroData(), OpenHeroOnlyList.BoardGirl, m_data]);
 
-    /// <summary>Leads to the mascot on the main screen, or to the choice while there is none.</summary>
+    /// <summary>Shows the mascot on the main screen, or opens the choice if there is none.</summary>
     public void GoToMascot()
     {
         PopWindowManager.Instance.hideAll();
@@ -30,7 +30,7 @@ public sealed partial class BoardGirlManager : BaseManager<BoardGirlManager>
 
     public void recv_board_girl_init_s2c(board_girl_init_s2c msg) => setdata(msg.heroid);
 
-    /// <summary>The record follows with <see cref="recv_board_girl_update_s2c"/>.</summary>
+    /// <summary>The new mascot follows in <see cref="recv_board_girl_update_s2c"/>.</summary>
     public void recv_board_girl_set_success_s2c(board_girl_set_success_s2c msg) { }
 
     public void recv_board_girl_touch_success_s2c(board_girl_touch_success_s2c msg) =>

@@ -3,16 +3,16 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>What the list of heroes is for.</summary>
+/// <summary>The purpose of the hero list.</summary>
 public enum OpenHeroOnlyList
 {
     /// <summary>The player chooses the mascot.</summary>
     BoardGirl = 0,
-    /// <summary>The player sees whom the inn may bring.</summary>
+    /// <summary>The player sees which heroes can be recruited at the inn.</summary>
     Active = 1,
 }
 
-/// <summary>A list of heroes, to choose the mascot from or only to look at.</summary>
+/// <summary>A list of heroes, for choosing the mascot or only for viewing.</summary>
 public sealed partial class BoardGirlWnd : BaseWnd
 {
     static readonly string[] rates = ["9", "10", "11"];
@@ -81,7 +81,7 @@ public sealed partial class BoardGirlWnd : BaseWnd
     protected override void initWnd()
     {
         m_sortType = SortType.ATTR_START;
-        // The menu tells of its choice at once, which sorts and shows the list.
+        // The menu reports its initial selection at once, which sorts and shows the list.
         if (m_dropmenu is null) SortAndShow();
         else m_dropmenu.SetData(DropMenuType.BoardGirl, (int)m_sortType);
     }
@@ -106,7 +106,7 @@ public sealed partial class BoardGirlWnd : BaseWnd
 
     bool IsMascot(BaseData hero) => m_data?.getValueInt64(ATTR_ID) == hero.getValueInt64(ATTR_ID);
 
-    /// <summary>A choice keeps the direction that the player has set.</summary>
+    /// <summary>Keeps the direction that the player has set.</summary>
     void OnChoseMenuIndex(SortType type, bool asce)
     {
         m_sortType = type;
@@ -149,7 +149,7 @@ public sealed partial class BoardGirlWnd : BaseWnd
         if (PreviewUrl() is { Length: > 0 } address) Browser.Open(address);
     }
 
-    /// <summary>A page of the edition about the heroes; empty for none.</summary>
+    /// <summary>The edition's web page about the heroes. Empty if there is none.</summary>
     static string PreviewUrl() => PlatformManager.Instance.CurPlatform is { } edition
         ? urlinfomation_proto.Instance.Find(((int)edition.ChannelType).ToString(CultureInfo.InvariantCulture))?.previewurl ?? ""
         : "";

@@ -1,35 +1,35 @@
 namespace Client;
 
-/// <summary>Something that the player hears of at home, once nothing else is before him.</summary>
+/// <summary>An announcement that is shown when the player is at home and nothing else is open.</summary>
 interface IHomeNews
 {
-    /// <summary>It has still to be told, and can be now.</summary>
+    /// <summary>Whether there is an announcement that can be shown now.</summary>
     bool IsNews { get; }
 
     void Tell();
 }
 
 /// <summary>
-/// Knows when the player stands at home with nothing before him, and who may have his attention then: one at a time, in
-/// their order. What one of them shows makes the others wait, and whoever has heard everything is led on.
+/// Shows announcements when the player is at home and nothing else is open, one at a time and in a fixed order. When there are none left, the
+/// tutorial shows the way to the next task.
 /// </summary>
 public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
 {
     const int LookInterval = 250, LooksUntilLed = 3;
 
-    /// <summary>New levels come first, even before a lesson, which gives way to them.</summary>
+    /// <summary>New levels come first, even before a lesson, which waits for them.</summary>
     readonly IHomeNews levels = MainCharManager.Instance;
     readonly IHomeNews[] others = [WorldManager.Instance, FunctionOpenManager.Instance, ZombieManager.Instance.CityNews, ZombieTideManager.Instance.CityNews, ActiveChargeManager.Instance];
 
-    /// <summary>In which the player was free, and nobody had anything to tell.</summary>
-    int quietLooks;
+    /// <summary>The number of checks in a row that found the player free and nothing to announce.</summary>
+    int idleChecks;
 
     public HomeNewsManager() => Global.schedulerMgr.register((_, _) => Look(), LookInterval, false);
 
-    /// <summary>The player is at home in the city and has nothing else before him.</summary>
+    /// <summary>Whether the player is at home in the city and nothing else is open.</summary>
     public static bool IsPlayerFree => IsTownFree && !GuideManager.Instance.IsTeaching;
 
-    /// <summary>Something is told in a moment: what points at the town waits for it.</summary>
+    /// <summary>Whether an announcement is due. Tutorial steps that point at the town wait for it.</summary>
     internal bool IsAnyNext => Next is not null;
 
     static bool IsTownFree =>
@@ -39,13 +39,13 @@ public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
 
     IHomeNews? Next => !IsTownFree ? null : levels.IsNews ? levels : GuideManager.Instance.IsTeaching ? null : Array.Find(others, static each => each.IsNews);
 
-    /// <summary>The player is not led on before he has done something else.</summary>
-    internal void LeaveAlone() => quietLooks = LooksUntilLed;
+    /// <summary>Gives no more hints about the next task until the player has done something else.</summary>
+    internal void PauseHints() => idleChecks = LooksUntilLed;
 
     void Look()
     {
         var next = Next;
         next?.Tell();
-        if (next is not null || !IsPlayerFree || GuideManager.Instance.getIsGuiding() || ++quietLooks == LooksUntilLed && GuideManager.Instance.LeadOn()) quietLooks = 0;
+        if (next is not null || !IsPlayerFree || GuideManager.Instance.getIsGuiding() || ++idleChecks == LooksUntilLed && GuideManager.Instance.StartHint()) idleChecks = 0;
     }
 }

@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>What the game tells the main screen of the city, through <see cref="UICenterManager"/>.</summary>
+/// <summary>The city's main screen, as other features use it through <see cref="UICenterManager"/>.</summary>
 public interface IMainUI
 {
     Node Node { get; }
 
     void toDestory() => Node.Destroy();
-    /// <summary>Shows the player's own city, 1, or the one that he visits, 2, and calls back.</summary>
+    /// <summary>Shows the player's own city (1) or a visited one (2), and then calls the callback.</summary>
     void changeType(int type, Action? changeFinCall) => changeFinCall?.Invoke();
     void setJoinCityFinShow(bool isself) { }
     void onSceneClear() { }
-    /// <summary>What moves the camera over the city.</summary>
+    /// <summary>The component that moves the camera over the city.</summary>
     BuildingUITouch? GetBuildingUITouch() => null;
     void ChangeToNormalState() { }
     void AddMainUIShowType(MainUIDefine.MainUIShowType showtype) { }
@@ -22,26 +22,28 @@ public interface IMainUI
     void UpdateBtnVisible(string name, bool isall) { }
     void clearChatInfo(ChatChannelType resetChannel) { }
 
-    /// <summary>The place of the world to which icons of a resource fly.</summary>
+    /// <summary>The world position to which a resource's icons fly.</summary>
     Vector3 getResTopRes(int restype) => Node.Position;
     UIWidget? GetTopActivityUI(int type) => null;
     Node? getItemFlyTransform(int resType) => null;
     void flyResCallBack(int restype) { }
 
-    /// <summary>False at home, with nothing chosen.</summary>
+    /// <summary>Goes back one step. Returns false if the player is at home and has selected nothing.</summary>
     bool StepBack() => false;
     void SetOnChooseBuilding(Building choosebuilding) { }
     void SetOnNoChooseBuilding() { }
-    /// <summary>What stands around the chosen building, beside its name.</summary>
+    /// <summary>The name and the buttons around the selected building.</summary>
     Node? ChoiceButtons => null;
-    /// <summary>The pixel beside the screen's own buttons, as near as possible to this one, at which the chosen building could stand.</summary>
+    /// <summary>
+    /// Returns the pixel closest to the given one at which the selected building's sign and buttons do not overlap with the screen's own.
+    /// </summary>
     Vector2 GetFreePlace(Vector2 pixel) => pixel;
     void SetIsInBuildingEditor(bool ismoving) { }
 
-    /// <summary>The player stands in the town, and neither builds nor visits somebody.</summary>
+    /// <summary>Whether the player is in the own town, and not in its editor.</summary>
     bool IsAtHome => true;
 
-    /// <summary>The player has turned to the second page of the buttons, and will touch one of them.</summary>
+    /// <summary>Whether the second page of buttons is open.</summary>
     bool IsTurned => false;
 
     void onCameraPull(bool isPull) { }

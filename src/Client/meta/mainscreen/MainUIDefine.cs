@@ -2,7 +2,7 @@ namespace Client;
 
 public static class MainUIDefine
 {
-    // What may have news. Those without a button of their own change nothing.
+    // The badges that can be updated. Those without a button change nothing.
     public const string SHOPTIP = "ShopTip";
     public const string PACKETBTN = "PacketBtnTip";
     public const string EMAILTITLE = "EmailTitleTip";
@@ -27,7 +27,7 @@ public static class MainUIDefine
     public enum MainUIShowType
     {
         NORMAL = 1,
-        /// <summary>Something else takes the touches: the buttons are gone.</summary>
+        /// <summary>The buttons are hidden, because something else needs the clicks.</summary>
         WITHOUT_TOUCHAREA = 2,
     }
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The mascot on the main screen. A tap pleases them, a long one lets the player choose another hero.</summary>
+/// <summary>The mascot on the main screen. A click raises the hero's trust, a long press opens the choice of another hero.</summary>
 [Template("MainUI/MainTalk")]
 public sealed partial class MainUIMascot : WoxComponent
 {
@@ -9,7 +9,7 @@ public sealed partial class MainUIMascot : WoxComponent
 
     [Node("face/faceBtn")] UISprite face;
 
-    /// <summary>Says what the place is for while nobody has it.</summary>
+    /// <summary>Explains the empty place while there is no mascot.</summary>
     [Node("face/nobodyLb")] Node nobody;
     [Node] Node favnode;
     [Node("favnode/favBtn")] Node heart;
@@ -17,7 +17,7 @@ public sealed partial class MainUIMascot : WoxComponent
     MainUITalkUI talk = null!;
     int said = GameUtils.getRandom(Lines - 1);
     bool wasHeld;
-    /// <summary>There is still a hello to be said, once nothing lies over it.</summary>
+    /// <summary>Whether a greeting is due. It waits until nothing covers the main screen.</summary>
     bool isGreeting;
 
     static BaseData? Hero => BoardGirlManager.Instance.getBoardGirlData();
@@ -42,7 +42,7 @@ public sealed partial class MainUIMascot : WoxComponent
         Subscribe(Event.BOARD_GIRL_FAVOR, gained => Say(Text("MASCOT_PLEASED_STR", gained)));
     }
 
-    /// <summary>Who has no duties yet has enough signs around him.</summary>
+    /// <summary>Without a mascot, the place stays hidden until tasks are unlocked, since new players have enough to look at.</summary>
     public void Show()
     {
         Node.Active = Hero is not null || FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK);
@@ -58,7 +58,7 @@ public sealed partial class MainUIMascot : WoxComponent
         if (Hero is not null) Say(Text($"MASCOT_LINE_{said++ % Lines + 1}_STR"));
     }
 
-    /// <summary>One line after the other, each day from another one on.</summary>
+    /// <summary>Shows the next greeting. The first one is random.</summary>
     public void Greet() => isGreeting = true;
 
     void Say(string words) => talk.showTalk(words, null);

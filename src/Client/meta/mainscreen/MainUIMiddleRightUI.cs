@@ -4,11 +4,11 @@ namespace Client;
 
 public enum MainUIMiddleRightUIAction { BAR = 1, AUTOBENEFIT = 2, ROBOT = 3, HEROLIST = 4 }
 
-/// <summary>A column of shortcuts. A marker glides to the one that was tapped before its window opens.</summary>
+/// <summary>A column of shortcuts. A marker slides to the clicked one before its window opens.</summary>
 [Template("MainUI/MainShortcuts")]
 public sealed partial class MainUIMiddleRightUI : WoxComponent
 {
-    // Steps of equal length, however long frames take.
+    // The time that passes per frame, however long the frame takes.
     const float Step = 0.0666f, OpensAfter = 0.17f, Glide = 0.2f;
 
     [Node("choosenode")] Node marker;

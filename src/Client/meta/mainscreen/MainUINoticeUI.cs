@@ -4,14 +4,14 @@ using static Client.Event;
 namespace Client;
 
 /// <summary>
-/// What waits for the player, stacked in the order in which it came. A tap leads there. While the player sees them, none gives way under his finger:
-/// what goes leaves its place empty.
+/// Notices for the player, stacked in the order in which they came. Clicking one opens its window. Visible notices never move, so that clicks do not
+/// go astray: a removed one leaves a gap.
 /// </summary>
 [Template("MainUI/MainUI", "shownode/selfnode/BottomLeft/bottomleftpos/notice")]
 public sealed partial class MainUINoticeUI : WoxComponent
 {
     const float Width = 246, Height = 54;
-    /// <summary>A fourth one above the others would cover the words below the guest book.</summary>
+    /// <summary>A fourth notice in a column would cover the text below the guest book.</summary>
     const int InColumn = 3;
 
     [Node] Node emailtip;
@@ -21,7 +21,7 @@ public sealed partial class MainUINoticeUI : WoxComponent
     [Node] Node grouptip;
     [Node("grouptip/timeLb")] UILabel groupTimeLb;
 
-    /// <summary>From below; nothing where one has gone.</summary>
+    /// <summary>From bottom to top. Null where a notice was removed.</summary>
     readonly List<Node?> m_showTips = [];
     readonly IntervalTimer second = new();
     bool m_isinit;
@@ -69,7 +69,7 @@ public sealed partial class MainUINoticeUI : WoxComponent
         if (grouptip.Active && second.Tick(World.Clock.Delta)) ShowGroupTime();
     }
 
-    /// <summary>What is not won by then is lost.</summary>
+    /// <summary>Shows the time left in the stage. Rewards that the player has not won by then are lost.</summary>
     void ShowGroupTime() => groupTimeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(GroupChallengeManager.Instance.GetStageLeftTime());
 
     void CloseGaps() => m_showTips.RemoveAll(static place => place is null);

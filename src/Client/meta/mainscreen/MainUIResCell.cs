@@ -2,7 +2,7 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-/// <summary>One resource on the main screen: stamina with its limit and a bar, the others as a number. A tap leads to more.</summary>
+/// <summary>A resource on the main screen. Stamina has a limit and a bar, the others only a number. Clicking shows how to get more.</summary>
 [Template("MainUI/MainRes")]
 public sealed partial class MainUIResCell : RollingAmount
 {
@@ -18,7 +18,7 @@ public sealed partial class MainUIResCell : RollingAmount
     protected override long Owned => ItemUtil.getItemNum(m_restype);
     protected override bool JumpsForOne => false;
 
-    /// <summary>Once.</summary>
+    /// <summary>Only the first call has an effect.</summary>
     public void setResType(int restype)
     {
         if (m_restype != 0) return;

@@ -2,7 +2,7 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-/// <summary>What the player owns of the four resources of the city.</summary>
+/// <summary>The player's amounts of the city's four resources.</summary>
 public sealed partial class MainUIResUI : WoxComponent
 {
     static readonly int[] shown = [PHYSICAL, GOLD, ELECTOR, ESSENCE];

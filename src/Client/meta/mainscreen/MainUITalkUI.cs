@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A speech bubble that slides in from above, stays a while and is gone.</summary>
+/// <summary>A speech bubble that slides in from above and disappears after a while.</summary>
 [Template("MainUI/MainTalk")]
 public sealed partial class MainUITalkUI : WoxComponent
 {
-    // Steps of equal length, however long frames take: the words stay for as many seconds as they need.
+    // The time that passes per frame, however long the frame takes.
     const float Step = (float)Clock.Step;
     const float m_playtalkstaytime = 2.5f, m_playintime = 0.2f, m_startposY = 170;
 
@@ -27,7 +27,7 @@ public sealed partial class MainUITalkUI : WoxComponent
         favBtn.OnClick(static () => FlyWordManager.Instance.showNotOpen());
     }
 
-    /// <param name="endcall">Called once, when the words are gone or others take their place.</param>
+    /// <param name="endcall">Called once, when the text disappears or is replaced.</param>
     public void showTalk(string talkstr, Action? endcall)
     {
         var replaced = m_isplaytalking ? m_endcallfunc : null;

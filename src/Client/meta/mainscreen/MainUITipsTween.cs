@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A dot that comes and goes, for ever.</summary>
+/// <summary>A dot that fades in and out repeatedly.</summary>
 [Template("MainUI/MainUI", "shownode/selfnode/BottomRight/pos/changeBtn/tipshownode/tips")]
 public sealed partial class MainUITipsTween : WoxComponent
 {
@@ -12,7 +12,7 @@ public sealed partial class MainUITipsTween : WoxComponent
 
     bool hasBegun;
 
-    /// <summary>Whatever hides the dot ends its round.</summary>
+    /// <summary>Hiding the dot stops its animation, so it starts again.</summary>
     protected override void onEnabled()
     {
         base.onEnabled();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Finds out whether a tap hit a figure of the scene or nothing but the screen.</summary>
+/// <summary>Detects whether a click hits a character in the scene or only the screen.</summary>
 public class MainUITouch : BaseTouchArea
 {
     const float m_ignorMoveDis = 40;
@@ -11,7 +11,7 @@ public class MainUITouch : BaseTouchArea
     Node? m_clickGo;
     bool m_uiClick;
 
-    /// <summary>A tap, for scripts to hear.</summary>
+    /// <summary>For scripts: handles a click.</summary>
     public virtual void onClickCollider(bool isUIClick, Node go) { }
 
     protected override void onInit()
@@ -36,7 +36,7 @@ public class MainUITouch : BaseTouchArea
         if (hit is not null && isCanSendMessage()) onClickCollider(m_uiClick, hit);
     }
 
-    /// <summary>The first figure under the finger. Parts that move by themselves do not count.</summary>
+    /// <summary>Returns the first character at the click. Parts with their own animation do not count.</summary>
     Node? Figure()
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return null;
@@ -44,6 +44,6 @@ public class MainUITouch : BaseTouchArea
         return hits.Select(static hit => hit.Node).FirstOrDefault(static node => node.Get<Animator>() is null);
     }
 
-    /// <summary>The finger has not wandered off.</summary>
+    /// <summary>Whether the pointer has hardly moved since the press.</summary>
     protected virtual bool isCanSendMessage() => Vector2.Distance(m_lastCall, m_callPos) < m_ignorMoveDis;
 }

@@ -26,13 +26,13 @@ public sealed partial class MainUIWnd
 
     public bool IsTurned => !m_isinfirststate;
 
-    /// <summary>The tutorial wants the first page.</summary>
+    /// <summary>Shows the first page, which the tutorial needs.</summary>
     public void ChangeToNormalState()
     {
         if (!m_isinfirststate) ChangeState();
     }
 
-    /// <summary>Resources go where they are kept, or to the way there.</summary>
+    /// <summary>Resources fly to the warehouse's button, or to the one that switches to its page.</summary>
     public Vector3 getResTopRes(int restype) => (Button("warehouse") is { ActiveInHierarchy: true } store ? store : changeBtn).Position;
 
     public Node? getItemFlyTransform(int resType) => iconnode;
@@ -46,7 +46,7 @@ public sealed partial class MainUIWnd
         zomfriendBtn.Active = zombieBtn.Active && ZombieManager.Instance.testFriendisOpen();
     }
 
-    /// <summary>The customer service of the edition, for whoever needs a button for it.</summary>
+    /// <summary>Opens the edition's customer service.</summary>
     public void onClickGm() => PlatformManager.Instance.CurPlatform?.showCS();
 
     void BindButtons()
@@ -78,7 +78,7 @@ public sealed partial class MainUIWnd
         zomfriendBtn.OnClick(static () => ZombieBossManager.Instance.send_zombie_boss_query_friend_list_c2s());
     }
 
-    /// <summary>One of the buttons on the two pages.</summary>
+    /// <summary>Finds a button on either page.</summary>
     Node Button(string name) => first.Concat(second).SelectMany(static row => row.Children).First(button => button.Name == name);
 
     void Bind(string name, string caption, string window, params object?[] list) => Bind(name, caption, () => PopWindowManager.Instance.OpenOrNotify(window, list));
@@ -91,7 +91,7 @@ public sealed partial class MainUIWnd
         button.OnClick(click);
     }
 
-    /// <summary>Turns to the other page. Both are in view while they change places.</summary>
+    /// <summary>Switches to the other page. Both are visible during the animation.</summary>
     void ChangeState()
     {
         m_isinfirststate = !m_isinfirststate;

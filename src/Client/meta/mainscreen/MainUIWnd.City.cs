@@ -3,7 +3,7 @@ using ShowType = Client.MainUIDefine.MainUIShowType;
 
 namespace Client;
 
-// What belongs to the city below: touches, the chosen building, and who wants to see the city without the buttons.
+// Connects the main screen with the city: clicks, the selected building, and requests to hide the buttons.
 public sealed partial class MainUIWnd
 {
     [Node("touchpanle/touchArea")] Node touchArea;
@@ -18,7 +18,7 @@ public sealed partial class MainUIWnd
 
     public void onSceneClear() => touch?.onSceneClear();
 
-    /// <summary>The latest wish counts.</summary>
+    /// <summary>The latest request counts.</summary>
     public void AddMainUIShowType(ShowType showtype)
     {
         if (m_isDestroy || m_mainUIShowType.LastOrDefault() == showtype) return;
@@ -49,7 +49,7 @@ public sealed partial class MainUIWnd
     public bool StepBack()
     {
         var city = BuildingCityManager.Instance;
-        if (city.LetGo()) return true;
+        if (city.ClearSelection()) return true;
         if (city is not { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false }) return false;
         city.DoBackFromOtherBuildings();
         return true;
@@ -83,20 +83,20 @@ public sealed partial class MainUIWnd
         buildingUI = buildingnode.Add<BuildingUI>();
         buildingUI.Init();
         buildingnode.Active = false;
-        World.Ui.Touch.AnyPress += GoOnFromHere;
-        AtEnd(() => World.Ui.Touch.AnyPress -= GoOnFromHere);
+        World.Ui.Touch.AnyPress += ResetWayBack;
+        AtEnd(() => World.Ui.Touch.AnyPress -= ResetWayBack);
     }
 
-    /// <summary>From now on "back" leads here, not to where the player was before.</summary>
-    void GoOnFromHere(Node? node, bool isDown)
+    /// <summary>After a click in the city, "back" no longer leads to the windows that were open before.</summary>
+    void ResetWayBack(Node? node, bool isDown)
     {
         if (isDown && node is not null && node.GetInParents<BaseWnd>() is null) PopWindowManager.Instance.ForgetWayBack();
     }
 
-    /// <summary>A window that closes does not bring the buttons back over the editor.</summary>
+    /// <summary>A window that closes must not bring the buttons back over the editor.</summary>
     void UpdateShowType() => ShowButtons(!isInEditor && m_mainUIShowType.LastOrDefault() != ShowType.WITHOUT_TOUCHAREA);
 
-    /// <summary>Hidden on their way in, they stand still: what the tutorial points at must not wait for them.</summary>
+    /// <summary>Hiding the buttons stops their entry animation. The tutorial must not wait for its end.</summary>
     void ShowButtons(bool isShown)
     {
         if (shownode.Active == isShown) return;

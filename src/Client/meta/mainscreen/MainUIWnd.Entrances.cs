@@ -2,7 +2,7 @@ using static Client.FunctionOpenDefine;
 
 namespace Client;
 
-// Where the icons of new functions fly.
+// The buttons to which the icons of new functions fly.
 public sealed partial class MainUIWnd : IWindowFunctionOpen
 {
     [Node("shownode/selfnode/TopLeft/topleftpos/guidenode/guideBtn")] Node taskBtn;
@@ -22,7 +22,7 @@ public sealed partial class MainUIWnd : IWindowFunctionOpen
         if (EntranceOf(funcID) is { } entrance) FlyWordManager.Pulse(entrance);
     }
 
-    /// <summary>What lies on the second page is found through the button that turns to it.</summary>
+    /// <summary>Functions on the second page are represented by the button that switches to it.</summary>
     Node? EntranceOf(int function) => function switch
     {
         FUNC_TASK => taskBtn,

@@ -3,7 +3,7 @@ using static Client.MainUIDefine;
 
 namespace Client;
 
-// The dots on buttons that have news. Whether they do, their features say.
+// The badges on the buttons. Each feature decides whether its button has one.
 public sealed partial class MainUIWnd
 {
     [Node("shownode/selfnode/BottomRight/pos/changeBtn/tipshownode/tips")] Node secretaryTips;
@@ -12,13 +12,13 @@ public sealed partial class MainUIWnd
 
     Dictionary<string, (Node Dot, Func<bool> HasNews)> dots = [];
 
-    /// <summary>What is behind the second page, or on it, shows on the button between the two as well.</summary>
+    /// <summary>These badges also show on the button that switches pages.</summary>
     static readonly string[] told = [EMAILTITLE, FRIENDTIP, AHIEVEMENT, GUILDTIP, HEROTIP];
 
     public void UpdateTips(string name, bool issingle)
     {
         if (name is MONTHCARDTips or ACTIVITYTIP) activities.UpdateTips();
-        // A boss leaves with his prize. Whoever has not heard of him reads it here.
+        // Shows the boss's name, in case the player has not heard of it. Its reward is lost when it leaves.
         if (name == ZOMBIETIP) siegeLb.Text = ZombieBossManager.Instance.NameOfBoss ?? Text("FUNC_10_NAME");
         if (!dots.TryGetValue(name, out var dot)) return;
         dot.Dot.Active = dot.HasNews();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-// The panels that the screen carries. Each looks after itself.
+// The panels on the main screen. Each one updates itself.
 public sealed partial class MainUIWnd
 {
     [Node("shownode/selfnode/TopLeft/topleftpos/guidenode")] Node guidenode;
@@ -24,7 +24,7 @@ public sealed partial class MainUIWnd
 
     public UIWidget? GetTopActivityUI(int type) => activities.GetTopActivityUI(type);
 
-    /// <summary>Puts the buttons of the activities that are shown side by side, from the right.</summary>
+    /// <summary>Lines up the visible activity buttons, starting from the right.</summary>
     [ForScripts] public void UpdateTopRightActivityBtnPos()
     {
         var place = 0;
@@ -55,7 +55,7 @@ public sealed partial class MainUIWnd
         FollowOwned(ShowGauge, Event.ZOMBIETIDE_DANGER_UPDATE);
     }
 
-    /// <summary>It stands only while a night is near.</summary>
+    /// <summary>The gauge is only visible while an attack is near.</summary>
     void ShowGauge()
     {
         zombietide.Active = ZombieTideManager.Instance.GetCurDanger() is not null;

@@ -4,8 +4,8 @@ using static Client.AttrKeyDefine;
 namespace Client;
 
 /// <summary>
-/// The main screen of the city: who the player is, what he owns, and the way to everything else. It carries the city's
-/// touches and the buttons over the chosen building.
+/// The main screen of the city, with the player's profile, resources and buttons to everything else. It also handles clicks in the city and shows the
+/// buttons of the selected building.
 /// </summary>
 [Template("MainUI/MainUI")]
 public sealed partial class MainUIWnd : WoxComponent, IMainUI
@@ -38,13 +38,13 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
         changeFinCall?.Invoke();
     }
 
-    /// <summary>The city stands: until then there is nothing to do on the screen.</summary>
+    /// <summary>Called when the city has loaded. The screen is hidden until then.</summary>
     public void setJoinCityFinShow(bool isself)
     {
         Node.Active = true;
         if (!isself) return;
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
-        // Again, so that what the tutorial has begun to show waits for the end.
+        // Plays the animation again, so that the tutorial's pointers wait for its end.
         playInAction();
         mascot.Greet();
     }
@@ -67,7 +67,7 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
         playInAction();
     }
 
-    /// <summary>Covered before it has come in, it keeps no lesson waiting.</summary>
+    /// <summary>If the screen is covered during its entry animation, the tutorial does not wait for the end.</summary>
     protected override void onDisabled()
     {
         if (m_isInit && showAnimation.getIsPlaying()) GuideManager.ShowIfPlaying();
@@ -122,13 +122,13 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
 
     void ShowName() => nameLb.Text = Player.getAttrValue(ATTR_NAME) as string ?? "";
 
-    /// <summary>A portrait that the game does not know changes nothing.</summary>
+    /// <summary>If the portrait is unknown, the old one stays.</summary>
     void ShowFace() => faceSp.SpriteName = SettingManager.Instance.getIconbyId(Player.getAttrValueInt32(ATTR_ICON))?.p_iconStr ?? faceSp.SpriteName;
 
     void ShowExperience() =>
         expbar.Value = Player.getAttrValueInt64(ATTR_SELF_UPEXP) is > 0 and var next ? (float)Player.getAttrValueInt64(ATTR_SELF_EXP) / next : 0;
 
-    /// <summary>The screen comes in. What the tutorial points at waits for the end.</summary>
+    /// <summary>Plays the screen's entry animation. The tutorial's pointers wait for its end.</summary>
     void playInAction()
     {
         if (!m_isInit || m_isDestroy) return;

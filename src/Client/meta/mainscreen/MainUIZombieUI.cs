@@ -2,7 +2,7 @@ using static Client.ZombieTideDefine;
 
 namespace Client;
 
-/// <summary>How near the next night of the gloom is. Its bar moves from what the player saw last to what is true now.</summary>
+/// <summary>Shows how near the next attack on the town is. The bar moves from the last value that the player has seen to the current one.</summary>
 [Template("MainUI/MainTide")]
 public sealed partial class MainUIZombieUI : WoxComponent
 {
@@ -51,7 +51,7 @@ public sealed partial class MainUIZombieUI : WoxComponent
 
     static void OpenWindow() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.ZOMBIE_TIDE_WND);
 
-    /// <summary>"Clear the streets" leads to whom it speaks of.</summary>
+    /// <summary>The text "Clear the streets" leads to the zombies that are still there.</summary>
     static void FollowWords()
     {
         if (Tide.GetCurDanger() is { } now && IsClean(now)) BuildingCityManager.Instance.SetFocusToGroup();
@@ -81,7 +81,7 @@ public sealed partial class MainUIZombieUI : WoxComponent
         m_lasttotallimit = limit;
     }
 
-    /// <summary>Nobody sees it while it is hidden or a place loads: it waits.</summary>
+    /// <summary>While the gauge is hidden or a scene is loading, the animation waits.</summary>
     void OnDanger()
     {
         if (Node.ActiveInHierarchy && !LoadingManager.Instance.isInSceneLoading()) Change();
@@ -109,7 +109,7 @@ public sealed partial class MainUIZombieUI : WoxComponent
     {
         m_changestep = step;
         var seconds = Math.Clamp(2 * (to - bar.Value), 1, 2);
-        // The tween counts by whole bars.
+        // The tween expects the duration of a full bar.
         if (to > 0) tween!.PlayForwad(bar.Value, to, 0, seconds / to, OnEnd, OnStep);
         else OnEnd();
     }

@@ -2,11 +2,11 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>The player's new level, the stamina that it brings, and what has opened with it. It goes by itself, or at a tap.</summary>
+/// <summary>Shows the player's new level, the stamina it brings, and the functions it unlocks. It closes by itself or with a click.</summary>
 [Template("Tips/RoleUpLevelTips")]
 public sealed partial class RoleUpLevelTips : BaseWnd
 {
-    /// <summary>Seconds. A tap that was under way when it came is not meant for it.</summary>
+    /// <summary>In seconds. Clicks in the first half second were meant for something else.</summary>
     const float Stays = 3, StaysWithNews = 5, Settles = 0.5f;
 
     [Node] Node ClickArea;
@@ -21,7 +21,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     [Node("bg/openNode/desLb")] UILabel openDesLb;
     [Node("bg/tipsLb")] UILabel tipsLb;
 
-    /// <summary>What is still to be told: a player may rise by several levels at once.</summary>
+    /// <summary>The unlocked functions that have not been shown yet.</summary>
     readonly Queue<funcopen_protoItem> opened = [];
     QorPlayAnimtion tween = null!;
     int lastlevel;
@@ -47,7 +47,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
 
     protected override void initWnd()
     {
-        // Another level may come while one is told.
+        // Another level may come while one is shown.
         StopDelayCall();
         (cameAt, isLeaving) = (World.Clock.RealTime, false);
         tween.PlayAndReset("RoleUpLevelTips");
@@ -60,7 +60,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
         ShowOpened();
     }
 
-    /// <summary>Most functions have a window that announces them. The others would open without a word.</summary>
+    /// <summary>Shows the next unlocked function. Most functions have their own announcement. These have none.</summary>
     void ShowOpened()
     {
         if (opened.TryDequeue(out var function)) (openIconSp.SpriteName, openNameLb.Text, openDesLb.Text) = (function.icon, Text(function.funcname_key), Text(function.des_key));

@@ -1,6 +1,6 @@
 namespace Client;
 
-// The player's own progress.
+// Announces new levels of the player.
 public sealed partial class TipsManager
 {
     readonly TipSlot<RoleUpLevelTips> m_roleupTips = new("Tips/RoleUpLevelTips", ui => ui.popWndLayer);
@@ -9,7 +9,10 @@ public sealed partial class TipsManager
 
     public void DirectCloseRoleUplevelTips() => m_roleupTips.Close();
 
-    /// <summary>The player has had time for the news, or has put them away. Where the session ends meanwhile, they come again.</summary>
+    /// <summary>
+    /// Called when the player has had time to read about the new levels, or has closed the window. If the session ends before that, they are shown
+    /// again.
+    /// </summary>
     internal void OnLevelsRead()
     {
         if (m_roleupTips.IsOpen) MainCharManager.Instance.OnLevelsRead();

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>A picture of the story. Its lantern fills up as the tasks of the chapter are done.</summary>
+/// <summary>A picture of the story. Its lantern fills up as the chapter's tasks are completed.</summary>
 [Template("Linkage/ComicsCells/ComicsCell")]
 public sealed partial class ComicsCell : NewQorBaseCell<ComicsCellData>
 {

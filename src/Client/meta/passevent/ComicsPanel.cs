@@ -7,12 +7,12 @@ public sealed class ComicsCellData(int stage, string name, string icon)
     public string p_name = name, p_icon = icon;
 }
 
-/// <summary>A sheet of pictures.</summary>
+/// <summary>A page of pictures.</summary>
 public sealed class ComicsPanelData
 {
     public int p_comicstype, maxcount;
     public List<ComicsCellData> m_allCells = [];
-    /// <summary>Where the layout comes from, and the layout itself once it is there.</summary>
+    /// <summary>The path of the layout, and the layout itself once it is loaded.</summary>
     public string m_cellstring = "";
     public Template? m_celltemplate;
 
@@ -28,7 +28,7 @@ public sealed class ComicsPanelData
     public ComicsPanelData Clone() => (ComicsPanelData)MemberwiseClone();
 }
 
-/// <summary>Shows a sheet of the story.</summary>
+/// <summary>Shows a page of the story.</summary>
 [Template("Linkage/LinkStagePanel", "ComicNode/CellGo")]
 public sealed partial class ComicsPanel : NewQorBaseCell<ComicsPanelData>
 {

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The tasks of the day. The last places are for the owners of the pass.</summary>
+/// <summary>The daily tasks. The last slots are only for owners of the pass.</summary>
 public sealed partial class LinkDayPanel : BaseWnd
 {
     [Node("LevelInfo")] Node m_levelNode;
@@ -34,7 +34,7 @@ public sealed partial class LinkDayPanel : BaseWnd
 
     void ShowTasks() => m_grid.SetData([.. getAllTaskData()]);
 
-    /// <summary>What can be claimed comes first, and last what only the pass brings.</summary>
+    /// <summary>Returns the claimable tasks first, and last the slots that only the pass unlocks.</summary>
     public static List<linkage_q> getAllTaskData()
     {
         List<linkage_q> tasks = [.. m_data.p_dayTask];

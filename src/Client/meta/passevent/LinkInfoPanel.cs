@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The road: a lamp for each level, with a prize for everybody and one for the owners of the pass.</summary>
+/// <summary>The levels of the pass event. Each has a reward for everybody and one for owners of the pass.</summary>
 public sealed partial class LinkInfoPanel : BaseWnd
 {
     static readonly Color dark = new(0x99, 0x99, 0x99);

@@ -3,7 +3,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Stamps for those who are in a hurry.</summary>
+/// <summary>Sells stamps, which raise the player's level in the pass event.</summary>
 public sealed partial class LinkIntegralWnd : BaseWnd
 {
     [Node("TimeLb")] UILabel m_timeLb;
@@ -24,7 +24,7 @@ public sealed partial class LinkIntegralWnd : BaseWnd
         base.init();
     }
 
-    /// <summary>Every edition has offers of its own, whose ids begin with its number.</summary>
+    /// <summary>Each edition has its own offers. Their IDs start with the edition's number.</summary>
     protected override void initWnd()
     {
         var edition = ((int)ChargeManager.Edition).ToString(CultureInfo.InvariantCulture);
@@ -44,7 +44,7 @@ public sealed partial class LinkIntegralWnd : BaseWnd
     void UpdateTime() => m_timeLb.Text = Text("LINKAGE_ACTIVE_STR", LinkageManager.Instance.getLeftTimeStr());
 }
 
-/// <summary>So many stamps, and how far they lead.</summary>
+/// <summary>An offer of stamps, with the level that they lead to.</summary>
 [Template("Linkage/LinkIntegralWnd", "CellGo")]
 public sealed partial class LinkIntegralCell : NewQorBaseCell<linkage_score_mall_protoItem>
 {

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The story of the road, drawn in sheets of a few pictures each.</summary>
+/// <summary>The story of the pass event, on pages with a few pictures each.</summary>
 public sealed partial class LinkStagePanel : BaseWnd
 {
     const int Percent = 100;
@@ -11,7 +11,7 @@ public sealed partial class LinkStagePanel : BaseWnd
     [Node("addvalueLb")] UILabel m_addvalueLb;
     [Node("ComicNode/Content/Node")] QorGridList m_grid;
 
-    /// <summary>The layouts that are there already, by their paths.</summary>
+    /// <summary>The loaded layouts by their paths.</summary>
     readonly Dictionary<string, Template> m_ComicsGo = [];
     readonly List<ComicsPanelData> m_ComicsList = [];
 
@@ -49,7 +49,7 @@ public sealed partial class LinkStagePanel : BaseWnd
         GetAllComicsTemplates();
     }
 
-    /// <summary>A sheet ends when it is full, or when the next picture belongs on another kind of sheet.</summary>
+    /// <summary>Starts a new page when the last one is full, or when the next picture needs another layout.</summary>
     public void GetAllComics()
     {
         m_ComicsList.Clear();

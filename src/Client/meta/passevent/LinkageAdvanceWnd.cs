@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What the pass adds, and its price.</summary>
+/// <summary>Sells the pass, and shows what it adds.</summary>
 public sealed partial class LinkageAdvanceWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemCell;
@@ -46,7 +46,7 @@ public sealed partial class LinkageAdvanceWnd : BaseWnd
         UpdateState();
     }
 
-    /// <summary>An edition without the pass has nothing to buy.</summary>
+    /// <summary>Shows whether the pass is owned. Editions that do not sell it have no button.</summary>
     public void UpdateState()
     {
         m_historyNode.Active = LinkageManager.Instance.GetIsAdvance();

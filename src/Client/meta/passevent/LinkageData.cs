@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>How far the player is along the road of the pass, and what there is to do on it.</summary>
+/// <summary>The player's progress in the pass event, with the available tasks.</summary>
 public sealed class LinkageData
 {
-    /// <summary>The level, and what has been scored since it was reached.</summary>
+    /// <summary>The level, and the score since it was reached.</summary>
     public int p_level, p_score;
     public bool p_advanced_tag;
     public List<linkage_q> p_dayTask = [];
@@ -14,14 +14,14 @@ public sealed class LinkageData
     int m_left_sec;
     Countdown left;
 
-    /// <summary>The seconds that were left when the servers told.</summary>
+    /// <summary>The remaining seconds when the server sent them.</summary>
     public int p_Left_sec
     {
         get => m_left_sec;
         set => (m_left_sec, left) = (value, new Countdown(value));
     }
 
-    // What the servers say
+    // Updates from the server
 
     public void InitData(linkage_init_s2c msg) =>
         TakeAll(msg.act_tag, msg.left_sec, msg.level, msg.score, msg.advanced_tag, msg.recved_normal_levels, msg.recved_advanced_levels, msg.day_quests, msg.step_quests);
@@ -74,10 +74,10 @@ public sealed class LinkageData
     public void AddStage(linkage_step_q step_quest) => p_StageTask.Add(new Linkage_stepData(step_quest));
     public void UpdateStageTask(linkage_q quest) => p_StageTask.Find(step => step.p_StageTask.Exists(task => task.protoid == quest.protoid))?.UpdateOnceTask(quest);
 
-    /// <summary>Nothing shows whether a picture has been looked at.</summary>
+    /// <summary>The interface does not show whether a picture has been viewed.</summary>
     public void UpdateComic(int step, byte comic_checked) { }
 
-    // How things stand
+    // Queries
 
     public ActivityOpenTag getActiveType() => (ActivityOpenTag)m_act_tag;
     public string getLeftTimeStr() => ServerDataTimeManager.Instance.getHaveDayInfoTime(left.Value);
@@ -87,11 +87,11 @@ public sealed class LinkageData
     public bool haveDayTask() => p_dayTask.Exists(static task => task.status == (int)TASK_STATE.UNRECEIVED);
     public bool haveStageTask() => p_StageTask.Exists(static step => step.HaveRewardStageTask());
 
-    /// <summary>A prize waits at a level that the player has left behind, or at the last one, which he never will.</summary>
+    /// <summary>Whether a reward can be claimed at a completed level. The last level counts as completed once it is reached.</summary>
     public bool haveReward() => linkage_level_proto.Instance._table.Select(static row => row.Number).TakeWhile(level => level < p_level || p_level >= LinkageManager.MaxLevel)
         .Any(level => !HistoryNormalReward(level) || p_advanced_tag && !HistoryVipReward(level));
 
-    /// <summary>The tasks of a chapter, with what can be claimed first.</summary>
+    /// <summary>Returns the tasks of a chapter, claimable ones first.</summary>
     public List<linkage_q> GetStagetasks(int stage)
     {
         var tasks = Step(stage)?.p_StageTask ?? [];

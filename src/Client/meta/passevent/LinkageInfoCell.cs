@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>A lamp of the road. It burns once its level is reached, and then its prizes can be claimed.</summary>
+/// <summary>A level of the pass event. Its rewards can be claimed once it is reached.</summary>
 [Template("Linkage/LinkageInfoCell")]
 public sealed partial class LinkageInfoCell : NewQorBaseCell
 {
@@ -63,7 +63,7 @@ public sealed partial class LinkageInfoCell : NewQorBaseCell
         m_vip.SetState(isReached && Pass.GetIsAdvance(), Pass.HistoryVipReward(m_level));
     }
 
-    /// <summary>One of the two prizes of a lamp.</summary>
+    /// <summary>One of the two rewards of a level.</summary>
     sealed class Track(Node place, Template itemCell)
     {
         readonly Node item = place.Child("ItemNode"), locked = place.Child("LockNode"), claimed = place.Child("HistoryNode");

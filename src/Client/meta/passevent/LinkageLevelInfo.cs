@@ -3,7 +3,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>How far the player is along the road: the lamp that burns, and what the next one takes.</summary>
+/// <summary>The player's level in the pass event, and the score for the next one.</summary>
 [Template("Linkage/PassLevel")]
 public sealed partial class LinkageLevelInfo : WoxComponent
 {

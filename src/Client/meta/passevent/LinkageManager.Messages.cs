@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-// What the servers say about the pass.
+// Handles the server's messages about the pass event.
 public sealed partial class LinkageManager
 {
     static void UpdateTips() => ActivityManager.Instance.UpdateActivityTips(Activity);
@@ -20,7 +20,7 @@ public sealed partial class LinkageManager
         UpdateTips();
     }
 
-    /// <summary>Nobody stands on a road that has gone dark.</summary>
+    /// <summary>Closes the event's windows.</summary>
     public void recv_linkage_act_end_s2c(linkage_act_end_s2c msg)
     {
         m_data.EndActive(msg);
@@ -39,7 +39,7 @@ public sealed partial class LinkageManager
         UpdateTips();
     }
 
-    // The road
+    // Levels
 
     public void recv_linkage_update_score_s2c(linkage_update_score_s2c msg)
     {
@@ -88,11 +88,11 @@ public sealed partial class LinkageManager
         UpdateTips();
     }
 
-    /// <summary>Score and level come by themselves.</summary>
+    /// <summary>The new score and level come in separate messages.</summary>
     public void recv_linkage_purchase_score_success_s2c(linkage_purchase_score_success_s2c msg) { }
     public void recv_linkage_recv_advanced_level_success_s2c(linkage_recv_advanced_level_success_s2c msg) => OpenRewards(msg.rewards);
 
-    // The day's tasks
+    // Daily tasks
 
     public void recv_linkage_update_day_quest_s2c(linkage_update_day_quest_s2c msg)
     {

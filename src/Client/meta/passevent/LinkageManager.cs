@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>The pass: tasks earn stamps, stamps light lamps along a road, and every lamp has a prize, two for whoever has the pass.</summary>
+/// <summary>
+/// The pass event. Tasks earn stamps, and stamps raise the player's level. Each level has a reward, and another one for owners of the pass.
+/// </summary>
 public sealed partial class LinkageManager : BaseManager<LinkageManager>
 {
     const int Activity = 5;
@@ -12,7 +14,7 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
     public LinkageManager()
     {
         m_packet = new LinkagePacket(this);
-        ActivityManager.Instance.Hang(ActivityDefine.ActivityId.LINKAGE, OpenLinkageWnd, GetActivityIsOpen, getNewTips);
+        ActivityManager.Instance.AddActivity(ActivityDefine.ActivityId.LINKAGE, OpenLinkageWnd, GetActivityIsOpen, getNewTips);
         regist<LinkageWnd>(WndNameDefine.LINKAGE_INFO_WND);
         regist<LinkIntegralWnd>(WndNameDefine.LINKAGE_INTEGRAL_WND);
         regist<LinkageAdvanceWnd>(WndNameDefine.LINKAGE_ADVANCE_WND);
@@ -34,7 +36,7 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
     public LINKAGE_COMICS_TYPE getStageType(int stage) => m_data.GetStageType(stage);
     public int getCompleteCount() => m_data.getCompleteCount();
     public bool haveReward() => m_data.haveReward();
-    /// <summary>One for each prize that waits. Stamps come first: they may light more lamps.</summary>
+    /// <summary>The claim requests for all available rewards. Tasks come first, since their stamps may lead to more levels.</summary>
     internal IEnumerable<Action> Claims
     {
         get
@@ -57,10 +59,10 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
     public bool haveDayTask() => m_data.haveDayTask();
     public bool haveStageTask() => m_data.haveStageTask();
 
-    /// <summary>Something can be claimed.</summary>
+    /// <summary>Whether anything can be claimed.</summary>
     public bool getNewTips() => GetActivityIsOpen() && (haveReward() || haveDayTask() || haveStageTask());
 
-    /// <summary>The level that so much more score would lead to.</summary>
+    /// <summary>Returns the level that the player would reach with this much more score.</summary>
     public int CircuitScoreToLevel(int score)
     {
         var (level, total) = (m_data.p_level, (long)m_data.p_score + score);
@@ -73,17 +75,16 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
         return level;
     }
 
-    /// <summary>What finished chapters add to the score of the day's tasks, as a part of it.</summary>
+    /// <summary>Returns the bonus from completed chapters on the score of daily tasks, as a fraction.</summary>
     public float getNowDayRewardRate() => DayRate(linkage_step_proto.Instance, getCompleteCount());
 
     public static float DayRate(linkage_step_proto steps, int complete) => Enumerable.Range(1, complete).Sum(step => steps.FindById(step)?.dayrate ?? 0) / (float)Units.PerMille;
 
     public static int Extra(float rate, int score) => (int)MathF.Round(rate * score);
 
-    /// <summary>The level where the road ends.</summary>
     public static int MaxLevel => int.Parse(linkage_level_proto.Instance.Last()?.id ?? "0", CultureInfo.InvariantCulture);
 
-    /// <summary>The way in from the hub of activities.</summary>
+    /// <summary>Opens the event from the activity hub.</summary>
     public void OpenLinkageWnd()
     {
         var needed = activity_proto.Instance.FindById(Activity)?.limittime ?? 0;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>A task of the pass, of the day or of a chapter; or the place of one that the pass would bring.</summary>
+/// <summary>A daily task or a task of a chapter, or a slot that only the pass unlocks.</summary>
 [Template("Linkage/LinkageTaskCell")]
 public sealed partial class LinkageTaskCell : NewQorBaseCell
 {
@@ -34,7 +34,7 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell
     static LinkageManager Pass => LinkageManager.Instance;
     TASK_STATE State => (TASK_STATE)m_data.status;
 
-    /// <param name="stage">The chapter of its tasks.</param>
+    /// <param name="stage">The chapter of the task. Not used for daily tasks.</param>
     public void SetCellType(LinkageTaskType type, int stage) => (m_Type, m_stage) = (type, stage);
 
     public override object? GetData() => m_data;
@@ -84,7 +84,7 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell
             : m_protodata is { jump_id: > 0 } ? (m_gotoStr, Text("TASK_GOTO_STR")) : (m_normalStr, Text("TASK_NORMAL_STR"));
     }
 
-    /// <summary>Finished chapters make the tasks of the day worth more.</summary>
+    /// <summary>Completed chapters raise the score of daily tasks.</summary>
     void SetAddRewardValue()
     {
         var extra = m_Type == LinkageTaskType.DayTask ? LinkageManager.Extra(Pass.getNowDayRewardRate(), Score) : 0;
@@ -115,7 +115,7 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell
         });
     }
 
-    /// <summary>While the question stood there, the task may have been done, or a new day may have brought others.</summary>
+    /// <summary>The task may have been completed, or replaced by a new day's, while the dialog was open.</summary>
     static void Change(byte index, int task)
     {
         if (Pass.getData().p_dayTask.Exists(now => now.index == index && now.protoid == task && now.status == (int)TASK_STATE.UNFINISH)) Pass.send_linkage_refresh_day_quest_c2s(index);

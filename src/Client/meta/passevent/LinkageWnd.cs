@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The pass: the road with its lamps, the story that Wick draws, and the tasks of the day. Before it opens there is only the road.</summary>
+/// <summary>The pass event: its levels, the story that Wick draws, and the daily tasks. Before it starts, only the levels are shown.</summary>
 public sealed partial class LinkageWnd : BaseWnd
 {
     const int Road = 0, Story = 1, Today = 2;
@@ -56,7 +56,7 @@ public sealed partial class LinkageWnd : BaseWnd
     {
         base.registEvent();
         Subscribe(UpdateTips, LINKAGE_UPDATEDAYTASK, LINKAGE_UPDATEALLTASK, LINKAGE_ADDADVANCE, LINKAGE_ADDNORMAL, LINKAGE_UPDATEONCESTAGE, LINKAGE_UPLEVEL);
-        // The road has opened.
+        // Published when the event starts.
         Subscribe(LINKAGE_ADDSTAGETASK, initWnd);
     }
 
@@ -76,7 +76,7 @@ public sealed partial class LinkageWnd : BaseWnd
     public void setChooseTab(int index)
     {
         Arguments = [m_currentTab = index];
-        // Without its marker the only tab keeps its plate.
+        // Without the marker, the only tab keeps its normal background.
         m_tab.OnSetSelected(m_chooseTween.Node.Active ? index : -1, true);
         var marker = m_chooseTween.Node.LocalPosition;
         (m_chooseTween.From, m_chooseTween.To) = (marker, new(marker.X, m_tabs[index].LocalPosition.Y, 0));
@@ -87,7 +87,7 @@ public sealed partial class LinkageWnd : BaseWnd
         else m_panels[Road]!.setData([]);
     }
 
-    /// <summary>Shows the panel of the chosen tab. It is loaded once, and by then another tab may be the chosen one.</summary>
+    /// <summary>Shows the panel of the current tab. It is loaded once, and the player may have changed the tab by then.</summary>
     void Show<T>(string path) where T : BaseWnd, new()
     {
         var index = m_currentTab;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A chapter of the story that has opened, with its tasks.</summary>
+/// <summary>An unlocked chapter of the story with its tasks.</summary>
 public sealed class Linkage_stepData(linkage_step_q step)
 {
     public int p_stage = step.step;

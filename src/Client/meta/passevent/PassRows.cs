@@ -3,11 +3,11 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The tasks of the pass and the chapters of its story, from pass.json.</summary>
+/// <summary>Generates the tasks of the pass event and the chapters of its story from pass.json.</summary>
 [NotForScripts]
 public sealed class PassRows : IRowGenerator
 {
-    // 810001 is the first task of a day, 811101 the first of the first chapter.
+    // 810001 is the first daily task, 811101 the first task of the first chapter.
     const int Day = 10_000, Story = 11_000, OfChapter = 100;
     const int PicturesOfFirstSheet = 4;
 

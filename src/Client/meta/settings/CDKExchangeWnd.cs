@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Takes a gift code. The servers know what it is worth.</summary>
+/// <summary>Redeems gift codes.</summary>
 public sealed partial class CDKExchangeWnd : BaseWnd
 {
     [Node("actionnode/shownode/cdknode/cdkInput")] UIInput m_cdkInput;

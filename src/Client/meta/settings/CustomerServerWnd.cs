@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>Asks the customer service: a topic, for some of them with the time and a description.</summary>
+/// <summary>Sends a request to the customer service. Some topics ask for the time and a description.</summary>
 public sealed partial class CustomerServerWnd : BaseWnd
 {
     const int Columns = 2, Width = 280, Height = 68, Left = -130, Top = 36;
@@ -73,7 +73,7 @@ public sealed partial class CustomerServerWnd : BaseWnd
         });
     }
 
-    /// <summary>In this year; none when there is no such time.</summary>
+    /// <summary>The entered time in the current year. Null if it is not valid.</summary>
     DateTime? WrittenTime()
     {
         var values = m_timevalueLbs.Select(static input => int.TryParse(input.Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : -1);
@@ -95,7 +95,6 @@ public sealed partial class CustomerServerWnd : BaseWnd
     }
 }
 
-/// <summary>A topic to choose.</summary>
 [Template("Setting/CustomerServerWnd", "ListNode/Cell")]
 public sealed partial class CustomerCell : NewQorBaseCell<CustomerData>
 {

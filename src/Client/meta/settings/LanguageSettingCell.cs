@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>A language in the list of the language window: its name, whether it is open and whether it is the chosen one.</summary>
+/// <summary>A language in the list, with whether it is available and chosen.</summary>
 public sealed partial class LanguageSettingCell : QorBaseCell
 {
     public const string CHOOSESTR = "jiugongge_xuanzeduihao";
     public const string UNCHOOSESTR = "jiugongge_zhuangtaidi_weidianji";
 
-    /// <summary>Entries of the list that are no languages of their own.</summary>
+    /// <summary>Entries that are not single languages.</summary>
     const int AllLanguages = 0, NoLimit = -1;
 
     const float ClosedAlpha = 0.4f;
@@ -20,13 +20,13 @@ public sealed partial class LanguageSettingCell : QorBaseCell
     bool m_pass;
     bool isDragged;
 
-    /// <summary>What the window does with a choice.</summary>
+    /// <summary>Called with the chosen language.</summary>
     public Action<int>? p_onchooseLanguge;
 
-    /// <summary>The chosen language; the game's own when the window does not say.</summary>
+    /// <summary>Returns the chosen language. If null, the game's own language is marked.</summary>
     public Func<int>? p_getCurrentLanguage;
 
-    /// <summary>Takes the mark off all cells of the list.</summary>
+    /// <summary>Removes the mark from all cells of the list.</summary>
     public Action? p_reinitChoose;
 
     bool IsClosed => m_languageId is not (AllLanguages or NoLimit) && Row?.isopen == 0;
@@ -87,11 +87,11 @@ public sealed partial class LanguageSettingCell : QorBaseCell
             return;
         }
         MarkCurrent();
-        // Whoever scrolls the list chooses nothing.
+        // Scrolling the list chooses nothing.
         if (!isDragged) FlyWordManager.Instance.showSystemTipsWithLanguageKey("LANGUAGE_NOTOPEN_STR");
     }
 
-    /// <summary>The press took the mark from the cell that still has it by right.</summary>
+    /// <summary>Restores the mark on the chosen cell, which the press has removed.</summary>
     void MarkCurrent()
     {
         foreach (var node in Node.Parent?.Children ?? [Node]) node.Get<LanguageSettingCell>()?.Refresh();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lists the languages: to play in, or for whoever asks which one is meant.</summary>
+/// <summary>Lets the player choose the game's language, or a language for another feature.</summary>
 public sealed partial class LanguageSettingWnd : BaseWnd
 {
     const int AllLanguages = 0, NoLimit = -1;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Account, language, sound and pictures.</summary>
+/// <summary>The settings for account, language, sound and graphics.</summary>
 [Template("Setting/SettingWnd", "shownode/infonode")]
 public sealed partial class NormalSettingPanel : BaseWnd, ISettingPage
 {
@@ -15,7 +15,9 @@ public sealed partial class NormalSettingPanel : BaseWnd, ISettingPage
 
     static PlatformBase Edition => PlatformManager.Instance.CurPlatform;
 
-    /// <summary>By what players name it. Accounts of publishers have only a number, by which whoever reads it in a picture could play.</summary>
+    /// <summary>
+    /// The account's name. Publisher accounts show the user ID instead: anybody who saw their account number in a screenshot could log in.
+    /// </summary>
     static string AccountName => LoginData.Instance.getCurAccountData() is { HasName: true } record
         ? record.account : $"{SettingManager.Instance.getShowUserId()}";
 
@@ -50,7 +52,6 @@ public sealed partial class NormalSettingPanel : BaseWnd, ISettingPage
         base.onDestroyed();
     }
 
-    // For whatever the template binds them to.
     public void onClickHelp() => Edition.showCS();
     [ForScripts] public void onClickFaq() => Edition.showCS();
     [ForScripts] public void onClickService() => OpenPage(GameUtils.getTOSUrl());

@@ -2,7 +2,7 @@ using static Client.SettingDefine;
 
 namespace Client;
 
-/// <summary>What the player wants to be reminded of.</summary>
+/// <summary>The settings for reminders.</summary>
 [Template("Setting/SettingWnd", "shownode/Notifnode")]
 public sealed partial class NotifSettingPanel : BaseWnd, ISettingPage
 {
@@ -28,13 +28,13 @@ public sealed partial class NotifSettingPanel : BaseWnd, ISettingPage
     protected override void onDestroyed()
     {
         SaveSettingData();
-        // Whoever paused the game for the settings lets it go on with them.
+        // The game may have been paused while the settings were open.
         Global.schedulerMgr?.resumeGame();
         base.onDestroyed();
     }
 }
 
-/// <summary>One reminder, on or off.</summary>
+/// <summary>A reminder that can be turned on or off.</summary>
 [Template("Setting/SettingWnd", "shownode/Notifnode/1")]
 public sealed partial class NotifBtnCell : WoxComponent
 {

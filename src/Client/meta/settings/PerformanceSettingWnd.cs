@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Offers three qualities of pictures, and recommends one by how fast the game runs just then.</summary>
+/// <summary>Offers three graphics qualities and recommends one, based on the current frame rate.</summary>
 public sealed partial class PerformanceSettingWnd : BaseWnd
 {
     const float Look = 0.5f;
@@ -37,16 +37,16 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
         DelayCall(Look, () => InitRecommand((float)((FrameRates - pictures) / (World.Clock.RealTime - time))));
     }
 
-    long FrameRates => World.Clock.Frame - World.Clock.LeftOut;
+    long FrameRates => World.Clock.Frame - World.Clock.SkippedFrames;
 
-    /// <param name="rate">The frames a second that the player has just seen.</param>
+    /// <param name="rate">The measured frames per second.</param>
     void InitRecommand(float rate)
     {
         var recommended = Recommend(rate, GamePerformance.Instance.m_Level);
         foreach (var cell in m_cells) cell.SetRecommend(cell.GetData() == recommended);
     }
 
-    /// <param name="rate">Frames a second.</param>
+    /// <param name="rate">In frames per second.</param>
     public static int Recommend(float rate, int current) => rate switch
     {
         > Fast => Math.Min(current + 1, GamePerformance.HIGH_LEVEL),
@@ -62,7 +62,7 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
         Hide();
     }
 
-    /// <summary>The opening battle waits for this.</summary>
+    /// <summary>The opening battle waits until this window is closed.</summary>
     protected override void onDestroyed()
     {
         base.onDestroyed();
@@ -70,7 +70,7 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
     }
 }
 
-/// <summary>One quality, with a picture of it: what the player sees behind the window, drawn as it would be.</summary>
+/// <summary>A graphics quality with a preview of the scene behind the window.</summary>
 [Template("Setting/PerformanceSettingWnd", "shownode/cellpos/PerformanceCell")]
 public sealed partial class PerformanceSettingCell : BaseComponent
 {
@@ -97,18 +97,18 @@ public sealed partial class PerformanceSettingCell : BaseComponent
 
     public int GetData() => m_level;
 
-    /// <summary>Without a place to look at, the painted picture stays.</summary>
+    /// <summary>Without a world camera, the painted preview stays.</summary>
     void ShowStill()
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;
         var surroundings = World.Service<RenderScene>();
         var (usual, seen, view) = (surroundings.Quality, camera.CullingMask, camera.FieldOfView);
         surroundings.Quality = SceneQuality.Of(m_level);
-        // From afar all three look the same.
+        // Zooms in, since all three qualities look the same from a distance.
         camera.FieldOfView = view * Near;
-        // In town it sees the interface, too.
+        // In town, this camera also shows the interface.
         camera.CullingMask &= ~Layers.Mask(Layer.UI);
-        // As many pixels as on the screen, so that each is as sharp as it will be.
+        // Uses as many pixels as the screen, so that the preview is as sharp as the game.
         m_still.Source = CaptureBG.Instance.CaptureTextureByCamera(camera, PixelsOf(m_still.Width), PixelsOf(m_still.Height));
         (surroundings.Quality, camera.CullingMask, camera.FieldOfView) = (usual, seen, view);
     }

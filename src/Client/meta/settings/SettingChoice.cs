@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A row of options of which one holds. What the player chooses is kept when the page is left, or the program.</summary>
+/// <summary>A row of options, one of which is selected. The choice is saved when the player leaves the page or quits the program.</summary>
 sealed class SettingChoice
 {
     readonly List<SettingGroupBtn> m_groupBtns = [];
@@ -9,7 +9,7 @@ sealed class SettingChoice
     int current;
     int kept;
 
-    /// <param name="options">Node, value and key of the text; see <see cref="SettingGroupBtn.SetData"/>.</param>
+    /// <param name="options">The node, the value and the text key of each option. See <see cref="SettingGroupBtn.SetData"/>.</param>
     public SettingChoice(Node row, Func<int> read, Action<int> write, params ReadOnlySpan<(string Node, int Value, string Text)> options)
     {
         (this.read, this.write) = (read, write);
@@ -27,7 +27,7 @@ sealed class SettingChoice
         });
     }
 
-    /// <summary>The quality of pictures.</summary>
+    /// <summary>Creates the choice of the graphics quality.</summary>
     public static SettingChoice OfQuality(Node row) =>
         new(row, SettingManager.Instance.getGraphicsQuality, SettingManager.Instance.setGraphicsQuality, ("high", 3, ""), ("middle", 2, ""), ("low", 1, ""));
 

@@ -2,7 +2,7 @@ using static Client.SettingDefine;
 
 namespace Client;
 
-/// <summary>Switches that this device keeps, for all roles or for each.</summary>
+/// <summary>Settings that are stored on this device, for all roles or for one.</summary>
 public sealed class SettingData
 {
     const int Set = 1;
@@ -44,13 +44,13 @@ public sealed class SettingData
     public bool getFieldGuideHadOpen() => Preferences.Has(GetKey(FIELDGUIDEOPEN_KEY));
     [ForScripts] public void setFieldGuideHadOpen() => KeepOnce(GetKey(FIELDGUIDEOPEN_KEY));
 
-    /// <summary>Remembers that something has happened. Only the first time is written.</summary>
+    /// <summary>Stores that something has happened. Only the first call writes.</summary>
     public static void KeepOnce(string key)
     {
         if (!Preferences.Has(key)) Keep(key, Set);
     }
 
-    /// <summary>Writes a value that must outlive a crash.</summary>
+    /// <summary>Saves a value at once, so that it survives a crash.</summary>
     static void Keep(string key, int value)
     {
         Preferences.SetInt(key, value);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The values of the settings, and the names under which this device keeps them.</summary>
+/// <summary>The values of the settings, and the keys under which this device stores them.</summary>
 public static partial class SettingDefine
 {
     public const string EFFECT_SOUND_KEY = "effectsoundkey";
@@ -36,19 +36,19 @@ public static partial class SettingDefine
     public const string ZOMBIE_PREPARE_TIME = "zombiepreparetime";
     public const string ZOMBIE_BOSS_TIME = "zombiebosstime";
     public const string FIRSTCARD_SHOW_STR = "firstchargedialog";
-    /// <summary>1 once the player has agreed to the terms on this device.</summary>
+    /// <summary>1 once the player has accepted the terms on this device.</summary>
     public const string TERMTITLE = "TERMTITLE_PREFABS";
     public const string GRAPHICS_QUALITY = "graphicsquality";
     /// <summary>A folder.</summary>
     public const string LOAD_TEX_FILE_PATH = "texturetemp/";
 
-    /// <summary>A sound that is louder than this can be heard.</summary>
+    /// <summary>Sounds above this volume are audible.</summary>
     public const float SettingSoundOpenValue = 0.01f;
     public const float SettingSoundOrigionValue = SoundDefine.UsualVolume;
     public const float SettingVioceSoundOrigionValue = 0.5f;
     public const float SettingEffectSoundOrigionValue = 0.5f;
 
-    // Sprites of a switch.
+    // The sprites of a switch.
     public const string OPENPATH = "sz_kaiguan_kaiqi";
     public const string CLOTHPATH = "sz_kaiguan_guanbi";
 

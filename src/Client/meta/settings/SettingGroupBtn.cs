@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>One option of a choice.</summary>
+/// <summary>One option of a setting.</summary>
 [Template("Setting/SettingWnd", "shownode/battlenode/heroNode/singleBtn/high")]
 public sealed partial class SettingGroupBtn : WoxComponent
 {
@@ -12,7 +12,7 @@ public sealed partial class SettingGroupBtn : WoxComponent
 
     public Action<int>? p_chooseFunc;
 
-    /// <param name="text">Without one the option is a quality of pictures.</param>
+    /// <param name="text">If empty, the option shows the name of a graphics quality.</param>
     public void SetData(int level, string text)
     {
         m_level = level;
@@ -24,7 +24,7 @@ public sealed partial class SettingGroupBtn : WoxComponent
 
     public void SetIsChoosed(bool chosen) => m_choosedtagnode.Active = chosen;
 
-    /// <summary>Runs when the program ends while the option is there.</summary>
+    /// <summary>Calls the action if the program quits while the option exists.</summary>
     public void AtQuit(Action action)
     {
         App.Quitting += action;

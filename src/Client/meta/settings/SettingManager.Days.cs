@@ -3,13 +3,13 @@ using static Client.SettingDefine;
 
 namespace Client;
 
-// Windows that open by themselves, but only once a day.
+// Windows that open by themselves at most once a day.
 public sealed partial class SettingManager
 {
-    /// <summary>Today, as the device counts.</summary>
+    /// <summary>Today's date on this device.</summary>
     public static string GetCurNowTime() => DateTime.Now.ToString("MM.dd", CultureInfo.InvariantCulture);
 
-    /// <summary>The player does not want to see the news again today.</summary>
+    /// <summary>Whether the player has chosen not to see the notices again today.</summary>
     public bool GetNoticeShowChoose() => Preferences.GetInt(NOTICESHOW) == On;
 
     public void SetNoticeShowChoose(bool chosen)

@@ -2,12 +2,12 @@ using static Client.SettingDefine;
 
 namespace Client;
 
-// Pictures, reminders, and what else this device remembers.
+// Graphics, reminders and other settings that are stored on this device.
 public sealed partial class SettingManager
 {
     const int On = 1, Off = 2;
 
-    /// <summary>1 low, 2 middle, 3 high; 0 before anybody has chosen.</summary>
+    /// <summary>1 for low, 2 for medium, 3 for high. 0 until the player has chosen.</summary>
     public int getGraphicsQuality() => Preferences.GetInt(GRAPHICS_QUALITY);
 
     public void setGraphicsQuality(int quality)
@@ -17,7 +17,7 @@ public sealed partial class SettingManager
         GamePerformance.Instance.setLevel(quality, false);
     }
 
-    /// <summary>1 while the player wants to be reminded.</summary>
+    /// <summary>1 if the reminder is on, 2 if it is off.</summary>
     public int getNotifType(NotifKey kind) => Preferences.GetInt(getNotifKeyString(kind), On);
 
     public void setNotifType(NotifKey kind, int value)
@@ -32,11 +32,11 @@ public sealed partial class SettingManager
     [ForScripts] public bool getPhyFullOpen() => m_data.getPhyFillTag() == SettingOpenTag.OPEN;
     [ForScripts] public bool getPhyGetOpen() => m_data.getPhyGetTag() == SettingOpenTag.OPEN;
 
-    // 1 shows only the heroes who matter for an awakening, 2 all.
+    // 1 to show only the heroes that matter for an awakening, 2 to show all.
     public int getWeakState() => Preferences.GetInt(WEAKSTATE, Off);
     public void SaveWeakState(int state) => Preferences.SetInt(WEAKSTATE, state);
 
-    // 1 shows only untouched copies, 2 all.
+    // 1 to show only untrained copies, 2 to show all.
     public int getWeakChooseState() => Preferences.GetInt(WEAKCHOOSESTATE, Off);
     public void SaveWeakChooseState(int state) => Preferences.SetInt(WEAKCHOOSESTATE, state);
 
@@ -46,11 +46,11 @@ public sealed partial class SettingManager
 
     public bool getFieldGuideHadOpen() => m_data.getFieldGuideHadOpen();
 
-    /// <summary>The role has fought a lesson's battle.</summary>
+    /// <summary>Whether this role has fought the battle of a lesson.</summary>
     public bool IsHasPlayGuideFight(int id) => Preferences.Has(FightKey(id));
     [ForScripts] public void SetGuideFightHasPlayed(int id) => SettingData.KeepOnce(FightKey(id));
 
-    /// <summary>The role has seen the opening story.</summary>
+    /// <summary>Whether this role has seen the opening story.</summary>
     public bool IsNewGuideScenarioOver() => Preferences.Has(SettingData.GetKeyWithRoleID(IS_NEW_GUIDE_SCENARIO_OVER));
     public void SetNewGuideScenarioOver() => SettingData.KeepOnce(SettingData.GetKeyWithRoleID(IS_NEW_GUIDE_SCENARIO_OVER));
 

@@ -1,12 +1,12 @@
 namespace Client;
 
-// The player's name and what they wear. The servers change them; the answers only tell that it is done.
+// The player's name, portrait, frame and title. The server changes them, and its responses only confirm it.
 public sealed partial class SettingManager
 {
     readonly FrameData m_frameData = new();
     readonly TitleData m_titleData = new();
 
-    /// <summary>The free change of the name is used.</summary>
+    /// <summary>Whether the free change of the name has been used.</summary>
     public bool getIsHadModifyName() => m_name_gender_modify_tag == 1;
 
     public void recv_name_gender_modify_tag_update_s2c(name_gender_modify_tag_update_s2c msg) => m_name_gender_modify_tag = msg.name_gender_modify_tag;
@@ -27,7 +27,7 @@ public sealed partial class SettingManager
 
     public bool HasNewTitle => m_titleData.getNewTitle() > 0;
 
-    /// <summary>Shows the title that the player has won while away.</summary>
+    /// <summary>Shows the title that the player has won while offline.</summary>
     public void OpenNewTitle()
     {
         if (m_titleData.getNewTitle() is not (> 0 and var title)) return;

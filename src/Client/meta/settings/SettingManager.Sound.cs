@@ -2,7 +2,7 @@ using static Client.SettingDefine;
 
 namespace Client;
 
-// How loud the player wants music, effects and voices, each from 0 to 1.
+// The volumes of music, effects and voices, each from 0 to 1.
 public sealed partial class SettingManager
 {
     public float getSoundMusic() => Preferences.GetFloat(SOUNDVOICE1, SettingSoundOrigionValue);

@@ -10,10 +10,10 @@ public sealed partial class SettingManager
         regist<TermLookInfoWnd>(WndNameDefine.TERMLOOKINFO_WND);
     }
 
-    /// <summary>Asks for the player's consent; the login waits for it.</summary>
+    /// <summary>Asks for the player's consent. The login waits for it.</summary>
     public void openTermlookWnd() => PopWindowManager.Instance.open(WndNameDefine.TERMLOOKINFO_WND);
 
-    /// <summary>Keeps the player's answer and goes on with the login.</summary>
+    /// <summary>Saves the player's answer and continues the login.</summary>
     public void closeTermlookWnd(int value)
     {
         Preferences.SetInt(SettingDefine.TERMTITLE, value);

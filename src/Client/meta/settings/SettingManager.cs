@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>What the player has chosen and seen, kept on this device, and who they are to others.</summary>
+/// <summary>Manages the settings on this device and the player's profile.</summary>
 public sealed partial class SettingManager : BaseManager<SettingManager>
 {
-    /// <summary>Ids are shown from here on, so that they all look alike.</summary>
+    /// <summary>Added to the displayed user IDs, so that all have the same length.</summary>
     const int MAXCOUNT = 1_000_000;
 
     readonly SettingPacket m_packet;
@@ -36,10 +36,10 @@ public sealed partial class SettingManager : BaseManager<SettingManager>
 
     public int getShowUserId() => m_user_id + MAXCOUNT;
 
-    /// <summary>The days on which the player has logged in.</summary>
+    /// <summary>The number of days on which the player has logged in.</summary>
     public int getLogingDays() => m_login_days;
 
-    /// <summary>The days since the role was made.</summary>
+    /// <summary>The day since the role was created, from 1.</summary>
     public int getDayAfterCreate() => m_day_after_create;
 
     public void recv_role_attr_init_s2c(role_attr_init_s2c msg)

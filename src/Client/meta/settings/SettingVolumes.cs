@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>The three sliders of a settings page. Music follows the finger, the others its end.</summary>
+/// <summary>The three volume sliders of a settings page. Music follows the drag, the others change when it ends.</summary>
 sealed class SettingVolumes
 {
     readonly UISlider m_musicslider;
     readonly UISlider m_soundslider;
     readonly UISlider m_voiceslider;
 
-    /// <param name="isTried">Effects and voices can be heard at their new volume.</param>
+    /// <param name="isTried">Whether effects and voices play a sample at their new volume.</param>
     public SettingVolumes(Node page, bool isTried)
     {
         var settings = SettingManager.Instance;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The settings, one page a tab. A page keeps its choices when the player leaves it.</summary>
+/// <summary>The settings, with one page per tab. A page saves its choices when the player leaves it.</summary>
 public sealed partial class SettingWnd : BaseWnd
 {
     const int General = 0, Battle = 1, Messages = 2, Transfer = 3;
@@ -24,7 +24,7 @@ public sealed partial class SettingWnd : BaseWnd
         base.init();
     }
 
-    /// <summary>Always begins with the first page.</summary>
+    /// <summary>Always starts with the first page.</summary>
     protected override void initWnd() => setChooseTab(General);
 
     void initTab()
@@ -32,7 +32,7 @@ public sealed partial class SettingWnd : BaseWnd
         var hasTransfer = MallManager.Instance.isMarlPlatForm();
         m_tabnode.Child($"{Transfer}").Active = hasTransfer;
         m_tabnode.Child($"{Messages}").Active = NotificationManager.AreShown;
-        // No gap stays where the reminders would be.
+        // Closes the gap that the hidden tab for reminders would leave.
         if (!NotificationManager.AreShown) m_tabnode.Child($"{Transfer}").LocalPosition = m_tabnode.Child($"{Messages}").LocalPosition;
         m_tab = m_tabnode.Add<WoxIconTab>();
         m_tab.InitIconTab(null);
@@ -68,7 +68,7 @@ public sealed partial class SettingWnd : BaseWnd
     }
 }
 
-/// <summary>A page of the settings that keeps its choices when it is left.</summary>
+/// <summary>A page that saves its choices when the player leaves it.</summary>
 interface ISettingPage
 {
     void SaveSettingData();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A long text that scrolls, below its title.</summary>
+/// <summary>A window with a title and a long text that scrolls.</summary>
 public abstract partial class LongTextWnd : BaseWnd
 {
     const int Margin = 40;
@@ -10,7 +10,7 @@ public abstract partial class LongTextWnd : BaseWnd
 
     protected abstract UILabel Body { get; }
 
-    /// <summary>What moves.</summary>
+    /// <summary>The node that scrolls.</summary>
     protected abstract Node Content { get; }
 
     public override void SetFrame(Template template) => frame = template.Create(Node);
@@ -26,7 +26,7 @@ public abstract partial class LongTextWnd : BaseWnd
 
     protected void ShowTitle(string title) => frame.Child("shownode/titlenode/titleLb").Get<UILabel>()!.Text = title;
 
-    /// <summary>Starts at the top again.</summary>
+    /// <summary>Shows a text from its start.</summary>
     protected void ShowText(string text)
     {
         Body.Text = text;
@@ -34,7 +34,7 @@ public abstract partial class LongTextWnd : BaseWnd
     }
 }
 
-/// <summary>One legal text.</summary>
+/// <summary>A window for one legal text.</summary>
 [Template("Setting/TermInfoWnd")]
 public sealed partial class TermInfoWnd : LongTextWnd
 {
@@ -54,7 +54,7 @@ public sealed partial class TermInfoWnd : LongTextWnd
     }
 }
 
-/// <summary>Several legal texts, one a tab.</summary>
+/// <summary>A window for several legal texts, one per tab.</summary>
 [Template("Setting/TermTabInfoWnd")]
 public sealed partial class TermTabInfoWnd : LongTextWnd
 {
@@ -62,7 +62,7 @@ public sealed partial class TermTabInfoWnd : LongTextWnd
     [Node("ContNode/Node")] Node m_content;
     [Node("ContNode/Node/Label")] UILabel m_infoLb;
 
-    // Keys of texts.
+    // These are text keys.
     [Argument] string m_titlestr = "";
     [Argument] string[] m_titleStr = [];
     [Argument] string[] m_infoStr = [];

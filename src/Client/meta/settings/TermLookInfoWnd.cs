@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The player must agree to both legal texts before the login begins.</summary>
+/// <summary>Asks the player to accept both legal texts before the login.</summary>
 [Template("Setting/TermLookInfoWnd")]
 public sealed partial class TermLookInfoWnd : BaseWnd
 {
@@ -63,7 +63,7 @@ public sealed partial class TermLookInfoWnd : BaseWnd
         else FlyWordManager.Instance.showSystemTipsErrorStr(Text("TERMLOOKCOMFIRMTIPS_STR"));
     }
 
-    /// <summary>Without consent there is no way on.</summary>
+    /// <summary>The login cannot continue without the player's consent.</summary>
     static void Refuse() => FlyWordManager.Instance.showSystemTipsErrorStr(Text("TERMLOOKCANCELTIPS_STR"));
 
     static void OpenText(string title, string text) =>

@@ -1,8 +1,9 @@
 using System.Globalization;
+using System.Numerics;
 
 namespace Client;
 
-/// <summary>Sells one pack of steps or stamina; each purchase of a day has its own price.</summary>
+/// <summary>Sells steps or stamina. The price depends on the number of purchases today.</summary>
 public sealed partial class BuyActiveWnd : BaseWnd
 {
     [Argument] int resonType;
@@ -11,6 +12,7 @@ public sealed partial class BuyActiveWnd : BaseWnd
     [Node("TimeLabel")] UILabel m_timeLb;
     [Node("DesLb")] UILabel m_desLb;
     [Node("TitleLb")] UILabel whyLb;
+    [Node("ItemNode")] Node itemNode;
     [Node("ItemNode/bg")] UISprite m_iconBgSp;
     [Node("ItemNode/icon")] UISprite m_iconSp;
     [Node("BuyBtn")] UISprite m_buyBtn;
@@ -19,7 +21,7 @@ public sealed partial class BuyActiveWnd : BaseWnd
     [Node("BuyBtn/costnode/costLb")] UILabel m_costLb;
     [Node("GoldPosition")] Node m_GoldPosition;
 
-    /// <summary>What gold cannot buy says where it comes from.</summary>
+    /// <summary>Resources that cannot be bought for gold show where they come from.</summary>
     bool IsSold => resonType is ResourceTypeDefine.PHYSICAL or ResourceTypeDefine.MOVE_POINT;
 
     protected override void init()
@@ -45,8 +47,17 @@ public sealed partial class BuyActiveWnd : BaseWnd
 
     protected override void initWnd()
     {
+        if (!IsSold) ShowAlone();
         UpdatephySical();
         base.initWnd();
+    }
+
+    /// <summary>Without a price, the picture and the button move to the middle.</summary>
+    void ShowAlone()
+    {
+        (itemNode.LocalPosition, itemNode.LocalScale) = (new Vector3(0, 98, 0), new Vector3(1.25f));
+        m_buyBtn.Node.LocalPosition = m_buyBtn.Node.LocalPosition with { X = 0 };
+        m_desLb.Node.Active = false;
     }
 
     void UpdatephySical()

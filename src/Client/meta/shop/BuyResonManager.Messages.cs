@@ -1,6 +1,6 @@
 namespace Client;
 
-// What the servers say about purchases. Amounts come as attributes of the player.
+// Handles the server's messages about purchases. The new amounts come as attributes of the player.
 public sealed partial class BuyResonManager
 {
     public void recv_res_supply_init_s2c(res_supply_init_s2c msg) => m_buyphysicialtimes = msg.physical_bought_times;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Buying resources.</summary>
+/// <summary>Manages the purchase of resources.</summary>
 public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
 {
     readonly BuyResonPacket m_packet;
@@ -11,13 +11,15 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         m_packet = new BuyResonPacket(this);
         regist<BuyResourceWnd>(WndNameDefine.BUY_RESON_WND_NAME);
         regist<BuyActiveWnd>(WndNameDefine.BUY_ACTIVE_WND_NAME);
-        ServeMeals();
+        InitMeals();
     }
 
     public void OpenResonByType(int restype) =>
         PopWindowManager.Instance.open(restype == ResourceTypeDefine.ACHIEVEPOINT ? WndNameDefine.BUY_ACTIVE_WND_NAME : WndNameDefine.BUY_RESON_WND_NAME, [restype]);
 
-    /// <summary>Leads to more of any resource: gold is sold on a page of the shop, the day's first steps are cheaper than all others.</summary>
+    /// <summary>
+    /// Opens a window with more of a resource. Gold is sold in the shop. The day's first steps have a window of their own, where they are cheaper.
+    /// </summary>
     public void GetMore(int restype)
     {
         if (restype == ResourceTypeDefine.MOVE_POINT && NextOf(restype) is not null)
@@ -40,12 +42,14 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         windows.OpenOrNotify(WndNameDefine.MALL_WND, (int)OPENMALLTYPE.CHARGE);
     }
 
-    /// <summary>How often the player has bought it today.</summary>
+    /// <summary>Returns the number of purchases today.</summary>
     public int getBuyphySicalTimes(int type) => type == ResourceTypeDefine.MOVE_POINT ? m_buymovepointtimes : m_buyphysicialtimes;
 
     public object[] getCellByType(int resonType) => [.. resource_supply_proto.Instance._table.Where(row => row.type == resonType)];
 
-    /// <summary>Price and amount of today's next purchase; null after the last. The last row of a table only ends it.</summary>
+    /// <summary>
+    /// Returns the price and the amount of today's next purchase. Null after the last one: the last row of a table only marks its end.
+    /// </summary>
     public (int Price, int Amount)? NextOf(int restype)
     {
         var next = getBuyphySicalTimes(restype) + 1;
@@ -73,7 +77,7 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
 
     public static string QuestionFor(string thing, int price, int amount) => Text("BUY_GOLDTIPS_STR", price, amount, thing);
 
-    /// <summary>A second tap comes before the first one's question is there.</summary>
+    /// <summary>Whether a question is already open. A double click must not ask twice.</summary>
     static bool IsAsking => PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG);
 
     void AskForNext(int restype)
@@ -81,7 +85,7 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         if (NextOf(restype) is not var (price, amount)) FlyWordManager.Instance.showSystemTips(Text("BUY_MAXTIMES_STR"));
         else Ask(price, QuestionFor(ItemUtil.getItemName(restype), price, amount), () =>
         {
-            // Midnight may have passed over the question, and with it the price.
+            // A new day may have started while the question was open, with another price.
             if (NextOf(restype) != (price, amount)) AskForNext(restype);
             else if (restype == ResourceTypeDefine.MOVE_POINT) send_move_point_buy_c2s();
             else send_res_supply_buy_physical_c2s();

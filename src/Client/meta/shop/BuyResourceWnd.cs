@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>More of a resource for gold: stamina a few times a day, the others in fixed amounts.</summary>
+/// <summary>Sells a resource for gold: stamina a few times a day, the others in fixed amounts.</summary>
 [Template("MainUI/BuyResonWnd")]
 public sealed partial class BuyResourceWnd : BaseWnd
 {
@@ -90,7 +90,7 @@ public sealed partial class BuyResourceWnd : BaseWnd
         m_physicialNode.LocalPosition = new(0, m_rewardNode.Active ? 0 : Lower, 0);
     }
 
-    /// <summary>Without anything that brings stamina back, only how much there is.</summary>
+    /// <summary>Returns the time until stamina is full. Empty if nothing restores it.</summary>
     static string UntilFull(int rate)
     {
         var missing = ItemUtil.GetResMaxLimit(ResourceTypeDefine.PHYSICAL) - MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PHYSICAL);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What the tokens of a mode buy. Every mode opens it with the kind of its shop.</summary>
+/// <summary>The shop of a game mode, which sells goods for the mode's tokens.</summary>
 [Template("Mirror/MirrorShopWnd")]
 public sealed partial class CommonShopWnd : BaseWnd
 {
@@ -36,7 +36,7 @@ public sealed partial class CommonShopWnd : BaseWnd
 
     void InitCurRes() => m_curresLb.Text = NumberTexts.Of(ItemUtil.getItemNum(m_ResourceType));
 
-    /// <summary>Whoever buys one thing looks at the same shelf afterwards.</summary>
+    /// <summary>The list keeps its position after a purchase.</summary>
     void ShowGoods(bool fromStart)
     {
         var goods = MallManager.Instance.getAllMallData(malltype);

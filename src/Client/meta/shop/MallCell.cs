@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>A good on its shelf, with its price. A tap asks how many.</summary>
+/// <summary>An item in a shop with its price. Clicking asks how many to buy.</summary>
 [Template("Mall/MallCell")]
 public sealed partial class MallCell : NewQorBaseCell<MallVo>
 {
@@ -25,12 +25,12 @@ public sealed partial class MallCell : NewQorBaseCell<MallVo>
     BaseItemCell m_itemcell = null!;
     int shownTime;
 
-    /// <summary>Makes a list show goods, four on a shelf.</summary>
-    /// <param name="cell">Hidden, to be copied.</param>
-    /// <param name="startX">The middle of the first one, from the left edge of the view.</param>
+    /// <summary>Sets up a list of shop items with four columns.</summary>
+    /// <param name="cell">The hidden cell to copy.</param>
+    /// <param name="startX">The centre of the first cell, from the left edge of the view.</param>
     public static QorGridList Stock(Node list, Node cell, Template itemCell, int startX) => Shelves(list, cell, startX, node => node.GetOrAdd<MallCell>().SetItemData(itemCell));
 
-    /// <summary>The same for cells of another class.</summary>
+    /// <summary>Sets up a list with four columns for another class of cells.</summary>
     public static QorGridList Shelves(Node list, Node cell, int startX, Action<Node> create)
     {
         var grid = list.GetOrAdd<QorGridList>();
@@ -42,7 +42,7 @@ public sealed partial class MallCell : NewQorBaseCell<MallVo>
         return grid;
     }
 
-    /// <summary>To be called before the first good.</summary>
+    /// <summary>Must be called before the first item is shown.</summary>
     public void SetItemData(Template itemCell) => m_itemCellGo = itemCell;
 
     public override object? GetDataId() => m_data?.p_id;
@@ -79,11 +79,11 @@ public sealed partial class MallCell : NewQorBaseCell<MallVo>
         ShowLimit(goods);
     }
 
-    /// <summary>Whole prices have no decimals.</summary>
+    /// <summary>Returns a price as text. Whole numbers have no decimals.</summary>
     public static string TextOf(double price) =>
         price == Math.Floor(price) ? NumberTexts.Of((long)price) : price.ToString("#,0.##", Locale.Numbers);
 
-    /// <summary>For a discount its end counts, not how often it can be had.</summary>
+    /// <summary>Discounted items show the end of the discount, others how often they can be bought.</summary>
     void ShowLimit(MallVo goods)
     {
         m_title.Active = goods.p_isactive || goods.p_limitcount > 0;
@@ -109,7 +109,7 @@ public sealed partial class MallCell : NewQorBaseCell<MallVo>
     {
         if (m_data is not { p_isactive: true } goods || goods.SaleLeft.Value == shownTime) return;
         ShowTime(goods);
-        // The servers take it away, or offer it anew.
+        // The server removes the offer or renews it.
         if (shownTime == 0) Global.httpClietnMgr.ForceHeartBeat();
     }
 

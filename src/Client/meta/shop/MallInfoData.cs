@@ -8,12 +8,13 @@ public enum MallInfoType
     UseItem = 1,
 }
 
-/// <summary>What the window asks in which the player chooses how many to buy or to use.</summary>
-/// <param name="p_num">How many a single purchase brings.</param>
-/// <param name="p_maxcount">How many he may choose: 0 is no limit, <see cref="Nothing"/> is none. For use, all that he has.</param>
-/// <param name="p_cickAction">Takes the number that the player has chosen.</param>
-/// <param name="name">An empty name or description is taken from the item's row.</param>
-/// <param name="m_cannotdes">Why nothing can be bought.</param>
+/// <summary>The arguments of the window in which the player chooses how many items to buy or to use.</summary>
+/// <param name="p_num">The number of items in a single purchase.</param>
+/// <param name="p_maxcount">The maximum number to choose. 0 for no limit, <see cref="Nothing"/> if nothing can be bought. For use, the number that
+/// the player has.</param>
+/// <param name="p_cickAction">Called with the chosen number.</param>
+/// <param name="name">If the name or description is empty, the item's own is shown.</param>
+/// <param name="m_cannotdes">The reason why nothing can be bought.</param>
 public sealed record MallInfoData(int p_protoid, int p_num, int p_pricetype, int p_maxcount, Action<int>? p_cickAction, string name, string des, double p_pricevalue,
     MallInfoType m_infotype, string m_cannotdes)
 {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>How many: to buy, or to use of what one has just found. It asks no servers; whoever opens it says what follows.</summary>
+/// <summary>Asks how many items to buy, or to use of those just found. It sends no request: the caller handles the chosen number.</summary>
 public sealed partial class MallInfoWnd : BaseWnd
 {
     const int Side = 100, Bottom = -217;
@@ -76,8 +76,8 @@ public sealed partial class MallInfoWnd : BaseWnd
         if (m_data.IsForUse) ShowUse();
         else ShowPrice(canChoose);
         updateUseNode();
-        // The number stays: the player may just be typing it.
-        FollowOwned(ShowMeans);
+        // Does not reset the number, since the player may be typing it.
+        FollowOwned(ShowAffordable);
     }
 
     void ShowUse()
@@ -95,14 +95,14 @@ public sealed partial class MallInfoWnd : BaseWnd
         if (m_gold.Active) m_gold.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
         m_numLb.Node.Active = m_data.p_maxcount > 0;
         m_numLb.Text = Text("MALL_LIMITNUM_STR", m_data.p_maxcount);
-        // What comes by the handful is not paid by the piece.
+        // Packs show how many items they contain instead of "each".
         m_forLb.Text = m_data.p_num > 1 ? $"×{NumberTexts.Of(m_data.p_num)}" : Text("MALL_ONCEDES_STR");
         foreach (var currency in currencies) currency.SpriteName = ItemUtil.getSmallIconPath(m_data.p_pricetype);
         m_priceLb.Text = MallCell.TextOf(m_data.p_pricevalue);
         m_buyLb.Text = m_titleLb.Text = Text("COMMON_BUY_STR");
     }
 
-    // How many
+    // The chosen number
 
     void Choose(int count)
     {
@@ -113,11 +113,11 @@ public sealed partial class MallInfoWnd : BaseWnd
     void updateUseNode()
     {
         m_numinput.Value = m_buyNum.ToString(CultureInfo.InvariantCulture);
-        ShowMeans();
+        ShowAffordable();
     }
 
-    /// <summary>What the player can pay of it.</summary>
-    void ShowMeans()
+    /// <summary>Shows what the player can afford.</summary>
+    void ShowAffordable()
     {
         var canGrow = !IsAtMost && CanPay(m_buyNum + 1L);
         UIUtils.SetClickable(m_less, m_buyNum > 1);
@@ -135,7 +135,7 @@ public sealed partial class MallInfoWnd : BaseWnd
 
     bool CanPay(long count) => m_data.IsForUse || ItemUtil.getItemNum(m_data.p_pricetype) >= m_data.p_pricevalue * count;
 
-    /// <summary>As many as the player may have and can pay.</summary>
+    /// <summary>Returns the highest number that is allowed and that the player can afford.</summary>
     int Max()
     {
         var limit = m_data.p_maxcount > 0 ? m_data.p_maxcount : int.MaxValue;
@@ -150,10 +150,10 @@ public sealed partial class MallInfoWnd : BaseWnd
         return count >= 1 && count <= m_data.p_maxcount ? count : m_data.p_maxcount;
     }
 
-    /// <summary>What is too dear can be asked for all the same: whoever sells it says what is missing.</summary>
+    /// <summary>Numbers that are too expensive can be confirmed, too. The caller then shows what is missing.</summary>
     void OnclickBtn()
     {
-        // A number that is still being typed counts, too.
+        // Applies a number that is still being typed.
         if (m_numinput.IsSelected) m_numinput.Deselect();
         if (m_data.p_cickAction is not { } confirm) return;
         confirm(m_buyNum);

@@ -1,14 +1,14 @@
 namespace Client;
 
 /// <summary>The exclusive month card.</summary>
-/// <param name="left_day">Above 0 as long as the player has it.</param>
-/// <param name="state">1 while today's reward waits.</param>
+/// <param name="left_day">Above 0 while the player has the card.</param>
+/// <param name="state">1 if today's reward can be claimed.</param>
 public readonly record struct SpecialCard(int left_day, byte state)
 {
     public bool IsReady => state == 1;
 }
 
-// The exclusive month card, as the servers last told of it.
+// The exclusive month card, as last sent by the server.
 public sealed partial class MallManager
 {
     SpecialCard m_specialCard;

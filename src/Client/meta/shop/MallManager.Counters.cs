@@ -1,33 +1,32 @@
 namespace Client;
 
-/// <summary>What a sign of the shop leads to.</summary>
-/// <param name="Path">The template of its panel.</param>
-/// <param name="Arguments">What the panel gets each time it is shown.</param>
-public sealed record MallCounter(string Path, Func<Node, BaseWnd> Add, object?[] Arguments);
+/// <summary>The panel behind a tab of the shop.</summary>
+/// <param name="Path">The path of the panel's template.</param>
+/// <param name="Arguments">Passed to the panel each time it is shown.</param>
+public sealed record ShopPanel(string Path, Func<Node, BaseWnd> Add, object?[] Arguments);
 
-// The counters of the shop, which belong to several features.
+// The panels of the shop, which belong to several features.
 public sealed partial class MallManager
 {
-    readonly Dictionary<OPENMALLTYPE, MallCounter> counters = [];
+    readonly Dictionary<OPENMALLTYPE, ShopPanel> panels = [];
 
     /// <summary>
-    /// Puts a panel behind a sign of the shop, which hangs there from then on. The panel is made when the player first
-    /// comes to it; its <see cref="BaseWnd.initWnd"/> runs each time he does.
+    /// Adds a tab with a panel to the shop. The panel is created when the player first opens it. Its <see cref="BaseWnd.initWnd"/> runs each time.
     /// </summary>
-    /// <param name="template">Its path below "UI".</param>
-    public void SetCounter<T>(OPENMALLTYPE sign, string template, params object?[] arguments) where T : BaseWnd, new() =>
-        counters[sign] = new MallCounter(template, static node => node.Add<T>(), arguments);
+    /// <param name="template">The template's path below "UI".</param>
+    public void AddShopPanel<T>(OPENMALLTYPE sign, string template, params object?[] arguments) where T : BaseWnd, new() =>
+        panels[sign] = new ShopPanel(template, static node => node.Add<T>(), arguments);
 
-    internal MallCounter CounterOf(OPENMALLTYPE sign) => counters[sign];
+    internal ShopPanel PanelOf(OPENMALLTYPE sign) => panels[sign];
 
-    /// <summary>Whether the sign leads anywhere for this player.</summary>
-    public bool IsServed(OPENMALLTYPE sign) => counters.ContainsKey(sign) && sign switch
+    /// <summary>Whether the panel is available to this player.</summary>
+    public bool IsServed(OPENMALLTYPE sign) => panels.ContainsKey(sign) && sign switch
     {
         OPENMALLTYPE.SPECIALCARD => HaveSpecialCard(),
         OPENMALLTYPE.MONTHCARD => ChargeManager.Instance.IsCardSold,
         _ => true,
     };
 
-    /// <summary>Whether the sign hangs in the shop.</summary>
+    /// <summary>Whether the tab is visible in the shop.</summary>
     public bool IsShown(OPENMALLTYPE sign) => IsServed(sign) && !(sign is OPENMALLTYPE.GIFT or OPENMALLTYPE.CHARGE && IsCloseTest());
 }

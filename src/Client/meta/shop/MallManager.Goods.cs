@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The main shop's goods, in the order in which the servers have told of them.</summary>
+/// <summary>The items of the main shop, in the order in which they were received.</summary>
 public sealed class MallData
 {
     readonly List<MallVo> m_malllist = [];
@@ -13,7 +13,7 @@ public sealed class MallData
 
     public void updateList(mall_goods[] list) => Array.ForEach(list, updateData);
 
-    /// <summary>A new record takes the place of the old one, at the end.</summary>
+    /// <summary>Replaces the old record of the item, if there is one. The new one goes to the end.</summary>
     public void updateData(mall_goods goods)
     {
         deleteData([goods.id]);
@@ -27,7 +27,7 @@ public sealed class MallData
     public MallVo? getDataById(int id) => m_malllist.Find(goods => goods.p_id == id);
 }
 
-// The main shop, as the servers list it.
+// The main shop, as listed by the server.
 public sealed partial class MallManager
 {
     readonly MallData m_data = new();
@@ -48,11 +48,11 @@ public sealed partial class MallManager
         Event.MALL_UPDATE.Publish();
     }
 
-    /// <summary>Buys a good of the main shop so often, if the player may and can.</summary>
+    /// <summary>Buys an item of the main shop, if it is available and the player can afford it.</summary>
     internal void Buy(int id, int count)
     {
         if (count < 1) return;
-        // The record may be newer than the one that was looked at, or gone.
+        // The offer may have changed or ended since the player looked at it.
         if (getMallData(id) is not { } goods)
         {
             FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_BUYALL_STR");

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The tabs of the shop's window.</summary>
 public enum OPENMALLTYPE { MALL = 0, GIFT = 1, CHARGE = 2, MONTHCARD = 3, SPECIALCARD = 4 }
 
-/// <summary>The shop, and the goods of every mode's shop.</summary>
+/// <summary>Manages the shop's window and the shops of all game modes.</summary>
 public sealed partial class MallManager : BaseManager<MallManager>
 {
     readonly MallPacket m_packet;
@@ -11,20 +11,20 @@ public sealed partial class MallManager : BaseManager<MallManager>
     public MallManager()
     {
         m_packet = new MallPacket(this);
-        SetShelf(MallType.Mall, ResourceTypeDefine.GOLD, 0, () => m_data.getAllData().Where(static goods => goods.p_pricetype == ResourceTypeDefine.GOLD));
-        SetShelf(MallType.Friend, ResourceTypeDefine.FRIEND_POINT, 0, () => m_data.getAllData().Where(static goods => goods.p_pricetype == ResourceTypeDefine.FRIEND_POINT));
-        SetCounter<MallPanel>(OPENMALLTYPE.MALL, "Mall/MallPanel");
-        SetCounter<ChargePanel>(OPENMALLTYPE.CHARGE, "Mall/ChargePanel");
-        SetCounter<SpecilCardPanel>(OPENMALLTYPE.SPECIALCARD, "Mall/SpecilCardPanel");
+        RegisterShop(MallType.Mall, ResourceTypeDefine.GOLD, 0, () => m_data.getAllData().Where(static goods => goods.p_pricetype == ResourceTypeDefine.GOLD));
+        RegisterShop(MallType.Friend, ResourceTypeDefine.FRIEND_POINT, 0, () => m_data.getAllData().Where(static goods => goods.p_pricetype == ResourceTypeDefine.FRIEND_POINT));
+        AddShopPanel<MallPanel>(OPENMALLTYPE.MALL, "Mall/MallPanel");
+        AddShopPanel<ChargePanel>(OPENMALLTYPE.CHARGE, "Mall/ChargePanel");
+        AddShopPanel<SpecilCardPanel>(OPENMALLTYPE.SPECIALCARD, "Mall/SpecilCardPanel");
         regist<MallWnd>(WndNameDefine.MALL_WND);
         regist<MallInfoWnd>(WndNameDefine.MALLINFO_WND);
         regist<CommonChargeWnd>(WndNameDefine.COMMON_CHARGE_WND);
     }
 
-    /// <summary>Nothing is sold yet.</summary>
+    /// <summary>Whether the game is in a closed test, in which nothing is sold.</summary>
     public bool IsCloseTest() => common_data_proto.Instance.Find(CommonValueDefine.COMMON_ISCLOSETEST)?.value[0] == 1;
 
-    /// <summary>Editions that follow the Marl edition's rules for accounts and terms.</summary>
+    /// <summary>Whether the edition follows the Marl edition's rules for accounts and terms.</summary>
     public bool isMarlPlatForm() =>
         PlatformManager.Instance.CurPlatform?.ChannelType is PlatformChannelType.Marl or PlatformChannelType.Test or PlatformChannelType.GooglePlayTest;
 
@@ -34,7 +34,7 @@ public sealed partial class MallManager : BaseManager<MallManager>
     static void ShowLegal(int notice) =>
         PopWindowManager.Instance.open(WndNameDefine.TERMINFO_WND, [Text($"MARLLEGALTITLE{notice}_STR"), Text($"MARLLEGALINFO{notice}_STR")]);
 
-    // Rows of packs differ from edition to edition.
+    // Each edition has its own rows for packs.
 
     public group_purchase_protoItem? getGroupProto(int chargeid) => group_purchase_proto.Instance.Find(ChargeManager.KeyOfProduct(chargeid));
     public time_restrict_gift_protoItem? getTimeProto(int chargeid) => time_restrict_gift_proto.Instance.Find(ChargeManager.KeyOfProduct(chargeid));

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The shop's counter: a sign for each kind of shop that has opened, and its goods.</summary>
+/// <summary>The goods in the shop, with a tab for each shop that is unlocked.</summary>
 public sealed partial class MallPanel : BaseWnd
 {
     const int SignWidth = 160, SignHeight = 60, FirstGood = 141;
@@ -19,7 +19,7 @@ public sealed partial class MallPanel : BaseWnd
     BaseWndTitle? baseWndTitle;
     int m_currentTab;
 
-    /// <summary>The bar of the window around it, which counts what the goods cost.</summary>
+    /// <summary>Sets the title bar of the surrounding window, which shows the shop's currency.</summary>
     public void RegistTitle(BaseWndTitle title) => baseWndTitle = title;
 
     protected override void init()
@@ -54,7 +54,7 @@ public sealed partial class MallPanel : BaseWnd
         Subscribe(Event.MALL_UPDATE, () => ShowGoods(fromStart: false));
     }
 
-    /// <summary>A kind that is closed leaves the player at the first counter.</summary>
+    /// <summary>Opens the first tab if the requested shop is locked.</summary>
     protected override void initWnd() => setChooseTopTab(Math.Max(0, list.IndexOf(asked)));
 
     public void setChooseTopTab(int index)

@@ -3,7 +3,7 @@ using static Client.OPENMALLTYPE;
 
 namespace Client;
 
-// What editions want around a counter: notices by law, and which gold is counted how.
+// Differences between editions: legal notices, and separate counters for free and purchased gold.
 public sealed partial class MallWnd
 {
     const int HintPlace = 76;
@@ -19,7 +19,7 @@ public sealed partial class MallWnd
         laws[1].Active = isMarl;
     }
 
-    /// <summary>The goods have a say of their own, since they cost many things.</summary>
+    /// <summary>The panel with the goods sets the title bar itself, since it has several currencies.</summary>
     void UpdateTitle()
     {
         payTitle.Active = m_tabtype == GIFT && GoldPacks.AreCountedApart;
@@ -28,7 +28,7 @@ public sealed partial class MallWnd
         m_baseWndTitle!.setResType(payTitle.Active ? 0 : ResourceTypeDefine.GOLD, 0, 0, 0);
         if (payTitle.Active) m_paytitle.SetCellData(m_tabtype);
         if (m_tabtype == GIFT || m_baseWndTitle.getResType(ResourceTypeDefine.GOLD) is not { } counter) return;
-        // Here is the gold to which its plus would lead.
+        // The plus button would lead to this same page.
         counter.setResType(ResourceTypeDefine.GOLD, m_tabtype != CHARGE, false, m_tabtype == CHARGE && !GoldPacks.AreCountedApart);
         if (!m_chargeTipsGo.Active) return;
         counter.RegistClickFunc(static () => TipsManager.Instance.DirecOpenGoldTips(goldTips));

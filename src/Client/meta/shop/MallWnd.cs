@@ -3,12 +3,12 @@ using static Client.OPENMALLTYPE;
 
 namespace Client;
 
-/// <summary>The shop: a sign for each counter, and the panel of the one where the player stands.</summary>
+/// <summary>The shop: a column of tabs, and the panel of the selected one.</summary>
 public sealed partial class MallWnd : BaseWnd
 {
     const int Above = 1000;
 
-    /// <summary>The signs: what they say and show, and the node of their panel.</summary>
+    /// <summary>The tabs: their text keys, icons, and the names of their panels' nodes.</summary>
     static readonly (string Text, string Icon, string Panel)[] looks =
     [
         ("MALL_TAB_0", "icon_shangdian", "MallPanel"), ("MALL_TAB_GIFT_STR", "icon_richang", "GiftPanel"), ("MALL_TAB_1", "icon_chongzhi", "ChargeContent"),
@@ -36,7 +36,7 @@ public sealed partial class MallWnd : BaseWnd
     readonly HashSet<OPENMALLTYPE> coming = [];
     PayTopTitle m_paytitle = null!;
     Vector3[] positions = [];
-    /// <summary>The kind of goods that the opening asked for, until they are shown.</summary>
+    /// <summary>The goods that the caller asked for, until they are shown.</summary>
     object?[] m_asked = [];
     WoxIconTab m_tab = null!;
 
@@ -88,7 +88,7 @@ public sealed partial class MallWnd : BaseWnd
 
     protected override void initWnd()
     {
-        HangSigns();
+        ArrangeTabs();
         m_asked = [m_malltype];
         setChooseTab((int)m_tabtype);
     }
@@ -96,15 +96,15 @@ public sealed partial class MallWnd : BaseWnd
     void UpdateTips() => m_cardTipsGo.Active = ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD;
     void UpdateSpecialTips() => m_specialcardTipsGo.Active = Shop.getSpecialCard().IsReady;
 
-    /// <summary>A card that has run out takes its sign along, and the player to the goods.</summary>
+    /// <summary>The tab disappears with an expired card. If it was open, the goods are shown instead.</summary>
     void UpdateSpecialCard()
     {
-        HangSigns();
+        ArrangeTabs();
         if (m_tabtype == SPECIALCARD && !Shop.IsServed(SPECIALCARD)) setChooseTab((int)MALL);
     }
 
-    /// <summary>Without gaps.</summary>
-    void HangSigns()
+    /// <summary>Shows the available tabs without gaps.</summary>
+    void ArrangeTabs()
     {
         var place = 0;
         foreach (var (i, sign) in signs.Index())
@@ -130,18 +130,18 @@ public sealed partial class MallWnd : BaseWnd
     {
         if (!panels.TryGetValue(sign, out var panel))
         {
-            if (coming.Add(sign)) LoadResource([PathManager.Instance.getUITemplatePath(Shop.CounterOf(sign).Path)], (loaded, _) =>
+            if (coming.Add(sign)) LoadResource([PathManager.Instance.getUITemplatePath(Shop.PanelOf(sign).Path)], (loaded, _) =>
             {
                 panels[sign] = Build(sign, (Template)loaded[0]!);
-                // The player may have gone on to another counter.
+                // The player may have selected another tab by then.
                 if (sign == m_tabtype) ShowPanel(sign);
                 else panels[sign].Node.Active = false;
             });
             return;
         }
         if (panel is MallPanel goods) goods.RegistTitle(m_baseWndTitle!);
-        panel.setData(sign == MALL ? m_asked : Shop.CounterOf(sign).Arguments);
-        // Whoever comes back finds the goods that he left.
+        panel.setData(sign == MALL ? m_asked : Shop.PanelOf(sign).Arguments);
+        // Afterwards, the panel opens again with the goods that the player saw last.
         if (sign == MALL) m_asked = [];
     }
 
@@ -149,9 +149,9 @@ public sealed partial class MallWnd : BaseWnd
     {
         var node = template.Create(m_panelContentGo);
         node.Name = looks[(int)sign].Panel;
-        // The signs and the bar stay above whatever comes later.
+        // Keeps the tabs and the title bar above panels that are added later.
         foreach (var panel in Frame.SelectMany(static part => part.GetAll<UIPanel>(includeInactive: true))) panel.Depth += Above;
         PopWindowManager.Instance.reorderDepth();
-        return Shop.CounterOf(sign).Add(node);
+        return Shop.PanelOf(sign).Add(node);
     }
 }

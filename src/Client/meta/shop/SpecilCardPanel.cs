@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The exclusive month card: the days left, and what it gives each day.</summary>
+/// <summary>The exclusive month card with its remaining days and daily rewards.</summary>
 [Template("Mall/SpecilCardPanel")]
 public sealed partial class SpecilCardPanel : BaseWnd
 {

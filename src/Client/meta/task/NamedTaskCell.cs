@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The same on a wide row, with a name and a text.</summary>
 public abstract partial class NamedTaskCell : TaskRowCell
 {
     [Node("bg/nameLb")] UILabel m_nameLb;

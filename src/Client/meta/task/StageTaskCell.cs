@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-/// <summary>One step of a stage of the story.</summary>
+/// <summary>A task in a stage of the story.</summary>
 [Template("Task/StageTaskCell")]
 public sealed partial class StageTaskCell : TaskRowCell
 {
@@ -13,7 +13,7 @@ public sealed partial class StageTaskCell : TaskRowCell
     [Node("bg/CompleteSp")] Node m_completeSp;
     [Node("bg/RewardNode/{0,1,2}")] Node[] m_rewards;
 
-    /// <summary>How far the button makes room for the level that is needed.</summary>
+    /// <summary>How far the button moves to make room for the required level, in pixels.</summary>
     const float Room = 11;
 
     float m_buttonY;
@@ -23,14 +23,14 @@ public sealed partial class StageTaskCell : TaskRowCell
     protected override Node[] Rewards => m_rewards;
     protected override float RowDelay => 0.2f;
 
-    /// <summary>The row comes in when the list places it next.</summary>
+    /// <summary>Lets the row appear again the next time the list places it.</summary>
     public void OpenPlayStage()
     {
         m_canplayanimator = true;
         m_row.Play("reset");
     }
 
-    /// <summary>The stage is over.</summary>
+    /// <summary>Plays the row's exit animation at the end of a stage.</summary>
     public void CloseAnimation() => m_row.Play("StageTaskCell_chu");
 
     public override void OnCellPosFinish(int showindex)
@@ -69,10 +69,10 @@ public sealed partial class StageTaskCell : TaskRowCell
         (m_completeSp.Active, m_completeLb.Node.Active, m_btn.Node.Active) = (!isOpen, isOpen, isOpen);
         m_completeLb.Text = Text("COMMON_FENHAO_STR", m_data.p_state == TASK_STATE.UNRECEIVED ? m_data.p_maxval : m_data.p_value, m_data.p_maxval);
         m_completeLb.Color = m_data.p_state == TASK_STATE.UNRECEIVED ? ColorDefine.NORMAL_ORANGE : ColorDefine.NORMAL_WHITE;
-        ShowWait(m_data.p_state == TASK_STATE.UNFINISH ? TaskManager.Instance.LevelToGo(m_data.p_jumpid) : 0);
+        ShowWait(m_data.p_state == TASK_STATE.UNFINISH ? TaskManager.Instance.UnlockLevelOf(m_data.p_jumpid) : 0);
     }
 
-    /// <summary>A road that is still closed says from which level on the story continues.</summary>
+    /// <summary>Shows the player level at which the story continues, if the task's destination is still locked.</summary>
     void ShowWait(int level)
     {
         m_waitLb.Node.Active = level > 0;
@@ -82,7 +82,7 @@ public sealed partial class StageTaskCell : TaskRowCell
         m_waitLb.Text = Text("ACTIVELEVEL_STR", level);
     }
 
-    /// <summary>The space before a number at the end, which does not stand on a line of its own.</summary>
+    /// <summary>The space before a number at the end. It is made non-breaking, so that the number never wraps alone.</summary>
     [GeneratedRegex(@" (?=\d+$)")]
     private static partial Regex LastNumber();
 
@@ -91,10 +91,10 @@ public sealed partial class StageTaskCell : TaskRowCell
     void ShowRewards(rw[] rewards)
     {
         ItemManager.Instance.OpenRewards(rewards);
-        // The lesson that led here hears of the popup's end a little later.
+        // The running tutorial step is notified slightly after the popup has closed, so this waits as well.
         PopWindowManager.Instance.OnceClosed(WndNameDefine.BOX_REWARD_SUCCESS_WND, () =>
         {
-            if (!IsDestory) DelayCall(StageTaskWnd.Moment, StageTaskWnd.LeadOn);
+            if (!IsDestory) DelayCall(StageTaskWnd.Moment, StageTaskWnd.NotifyTutorial);
         });
     }
 }

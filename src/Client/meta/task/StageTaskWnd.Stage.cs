@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-// The stage of the story: a picture of what is being rebuilt, its tasks, and the prize for all of them.
+// The current stage of the story: a picture of the construction, its tasks, and the reward for completing all of them.
 public sealed partial class StageTaskWnd
 {
     const float RewardSize = 0.8f, LeaveTime = 0.2f;
@@ -18,10 +18,10 @@ public sealed partial class StageTaskWnd
 
     readonly BaseItemCell?[] m_rewardCells = new BaseItemCell?[3];
     int m_stage;
-    /// <summary>The prize is being shown: the next stage waits behind it.</summary>
+    /// <summary>Whether the stage's reward is being shown. The next stage waits until its popup is closed.</summary>
     bool m_rewardlock;
     bool m_secendTask;
-    /// <summary>Several things have been claimed at once, and are still to be shown.</summary>
+    /// <summary>Whether several rewards were claimed at once and have yet to be shown.</summary>
     bool isClaimingAll;
 
     void SubscribeToStage()
@@ -76,7 +76,7 @@ public sealed partial class StageTaskWnd
 
     static bool IsStageDone => Tasks.getAllStageTask().TrueForAll(static task => task.p_state == TASK_STATE.HISTORY);
 
-    /// <summary>Once it is paid, the button stands until the next stage is shown.</summary>
+    /// <summary>The button stays visible after the claim until the next stage is shown, but must not claim again.</summary>
     bool IsStageOpen => !m_rewardlock && m_stage == Tasks.getStage();
 
     bool IsStageDue => Tasks.StageTaskHaveData() && IsStageDone && IsStageOpen;
@@ -96,7 +96,7 @@ public sealed partial class StageTaskWnd
         });
     }
 
-    /// <summary>The steps of a stage that is over go before those of the next one come.</summary>
+    /// <summary>Shows the current stage. The tasks of a completed stage slide out first.</summary>
     void UpdateStageTask()
     {
         if (m_rewardlock) return;
@@ -114,17 +114,17 @@ public sealed partial class StageTaskWnd
         m_stagegrid.SetData([.. Tasks.getAllStageTask()]);
     }
 
-    /// <summary>The lesson that led here goes on below what has been won.</summary>
+    /// <summary>Continues the tutorial once all rewards that were claimed together have been shown.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
         if (!isClaimingAll || ItemManager.Instance.AreRewardsAhead || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) return;
         isClaimingAll = false;
-        if (Shown == TASK_TYPE.STAGE) DelayCall(Moment, LeadOn);
+        if (Shown == TASK_TYPE.STAGE) DelayCall(Moment, NotifyTutorial);
     }
 
-    /// <summary>After a claim the next lesson may begin at the board: with something else to claim, or with the way to what is still to be done.</summary>
-    internal static void LeadOn()
+    /// <summary>Notifies the tutorial after a claim. Its next lesson may start in this window.</summary>
+    internal static void NotifyTutorial()
     {
         if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.STAGETASK_WND)) GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, WndNameDefine.STAGETASK_WND);
     }

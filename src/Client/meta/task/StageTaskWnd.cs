@@ -3,12 +3,12 @@ using static Client.TASK_TYPE;
 
 namespace Client;
 
-/// <summary>What to do next: the stage of the story, the duties of the day and the week, what heroes ask for, and what comes along the way.</summary>
+/// <summary>The task window: the current stage of the story, side tasks, daily and weekly tasks, heroes' requests and event tasks.</summary>
 public sealed partial class StageTaskWnd : BaseWnd
 {
     const float GuideWait = 2;
 
-    /// <summary>The first tab of all when the caller names none.</summary>
+    /// <summary>The tab to open. The default has no tab, so the first one opens.</summary>
     [Argument] TASK_TYPE firsttab = MAIN_TASK;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Asset(PathManager.BASE_TASK_CELL_PATH)] Template taskCell;
@@ -32,7 +32,7 @@ public sealed partial class StageTaskWnd : BaseWnd
 
     TASK_TYPE Shown => m_listtab.ElementAtOrDefault(m_currentTab)?.Type ?? 0;
 
-    /// <summary>Steps of the stage, side tasks and tabs, for the tutorial. A step below the end of the list is brought into view.</summary>
+    /// <summary>Returns the area of a stage task's button for the tutorial, and scrolls to the task.</summary>
     public UIWidget? GetGuideArea(int protoId)
     {
         m_stagegrid.Reveal(Tasks.getAllStageTask().FindIndex(task => task.p_protoid == protoId));
@@ -97,18 +97,18 @@ public sealed partial class StageTaskWnd : BaseWnd
         m_iconTab!.UpdateTab(Math.Max(0, IndexOf(firsttab)));
     }
 
-    /// <summary>Lessons point at the story.</summary>
+    /// <summary>Lessons start only at the tab of the story. Their triggers contain no subject.</summary>
     protected override object? Subject => Shown == STAGE ? null : Shown;
 
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
         GuideManager.Instance.HideCurGuideShow();
-        // Also when the player has left by then.
+        // Also runs if the player has closed the window by then.
         GameStart.Instance.DelayCall(GuideWait, GuideManager.ShowIfPlaying);
     }
 
-    /// <summary>Begins anew with the tab that is shown.</summary>
+    /// <summary>Reloads the current tab.</summary>
     public override void Refresh()
     {
         if (m_iconTab is null) return;
@@ -123,7 +123,7 @@ public sealed partial class StageTaskWnd : BaseWnd
         GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
     }
 
-    /// <summary>Tabs come and go with what they hold. The player stays on the one that is shown, while it is there.</summary>
+    /// <summary>Updates the tabs, which depend on the available tasks. The current tab stays selected if it still exists.</summary>
     void UpdateTabs()
     {
         var tabs = WantedTabs();
@@ -155,7 +155,7 @@ public sealed partial class StageTaskWnd : BaseWnd
         m_currentTab = index;
         Arguments = [Shown];
         ShowTab();
-        if (!isFirst && Shown == STAGE) LeadOn();
+        if (!isFirst && Shown == STAGE) NotifyTutorial();
         GuideManager.Instance.OnFound(GuideDefine.GuideAreaType.STAGE_TASK_TAG, index + 1);
         NormalBg.Active = Shown is not (STAGE or ACTIVITY);
     }
@@ -170,19 +170,19 @@ public sealed partial class StageTaskWnd : BaseWnd
         ActiveTaskNode.Active = Shown == ACTIVITY;
         if (Shown == STAGE) ShowStage();
         else lists[Shown].Show(Shown);
-        LookAtBranches();
+        MarkBranchesSeen();
         UpdateTips();
     }
 
-    /// <summary>News of one kind of task never shows another tab.</summary>
+    /// <summary>Updates the current tab only, whichever type of task has changed.</summary>
     void UpdateList()
     {
         if (lists.TryGetValue(Shown, out var list)) list.Refresh();
-        LookAtBranches();
+        MarkBranchesSeen();
         UpdateTips();
     }
 
-    void LookAtBranches()
+    void MarkBranchesSeen()
     {
         if (Shown == BRANCH) Tasks.LookBranchData();
     }
@@ -199,10 +199,13 @@ public sealed partial class StageTaskWnd : BaseWnd
         ]);
     }
 
-    /// <summary>They count before their tab has come, but nobody sees what they would pay.</summary>
+    /// <summary>
+    /// Daily and weekly tasks make progress before their tab is unlocked, but cannot be claimed until then, since the player would not see their
+    /// rewards.
+    /// </summary>
     IEnumerable<TaskVo> Duties(TASK_TYPE type) => IndexOf(type) < 0 ? [] : Tasks.getDataByType(type);
 
-    /// <summary>The duties join as soon as the player has come far enough.</summary>
+    /// <summary>Adds the daily and weekly tasks once the player's level unlocks them.</summary>
     void AddNormalTask()
     {
         if (m_iconTab is not null) UpdateTabs();

@@ -1,17 +1,17 @@
 namespace Client;
 
-/// <summary>The story of the town: one stage after the other, each with its tasks, and side tasks that come and go.</summary>
+/// <summary>The current stage of the town's story with its tasks, and the side tasks.</summary>
 public sealed class StateTaskData
 {
     readonly List<TaskVo> m_taskdatas = [];
     readonly List<TaskVo> m_branchdatas = [];
 
-    /// <summary>From 1; 0 when all are over, or before the servers have said.</summary>
+    /// <summary>From 1. 0 if all stages are completed, or before the server has sent the data.</summary>
     public int m_stage { get; private set; }
 
     public List<TaskVo> Tasks => m_taskdatas;
 
-    /// <summary>What can be claimed comes first, then what is new.</summary>
+    /// <summary>Claimable tasks first, then new ones.</summary>
     public List<TaskVo> Branches
     {
         get
@@ -23,7 +23,7 @@ public sealed class StateTaskData
 
     public bool HasNewBranch => m_branchdatas.Exists(static task => task.p_isnew);
 
-    /// <summary>A task can be claimed, or all are and the prize of the stage is due.</summary>
+    /// <summary>Whether a task or the reward of the stage can be claimed.</summary>
     public bool CanClaim => m_stage != 0 && (m_taskdatas.Exists(static task => task.p_state == TASK_STATE.UNRECEIVED) || m_taskdatas.TrueForAll(static task => task.p_state == TASK_STATE.HISTORY));
 
     public string Rate => $"{m_taskdatas.Count(static task => task.p_state is TASK_STATE.UNRECEIVED or TASK_STATE.HISTORY)}/{m_taskdatas.Count}";

@@ -6,7 +6,7 @@ public sealed partial class TaskCell : NamedTaskCell
 {
     enum Leaving { Not, Slides, Done }
 
-    /// <summary>Claims in place of the usual request.</summary>
+    /// <summary>Replaces the usual claim request if set.</summary>
     public Action<int>? p_taskFunc;
 
     Leaving leaving;
@@ -34,7 +34,7 @@ public sealed partial class TaskCell : NamedTaskCell
     {
         base.registEvent();
         Hear(Event.TASK_UPDATE);
-        // The side tasks come with those of the stage.
+        // Side tasks are updated together with those of the stage.
         Hear(Event.STAGE_TASK_UPDATE);
 
         void Hear(Event<q[]> update) => Subscribe(update, changed =>

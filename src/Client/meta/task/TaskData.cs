@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The daily, weekly and chapter tasks and the achievements, in the order in which they came.</summary>
+/// <summary>The daily, weekly and chapter tasks and the achievements, in the order in which they were received.</summary>
 public sealed class TaskData
 {
     readonly List<TaskVo> m_taskdatas = [];

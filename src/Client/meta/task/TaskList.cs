@@ -1,28 +1,28 @@
 namespace Client;
 
-/// <summary>A list of tasks that keeps up with them. It stands still while a row takes its leave.</summary>
+/// <summary>A list of tasks that updates itself. Changes wait while rows of removed tasks slide out.</summary>
 [Template("Task/TaskWnd", "CentreNode/Content")]
 public sealed partial class TaskList : WoxComponent
 {
     [Node("Node")] QorGridList grid;
 
     TASK_TYPE type;
-    /// <summary>Tasks are gone, and their rows still take their leave.</summary>
+    /// <summary>Whether rows of removed tasks are still sliding out.</summary>
     bool isWaiting;
 
-    /// <summary>It shows other tasks now.</summary>
+    /// <summary>Called when the list shows other tasks.</summary>
     public Action? OnChanged;
 
     public bool IsEmpty => !grid.getIsHaveDatas();
 
-    /// <param name="make">Gives a new row its class.</param>
+    /// <param name="make">Adds the cell component to a new row.</param>
     public void init(Func<Node, TaskListCell> make)
     {
         grid.OnCreateCell += node => make(node).OnLeft = Refresh;
         grid.init();
     }
 
-    /// <summary>Shows all tasks of a kind, from the first one on.</summary>
+    /// <summary>Shows all tasks of a type, starting at the top.</summary>
     public void Show(TASK_TYPE kind)
     {
         type = kind;
@@ -30,7 +30,7 @@ public sealed partial class TaskList : WoxComponent
         OnChanged?.Invoke();
     }
 
-    /// <summary>Shows what has changed, where the player is reading.</summary>
+    /// <summary>Updates the list and keeps its scroll position.</summary>
     public void Refresh()
     {
         var tasks = Tasks();
@@ -40,19 +40,19 @@ public sealed partial class TaskList : WoxComponent
         if (isWaiting) return;
         foreach (var gone in grid.getDatas().Except(tasks).ToArray()) grid.RemoveCellByData(gone);
         foreach (var task in tasks.Except(grid.getDatas()).ToArray()) grid.AddData(task, false);
-        // Whoever has been promised help stays where the player has just seen him.
+        // Heroes' requests are not sorted again, so that an accepted one stays where the player saw it.
         if (type != TASK_TYPE.HEROTASK && !grid.getDatas().SequenceEqual(tasks)) grid.ReOrderCells((a, b) => Array.IndexOf(tasks, a).CompareTo(Array.IndexOf(tasks, b)));
         OnChanged?.Invoke();
     }
 
-    /// <summary>A row that is scrolled away serves another task, and never says that it has left.</summary>
+    /// <summary>A row that is scrolled out of view is reused for another task and never calls OnLeft.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
         if (isWaiting && !Rows.Any(static row => row.IsLeaving)) Refresh();
     }
 
-    /// <summary>The button of a task, while its row is in view.</summary>
+    /// <summary>The button of a task. Null if its row is out of view.</summary>
     public UIWidget? GetGuideArea(int protoId) => (grid.GetCellById(protoId) as TaskRowCell)?.GetGuideArea();
 
     IEnumerable<TaskListCell> Rows => grid.GetAllCells().OfType<TaskListCell>();

@@ -1,25 +1,25 @@
 namespace Client;
 
-/// <summary>A row of a list of tasks. It comes in after the row above, and takes its leave when its task is gone.</summary>
+/// <summary>A row in a task list. Rows fade in one after the other, and slide out when their task is removed.</summary>
 public abstract partial class TaskListCell : NewQorBaseCell
 {
     [Node] protected Node bg;
 
-    /// <summary>The row has taken its leave.</summary>
+    /// <summary>Called when the row has slid out.</summary>
     public Action? OnLeft;
 
-    /// <summary>How much later each row of a list appears than the one above.</summary>
+    /// <summary>The delay between one row of the list and the next, in seconds.</summary>
     protected virtual float RowDelay => 0.1f;
 
-    /// <summary>Its task is gone, and the row has still to be seen. Its buttons do nothing more.</summary>
+    /// <summary>Whether the task has been removed, but the row is still visible. Its buttons are disabled then.</summary>
     public virtual bool IsLeaving => false;
 
-    /// <summary>The task is gone.</summary>
+    /// <summary>Starts the exit animation after the task has been removed.</summary>
     public virtual void BeginLeaving() { }
 
     public override void SetData(object data)
     {
-        StandStill();
+        FinishAppearing();
         base.SetData(data);
     }
 
@@ -27,13 +27,13 @@ public abstract partial class TaskListCell : NewQorBaseCell
 
     protected void Appear(int showindex, Action? finished = null) => FadeIn(bg.Get<UIWidget>()!, showindex * RowDelay, finished);
 
-    /// <summary>Leads to where a task is done. The window makes room, unless it is the one that was asked for.</summary>
+    /// <summary>Opens the place where the task can be done. Closes this window, unless it is that place.</summary>
     protected void Go(int jump, params object?[] list)
     {
         if (TaskManager.Instance.openOtherWnd(jump, list) && quest_goto_proto.Instance.FindById(jump)?.type != (int)TASK_JUMPTYPE.STAGETASK_INFO) MakeRoom();
     }
 
-    /// <summary>Closes what lies over the place to which the task leads.</summary>
+    /// <summary>Closes the windows that would cover the task's destination.</summary>
     protected virtual void MakeRoom()
     {
         if (Node.GetInParents<BaseWnd>() is { } window) PopWindowManager.Instance.MakeRoom(window.MyWndname);

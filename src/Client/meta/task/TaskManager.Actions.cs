@@ -1,6 +1,6 @@
 namespace Client;
 
-// The tasks of a fair, which comes for a few days.
+// The tasks of a limited-time event.
 public sealed partial class TaskManager
 {
     readonly ActiveTaskData m_activeData = new();

@@ -2,24 +2,24 @@ using static Client.Event;
 
 namespace Client;
 
-// What heroes ask for. The servers offer, count and end it.
+// The heroes' requests. The server creates them, counts their progress and ends them.
 public sealed partial class TaskManager
 {
     readonly HeroTaskData m_herotaskdata = new();
 
     public List<HeroTaskVo> getHeroTaskData() => m_herotaskdata.getHeroTaskData();
 
-    /// <summary>What is over comes first.</summary>
+    /// <summary>Puts finished requests first.</summary>
     public void SortheroTask(List<HeroTaskVo> list) =>
         list.Sort(static (a, b) => (!a.IsOver, a.p_start_timestamp, a.p_heroid).CompareTo((!b.IsOver, b.p_start_timestamp, b.p_heroid)));
 
-    /// <summary>A hero waits for an answer.</summary>
+    /// <summary>Whether a hero is waiting for an answer.</summary>
     public bool haveHeroTaskComplete() => getHeroTaskData().Exists(static task => !task.p_accepttag);
 
-    /// <summary>A hero was helped in time, and the reward waits.</summary>
-    internal bool HasThanks => getHeroTaskData().Exists(static task => task is { IsOver: true, IsInTime: true });
+    /// <summary>Whether the reward for a request that was fulfilled in time can be claimed.</summary>
+    internal bool HasHeroReward => getHeroTaskData().Exists(static task => task is { IsOver: true, IsInTime: true });
 
-    /// <summary>Whether a hero bears the mark of a task in such a window.</summary>
+    /// <summary>Whether a hero is marked as having a request in windows of the given type.</summary>
     public bool testFavorTask(BaseData hero, HeroCellOpenType type) =>
         m_herotaskdata.getHeroTaskDataById(hero.getValueInt64(AttrKeyDefine.ATTR_ID)) is { IsRunning: true } task
         && (type == HeroCellOpenType.FAVOR_TASK_WND || task.p_protodate?.desType == (int)type);
@@ -44,17 +44,17 @@ public sealed partial class TaskManager
         HEROTASK_UPDATE.Publish();
     }
 
-    /// <summary>When a task has gone from the list the last time.</summary>
-    internal double HeroWentAt { get; private set; } = double.MinValue;
+    /// <summary>The time when a request was last removed from the list.</summary>
+    internal double LastHeroTaskRemoval { get; private set; } = double.MinValue;
 
     public void recv_hero_time_quest_delete_s2c(hero_time_quest_delete_s2c msg)
     {
-        HeroWentAt = World.Current.Clock.Time;
+        LastHeroTaskRemoval = World.Current.Clock.Time;
         m_herotaskdata.Remove(msg.heroid);
         HEROTASK_DELETE.Publish(msg.heroid);
     }
 
-    /// <summary>What flies away is small, and trust does not fly at all.</summary>
+    /// <summary>Lists the rewards as text: the flying icons are small, and there is none for trust.</summary>
     public void recv_hero_time_quest_close_s2c(hero_time_quest_close_s2c msg)
     {
         HEROTASK_FAVOR.Publish(msg.heroid, msg.rewards);

@@ -3,11 +3,11 @@ using static Client.TASK_JUMPTYPE;
 
 namespace Client;
 
-// The ways from a task or an item to the place in the game where it goes on.
+// Opens the place in the game where a task can be done or an item can be found.
 public sealed partial class TaskManager
 {
-    /// <summary>Leads there. True when the window that asks should make room.</summary>
-    /// <param name="list">What the window there is to show: an achievement, or the hero who asks.</param>
+    /// <summary>Opens the destination. Returns whether the calling window should close.</summary>
+    /// <param name="list">Arguments for the window that opens, such as an achievement or a hero.</param>
     public bool openOtherWnd(int jumpid, object?[] list)
     {
         if (jumpid == 0) return false;
@@ -56,10 +56,9 @@ public sealed partial class TaskManager
         };
     }
 
-    /// <summary>Where a row of quest_goto_proto leads.</summary>
-    internal string DescribeWay(int way) => quest_goto_proto.Instance.FindById(way) is { } row ? getJumpDes(row.type, row.parame.Count > 0 ? row.parame : null) : "";
+    /// <summary>Returns the name of the destination in a row of quest_goto_proto.</summary>
+    internal string DestinationName(int way) => quest_goto_proto.Instance.FindById(way) is { } row ? getJumpDes(row.type, row.parame.Count > 0 ? row.parame : null) : "";
 
-    /// <summary>Names a place.</summary>
     public string getJumpDes(int type, List<int>? desid)
     {
         var (first, second) = (desid?.ElementAtOrDefault(0) ?? 0, desid?.ElementAtOrDefault(1) ?? 0);
@@ -78,7 +77,9 @@ public sealed partial class TaskManager
         string Line(params object?[] parameters) => Text(jump_proto.Instance.FindById(type)?.itemdes, parameters);
     }
 
-    /// <summary>Leads to a building that cannot serve yet: to place it, to mend it, to move in, or to wait less long.</summary>
+    /// <summary>
+    /// Opens whatever makes a building usable: the town editor to place it, its repair, its completion, or the window that speeds it up.
+    /// </summary>
     public void DoJumpWhenHadNoFuncBuilding(int buildingtype)
     {
         if (BuildingManager.Instance.GetCanUseBuilding(buildingtype) is not { } building) BuildingCityManager.Instance.CheckAndDoGoEditor();
@@ -109,7 +110,7 @@ public sealed partial class TaskManager
             case HEROINFO: Open(WndNameDefine.HEROLIST_WND); break;
             case CIRCUITITEM: Open(WndNameDefine.ITEM_WND, ItemTabType.Circuit); break;
             case FAVOR_WND when HeroListManager.Instance.getAllHeroDataInBag().Count == 0: Complain("NOTFAVORHERO_TIPS"); break;
-            // Tasks ask for presents.
+            // Tasks ask for gifts, so that tab opens.
             case FAVOR_WND: Open(WndNameDefine.FAVOR_WND, list.Length == 0 ? [] : [list[0], true, FavorWnd.Gifts]); break;
             case MALL: Open(WndNameDefine.MALL_WND, OPENMALLTYPE.MALL, parame.ElementAtOrDefault(0)); break;
             case AMULET when !HasAmulet: Complain("AMULATE_COUNTISZERO_STR"); break;
@@ -118,7 +119,7 @@ public sealed partial class TaskManager
             case EXPENDITION: FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_EXPEDITION); break;
             case SKINWND when (list.FirstOrDefault() ?? HeroListManager.Instance.getAllHeroData().FirstOrDefault()) is { } hero: Open(WndNameDefine.HEROMATION_WND, hero, 1); break;
             case TASK_JUMPTYPE.ACTIVITY:
-                PopWindowManager.Instance.MakeRoomForPlace();
+                PopWindowManager.Instance.MakeRoomForScene();
                 Open(WndNameDefine.ACTIVITY_ENTRY_WND);
                 break;
             case Robot: Open(WndNameDefine.ITEM_WND, ItemTabType.Robot); break;
@@ -132,7 +133,7 @@ public sealed partial class TaskManager
         switch (kind)
         {
             case TREAT_CONTRAL: GoToBuilding(first); break;
-            case TREAT_LEVELUP when first == 0: RaiseSomething(); break;
+            case TREAT_LEVELUP when first == 0: OpenNextUpgrade(); break;
             case TREAT_LEVELUP when Working((BuildingType)first) is { } building && !building.GetIsUpGrading(): Open(WndNameDefine.BUILDING_LEVELUP_INFO_WND, building); break;
             case BUILDING_CREATE when Working((BuildingType)first) is not null: break;
             case TREAT_LEVELUP or BUILDING_CREATE: DoJumpWhenHadNoFuncBuilding(first); break;
@@ -155,11 +156,14 @@ public sealed partial class TaskManager
         }
     }
 
-    /// <summary>One that the row names, or the next.</summary>
+    /// <summary>The obstacle that the row names, or else the next one to clear.</summary>
     static BuildingVo? ToClear(List<int> parame) => parame.FirstOrDefault() is not 0 and var id ? BuildingManager.Instance.GetBuildingVo(id) : BuildingCityManager.Instance.NextToClear;
 
-    /// <summary>Where Power can be spent at once: the town's heart first, then what is cheapest. While all are busy there may be room for one more.</summary>
-    static void RaiseSomething()
+    /// <summary>
+    /// Opens an upgrade that costs Power: first the main building, then the cheapest one. If there is none, opens the town editor, where another
+    /// building may fit.
+    /// </summary>
+    static void OpenNextUpgrade()
     {
         var idle = BuildingManager.Instance.GetAllBuildings()
             .Where(static building => building.p_level > 0 && !building.GetIsCountTime() && building.GetCanLevelUpWithMainBaseLevel() && PowerFor(building) > 0);
@@ -177,13 +181,13 @@ public sealed partial class TaskManager
         else BuildingCityManager.Instance.CheckAndDoGoEditor();
     }
 
-    /// <summary>The player's own level for which a way waits; 0 when it is open, or waits for something else.</summary>
-    public int LevelToGo(int jumpid) => quest_goto_proto.Instance.FindById(jumpid) is { type: (int)EXPLORE_GROUP } row ? LevelToPlay(row.parame) : 0;
+    /// <summary>Returns the player level that unlocks a destination. 0 if it is unlocked, or if something else is missing.</summary>
+    public int UnlockLevelOf(int jumpid) => quest_goto_proto.Instance.FindById(jumpid) is { type: (int)EXPLORE_GROUP } row ? LevelToPlay(row.parame) : 0;
 
     static int LevelToPlay(List<int> levels) => levels.Count > 0 && !levels.Exists(ExploreManager.Instance.GetLevelIsOpen)
         && explore_section_proto.Instance.FindById(levels[0]) is { } row ? ExploreManager.Instance.UnlockLevel(row.own_chapter, row.difficulty) : 0;
 
-    /// <summary>The first of these levels that is open, else as far as the player has come.</summary>
+    /// <summary>Opens the first unlocked level in the list, or else the map of its difficulty.</summary>
     static void GoToLevel(List<int> levels)
     {
         var explore = ExploreManager.Instance;

@@ -2,13 +2,13 @@ using static Client.Event;
 
 namespace Client;
 
-// The story of the town.
+// The stages of the town's story.
 public sealed partial class TaskManager
 {
-    /// <summary>The stage that is being played, from 1; 0 when all are over.</summary>
+    /// <summary>The current stage, from 1. 0 if all are completed.</summary>
     public int getStage() => m_stagedata.m_stage;
 
-    /// <summary>The stages that are over, while there is still one to play.</summary>
+    /// <summary>The number of completed stages. 0 if all are completed.</summary>
     public int getHistoryStage() => Math.Max(0, m_stagedata.m_stage - 1);
 
     public List<TaskVo> getAllStageTask() => m_stagedata.Tasks;
@@ -25,32 +25,32 @@ public sealed partial class TaskManager
 
     public bool StageTaskReceive() => m_stagedata.CanClaim;
 
-    public bool testBranchData() => m_stagedata.HasNewBranch || HasPaidBranch;
+    public bool testBranchData() => m_stagedata.HasNewBranch || HasClaimableBranch;
 
-    /// <summary>A side task is done, and its reward waits.</summary>
-    internal bool HasPaidBranch => haveTaskComplete(m_stagedata.Branches);
+    /// <summary>Whether the reward of a side task can be claimed.</summary>
+    internal bool HasClaimableBranch => haveTaskComplete(m_stagedata.Branches);
 
-    /// <summary>How many tasks of the stage are done, of how many.</summary>
+    /// <summary>The number of completed tasks and of all tasks in the stage, such as "2/5".</summary>
     public string GetStakeRate() => m_stagedata.Rate;
 
-    /// <summary>The player has seen the side tasks.</summary>
+    /// <summary>Marks the side tasks as seen.</summary>
     public void LookBranchData()
     {
         if (m_stagedata.HasNewBranch) send_step_quest_check_branch_c2s();
     }
 
-    /// <summary>With the tab on which a reward waits, if there is one.</summary>
+    /// <summary>Opens the task window at a tab with a claimable reward, if there is one.</summary>
     public void OpenWaitingTask()
     {
-        TaskTab[] tabs = [TaskTab.Stage, .. HasPaidDuty ? TaskTab.Duties : [], TaskTab.Branch, TaskTab.Activity];
-        // What heroes ask for pays nothing yet, and has a notice of its own.
+        TaskTab[] tabs = [TaskTab.Stage, .. HasClaimableDuty ? TaskTab.Duties : [], TaskTab.Branch, TaskTab.Activity];
+        // Heroes waiting for an answer have no reward to claim, and a notice of their own.
         var waiting = Array.Find(tabs, static tab => tab.IsMarked && tab.Type != TASK_TYPE.HEROTASK);
         if (waiting is null or { Type: TASK_TYPE.STAGE })
         {
             openStageTask();
             return;
         }
-        // A finger that leads on goes on from the first tab. The reward that waits comes before that. A lesson about something else goes on afterwards.
+        // A tutorial that only shows the way continues from the first tab, so it is stopped. Other lessons continue after the reward.
         if (!GuideManager.Instance.IsTeaching) GuideManager.Instance.stopGuide();
         PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND, [waiting.Type]);
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>All that the player is asked to do. The servers count; here it is shown, claimed and led to.</summary>
+/// <summary>Manages all tasks of the player. The server counts their progress.</summary>
 public sealed partial class TaskManager : BaseManager<TaskManager>
 {
     const float RewardWait = 0.3f;
@@ -25,16 +25,16 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
 
     public bool GetTaskIsFinish(int taskId) => m_data.GetTaskIsFinish(taskId);
 
-    /// <summary>What can be claimed comes first, what has been claimed last.</summary>
+    /// <summary>Puts claimable tasks first and claimed ones last.</summary>
     public void SortTask(List<TaskVo> list) => list.Sort(static (a, b) => (a.p_state, a.p_protoid).CompareTo((b.p_state, b.p_protoid)));
 
     public bool haveTaskComplete(List<TaskVo> list) => list.Exists(static task => task.p_state == TASK_STATE.UNRECEIVED);
 
-    /// <summary>Whether a duty can be claimed or a hero waits for an answer.</summary>
-    public bool GetTaskTipShow() => HasPaidDuty || FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK) && haveHeroTaskComplete();
+    /// <summary>Whether a daily or weekly task can be claimed, or a hero is waiting for an answer.</summary>
+    public bool GetTaskTipShow() => HasClaimableDuty || FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK) && haveHeroTaskComplete();
 
-    /// <summary>A duty of the day or the week is done, and its reward waits.</summary>
-    internal bool HasPaidDuty =>
+    /// <summary>Whether the reward of a daily or weekly task can be claimed.</summary>
+    internal bool HasClaimableDuty =>
         FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK) && (haveTaskComplete(getDataByType(TASK_TYPE.DAY_TASK)) || haveTaskComplete(getDataByType(TASK_TYPE.WEEK_TASK)));
 
     public void recv_quest_init_s2c(quest_init_s2c msg) => m_data.InitData(msg);
@@ -59,7 +59,7 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
 
     public void recv_quest_add_data_s2c(quest_add_data_s2c msg) => Event.TASK_ADD.Publish(m_data.AddDatas(msg));
 
-    /// <summary>The popup waits until the claimed task has begun to leave its list.</summary>
+    /// <summary>The popup waits until the claimed task's row has started to slide out.</summary>
     public void recv_quest_rewards_s2c(quest_rewards_s2c msg)
     {
         ItemManager.Instance.ShowAfter(RewardWait, msg.rewards, ShowRewards);
@@ -74,17 +74,16 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
 
     public void recv_quest_add_finish_id_s2c(quest_add_finish_id_s2c msg) => m_data.AddFinishId(msg.protoid);
 
-    /// <summary>With the sound of things that fall into a bag.</summary>
     internal static void ShowRewards(rw[] rewards)
     {
         SoundManager.Instance.playUIEffectSound(RewardSound);
         ItemManager.Instance.OpenRewards(rewards);
     }
 
-    /// <summary>One claim for each task of these that has something to pay.</summary>
+    /// <summary>Returns a claim request for each completed task.</summary>
     internal static IEnumerable<Action> ClaimsOf(IEnumerable<TaskVo> tasks, Action<int> claim) =>
         tasks.Where(static task => task.p_state == TASK_STATE.UNRECEIVED).Select(task => (Action)(() => claim(task.p_protoid)));
 
-    /// <summary>All records are new: a window that is open still shows the old ones.</summary>
+    /// <summary>An open window would keep showing the old task objects, which have been replaced.</summary>
     static void RefreshWindow() => PopWindowManager.Instance.getWndByname(WndNameDefine.STAGETASK_WND)?.Refresh();
 }

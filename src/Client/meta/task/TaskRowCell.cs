@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A task in a list, with what it pays and one button, which leads there or claims.</summary>
+/// <summary>A task in a list, with its rewards and one button that claims them or opens the task's destination.</summary>
 public abstract partial class TaskRowCell : TaskListCell
 {
     const float LeaveTime = 0.5f;
@@ -15,12 +15,12 @@ public abstract partial class TaskRowCell : TaskListCell
     [Node("bg/BtnNode/Label")] UILabel m_btnLb;
 
     protected TaskVo m_data = null!;
-    /// <summary>For rows that stay when they are claimed.</summary>
+    /// <summary>Set in rows that stay in the list after the claim.</summary>
     protected TaskStamp? m_stamp;
 
     protected abstract Node[] Rewards { get; }
 
-    /// <summary>The picture and the caption of the button.</summary>
+    /// <summary>The sprite, caption and outline colour of the button.</summary>
     protected virtual (string Sprite, string Caption, Color Edge) Look => m_data switch
     {
         { p_state: not TASK_STATE.UNFINISH } => ("anniu_3", "TASK_COMPLETE_STR", paying),
@@ -28,7 +28,7 @@ public abstract partial class TaskRowCell : TaskListCell
         _ => ("anniu_2", "TASK_GOTO_STR", going),
     };
 
-    /// <summary>What the tutorial points at.</summary>
+    /// <summary>The area that the tutorial points at.</summary>
     public UIWidget GetGuideArea() => m_btn;
 
     public override object? GetData() => m_data;
@@ -61,7 +61,7 @@ public abstract partial class TaskRowCell : TaskListCell
         }
     }
 
-    /// <summary>Slides out, and is back where the list had placed it for the next task.</summary>
+    /// <summary>Slides the row out, and then moves it back to its place for the next task.</summary>
     protected void Leave(Action? gone = null)
     {
         var place = Node.LocalPosition;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The stamp that falls on a claimed task. What the task has paid is shown after it, also when the row is gone by then.</summary>
+/// <summary>The stamp animation on a claimed task. The rewards are shown afterwards, even if the row is gone by then.</summary>
 public sealed class TaskStamp : WoxComponent
 {
     QorPlayAnimtion fall = null!;
@@ -8,7 +8,7 @@ public sealed class TaskStamp : WoxComponent
 
     public bool IsFalling => show is not null;
 
-    /// <param name="after">Shows what the task has paid.</param>
+    /// <param name="after">Shows the rewards.</param>
     public void Fall(Action after)
     {
         End();
@@ -18,7 +18,7 @@ public sealed class TaskStamp : WoxComponent
         fall.PlayAndReset("CompleteSp", End);
     }
 
-    /// <summary>The row takes another task.</summary>
+    /// <summary>Ends the animation early and shows the rewards, for example when the row is reused.</summary>
     public void End()
     {
         if (show is not { } after) return;

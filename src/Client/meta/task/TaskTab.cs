@@ -2,8 +2,8 @@ using static Client.TASK_TYPE;
 
 namespace Client;
 
-/// <summary>One kind of task at the edge of a window.</summary>
-/// <param name="Title">The key of its caption.</param>
+/// <summary>A tab for one type of task.</summary>
+/// <param name="Title">The text key of the caption.</param>
 public sealed record TaskTab(TASK_TYPE Type, string Title, string Icon)
 {
     public static readonly TaskTab Stage = new(STAGE, "STAGETASK_TAB_0", "yeqian_icon_yingdijianshe");
@@ -17,20 +17,20 @@ public sealed record TaskTab(TASK_TYPE Type, string Title, string Icon)
         new(HEROTASK, "TASK_TAB_2", "renwutubiao_xianshi"),
     ];
 
-    /// <summary>Something of this kind waits for the player.</summary>
+    /// <summary>Whether a reward can be claimed, or a hero is waiting for an answer.</summary>
     public bool IsMarked => TaskManager.Instance is var tasks && Type switch
     {
         STAGE => tasks.StageTaskReceive(),
-        BRANCH => tasks.HasPaidBranch,
-        HEROTASK => tasks.haveHeroTaskComplete() || tasks.HasThanks,
+        BRANCH => tasks.HasClaimableBranch,
+        HEROTASK => tasks.haveHeroTaskComplete() || tasks.HasHeroReward,
         ACTIVITY => tasks.showActivityTips(),
         _ => tasks.haveTaskComplete(tasks.getDataByType(Type)),
     };
 
-    /// <summary>Something of this kind has come that the player has not seen.</summary>
+    /// <summary>Whether there are side tasks that the player has not seen.</summary>
     public bool IsNew => Type == BRANCH && !IsMarked && TaskManager.Instance.testBranchData();
 
-    /// <summary>Puts a column of tabs into a window.</summary>
+    /// <summary>Adds a column of tabs to a window.</summary>
     public static BaseIconTab Show(IEnumerable<TaskTab> tabs, Template template, Node window, Action<int> click) =>
         BaseIconTab.Create(template, window, click, [.. tabs.Select(static tab => (tab.Title, tab.Icon))]);
 }

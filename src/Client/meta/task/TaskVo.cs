@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>One task, in whatever list it stands.</summary>
+/// <summary>A task of any type.</summary>
 public sealed class TaskVo
 {
     public int p_protoid, p_value, p_maxval, p_jumpid, p_desType, p_achievetype;
@@ -18,7 +18,7 @@ public sealed class TaskVo
         initproto(record.protoid);
     }
 
-    /// <summary>A task that nobody has begun.</summary>
+    /// <summary>Creates a task without progress.</summary>
     public TaskVo(int protoid)
     {
         p_protoid = protoid;

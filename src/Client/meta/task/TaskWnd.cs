@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The duties of the day and the week, and what the heroes ask for.</summary>
+/// <summary>The daily and weekly tasks and the heroes' requests.</summary>
 public sealed partial class TaskWnd : BaseWnd
 {
     [Argument] int m_currentTab;

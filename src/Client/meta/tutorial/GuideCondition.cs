@@ -4,8 +4,8 @@ using Kind = Client.GuideDefine.GuideConditionType;
 namespace Client;
 
 /// <summary>
-/// Reads conditions like "1(5,10)&amp;25(3,1)": a kind and its parameters, joined by "&amp;" or by "|", never by both. Most kinds ask for a
-/// range, its ends included, or for a fact: 1 when it must hold, 0 when it must not.
+/// Evaluates conditions like "1(5,10)&amp;25(3,1)": a type with its parameters. Several conditions are joined by "&amp;" or by "|", never by both.
+/// Most types take a range including its limits, or a flag: 1 if the fact must be true, 0 if it must be false.
 /// </summary>
 public sealed class GuideCondition
 {
@@ -20,7 +20,7 @@ public sealed class GuideCondition
 
     public bool CheckorExecute(string condition) => Array.Exists(condition.Split('|'), CheckoneExecute);
 
-    /// <summary>What cannot be read does not hold.</summary>
+    /// <summary>Conditions that cannot be parsed count as false.</summary>
     public bool CheckoneExecute(string condition)
     {
         try
@@ -65,7 +65,7 @@ public sealed class GuideCondition
         _ => false,
     };
 
-    // The player and what he owns
+    // The player and their property
 
     public bool checkLevel(string[] parameters) => IsWithin(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL), parameters);
 
@@ -88,17 +88,19 @@ public sealed class GuideCondition
 
     public bool checkHeroNumsInBag(string[] parameters) => IsWithin(HeroListManager.Instance.getAllHeroData().Count, parameters);
 
-    /// <summary>The thing comes first, then from how many to how many.</summary>
+    /// <summary>The parameters are the item, the minimum and the maximum.</summary>
     public bool checkProtoNums(string[] parameters) => IsWithin(ItemUtil.getItemNum(Number(parameters[0])), parameters[1..]);
 
-    /// <summary>The type comes first. All buildings of it count, and none is level 0.</summary>
+    /// <summary>
+    /// The parameters are the building type, the minimum and the maximum level. All buildings of the type must match. Having none counts as level 0.
+    /// </summary>
     public bool checkBuildingLevel(string[] parameters)
     {
         var buildings = BuildingManager.Instance.GetAllBuildings().FindAll(building => building.p_type == Number(parameters[0]));
         return buildings.Count == 0 ? Number(parameters[1]) == 0 : buildings.TrueForAll(building => IsWithin(building.p_level, parameters[1..]));
     }
 
-    // What he has done
+    // Progress
 
     public bool checkTaskIsFin(string[] parameters) => Holds(TaskManager.Instance.GetTaskIsFinish(Number(parameters[0])), parameters[1..]);
 
@@ -106,14 +108,14 @@ public sealed class GuideCondition
 
     public bool checkBreachTaskIsFin(string[] parameters) => IsIn(TaskManager.Instance.GetBranchTaskDataByProtoId(Number(parameters[0])), parameters[1]);
 
-    /// <summary>After the last stage all are over.</summary>
+    /// <summary>After the last stage, all of them count as completed.</summary>
     public bool CheckIsStage(string[] parameters)
     {
         var tasks = TaskManager.Instance;
         return IsWithin(tasks.getStage() == 0 ? step_quest_proto.Instance._table.Count : tasks.getHistoryStage(), parameters);
     }
 
-    /// <summary>On the plain road.</summary>
+    /// <summary>Whether the chapter's reward can be claimed at the first difficulty.</summary>
     public bool CheckChapterReward(string[] parameters) =>
         Holds(ExploreManager.Instance.GetChapterPassRewardStatu(Number(parameters[0]), 1) == (int)ExploreDefine.EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.CANGET, parameters[1..]);
 
@@ -127,7 +129,7 @@ public sealed class GuideCondition
 
     public bool checkIsHadDownRes(string[] parameters) => Holds(!DownloadResManager.Instance.canDownLoadRes(), parameters);
 
-    // The team, before and in a battle
+    // The team before and during a battle
 
     public bool CheckNumInExploreBattle(string[] parameters) => Shown<ExplorePrepareWnd>(WndNameDefine.EXPLORE_PREPARE_WND)?.GetHadChooseHeroNums() >= Number(parameters[0]);
 

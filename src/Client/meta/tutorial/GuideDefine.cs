@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>The words of the tutorial's rows.</summary>
+/// <summary>The values in the tutorial's tables.</summary>
 public static class GuideDefine
 {
-    /// <summary>What a building reports when its work ends, with its type.</summary>
+    /// <summary>The start of the name that a building reports when work on it ends. The building's type follows.</summary>
     public const string GUIDE_WAIT_ACTION_BC = "BC_";
 
-    /// <summary>What happens in the game and may begin a lesson.</summary>
+    /// <summary>The game events that can start a lesson.</summary>
     public enum GuideTriggerType
     {
         LevelEvent = 1,
@@ -15,7 +15,7 @@ public static class GuideDefine
         NewFuncOpen = 4,
         BattleNewRoundStart = 5,
         GetNewItem = 6,
-        /// <summary>A scripted scene wants it.</summary>
+        /// <summary>Triggered by a scripted scene.</summary>
         Scenario = 7,
         OpenMainWildLevel = 8,
         BattleMainWildEnd = 9,
@@ -27,25 +27,24 @@ public static class GuideDefine
         RoleLevelUp = 15,
     }
 
-    /// <summary>What ends a step.</summary>
+    /// <summary>The event that ends a step.</summary>
     public enum GuideTriggerEvent
     {
         NONE = 0,
-        /// <summary>The player does something in the windows below.</summary>
+        /// <summary>An action of the player in the game's windows.</summary>
         WITH_ACTION = 1,
-        /// <summary>People talk.</summary>
+        /// <summary>The end of a conversation.</summary>
         WITH_DIALOG = 2,
-        /// <summary>The bubble is tapped through.</summary>
+        /// <summary>A click after the last line in the speech bubble.</summary>
         WITH_SMALLDIALOG = 3,
         WITH_SMALLDIALOGWITHOUTPRE = 4,
         CHOOSE_BUILDING = 5,
-        /// <summary>Something that goes on by itself.</summary>
+        /// <summary>An event that needs no action, such as the end of building work.</summary>
         WITH_ACTION_DONOTHING = 6,
     }
 
     public enum GuideChangeSceneType { STOP = 0, GOON = 1 }
 
-    /// <summary>What a condition asks about.</summary>
     public enum GuideConditionType
     {
         Level = 1,
@@ -71,13 +70,13 @@ public static class GuideDefine
         CheckIsStage = 32,
         CheckSelfTeamAliveNum = 33,
         CheckBreakPointsNum = 34,
-        /// <summary>A remedy is there, and somebody lacks as much as it gives.</summary>
+        /// <summary>Whether the player has a remedy, and a hero lacks at least as much health as it restores.</summary>
         CheckIsHadUseForRemedy = 35,
-        /// <summary>What the end of a chapter pays waits on the map.</summary>
+        /// <summary>Whether the reward for completing a chapter can be claimed.</summary>
         CheckChapterReward = 36,
     }
 
-    /// <summary>What a step does.</summary>
+    /// <summary>The action of a step.</summary>
     public enum GuideShowType
     {
         TouchArea = 1,
@@ -90,7 +89,7 @@ public static class GuideDefine
         StopAutoBattle = 9,
     }
 
-    /// <summary>What a step points at.</summary>
+    /// <summary>The type of target that a step points at.</summary>
     public enum GuideAreaType
     {
         FROMWIGIT = 1,
@@ -130,7 +129,7 @@ public static class GuideDefine
         TRAINING_HERO = 36,
     }
 
-    /// <summary>How large the touched area is.</summary>
+    /// <summary>How the size of the clickable area is determined.</summary>
     public enum GuideShowAreaType { FIXAREA = 0, WIDGITAREA = 1, TABLEAREA = 2 }
 
     public enum GuideWordFingerType { ONLYFINGER = 1, FINGERANDCIRCLE = 2, FINGERSLIP = 3, ONLYCIRCLE = 4, ONLYWORD = 5 }
@@ -139,24 +138,24 @@ public static class GuideDefine
 
     public enum GuideMaskType { NULL = 0, CIRCLE = 1, QUART = 2 }
 
-    /// <summary>Who opens a talk.</summary>
+    /// <summary>How a conversation is opened.</summary>
     public enum TalkOpenType { Normal = 0, Guide = 1, NoBlackBg = 2 }
 }
 
-/// <summary>How a step ends. <see cref="GuideManager.End"/> says what each saves.</summary>
+/// <summary>How a step ends. <see cref="GuideManager.End"/> decides what follows and what is saved.</summary>
 public enum GuideStepEnd
 {
-    /// <summary>The player has done what it asks for.</summary>
+    /// <summary>The player has done what the step asks for.</summary>
     Done,
-    /// <summary>The player does something else.</summary>
+    /// <summary>The player has done something else.</summary>
     Left,
-    /// <summary>What it is about is not there: the lesson goes on without it.</summary>
+    /// <summary>The step's target does not exist. The lesson continues without it.</summary>
     Lost,
-    /// <summary>The player wants to hear no more of it.</summary>
+    /// <summary>The player has skipped the lesson.</summary>
     Skipped,
 }
 
-/// <summary>For scripts: why the step waits, or what has ended it.</summary>
+/// <summary>For scripts: why the step is waiting, or what has ended it.</summary>
 public enum GuideStepState
 {
     None = 0,

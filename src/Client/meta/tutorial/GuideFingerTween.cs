@@ -3,13 +3,15 @@ using static Client.GuideDefine;
 
 namespace Client;
 
-/// <summary>Moves the finger to and fro, or lets it slide one way again and again. It takes the same step each frame, however long that is.</summary>
+/// <summary>
+/// Moves the finger back and forth, or slides it repeatedly in one direction. Each frame advances it equally, however long the frame takes.
+/// </summary>
 public sealed class GuideFingerTween : WoxComponent
 {
     const float Step = 0.0666f, Leg = 0.8f, SlideSpeed = 100;
 
     int m_type;
-    /// <summary>0 there, 1 back.</summary>
+    /// <summary>0 on the way there, 1 on the way back.</summary>
     int m_index;
     bool m_isplaying;
     float m_movetime, m_changetime;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Says whether a hint for the main screen holds. Scripts show them.</summary>
+/// <summary>Checks the conditions of the hints that scripts show on the main screen.</summary>
 public sealed class GuideFuncOpenManager : BaseManager<GuideFuncOpenManager>
 {
     public bool CheckCond(int id) => mainui_guide_proto.Instance.FindById(id) is { } row && GuideManager.Instance.getDecide(row.condition);

@@ -1,37 +1,37 @@
 namespace Client;
 
-// Whoever stands in the city, and whom nobody tells anything, is shown the way on.
+// Shows the way to the next task when the player is in the city and nothing else is happening.
 public sealed partial class GuideManager
 {
-    /// <summary>The lesson for which the player lacks the means.</summary>
-    int? tooDear;
+    /// <summary>The lesson that led to something the player could not afford. Null if there is none.</summary>
+    int? unaffordableLesson;
 
     /// <summary>
-    /// He cannot pay for what he has been led to. Until he comes home from somewhere he is led to other things, or the finger would bring him here again
-    /// and again. What is paid already still leads on to its reward.
+    /// Stops a lesson that has led to something the player cannot afford. Until the next scene change, the finger leads to other things, or it would
+    /// return here again and again. The way to a reward that is already earned is still shown.
     /// </summary>
-    internal void OnTooDear()
+    internal void OnUnaffordable()
     {
         var lesson = m_currentGuideId / LessonRows.StepsOfLesson;
         if (!guide_show_config.Instance._table.Exists(step => step.Number / LessonRows.StepsOfLesson == lesson && PopWindowManager.Instance.isOpen(GuideTarget.WindowOf(step)))) return;
-        tooDear = lesson;
+        unaffordableLesson = lesson;
         stopGuide();
     }
 
-    bool IsAffordable(int step) => step / LessonRows.StepsOfLesson != tooDear || step % LessonRows.StepsOfLesson > LessonRows.Reward;
+    bool IsAffordable(int step) => step / LessonRows.StepsOfLesson != unaffordableLesson || step % LessonRows.StepsOfLesson > LessonRows.Reward;
 
-    /// <summary>What teaches more comes again when the player comes home. False when there is no way to show.</summary>
-    internal bool LeadOn()
+    /// <summary>Starts a step that shows the way to the next task. Returns false if there is none.</summary>
+    internal bool StartHint()
     {
-        var way = Candidates(GuideTriggerType.JoinScene, [SceneDefine.SCENE_ID_MAINCITY]).FirstOrDefault(static step => LeadsOn(guide_show_config.Instance.FindById(step)));
+        var way = Candidates(GuideTriggerType.JoinScene, [SceneDefine.SCENE_ID_MAINCITY]).FirstOrDefault(static step => IsHintStep(guide_show_config.Instance.FindById(step)));
         if (way != NoStep) execuitGuide(way);
         return way != NoStep;
     }
 
-    /// <summary>The player wants to hear no more of it for now: not before he has done something else.</summary>
+    /// <summary>Skips the lesson. The next hint waits until the player has done something else.</summary>
     internal void Skip()
     {
         End(GuideStepEnd.Skipped);
-        HomeNewsManager.Instance.LeaveAlone();
+        HomeNewsManager.Instance.PauseHints();
     }
 }

@@ -3,13 +3,13 @@ using static Client.GuideDefine;
 
 namespace Client;
 
-// How a step ends, and what comes after it.
+// How steps end, and what follows them.
 public sealed partial class GuideManager
 {
-    /// <summary>The lessons that the servers know of, as they came.</summary>
+    /// <summary>The completed lessons that the server has saved.</summary>
     readonly List<int> m_hadGuideIds = [];
 
-    /// <summary>The one way in which steps end.</summary>
+    /// <summary>Ends the current step and starts the next one, if there is one. Every step ends here.</summary>
     public void End(GuideStepEnd how)
     {
         if (!m_isGuideIng) return;
@@ -26,30 +26,34 @@ public sealed partial class GuideManager
         else stopGroupGuide();
     }
 
-    /// <summary>Whether a lesson is learnt when its last step ends like this. What is not learnt comes again.</summary>
+    /// <summary>Whether the lesson counts as completed if its last step ends like this. Otherwise it is shown again.</summary>
     bool Saves(guide_show_configItem step, GuideStepEnd how) => how switch
     {
         GuideStepEnd.Done => true,
-        // The player has found it by himself.
+        // The player did not need the step.
         GuideStepEnd.Lost => true,
-        // Whoever has only to be led out knows all there was to know, and so does who has seen the last thing, unless he was to do it.
-        GuideStepEnd.Left => LeadsOn(step) || m_showMgr.HasPointed && !IsLearntByDoing,
+        // A step that only shows the way has nothing left to teach. Neither has one whose target the player has seen, unless it asks for an action in
+        // battle.
+        GuideStepEnd.Left => IsHintStep(step) || m_showMgr.HasPointed && !IsLearntByDoing,
         _ => false,
     };
 
-    /// <summary>Under which number the servers know it.</summary>
+    /// <summary>The number under which the server saves the step.</summary>
     static int NumberOf(guide_show_configItem step) => step.lesson == 0 ? step.Number : step.lesson;
 
-    /// <summary>For scripts: the player has done what the current step asked for, or has failed.</summary>
+    /// <summary>For scripts: ends the current step as done or as failed.</summary>
     public void execuitNextGuide(bool isnormal) => execuitNextGuide_Internal(null, isnormal);
 
-    /// <summary>A window has opened. It ends a step that leads into it, and one that asks for nothing else: windows that come by themselves end no other.</summary>
+    /// <summary>
+    /// Handles a window that has opened. It ends a step that leads to this window, or one that asks for nothing in particular. Other steps continue,
+    /// since some windows open by themselves.
+    /// </summary>
     internal void OnWindow(string name)
     {
         if (Current is { } step && (AsksForNothing(step) || step.wnd_name == name || LeadsInto(step) == name)) End(GuideStepEnd.Done);
     }
 
-    /// <summary>The player has closed a window: as the step wanted, or in the midst of a lesson.</summary>
+    /// <summary>Handles a window that the player has closed, either as the step asked or in the middle of the lesson.</summary>
     internal void OnClosed(string name)
     {
         if (Current is not { } step) return;
@@ -63,40 +67,39 @@ public sealed partial class GuideManager
         var type => !Enum.IsDefined(type),
     };
 
-    /// <summary>The window in which the lesson goes on; empty when it stays where it is.</summary>
+    /// <summary>The window that the next step needs. Empty if it continues in the same one.</summary>
     static string LeadsInto(guide_show_configItem step) =>
         guide_show_config.Instance.FindById(step.next_show) is { } next && GuideTarget.WindowOf(next) is var window && window != GuideTarget.WindowOf(step) ? window : "";
 
-    /// <summary>The player has touched what the step points at, and can go on where that leads.</summary>
+    /// <summary>Handles a click on the step's target. The step ends once the window that the next one needs is open.</summary>
     internal void OnTouched()
     {
         if (Current is { } step && !IsLearntByDoing && (LeadsInto(step) is not { Length: > 0 } window || PopWindowManager.Instance.IsFullyOpen(window))) End(GuideStepEnd.Done);
     }
 
-    /// <summary>The step asks for beads or for a foe, and ends with nothing else.</summary>
+    /// <summary>Whether the step asks for beads or for an enemy. Nothing else ends it then.</summary>
     bool IsLearntByDoing => Current is { pos_type: (int)GuideAreaType.BATTLE_UI or (int)GuideAreaType.BATTLE_TARGET_POS };
 
-    /// <summary>The player has chosen a foe.</summary>
     internal void OnFoeChosen()
     {
         if (Current is { pos_type: (int)GuideAreaType.BATTLE_TARGET_POS }) End(GuideStepEnd.Done);
     }
 
-    /// <summary>The team has done what its beads said. A step that wanted another thing comes again with its next key.</summary>
-    /// <param name="isAsTaught">They were the beads that the step wanted, used as it showed.</param>
+    /// <summary>Handles beads that the team has used. A step that asked for something else starts again with its next trigger.</summary>
+    /// <param name="isAsTaught">Whether they were the beads that the step asked for, used as it showed.</param>
     internal void OnBeadsUsed(bool isAsTaught)
     {
-        // What has begun with these beads is explained once the team can go on, if it is still there.
+        // A step that started during the attack has not been shown yet. It is explained once the team can act again, unless its target has gone.
         if (IsLearntByDoing || m_showMgr.HasPointed || Current is { } step && GuideTarget.IsOutOfSight(step)) End(isAsTaught && GetIsInFixUnitGuide() ? GuideStepEnd.Done : GuideStepEnd.Left);
     }
 
-    /// <summary>The player has chosen a building, whichever part of it he has touched.</summary>
+    /// <summary>Handles a click on any part of a building.</summary>
     internal void OnBuildingChosen(int type)
     {
         if (Current is { pos_type: (int)GuideAreaType.BUILDING_POS } step && step.widgit_path == type.ToString(CultureInfo.InvariantCulture)) End(GuideStepEnd.Done);
     }
 
-    /// <summary>The player has gone by himself where a lesson would have led him: he need not be told any more.</summary>
+    /// <summary>Marks the lessons about a place as completed when the player has found it without them.</summary>
     internal void OnFound(GuideAreaType kind, int number)
     {
         var path = number.ToString(CultureInfo.InvariantCulture);
@@ -105,10 +108,10 @@ public sealed partial class GuideManager
         foreach (var lesson in lessons.Where(lesson => lesson != CurrentStep / LessonRows.StepsOfLesson && !GetIsHadGuideId(lesson))) AddRecordGuide(lesson);
     }
 
-    /// <summary>For scripts: something has happened that has these names. A step that waits for another name stays.</summary>
+    /// <summary>For scripts: reports an event with these names. A step that waits for another name continues.</summary>
     public void ExecuteNextGuideWithParams(string[] paramsArr) => execuitNextGuide_Internal(paramsArr, true);
 
-    /// <param name="paramsArr">The names; none where only the step counts.</param>
+    /// <param name="paramsArr">The names. Null to end the step whatever it waits for.</param>
     void execuitNextGuide_Internal(string[]? paramsArr, bool isnormal)
     {
         if (paramsArr is null || !isnormal)
@@ -122,23 +125,26 @@ public sealed partial class GuideManager
         else if (step.isneed_record == Recorded) AddRecordGuide(NumberOf(step));
     }
 
-    /// <summary>Something has ended that a step may wait for, such as "BC_" with the type of a building.</summary>
+    /// <summary>Reports the end of something that a step may wait for, such as "BC_" with a building type.</summary>
     public void ExecuteNextWaitActionGuide(string param)
     {
         if (Current is { } step && IsWait(step)) ExecuteNextGuideWithParams([param]);
     }
 
-    /// <summary>What it waits for comes once, so that it must not stay.</summary>
+    /// <summary>The event that such a step waits for happens only once, so the step must not remain after it.</summary>
     static bool IsWait(guide_show_configItem step) => step.trigger_event == (int)GuideTriggerEvent.WITH_ACTION_DONOTHING;
 
-    /// <summary>The work on a building is over. The first level comes with a tap, which also whoever has not waited for it must learn.</summary>
+    /// <summary>
+    /// Handles the end of work on a building. The player must click a new building to complete it, and learns that even if no step has waited for the
+    /// building.
+    /// </summary>
     internal void OnWorkDone(BuildingVo building)
     {
         if (building.p_level == 0) TriggerEvent(GuideTriggerType.BuingingLevelUp, building.p_type, building.p_level);
         ExecuteNextWaitActionGuide(GUIDE_WAIT_ACTION_BC + building.p_type.ToString(CultureInfo.InvariantCulture));
     }
 
-    /// <summary>Ends the wait for a building that does not work any more, or never did. The one whose time is up may not have told it yet.</summary>
+    /// <summary>Ends the wait for a building on which no work is going on. A building whose time is up may not have reported it yet.</summary>
     internal void EndIdleWait()
     {
         if (Current is not { } step || !IsWait(step) || step.trigger_wnd_name?.StartsWith(GUIDE_WAIT_ACTION_BC, StringComparison.Ordinal) != true) return;
@@ -163,7 +169,7 @@ public sealed partial class GuideManager
         send_role_guide_add_c2s(guideId);
     }
 
-    /// <summary>Only the step that runs has a state.</summary>
+    /// <summary>Only the current step has a state, so other IDs are ignored.</summary>
     public void SetStepComplete(int currentGuideID, GuideStepState state)
     {
         if (currentGuideID == m_currentGuideId) m_currentGuideState = state;
@@ -171,7 +177,7 @@ public sealed partial class GuideManager
 
     public void SetStepComplete(string currentGuideID, GuideStepState state) => SetStepComplete(int.Parse(currentGuideID, CultureInfo.InvariantCulture), state);
 
-    /// <summary>The end of something that a step had begun. By then another one may run.</summary>
+    /// <summary>Ends a step whose action has finished. Does nothing if another step is running by then.</summary>
     internal void EndStep(guide_show_configItem step, GuideStepState state)
     {
         if (Current != step) return;
@@ -179,6 +185,6 @@ public sealed partial class GuideManager
         End(GuideStepEnd.Done);
     }
 
-    /// <summary>False while the player can still do what the step asks.</summary>
+    /// <summary>False while the player can still do what the step asks for.</summary>
     public bool IsCanExecuteNextStep() => m_currentGuideId <= 0 || m_currentGuideState != GuideStepState.Running || m_showMgr.IsFocusWidgetActive() != GuideWnd.FocusInView;
 }

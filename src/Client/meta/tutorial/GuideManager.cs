@@ -3,13 +3,13 @@ using static Client.GuideDefine;
 namespace Client;
 
 /// <summary>
-/// The tutorial. Features tell what happens; a row of guide_trigger_config names the steps that may begin with it, and the first whose
-/// condition holds is shown until the player, or the game, has done what it asks. One step runs at a time.
+/// The tutorial. Features report events. Each event's row in guide_trigger_config names the steps that it can start. The first one whose condition is
+/// true is shown until the player, or the game, has done what it asks for. Only one step runs at a time.
 /// </summary>
 public sealed partial class GuideManager : BaseManager<GuideManager>
 {
     const int NoStep = 0, Recorded = 1, NothingPaused = -1;
-    /// <summary>The lesson tells of a new building, not of a function.</summary>
+    /// <summary>Marks lessons about a building instead of a new function.</summary>
     internal const int OfBuilding = -1;
 
     readonly GuidePacket m_packet;
@@ -21,11 +21,13 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     int m_currentGuideId;
     GuideStepState m_currentGuideState;
     bool m_isGuideIng;
-    /// <summary>The step waits for the next place.</summary>
+    /// <summary>Whether the step is waiting for the next scene.</summary>
     bool m_isbeforesceneGuideIng;
     int m_pauseGuideId = NothingPaused;
-    /// <summary>What the city has told of something new in this session. Who does not want to hear of it now is not asked after each fight.</summary>
-    readonly HashSet<int> toldAtHome = [];
+    /// <summary>
+    /// The lessons about new things that were started in the city in this session. Players who ignore one are not reminded after each battle.
+    /// </summary>
+    readonly HashSet<int> shownAtHome = [];
 
     public GuideManager()
     {
@@ -35,13 +37,16 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
 
     guide_show_configItem? Current => m_isGuideIng ? guide_show_config.Instance.FindById(m_currentGuideId) : null;
 
-    /// <summary>Tells what has happened. True when a lesson begins or goes on with it. One that runs stays, unless it only leads on or nobody can see it.</summary>
+    /// <summary>
+    /// Reports an event. Returns whether a lesson starts or continues. A running lesson is not replaced, unless it only shows the way or its target
+    /// is gone.
+    /// </summary>
     public bool TriggerEvent(GuideTriggerType type, params object?[] param) => TriggerEvent(type, null, param);
 
-    /// <param name="finAct">Called once the lesson has ended, if one begins.</param>
+    /// <param name="finAct">Called when the lesson has ended, if the event starts one.</param>
     public bool TriggerEvent(GuideTriggerType type, Action? finAct, params object?[] param)
     {
-        if (m_isbeforesceneGuideIng || m_isGuideIng && !GivesWayTo(type)) return type == GuideTriggerType.JoinScene && GoOnInScene();
+        if (m_isbeforesceneGuideIng || m_isGuideIng && !CanBeReplacedBy(type)) return type == GuideTriggerType.JoinScene && GoOnInScene();
         if (Candidate(type, param) is not (not NoStep and var step) || step == CurrentStep) return false;
         if (getIsNeedCache(type))
         {
@@ -51,52 +56,57 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         End(GuideStepEnd.Left);
         if (type == GuideTriggerType.GetNewItem) PopWindowManager.Instance.hideAllWithOutUIWnd();
         m_finAction = finAct;
-        if (type == GuideTriggerType.JoinScene && guide_show_config.Instance.FindById(step) is { news: not 0 } row && !LeadsOn(row)) toldAtHome.Add(step);
+        if (type == GuideTriggerType.JoinScene && guide_show_config.Instance.FindById(step) is { news: not 0 } row && !IsHintStep(row)) shownAtHome.Add(step);
         execuitGuide(step);
         return true;
     }
 
-    /// <summary>Something has come into view, such as a window.</summary>
-    /// <param name="subject">What it is about just now.</param>
+    /// <summary>Reports that something has appeared, such as a window.</summary>
+    /// <param name="subject">What the window currently shows.</param>
     internal void BeginWith(string name, object? subject = null) => TriggerEvent(GuideTriggerType.OpenWnd, subject is null ? [name] : [name, subject]);
 
-    /// <summary>What begins only once must not be lost to a hand that comes back anyway, nor what a window teaches to one that points elsewhere, nor what a building
-    /// teaches to the wait for it.</summary>
-    bool GivesWayTo(GuideTriggerType type) =>
-        IsLeadingOn || type == GuideTriggerType.OpenWnd && m_showMgr.IsLost || type == GuideTriggerType.BuingingLevelUp && Current is { } step && IsWait(step);
+    /// <summary>
+    /// Whether the running step may be replaced. Hints come again anyway. A step whose target is gone gives way to a new window's lesson, and the
+    /// wait for a building gives way to the lesson about it.
+    /// </summary>
+    bool CanBeReplacedBy(GuideTriggerType type) =>
+        IsShowingHint || type == GuideTriggerType.OpenWnd && m_showMgr.IsLost || type == GuideTriggerType.BuingingLevelUp && Current is { } step && IsWait(step);
 
-    /// <summary>A lesson would begin with it.</summary>
+    /// <summary>Whether the event would start a lesson.</summary>
     public bool getIsCanTriggerEvent(GuideTriggerType type, params object?[] param) => Candidate(type, param) != NoStep;
 
-    /// <summary>The first that can begin. To whoever comes home the way to the next task is shown last.</summary>
+    /// <summary>Returns the first step that can start. In the city, hints about the next task come last.</summary>
     int Candidate(GuideTriggerType type, object?[] param) =>
-        Candidates(type, param).OrderBy(step => type == GuideTriggerType.JoinScene && LeadsOn(guide_show_config.Instance.FindById(step))).FirstOrDefault();
+        Candidates(type, param).OrderBy(step => type == GuideTriggerType.JoinScene && IsHintStep(guide_show_config.Instance.FindById(step))).FirstOrDefault();
 
     IEnumerable<int> Candidates(GuideTriggerType type, object?[] param) =>
         (m_trigger.trigger(type, param)?.show_type ?? []).Where(step => IsAffordable(step) && !getIshadGuide(step) && getGuideCondition(step)
-            && !GuideTarget.IsOutOfSight(guide_show_config.Instance.FindById(step)!) && (type != GuideTriggerType.JoinScene || IsDueAtHome(step)));
+            && guide_show_config.Instance.FindById(step) is { } row && !GuideTarget.IsOutOfSight(row) && !GuideTarget.IsOnlyForPlayersWhoLead(row)
+            && (type != GuideTriggerType.JoinScene || IsDueAtHome(step)));
 
-    /// <summary>What is new comes back to whoever has walked away from it, but not before it has been announced.</summary>
+    /// <summary>
+    /// Unfinished lessons about new things start again in the city, once per session, but not before the new function has been announced.
+    /// </summary>
     bool IsDueAtHome(int step) => guide_show_config.Instance.FindById(step) is not { news: not 0 and var news }
-        || !toldAtHome.Contains(step) && (news == OfBuilding || FunctionOpenManager.Instance.getFuncIsopen(news, true));
+        || !shownAtHome.Contains(step) && (news == OfBuilding || FunctionOpenManager.Instance.getFuncIsopen(news, true));
 
-    /// <summary>For scripts, which may leave out steps that the player has seen. Rows ask for that in their conditions.</summary>
+    /// <summary>For scripts, which can use it to leave out steps that the player has seen. The tables do that with conditions.</summary>
     public bool getIshadGuide(int guideId) => false;
 
-    /// <summary>The lesson of a new item clears the screen. Outside the city something may stand there without which the player cannot go on.</summary>
+    /// <summary>The lesson about a new item closes all windows. Outside the city, the player may need one of them to continue.</summary>
     public bool getIsNeedCache(GuideTriggerType type) => type == GuideTriggerType.GetNewItem && !SceneManager.Instance.P_IsInMainCity;
 
     public bool getGuideCondition(int guideId) => guide_show_config.Instance.FindById(guideId) is { } step && getDecide(step.condition);
 
     public bool getDecide(string? condition) => m_condition.Decide(condition);
 
-    /// <summary>Begins a step unless one runs.</summary>
+    /// <summary>Starts a step, unless one is running.</summary>
     public void execuitGuide(int guideid)
     {
         if (!m_isGuideIng) execute(guideid);
     }
 
-    /// <summary>Begins a step in place of the one that runs.</summary>
+    /// <summary>Starts a step in place of the running one.</summary>
     public void execute(int guideid)
     {
         if (!getGuideCondition(guideid))
@@ -112,10 +122,9 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     /// <summary>For scripts.</summary>
     public void beforeguide(int guideid) { }
 
-    /// <summary>For scripts: a step to try things out with.</summary>
+    /// <summary>For scripts: starts a step for testing.</summary>
     [ForScripts] public void testExecute() => execute(6501);
 
-    /// <summary>Ends the lesson, wherever it is.</summary>
     public void stopGuide()
     {
         if (!m_isGuideIng) return;
@@ -130,7 +139,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
 
     public void stopGroupGuide() => stopGuide();
 
-    /// <summary>Something else has the word for a while.</summary>
+    /// <summary>Interrupts the lesson, to be resumed later.</summary>
     public void pauseGuide()
     {
         if (!m_isGuideIng) return;
@@ -138,7 +147,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         stopGuide();
     }
 
-    /// <summary>Goes on with the step that was interrupted.</summary>
+    /// <summary>Continues with the interrupted step.</summary>
     public void resumeGuide()
     {
         var step = m_pauseGuideId;
@@ -146,10 +155,10 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         if (step != NothingPaused) execuitGuide(step);
     }
 
-    /// <summary>The place changes. Most lessons end with theirs.</summary>
+    /// <summary>Handles a change of scene. Most lessons end with it.</summary>
     public void onBeforeChangeScene()
     {
-        tooDear = null;
+        unaffordableLesson = null;
         if (Current is { changescene_goon: (int)GuideChangeSceneType.GOON }) m_isbeforesceneGuideIng = true;
         else stopGuide();
     }

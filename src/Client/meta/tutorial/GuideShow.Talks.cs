@@ -1,13 +1,13 @@
 namespace Client;
 
-// The windows in which people talk, whoever opens them.
+// The windows for conversations, whichever feature opens them.
 partial class GuideShow
 {
     ScenarioTalkWnd? m_scenariontalkwnd;
     ScenarioOptionWnd? m_optionWnd;
     TalkLogWnd? m_TalkLogWnd;
     FirstScenarioWnd? m_firstScenarioWnd;
-    /// <summary>The talk is to be hidden as soon as it has loaded.</summary>
+    /// <summary>Whether the conversation must be hidden as soon as it has loaded.</summary>
     bool m_ishidetalkwnd;
 
     void registTalkWnds()
@@ -37,7 +37,7 @@ partial class GuideShow
         return window;
     }
 
-    /// <summary>Nobody answers a talk that is over.</summary>
+    /// <summary>Also closes the window with the possible answers.</summary>
     public void closeScenarioTalkWnd(object?[]? list)
     {
         Forget(ref m_scenariontalkwnd);
@@ -62,7 +62,7 @@ partial class GuideShow
 
     public void closeTalkLogWnd(object?[]? list) => Forget(ref m_TalkLogWnd);
 
-    /// <summary>For scripts, which give this window its name.</summary>
+    /// <summary>For scripts, which register this window under a name of their own.</summary>
     public BaseWnd openFirstScenarioWnd(Template[] templates, object?[]? list) => m_firstScenarioWnd = templates[0].Create(UIManager.Instance.uiEffectLayer).Add<FirstScenarioWnd>();
 
     public void closeFirstScenarioWnd(object?[]? list) => Forget(ref m_firstScenarioWnd);

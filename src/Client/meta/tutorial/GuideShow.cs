@@ -3,14 +3,14 @@ using static Client.GuideDefine;
 
 namespace Client;
 
-/// <summary>Does what the steps of a lesson say, and keeps the windows that show them.</summary>
+/// <summary>Carries out the steps of a lesson and owns the windows that show them.</summary>
 public sealed partial class GuideShow
 {
-    /// <summary>Seconds in which the camera reaches every building.</summary>
+    /// <summary>The maximum time in which the camera reaches a building, in seconds.</summary>
     const float LongestWay = 3;
 
     GuideWnd? m_guidewnd;
-    /// <summary>The overlay is to be hidden as soon as it has come.</summary>
+    /// <summary>Whether the overlay must be hidden as soon as it has loaded.</summary>
     bool m_ishidewnd;
 
     static GuideManager Guide => GuideManager.Instance;
@@ -56,7 +56,7 @@ public sealed partial class GuideShow
         }
     }
 
-    /// <summary>Points at what the step is about.</summary>
+    /// <summary>Opens the overlay that points at the step's target.</summary>
     public static void setFocus(guide_show_configItem showproto)
     {
         if (!Windows.open(WndNameDefine.GUIDE_WND_NAME, [showproto])) Guide.stopGuide();
@@ -68,7 +68,7 @@ public sealed partial class GuideShow
         {
             case WndNameDefine.PLAYERCHANGENAME_WND: Guide.SetStepComplete(showproto.id, GuideStepState.OpenWnd); break;
             case WndNameDefine.RES_LOAD_TIP_WND: OfferDownload(showproto, null); break;
-            // Its opening ends the step.
+            // The step ends when the window opens.
             case WndNameDefine.STAGETASK_WND when Windows.open(WndNameDefine.STAGETASK_WND): break;
             case WndNameDefine.STAGETASK_WND: Guide.EndStep(showproto, GuideStepState.Skip); break;
             default: Guide.stopGuide(); break;
@@ -93,7 +93,7 @@ public sealed partial class GuideShow
         else Guide.EndStep(step, GuideStepState.Skip);
     }
 
-    /// <summary>The step lasts as long as the window, however that goes. Without it the lesson goes on at once.</summary>
+    /// <summary>Opens a window and ends the step when it closes. If the window cannot open, the lesson continues at once.</summary>
     static void EndAfter(string window, object?[] list, guide_show_configItem step, GuideStepState state, Action? closed = null)
     {
         if (Windows.open(window, list)) Windows.OnceClosed(window, End);
@@ -125,7 +125,7 @@ public sealed partial class GuideShow
         else Guide.EndStep(step, GuideStepState.Skip);
     }
 
-    /// <summary>The camera rests while windows cover the town. Whoever looks at those instead is led there another time.</summary>
+    /// <summary>The camera does not move while windows cover the town. The lesson then stops and starts again another time.</summary>
     static void GiveUpWay(guide_show_configItem step)
     {
         if (Global.isSessionOpen && guide_show_config.Instance.FindById(Guide.CurrentStep)?.id == step.id && Windows.IsSceneCovered) Guide.stopGuide();
@@ -167,7 +167,7 @@ public sealed partial class GuideShow
 
     public int IsFocusWidgetActive() => m_guidewnd?.IsFocusWidgetActive() ?? GuideWnd.NoFocus;
 
-    /// <param name="hadopentalk">The lesson had somebody talk.</param>
+    /// <param name="hadopentalk">Whether the lesson has opened a conversation.</param>
     public void stopGuide(bool hadopentalk)
     {
         m_ishidewnd = false;
@@ -189,7 +189,7 @@ public sealed partial class GuideShow
     {
         m_guidewnd?.toDestory();
         m_guidewnd = null;
-        // Without the overlay nobody could do what the step asks.
+        // The player cannot complete the step without the overlay.
         if (Global.isSessionOpen) Guide.stopGuide();
     }
 }

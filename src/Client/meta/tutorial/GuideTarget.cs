@@ -6,15 +6,15 @@ using static Client.WndNameDefine;
 
 namespace Client;
 
-/// <summary>What a step points at, by its middle in the world of the interface.</summary>
-/// <param name="Widget">Whose place it is; none for a place in the scene or in the row.</param>
-/// <param name="IsTracked">The player's way on is a tap on this very widget.</param>
+/// <summary>The target of a step, with its centre in the interface's coordinates.</summary>
+/// <param name="Widget">Null for targets in the scene or with coordinates from the table.</param>
+/// <param name="IsTracked">Whether the player must click this widget to continue.</param>
 public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget? Widget = null, bool IsTracked = false)
 {
-    /// <summary>The size of what has none on the screen.</summary>
+    /// <summary>The size of targets that have none on the screen.</summary>
     public const int DEFAULTWIDTH = 90;
 
-    /// <summary>In place of a hero's number: the captain's own.</summary>
+    /// <summary>Selects the player's own hero, in place of a hero's number.</summary>
     const string Own = "own";
 
     const string MainScreen = "MainUILayer/MainUI/", OfBattle = "MainUILayer/Battle";
@@ -23,8 +23,8 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
 
     static BuildingCityManager City => BuildingCityManager.Instance;
 
-    /// <summary>Nothing while it is not in view.</summary>
-    /// <param name="space">The overlay, for places that the row tells.</param>
+    /// <summary>Returns the step's target, or null if it is not in view.</summary>
+    /// <param name="space">The overlay, to which coordinates from the table refer.</param>
     public static GuideTarget? CalcClickLocAndSize(guide_show_configItem step, Node space)
     {
         var kind = (GuideAreaType)step.pos_type;
@@ -40,7 +40,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         };
     }
 
-    /// <summary>The same target, where it is now.</summary>
+    /// <summary>Returns the same target at its current position.</summary>
     public GuideTarget? Now() => Widget is null ? this : CalcClickLocAndSizeByWidget(Widget, IsTracked);
 
     static GuideTarget? CalcClickLocAndSizeByWidget(UIWidget? widget, bool isTracked)
@@ -49,7 +49,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         return new(parent.ToWorld(GuideUtils.GetSpriteCenterLoc(widget)), new Vector2(widget.Width, widget.Height) * widget.Node.WorldScale.AsVector2(), widget, isTracked);
     }
 
-    /// <summary>In which window a step points at things of its kind.</summary>
+    /// <summary>The window that contains each type of target.</summary>
     static readonly Dictionary<GuideAreaType, string> windows = new()
     {
         [STAGE_TASK] = STAGETASK_WND, [STAGE_TASK_TAG] = STAGETASK_WND, [STAGE_TASK_CELL] = STAGETASK_WND, [PACKET_HERO] = HEROLIST_WND, [HERO_PROTO_POS] = HEROLIST_WND,
@@ -59,7 +59,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         [EXPLORE_PREPARE_ICON] = EXPLORE_PREPARE_WND, [PACKET_ITEM] = ITEM_WND, [PACKET_TAG] = ITEM_WND, [PACKET_ROBOT] = ITEM_WND, [AMULET_CHOOSE] = AMULET_CHOOSE_WND,
     };
 
-    /// <summary>The window into which a step points; empty for the town, its screen and a battle.</summary>
+    /// <summary>The window that contains the step's target. Empty for the town, the main screen and battles.</summary>
     public static string WindowOf(guide_show_configItem step) =>
         (GuideAreaType)step.pos_type == FROMWIGIT && step.widgit_path.Split('/') is ["WndLayer", var window, ..] ? window : windows.GetValueOrDefault((GuideAreaType)step.pos_type, "");
 
@@ -99,7 +99,9 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         };
     }
 
-    /// <summary>Nodes by their names from the root of the interface. What code has made from a template may be called so, too. An item of a list is brought into view.</summary>
+    /// <summary>
+    /// Finds a widget by the names of its nodes, from the interface's root. Nodes created from a template match, too. A list scrolls to the item.
+    /// </summary>
     static UIWidget? GetSpriteByPath(string path)
     {
         var node = UIManager.Instance.uiRoot is { } root ? Seek(root, path.Split('/')) : null;
@@ -107,7 +109,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         return node?.Get<UIWidget>();
     }
 
-    /// <summary>Of several with these names, the first that is in view.</summary>
+    /// <summary>Prefers visible nodes if several have these names.</summary>
     static Node? Seek(Node above, ReadOnlySpan<string> names)
     {
         if (names.Length == 0) return above;
@@ -121,30 +123,37 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         return hidden;
     }
 
-    /// <summary>What is only explained has to be in view.</summary>
+    /// <summary>Whether the target of a step that only explains something is not visible.</summary>
     public static bool IsOutOfSight(guide_show_configItem step) =>
         step is { pos_type: (int)FROMWIGIT, trigger_event: (int)GuideTriggerEvent.WITH_SMALLDIALOG } && GetSpriteByPath(step.widgit_path) is not { Node.ActiveInHierarchy: true };
 
-    /// <summary>The step points at the town or its screen, and something else lies over them: it waits until they are free. What the player has just received lies over everything.</summary>
+    /// <summary>Whether the step explains a sign of a battle that the team fights by itself. Its bubble would lie over the skills, and the player needs no sign now.</summary>
+    public static bool IsOnlyForPlayersWhoLead(guide_show_configItem step) =>
+        step.widgit_path.StartsWith(OfBattle, StringComparison.Ordinal) && BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: true };
+
+    /// <summary>
+    /// Whether something covers the town or the main screen while the step's target is there. The step waits until it is gone. The popup with rewards
+    /// covers every target.
+    /// </summary>
     public static bool IsCovered(guide_show_configItem step) =>
         PopWindowManager.Instance.isOpen(BOX_REWARD_SUCCESS_WND) || ((GuideAreaType)step.pos_type == BUILDING_POS || step.widgit_path.StartsWith(MainScreen, StringComparison.Ordinal))
             && (PopWindowManager.Instance.IsSceneCovered || TipsManager.Instance.GetIsHadTip() || City.GetIsInBuildingEditor());
 
-    /// <summary>Beads, and signs of the battle, are told of when the player can do something with them. A team that fights by itself never waits for him.</summary>
+    /// <summary>Whether the step waits until the player can act in a battle. In automatic battles, only steps about beads do.</summary>
     public static bool WaitsForTurn(guide_show_configItem step) => (GuideAreaType)step.pos_type == GuideAreaType.BATTLE_UI
         || step.widgit_path.StartsWith(OfBattle, StringComparison.Ordinal) && BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: false };
 
-    /// <summary>The team still does what it was told: a lesson about beads waits until it can do the next thing.</summary>
+    /// <summary>Whether the team is still carrying out its last command. Lessons about beads wait for it.</summary>
     public static bool IsTeamBusy => BattleManager.Instance.p_BattleCore is { IsWaitingForChoice: false };
 
-    /// <summary>A run of units in the row of the battle: from, to.</summary>
+    /// <summary>The path contains the first and the last bead of a run, separated by a comma.</summary>
     static GuideTarget? Units(string path)
     {
         int[] run = [.. path.Split(',').Select(static part => int.Parse(part, CultureInfo.InvariantCulture))];
         return UICenterManager.Instance.getBattleUnitWidget(run[0], run[1]) is [var x, var y, var width, var height] ? new(new(x, y, 0), new(width, height)) : null;
     }
 
-    /// <param name="location">0 for any who is not struck at anyway.</param>
+    /// <param name="location">0 for any enemy except the current target.</param>
     static Vector3? Foe(int location)
     {
         var battle = BattleManager.Instance.p_BattleCore;

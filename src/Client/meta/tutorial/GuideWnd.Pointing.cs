@@ -3,21 +3,26 @@ using static Client.GuideDefine;
 
 namespace Client;
 
-// Where the hole, the finger and the bubble belong. They follow what they point at.
+// Places the hole, the finger and the speech bubble, and moves them with the step's target.
 public sealed partial class GuideWnd
 {
     internal const int NoFocus = 0, FocusOutOfView = 1, FocusInView = 2;
 
-    const float Applause = 2;
+    const float HintDelay = 2;
     const float FINGERNORMALDIS = 30, PatienceWithTarget = 3;
-    /// <summary>A list that is filled anew has its rows back by then.</summary>
+    /// <summary>
+    /// The time in seconds for which pointers stay after their target has disappeared. A list that is filled again has its rows back by then.
+    /// </summary>
     const float Blink = 0.3f;
     const int FingerTurn = 120, HalfTurn = 180, HoleMargin = 52;
-    /// <summary>Frames between two looks for the target itself, which may have become another widget.</summary>
+    /// <summary>The number of frames between two searches for the target, which may have become another widget.</summary>
     const int SearchEvery = 15;
-    /// <summary>Around less than this the hole would be all edge: a ring of light lies there, so much larger than what it shows.</summary>
+    /// <summary>
+    /// For targets smaller than the first value, the hole would be all edge. A ring of light is shown instead, larger than the target by the second
+    /// value.
+    /// </summary>
     const float SmallSign = 56, RingRoom = 54;
-    /// <summary>Between the bubble and what it must not cover.</summary>
+    /// <summary>The minimum distance between the bubble and the areas that it must not cover.</summary>
     const float Gap = 24;
 
     readonly record struct Area(Vector2 Center, Vector2 Size);
@@ -33,22 +38,22 @@ public sealed partial class GuideWnd
     [Node("guidenode/fingernode/circlesp")] UIWidget m_circleSp;
     [Node("guidenode/fingernode/circlesp/ringSp/glowSp")] Node ringGlow;
 
-    /// <summary>What takes the touch, and where finger, ring and mask are.</summary>
+    /// <summary>The clickable area, and the area of the finger, ring and mask.</summary>
     Area m_toucharea, m_touchpos;
     GuideTarget? target;
-    /// <summary>What only leads on is not shown at once: until then, the target is still that of the last step.</summary>
+    /// <summary>Whether the target is still that of the last step. Steps that only show the way appear with a delay.</summary>
     bool isTargetOfLast;
     double beganAt;
-    /// <summary>Since when the target is not in view.</summary>
+    /// <summary>The time when the target disappeared. Null while it is visible.</summary>
     double? missingSince;
     bool isPlaced, hasPointed, areUnitsHeld;
 
-    /// <summary>Where frames take long, windows need longer to show what is looked for.</summary>
+    /// <summary>Time measured in frames: when frames are slow, windows take longer to show the target.</summary>
     double FramesTime => World.Clock.Frame * Clock.Step;
 
     Vector2 Offset => Pair(m_data!.posoffset);
 
-    /// <summary>True while the step points at nothing that must not be dragged away.</summary>
+    /// <summary>False while the step has a target that must not be dragged away.</summary>
     public bool getIsCanDrag() => m_data is null || !HasTouchArea || !isPlaced;
 
     public int IsFocusWidgetActive() =>
@@ -56,31 +61,34 @@ public sealed partial class GuideWnd
 
     internal UIWidget? Target => target?.Widget;
 
-    /// <summary>Its target is covered or not there. What is only hidden while a window moves comes back at once.</summary>
+    /// <summary>Whether the step's target is covered or missing. False if the pointers are only hidden while a window moves.</summary>
     public bool IsUnseen => m_data is not null && HasFocus && !m_ishide && (!isPlaced || missingSince is not null);
 
-    /// <summary>The player has seen what it points at.</summary>
+    /// <summary>Whether the player has seen the step's target.</summary>
     public bool HasPointed => m_data is not null && hasPointed;
 
-    /// <summary>It leads out of a window, and has done so once that is closed.</summary>
+    /// <summary>Whether the target is a button that closes its window. The step is done when the window closes.</summary>
     public bool LeadsOut { get; private set; }
 
-    /// <summary>What it points at is nowhere: the player has gone another way.</summary>
+    /// <summary>Whether the step's target does not exist, because the player has gone elsewhere.</summary>
     public bool IsLost => m_data is not null && HasFocus && GuideTarget.CalcClickLocAndSize(m_data, Node) is null;
 
-    /// <summary>Where somebody says what to do, on the screen.</summary>
+    /// <summary>The area of the speech bubble on the screen.</summary>
     public UiRectangle? Speech => m_talkform.ActiveInHierarchy ? UiRectangle.Around(m_talkform) : null;
 
-    /// <summary>Where a hand lies that points at a button, or will lie again in a moment. One that points into the scene goes along with it.</summary>
+    /// <summary>
+    /// The area of the hand if it points at a button, even if it is hidden for a moment. Null if it points into the scene, where it moves with its
+    /// target.
+    /// </summary>
     public UiRectangle? Hand => m_data is not null && isPlaced && Target is not null && m_fingerwd.Node.Active ? m_fingerwd.Area.Through(m_fingerwd.Node.Matrix).Grown(Gap) : null;
 
-    /// <summary>What a player would touch now, on the screen. Nothing while the step cannot be seen or waits by itself.</summary>
+    /// <summary>The area that the player should click now. Null if the step is not visible or asks for no click.</summary>
     public UiRectangle? Wanted =>
         m_data is null || m_ishide || !m_guidenode.ActiveInHierarchy || Event == GuideTriggerEvent.WITH_ACTION_DONOTHING ? null
         : !HasFocus ? UiRectangle.Around(Vector2.Zero, Vector2.Zero)
         : isPlaced && missingSince is null ? UiRectangle.Around(Node.ToWorld(new(m_touchpos.Center, 0)).AsVector2(), m_touchpos.Size) : null;
 
-    /// <param name="onlyadjust">The target may have gone for a moment.</param>
+    /// <param name="onlyadjust">Whether the target may be missing for a moment.</param>
     public void adjustPos(bool onlyadjust) => initPos(onlyadjust);
 
     protected override void OnUpdate()
@@ -95,7 +103,7 @@ public sealed partial class GuideWnd
         Guide.EndIdleWait();
     }
 
-    /// <summary>While the player holds beads, what they would do lies open before him.</summary>
+    /// <summary>Hides the mask and the finger while the player holds beads, so that their effect is readable.</summary>
     void MakeReadable()
     {
         var isHeld = Guide.GetIsInFixUnitGuide() && UICenterManager.Instance.AreUnitsHeld;
@@ -123,7 +131,7 @@ public sealed partial class GuideWnd
     void SpeakInTurn()
     {
         if (m_data!.dialogId != 0) return;
-        // Whoever looks into some window while he waits is not told about the town there.
+        // Steps that wait for the town are not explained while windows cover it.
         var isHeard = IsItsTurn && !(Event == GuideTriggerEvent.WITH_ACTION_DONOTHING && PopWindowManager.Instance.IsSceneCovered);
         (m_talkform.Active, m_guideprevent.Node.Active) = (HasBubble && isHeard, TakesTouches && isHeard);
     }
@@ -134,7 +142,7 @@ public sealed partial class GuideWnd
         PointAt(isKnown ? target!.Value.Now() : GuideTarget.CalcClickLocAndSize(m_data!, Node));
     }
 
-    /// <summary>A target that is not there may still come, or come back.</summary>
+    /// <summary>Points at the target. If it is missing, waits a while for it to appear.</summary>
     void PointAt(GuideTarget? found)
     {
         if (IsTooEarly || !IsItsTurn)
@@ -152,33 +160,33 @@ public sealed partial class GuideWnd
             return;
         }
         Guide.SetStepComplete(m_data!.id, GuideStepState.ListenerIsNull);
-        // What is still on its way has all the time it needs.
+        // The wait starts again as long as something is loading.
         if (missingSince is null || LoadingManager.Instance.ActiveTypes.Any()) missingSince = FramesTime;
-        // Where it was, something else may stand now.
+        // Something else may be in its place by now.
         if (FramesTime - missingSince >= Blink) isPlaced = false;
         if (!isPlaced) ShowPointers(false);
         if (m_ishide || FramesTime - missingSince < PatienceWithTarget) return;
         Guide.End(IsTouched ? GuideStepEnd.Done : m_data is { isoptional: 0, fail_next_show: 0 } ? GuideStepEnd.Left : GuideStepEnd.Lost);
     }
 
-    /// <summary>The way on from something well done is shown when it has been seen. It leads to what shines anyway, and so it has no darkness.</summary>
+    /// <summary>Whether the step must wait. Steps without a mask only show the way, and give the player time to see the last success.</summary>
     bool IsTooEarly => GuideTarget.WaitsForTurn(m_data!) ? GuideTarget.IsTeamBusy
-        : PopWindowManager.Instance.IsLeadingOver || GuideTarget.IsCovered(m_data!) || m_data!.mask_type == (int)GuideMaskType.NULL && Now - beganAt < Applause;
+        : PopWindowManager.Instance.IsFrozenFrameVisible || GuideTarget.IsCovered(m_data!) || m_data!.mask_type == (int)GuideMaskType.NULL && Now - beganAt < HintDelay;
 
-    /// <summary>News of a new level are read first, and what else goes before this step.</summary>
+    /// <summary>Whether no announcement is open or due, such as a new level. Those come first.</summary>
     static bool IsItsTurn => !TipsManager.Instance.IsLevelTipOpen && !HomeNewsManager.Instance.IsAnyNext;
 
     void Place(GuideTarget place)
     {
         var middle = Node.ToLocal(place.Middle);
-        // What takes touches lies beside its target by twice the offset: the rows count on it.
+        // The clickable area is moved by twice the offset. The tables rely on this.
         var center = new Vector2(MathF.Truncate(middle.X), MathF.Truncate(middle.Y)) + Offset * (HasTouchArea ? 2 : 1);
         var area = new Area(center, SizeOf(place));
         if (isPlaced && area == m_touchpos) return;
         m_touchpos = area;
         if (HasTouchArea) m_toucharea = area;
         isPlaced = hasPointed = true;
-        LeadsOut = place.Widget?.Node is { } node && node.GetInParents<BaseWnd>()?.IsWayOut(node) == true;
+        LeadsOut = place.Widget?.Node is { } node && node.GetInParents<BaseWnd>()?.IsCloseButton(node) == true;
         m_guideprevent.Node.Active = TakesTouches;
         m_talkform.Active = HasBubble;
         if (m_data!.arrow_type != (int)GuideWordFingerType.ONLYWORD)
@@ -190,7 +198,7 @@ public sealed partial class GuideWnd
         PlaceBubble();
     }
 
-    /// <summary>What stands before the building would take the tap.</summary>
+    /// <summary>Covers the building with a click area, since objects in front of it would take the click.</summary>
     void PlaceTrigger()
     {
         var trigger = m_guidetriggerwd.Node;
@@ -214,7 +222,7 @@ public sealed partial class GuideWnd
 
     bool IsSmallSign => IsReadOn && m_data!.mask_type == (int)GuideMaskType.QUART && m_touchpos.Size is { X: > 0, Y: > 0 } size && MathF.Min(size.X, size.Y) < SmallSign;
 
-    /// <summary>Of ring and hole.</summary>
+    /// <summary>The scale of the ring and the hole.</summary>
     Vector3 PointerScale => new(IsSmallSign ? (MathF.Max(m_touchpos.Size.X, m_touchpos.Size.Y) + RingRoom) / m_circleSp.Width : m_data!.arrow_scale / (float)Units.PerMille);
 
     void PlaceFinger()
@@ -222,12 +230,12 @@ public sealed partial class GuideWnd
         var type = (GuideWordFingerType)m_data!.arrow_type;
         m_fingerform.Active = true;
         var (rest, turn) = (Pair(m_data.arrow_off), m_data.arrow_dir);
-        // A hand that is cut off at the edge of the screen shows little: it comes from the other side.
+        // A hand that would be cut off at the edge of the screen comes from the other side.
         if (type != GuideWordFingerType.FINGERSLIP && MathF.Abs(m_touchpos.Center.Y + rest.Y) + m_fingerwd.Height / 4f > World.Ui.View.Height / 2) (rest, turn) = (-rest, turn + HalfTurn);
         m_fingerwd.Node.LocalPosition = new(m_touchpos.Center + rest, 0);
         m_circleSp.Node.LocalPosition = new(m_touchpos.Center, 0);
         m_circleSp.Node.LocalScale = PointerScale;
-        // A small number would drown in it.
+        // The glow would outshine a small number.
         ringGlow.Active = !IsSmallSign;
         m_circleSp.Node.Active = IsSmallSign || type is GuideWordFingerType.FINGERANDCIRCLE or GuideWordFingerType.ONLYCIRCLE;
         m_fingerwd.Node.Active = type != GuideWordFingerType.ONLYCIRCLE;
@@ -261,14 +269,14 @@ public sealed partial class GuideWnd
         foreach (var node in (Node[])[edge.Node, hole.Node]) (node.LocalPosition, node.LocalScale) = (new(m_touchpos.Center, 0), PointerScale);
     }
 
-    /// <summary>Around a small window it is dark anyway, and what stands in there is to be read.</summary>
+    /// <summary>Whether the target is in a popup. The screen around a popup is dark anyway, and its contents must be readable.</summary>
     bool IsInPopup => target?.Widget?.Node.GetInParents<BaseWnd>() is { } window && PopWindowManager.Instance.Showing.Contains(window.MyWndname)
         && !WndNameDefine.WNDS_FULL_SCREEN.Contains(window.MyWndname);
 
-    /// <summary>Around a middle between two units light would shine through the seams of the darkness.</summary>
+    /// <summary>Rounds up to an even size. With an odd one, light would shine through the seams of the mask.</summary>
     static int Even(float size) => (int)size + (int)size % 2;
 
-    /// <summary>Where the row wants it, but on the screen, and not over what it speaks of: that lies elsewhere on other screens.</summary>
+    /// <summary>Places the bubble where the table says, but on the screen and not over the target, whose position depends on the screen.</summary>
     void PlaceBubble()
     {
         m_talkform.LocalPosition = new(Pair(m_data!.smalltalkpos), 0);

@@ -4,43 +4,42 @@ using static Client.GuideDefine;
 
 namespace Client;
 
-// What the player's taps do while a step is shown, and the way out when they do nothing.
+// Handles clicks while a step is shown, and the button that skips a lesson when clicks have no effect.
 public sealed partial class GuideWnd
 {
-    /// <summary>Seconds, as the player feels them.</summary>
+    /// <summary>In seconds of real time.</summary>
     const float m_touchFocusWidgettotaltime = 7, LongestHiding = 3;
 
-    /// <summary>What opens or closes stands still by then.</summary>
+    /// <summary>The time after which windows have finished opening or closing, in seconds.</summary>
     const float WindowsMove = 0.6f;
 
-    /// <summary>Above everything that can lie on the screen.</summary>
     const int SkipDepth = 9000;
 
-    /// <summary>Around the way out.</summary>
+    /// <summary>The margin around the skip button.</summary>
     const float SkipRoom = 8;
 
-    /// <summary>Where the way out is wanted: at the top, in the middle.</summary>
+    /// <summary>The preferred position of the skip button: at the top, in the middle.</summary>
     static readonly Vector2 skipPlace = new(0, 300);
 
     [Node("guidenode/unusualnode")] Node m_unusualnode;
     [Node("guidenode/unusualnode/jumpBtn")] Node m_jumpBtn;
     [Node("guidenode/unusualnode/jumpBtn/btnLb")] UILabel m_jumpBtnLb;
 
-    /// <summary>When the player tapped first without an end of the step.</summary>
+    /// <summary>The time of the first click that did not end the step.</summary>
     double? tappedAt;
-    /// <summary>Where a finger has gone down on what the step points at.</summary>
+    /// <summary>The position at which the player has pressed the step's target.</summary>
     Vector2? aimedAt;
-    /// <summary>The player has done what the step asks for. What that brings about may still be on its way.</summary>
+    /// <summary>Whether the player has clicked the step's target. The effect of the click may still be pending.</summary>
     public bool IsTouched { get; private set; }
 
-    /// <summary>When to look whether something has come to lie below the way out.</summary>
+    /// <summary>The time to check whether something has appeared below the skip button.</summary>
     double? windowsStandAt;
 
     double Now => World.Clock.RealTime;
 
     void InitSkipping()
     {
-        // It has to be there even while the rest is hidden.
+        // The button must be available even while the rest is hidden.
         m_unusualnode.SetParent(Node);
         m_jumpBtn.OnClick(onClickJump);
         m_jumpBtnLb.Text = Text("GUIDE_UNUSUAL_JUMP_STR");
@@ -69,7 +68,7 @@ public sealed partial class GuideWnd
         isPlaced = hasPointed = IsTouched = LeadsOut = m_unusualnode.Active = false;
     }
 
-    /// <summary>The touch of a click is over before the click is heard: one that ends the step begins the count of the next one anew.</summary>
+    /// <summary>The press ends before its click is handled. If the click ends the step, the next one starts counting from zero.</summary>
     void OnAnyPress(Node? node, bool isDown)
     {
         var place = World.Ui.Touch.Position;
@@ -81,7 +80,7 @@ public sealed partial class GuideWnd
         }
     }
 
-    /// <summary>Something else may lie over it.</summary>
+    /// <summary>Whether a press hits the target and nothing that lies above it.</summary>
     bool IsOnTarget(Node? node, Vector2 place)
     {
         if (Wanted?.Contains(place) != true) return false;
@@ -95,18 +94,21 @@ public sealed partial class GuideWnd
         return node is not null;
     }
 
-    /// <summary>Who talks can be tapped through.</summary>
+    /// <summary>Whether a conversation is shown, which the player can click through.</summary>
     bool IsTalking => m_data!.dialogId != 0 && !m_ishide;
 
-    /// <summary>There is nothing to skip while somebody talks or a finger only leads on, nor while the player looks at something else and nothing points.</summary>
+    /// <summary>
+    /// Shows the skip button if clicks have had no effect for a while. It is not offered during conversations, for steps that only show the way, or
+    /// while the target is covered.
+    /// </summary>
     void OfferSkipping()
     {
         if (HasFocus && (!m_ishide && !isPlaced || GuideTarget.IsCovered(m_data!))) (tappedAt, m_unusualnode.Active) = (null, false);
-        else if (IsTalking || Guide.IsLeadingOn) tappedAt = null;
+        else if (IsTalking || Guide.IsShowingHint) tappedAt = null;
         else if (Now - tappedAt >= m_touchFocusWidgettotaltime) DoShowUnusualUI();
     }
 
-    /// <summary>It covers nothing that counts, also when other windows have come.</summary>
+    /// <summary>Places the skip button where it covers the least, and again after other windows have opened.</summary>
     void DoShowUnusualUI()
     {
         if (m_unusualnode.Active && !(Now >= windowsStandAt)) return;
@@ -119,7 +121,7 @@ public sealed partial class GuideWnd
 
     static void onClickJump(Node node) => Guide.Skip();
 
-    /// <summary>Whether the layer that blocks catches a touch. A hidden one does so only for a moment.</summary>
+    /// <summary>Whether the blocking layer takes a click. While the overlay is hidden, it does so only for a short time.</summary>
     bool onGuideCheck(Vector3 point)
     {
         if (m_ishide) return !IsAsked && Now - hiddenSince < LongestHiding;
@@ -127,7 +129,7 @@ public sealed partial class GuideWnd
         return MathF.Abs(at.X) >= half.X || MathF.Abs(at.Y) >= half.Y;
     }
 
-    /// <summary>A tap on the layer that blocks leads through what is being said.</summary>
+    /// <summary>A click on the blocking layer shows the next line.</summary>
     void onClickPrevent(Node node)
     {
         if (m_ishide || m_data is null || Event is not (GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOG)) return;
@@ -136,7 +138,7 @@ public sealed partial class GuideWnd
             tappedAt = null;
             return;
         }
-        // Whoever taps the very button that is being explained, or the word below it, wants what it does.
+        // If the player clicks the button that is being explained, the click also presses that button.
         var button = Event == GuideTriggerEvent.WITH_SMALLDIALOG && HasFocus && Wanted is not null ? Target?.Node.Get<HitBox>() : null;
         var isMeant = button is { IsLive: true } && button.Accepts(World.Ui.Touch.Position);
         Guide.EndStep(m_data, GuideStepState.PreventEnd);

@@ -2,10 +2,7 @@ using static Client.GuideDefine;
 
 namespace Client;
 
-/// <summary>
-/// Shows a step that points at something: darkness with a hole, a ring, a finger, and a bubble in which somebody explains. It is one window
-/// for all steps of a lesson.
-/// </summary>
+/// <summary>Shows the steps of a lesson: a mask with a hole, a ring, a finger, and a speech bubble. The same window is used for all steps.</summary>
 public sealed partial class GuideWnd : BaseWnd
 {
     const int Ottilie = 50401;
@@ -22,7 +19,7 @@ public sealed partial class GuideWnd : BaseWnd
     string m_currenttalkId = "";
     bool m_ishide, m_isbeforehide;
     double hiddenSince;
-    /// <summary>When there was last a reason to hide it.</summary>
+    /// <summary>The last time when there was a reason to hide the overlay.</summary>
     double keptHiddenAt;
 
     static GuideManager Guide => GuideManager.Instance;
@@ -35,18 +32,18 @@ public sealed partial class GuideWnd : BaseWnd
 
     bool TakesTouches => m_data!.isforce != 0 && Event is not (GuideTriggerEvent.WITH_ACTION or GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOGWITHOUTPRE);
 
-    /// <summary>The bubble is there to be read, and a tap anywhere leads on. Its sign says so.</summary>
+    /// <summary>Whether a click anywhere continues after reading the bubble. The bubble shows an icon for it.</summary>
     bool IsReadOn => TakesTouches && Event == GuideTriggerEvent.WITH_SMALLDIALOG;
 
     bool HasBubble => m_data?.smalltalk is not (null or "" or "0");
 
-    /// <summary>A question is open, which needs all touches for itself.</summary>
+    /// <summary>Whether a dialog is open, which needs all clicks.</summary>
     static bool IsAsked => DialogManager.Instance is not { CommonDialog: null, TopDialog: null };
 
-    /// <summary>Only the lesson's end closes it, whatever else is cleared away.</summary>
+    /// <summary>Only the end of the lesson closes this window.</summary>
     public override bool MustAnswer => Guide.getIsGuiding();
 
-    /// <summary>Hides the overlay once it has shown its step.</summary>
+    /// <summary>Hides the overlay as soon as it has shown its step.</summary>
     public void setCompleteHide() => m_isbeforehide = true;
 
     protected override void init()
@@ -80,7 +77,7 @@ public sealed partial class GuideWnd : BaseWnd
         Guide.HideCurGuideShow();
     }
 
-    /// <summary>The step that runs needs no overlay; the next one may.</summary>
+    /// <summary>Clears the overlay, because the current step does not need it. The next one may.</summary>
     public void Rest()
     {
         (m_data, target) = (null, null);
@@ -94,10 +91,10 @@ public sealed partial class GuideWnd : BaseWnd
         SetHidden(true);
     }
 
-    /// <summary>Not over a question: its end shows the step again.</summary>
+    /// <summary>The overlay stays hidden while a dialog is open, and is shown again when that closes.</summary>
     public void ShowCurGuideShow() => SetHidden(IsAsked);
 
-    /// <summary>What hides the overlay while it moves may be stopped on its way, and forgets to show it again.</summary>
+    /// <summary>Shows the overlay again if it has been hidden for too long. An interrupted animation never shows it again itself.</summary>
     void ComeBack()
     {
         if (!m_ishide || IsAsked || GuideTarget.IsTeamBusy || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) keptHiddenAt = Now;
@@ -114,7 +111,7 @@ public sealed partial class GuideWnd : BaseWnd
         if (Event == GuideTriggerEvent.WITH_DIALOG) m_guideprevent.Node.Active = isHidden;
     }
 
-    // Who talks
+    // Conversations
 
     static void OpenTalk(guide_show_configItem step)
     {
@@ -143,7 +140,7 @@ public sealed partial class GuideWnd : BaseWnd
         if (servant_hero_proto.Instance.FindById(line.who == 0 ? Ottilie : line.who) is { } speaker) faceSp.SpriteName = speaker.headicon + "_ember";
     }
 
-    /// <summary>False when everything has been said.</summary>
+    /// <summary>Shows the next line. Returns false if there is none.</summary>
     public bool shownextTalk()
     {
         if (!HasBubble || guide_smalltalk_config.Instance.Find(m_currenttalkId) is not { next_talkid: not 0 and var next }) return false;

@@ -2,12 +2,12 @@ using static Client.GuideDefine.GuideTriggerType;
 
 namespace Client;
 
-/// <summary>Finds the lessons that something in the game may begin.</summary>
+/// <summary>Finds the lessons that a game event can start.</summary>
 public sealed class Guidetrigger
 {
     public guide_trigger_configItem? trigger(GuideTriggerType type, object?[] param) => guide_trigger_config.Instance.Find(Key(type, param));
 
-    /// <summary>The type and as many of the parameters as it counts by.</summary>
+    /// <summary>Joins the event's type with the parameters that matter for it.</summary>
     static string Key(GuideTriggerType type, object?[] param)
     {
         var count = type switch

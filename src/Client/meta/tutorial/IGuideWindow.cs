@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A window into which lessons point. Each offers what it has: things by their place, from 1, or by their row, or the one that matters.</summary>
+/// <summary>
+/// A window with targets for lessons. A window implements the methods that it needs: by index from 1, by row ID, or for its only target.
+/// </summary>
 public interface IGuideWindow
 {
     UIWidget? GetGuideArea(int index) => null;

@@ -4,7 +4,7 @@ using static Client.GuideDefine;
 
 namespace Client;
 
-/// <summary>A step as people write it.</summary>
+/// <summary>A step as written in the lesson files.</summary>
 [NotForScripts]
 sealed record LessonStep(string At)
 {
@@ -16,7 +16,7 @@ sealed record LessonStep(string At)
 
     static readonly int[] nowhere = [0, 0];
 
-    /// <summary>It leads to a button that shines anyway, or out of where something has been done, or where the player has been led before.</summary>
+    /// <summary>Whether the screen is not darkened, because the target glows anyway, leads out of a window, or is known to the player.</summary>
     public bool IsLight => IsKnown || At is LessonSteps.Board or "prize" || At.StartsWith("leave", StringComparison.Ordinal);
 
     public static LessonStep Of(JsonElement step) => new(step.Text("at"))
@@ -24,7 +24,7 @@ sealed record LessonStep(string At)
         Says = step.TryGetProperty("says", out var says) ? says
             : default, Go = step.Text("go"), Wait = step.Text("wait"), IsOptional = step.TryGetProperty("optional", out _), IsByHand = step.TryGetProperty("byHand", out _),
             IsAboutSign = step.TryGetProperty("sign", out _), IsLook = step.TryGetProperty("look", out _), From = step.Text("from", "above"),
-        // Lessons that name one themselves come later than the first that has led there.
+        // Lessons that name a quest themselves come after the first one that has led there.
         IsKnown = step.Text("at").StartsWith("quest", StringComparison.Ordinal),
         Bubble = Pair(step, "bubble"), Slide = Pair(step, "slide"),
     };
@@ -32,14 +32,14 @@ sealed record LessonStep(string At)
     static int[] Pair(JsonElement step, string name) => step.TryGetProperty(name, out var pair) ? [.. pair.EnumerateArray().Select(static each => each.GetInt32())] : nowhere;
 }
 
-/// <summary>Writes steps, and what is said in them, into the tables of the tutorial.</summary>
+/// <summary>Writes the steps and their texts to the tutorial's tables.</summary>
 [NotForScripts]
 sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
 {
     const int LinesOfStep = 10, Whole = 1000;
     internal const string Board = "board";
 
-    /// <summary>Where the finger comes from: how it is turned, and where it rests.</summary>
+    /// <summary>The rotation and the position of the finger, by the side from which it comes.</summary>
     static readonly Dictionary<string, (int Turn, int X, int Y)> hands = new()
     {
         ["above"] = (180, -66, 115), ["below"] = (0, 66, -115), ["left"] = (270, -115, -66), ["right"] = (90, 115, 66),
@@ -63,13 +63,13 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
 
     static readonly int[] nowhere = [0, 0];
 
-    /// <summary>The hole shows what hangs over a building, too. It counts twice.</summary>
+    /// <summary>Moves the hole up, so that it also shows the sign above a building. The offset is applied twice.</summary>
     static readonly int[] underSign = [0, 18], onSign = [0, 42];
 
-    /// <param name="condition">For all with which the lesson can begin.</param>
-    /// <param name="lesson">Under which number the end of the last one is saved; 0 for one that comes again.</param>
-    /// <param name="news">The function that it tells of.</param>
-    /// <param name="entry">The last one with which it can begin.</param>
+    /// <param name="condition">Applies to all steps with which the lesson can start.</param>
+    /// <param name="lesson">The number under which the completed lesson is saved. 0 if it repeats.</param>
+    /// <param name="news">The new function that the lesson is about.</param>
+    /// <param name="entry">The index of the last step with which the lesson can start.</param>
     public void Add(int first, LessonStep[] steps, string condition, int lesson = 0, int news = 0, int entry = 1)
     {
         foreach (var (i, step) in steps.Index())
@@ -113,7 +113,7 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
             : throw new InvalidDataException($"a lesson cannot point at \"{at}\"");
     }
 
-    /// <summary>"x y width height", from the middle of the screen.</summary>
+    /// <summary>Parses "x y width height", relative to the middle of the screen.</summary>
     static (int[] Middle, int[] Size) AreaOf(string words)
     {
         int[] numbers = [.. words.Split(' ').Select(static word => int.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number
@@ -121,7 +121,7 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
         return numbers is [var x, var y, var width, var height] ? ([x, y], [width, height]) : throw new InvalidDataException($"an area needs four numbers, not \"{words}\"");
     }
 
-    /// <summary>Gives the first line; none when nothing is said.</summary>
+    /// <summary>Adds the lines of a step. Returns the ID of the first one, or an empty string if there are none.</summary>
     string AddLines(int step, JsonElement says, int who)
     {
         if (says.ValueKind == JsonValueKind.Undefined) return "";

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The next thing to do, on the main screen: the stage of the story and how far it is, or that something can be claimed.</summary>
+/// <summary>Shows the next task on the main screen: the current stage of the story with its progress, or that a reward can be claimed.</summary>
 [Template("MainUI/MainUI", "shownode/selfnode/TopLeft/topleftpos/guidenode")]
 public sealed partial class MainUIGuideUI : WoxComponent
 {
@@ -37,7 +37,7 @@ public sealed partial class MainUIGuideUI : WoxComponent
     void UpdateUI()
     {
         var tasks = TaskManager.Instance;
-        var canClaim = tasks.StageTaskReceive() || tasks.HasPaidDuty || tasks.HasPaidBranch || tasks.showActivityTips();
+        var canClaim = tasks.StageTaskReceive() || tasks.HasClaimableDuty || tasks.HasClaimableBranch || tasks.showActivityTips();
         m_guideLb.Text = canClaim ? Text("STAGETASK_REWARD_STR")
             : tasks.StageTaskHaveData() ? Text("STAGETASK_STATE_STR", Text(step_quest_proto.Instance.FindById(tasks.getStage())?.name), tasks.GetStakeRate())
             : Text("MainUI_task_STR");

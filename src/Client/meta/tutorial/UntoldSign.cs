@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A sign of battles that stays unseen in a player's first ones until the lesson about it has its turn. All the while it is where it belongs, so that the lesson can point at it.
+/// Hides a part of the battle screen in a player's first battles, until the lesson about it starts. The node keeps its place, so that the lesson can
+/// point at it.
 /// </summary>
 public sealed class UntoldSign : WoxComponent
 {
@@ -30,7 +31,7 @@ public sealed class UntoldSign : WoxComponent
 
     void Show()
     {
-        isTold |= !Global.isSessionOpen || !BattleManager.Instance.IsFirstFight || GuideManager.Instance.IsTold(lesson);
+        isTold |= !Global.isSessionOpen || !BattleManager.Instance.IsFirstFight || GuideManager.Instance.WasShown(lesson);
         sign.Alpha = isTold ? 1 : 0;
     }
 }

@@ -2,15 +2,15 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>Somebody who helps on a floor of a tower. The floor's id is his own.</summary>
+/// <summary>A hero on loan for a floor of a tower, identified by the floor's ID.</summary>
 public sealed class AdventureAssistVo(adventure_assist assist)
 {
     public int p_id => assist.id;
-    /// <summary>The row of the hero, and of the help that he gives.</summary>
+    /// <summary>The hero's ID in dummy_hero_proto and adventure_assist_proto.</summary>
     public int p_assist_id => assist.assist_id;
     public byte p_fight_times { get; private set; } = assist.fight_times;
     public List<AdventureAssistTargetVo> p_targets { get; } = [.. assist.targets.Select(static target => new AdventureAssistTargetVo(target))];
-    /// <summary>How much he leaves behind by now; 4 when all his hopes have come true.</summary>
+    /// <summary>The size of the reward so far; 4 when all goals are reached.</summary>
     public byte p_max_count { get; private set; } = assist.max_count;
     public byte p_is_new { get; private set; } = assist.is_new;
 
@@ -22,14 +22,13 @@ public sealed class AdventureAssistVo(adventure_assist assist)
     public void UpdateAssistantMaxCount(byte count) => p_max_count = count;
     public void UpdateAssistantFightTimes(byte times) => p_fight_times = times;
 
-    /// <summary>Hopes that he does not have are not added.</summary>
     public void UpdateAssistantTargets(adventure_assist_target[] targets)
     {
         foreach (var target in targets)
             foreach (var own in p_targets.Where(own => own.p_id == target.id)) own.UpdateTarget(target);
     }
 
-    /// <summary>The hero himself, as rows describe him.</summary>
+    /// <summary>Returns the hero's data, or null if a row is missing.</summary>
     public BaseData? ToHero()
     {
         if (dummy_hero_proto.Instance.FindById(p_assist_id) is not { } row || adventure_assist_proto.Instance.FindById(p_assist_id) is not { } help) return null;
@@ -42,18 +41,18 @@ public sealed class AdventureAssistVo(adventure_assist assist)
     }
 }
 
-/// <summary>What a helper hopes for, or all of that at once.</summary>
+/// <summary>A goal of a hero on loan, or all of the hero's goals together.</summary>
 public sealed class AdventureAssistTargetVo
 {
     const byte All = 4;
 
     public AdventureAssistTargetVo(adventure_assist_target target) => UpdateTarget(target);
 
-    /// <summary>All of a helper's hopes at once.</summary>
+    /// <summary>Combines all goals of a hero into one.</summary>
     public AdventureAssistTargetVo(List<AdventureAssistTargetVo> targets) => (p_index, p_alltargets) = (All, targets);
 
     public byte p_index { get; private set; }
-    /// <summary>A row of quest_proto.</summary>
+    /// <summary>The ID of a row in quest_proto.</summary>
     public int p_id { get; private set; }
     public int p_value { get; private set; }
     public List<AdventureAssistTargetVo> p_alltargets { get; } = [];

@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>Somebody has stepped out of a doorway and would lend a hand.</summary>
+/// <summary>Presents a new hero on loan.</summary>
 public sealed partial class AdventureAssistantAppearWnd : BaseWnd
 {
     [Argument] int m_id;

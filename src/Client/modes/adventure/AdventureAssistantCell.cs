@@ -3,11 +3,11 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>A hero on loan: what he hopes for, what he leaves behind, and whether to fight with him or to part.</summary>
+/// <summary>A hero on loan: the goals, the reward, and the buttons for fighting together and for parting.</summary>
 [Template("Adventure/AssistantCell")]
 public sealed partial class AdventureAssistantCell : QorBaseCell
 {
-    const int HopeHeight = 40, Hopes = 4;
+    const int GoalHeight = 40, Goals = 4;
     const float GiftSize = 0.8f;
 
     [Node("heropos")] Node heropos;
@@ -85,17 +85,17 @@ public sealed partial class AdventureAssistantCell : QorBaseCell
     protected override void onCreated()
     {
         base.onCreated();
-        m_targetcells = [.. Enumerable.Range(0, Hopes).Select(MakeHope)];
+        m_targetcells = [.. Enumerable.Range(0, Goals).Select(MakeGoal)];
         costsp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
         (hopesLb.Text, giftLb.Text) = (Text("ADVENTURE_ASSISTANT_TARGET_STR"), Text("Common_Reward_Str"));
         finBtn.OnClick(onClickFinChallenge);
         fightBtn.Node.OnClick(onClickChallenge);
     }
 
-    AdventureAssistantTargetCell MakeHope(int place)
+    AdventureAssistantTargetCell MakeGoal(int place)
     {
         var node = targetCell.Clone(targetpos);
-        (node.Active, node.LocalPosition) = (true, new Vector3(0, -HopeHeight * place, 0));
+        (node.Active, node.LocalPosition) = (true, new Vector3(0, -GoalHeight * place, 0));
         return node.Add<AdventureAssistantTargetCell>();
     }
 
@@ -104,7 +104,7 @@ public sealed partial class AdventureAssistantCell : QorBaseCell
         finLb.Text = Text(m_data.GetIsHadCanGetReward() ? "ADVENTURE_ASSISTANT_FINCHALLENGE_STR" : "ADVENTURE_ASSISTANT_QUITCHALLENGE_STR");
         var left = GameUtils.getCommanValue(CommonValueDefine.COMMON_ADVENTURE_ASSIST_TIMES) - m_data.p_fight_times;
         var isOpen = Entrance?.GetIsRealOpen() == true;
-        // A closed tower promises no fight either for which he is too tired.
+        // Even in a closed tower, the button is hidden if the hero has no fights left.
         fightBtn.Node.Active = left > 0 && !m_data.GetIsFin();
         lefttimes.Active = isOpen;
         if (isOpen)
@@ -128,7 +128,7 @@ public sealed partial class AdventureAssistantCell : QorBaseCell
         else FlyWordManager.Instance.showSystemErrorTips("ADVENTURE_LEVEL_UP_OPEN_TIP");
     }
 
-    /// <summary>Whoever still hopes for something is not sent away by accident.</summary>
+    /// <summary>Sends the hero home and claims the reward. Asks for confirmation while a goal is open.</summary>
     void onClickFinChallenge()
     {
         var id = m_data.p_id;
@@ -140,7 +140,7 @@ public sealed partial class AdventureAssistantCell : QorBaseCell
     static void Ask(string text, Action yes) => DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text(text), btnLeftFunc = _ => yes() });
 }
 
-/// <summary>A hope, and whether it has come true.</summary>
+/// <summary>A goal, and whether it is reached.</summary>
 [Template("Adventure/HopeRow")]
 public sealed partial class AdventureAssistantTargetCell : WoxComponent
 {

@@ -2,10 +2,10 @@ using static Client.Event;
 
 namespace Client;
 
-/// <param name="p_lastId">Who is shown first; 0 for whoever has news.</param>
+/// <param name="p_lastId">The floor of the hero to show first. If 0, a new hero comes first, or else one whose goals are all reached.</param>
 public sealed record AdventureAssistantWndData(List<AdventureAssistVo> p_assists, int p_lastId);
 
-/// <summary>Who lends a hand in a tower, a page for each.</summary>
+/// <summary>The heroes on loan in a tower, one page for each.</summary>
 public sealed partial class AdventureAssistantWnd : BaseWnd
 {
     [Argument] AdventureAssistantWndData m_data;
@@ -22,7 +22,7 @@ public sealed partial class AdventureAssistantWnd : BaseWnd
 
     public override void SetFrame(Template frame) => this.frame = frame;
 
-    /// <summary>The servers have told everything anew: those who have left are not shown any more.</summary>
+    /// <summary>Updates the pages after the server has sent all data again. Heroes who have left are removed.</summary>
     public void TakeRecords()
     {
         if (!GetIsBaseWndTriggerComplete()) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A floor of a tower.</summary>
+/// <summary>A fight on a floor of a tower.</summary>
 class AdventureBattle(AdventureManager adventures) : BattleMode
 {
     protected AdventureManager Adventures => adventures;
@@ -13,7 +13,7 @@ class AdventureBattle(AdventureManager adventures) : BattleMode
     public override void Home(BattleReturn way) => adventures.BackFormBattle(way.LevelId, way.IsOwn);
 }
 
-/// <summary>The same with a hero who is lent for it. The player chooses who goes with him.</summary>
+/// <summary>A fight together with a hero on loan. The player chooses the rest of the team.</summary>
 sealed class AssistedBattle(AdventureManager adventures) : AdventureBattle(adventures)
 {
     protected override int Floor => Adventures.GetLastAssistFloorId();
@@ -22,7 +22,7 @@ sealed class AssistedBattle(AdventureManager adventures) : AdventureBattle(adven
     public override IEnumerable<long> LastTeam => [];
     public override bool FillsUp => false;
 
-    public override IReadOnlyList<AdventureAssistTargetVo> HopesOn(int level) => Adventures.GetAssistDataById(level)?.p_targets ?? [];
+    public override IReadOnlyList<AdventureAssistTargetVo> GoalsOn(int level) => Adventures.GetAssistDataById(level)?.p_targets ?? [];
 
     public override void Home(BattleReturn way) => Adventures.BackFormAssistBattle(way.LevelId, way.IsOwn);
 }

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A floor of one of the towers.</summary>
 public sealed partial class AdventureCell : FloorCell
 {
     protected override string? NameOf(int level) => instance_explore_level_proto.Instance.FindById(level)?.name;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>How the player stands in the towers, as the servers tell it.</summary>
+/// <summary>The player's progress in the towers, as sent by the server.</summary>
 public sealed class AdventureData
 {
     readonly List<AdventureEntranceVo> p_entrancedatas = [];
@@ -56,10 +56,10 @@ public sealed class AdventureData
     public AdventureEntranceVo? GetEntranceData(int entranceid) => p_entrancedatas.Find(entrance => entrance.p_id == entranceid);
     public bool GetLevelPassRewardIsHadGot(int levelId) => p_recved_boxes.Contains(levelId);
 
-    /// <summary>The floor has been passed: it is the last one that was, or below it.</summary>
+    /// <summary>Whether the floor has been passed.</summary>
     public bool GetLevelPassRewardIsCanGet(int levelId) => Row(levelId) is { } level && LastPassed(level) is { } last && last.index >= level.index;
 
-    /// <summary>It has been passed, or whatever comes before it.</summary>
+    /// <summary>Whether the floor is the first one, has been passed, or follows the last passed one.</summary>
     public bool GetLevelIsOpen(int levelId) =>
         Row(levelId) is { } level && (level.pre_Id == 0 || GetLevelPassRewardIsCanGet(levelId) || GetEntranceData(level.own_id)?.p_last_adventure_id == level.pre_Id);
 

@@ -3,7 +3,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Which tower: they stand side by side.</summary>
+/// <summary>The choice of towers.</summary>
 public sealed partial class AdventureEnterWnd : BaseWnd
 {
     const int EXPLOREINSTANCE_WIDTH = 322, Adventure = 2;
@@ -14,7 +14,7 @@ public sealed partial class AdventureEnterWnd : BaseWnd
     [Node("startpos")] Node m_startPos;
     [Node("ExploreInstanceCell")] Node m_instanceCellGo;
 
-    /// <summary>The servers have told everything anew.</summary>
+    /// <summary>Updates the towers after the server has sent all data again.</summary>
     public void TakeRecords()
     {
         if (GetIsBaseWndTriggerComplete()) initInstanceCells();
@@ -49,7 +49,7 @@ public sealed partial class AdventureEnterWnd : BaseWnd
     }
 }
 
-/// <summary>The poster of a tower: the floor that is next, what only this tower has, and the time for which it is open or closed.</summary>
+/// <summary>The poster of a tower: the next floor, the rewards that only this tower has, and the time until it opens or closes.</summary>
 [Template("Adventure/ExploreInstanceCell")]
 public sealed partial class ExploreInstanceCell : QorBaseCell
 {
@@ -72,7 +72,7 @@ public sealed partial class ExploreInstanceCell : QorBaseCell
     readonly IntervalTimer second = new();
     AdventureEntranceVo m_data = null!;
 
-    /// <summary>What things are shown in. The owner sets it before the tower.</summary>
+    /// <summary>The template for items. Must be set before SetData is called.</summary>
     public Template? ItemCell { get; set; }
 
     public override object GetData() => m_data;
@@ -103,7 +103,7 @@ public sealed partial class ExploreInstanceCell : QorBaseCell
         if (second.Tick(World.Clock.Delta)) InitLeftTime();
     }
 
-    /// <summary>The next floor to win; the last one for those who have won all.</summary>
+    /// <summary>Shows the next floor to win, or the last one if all are won.</summary>
     void ShowFloor()
     {
         var floors = instance_explore_level_proto.Instance._table.FindAll(row => row.own_id == m_data.p_id);
@@ -111,14 +111,14 @@ public sealed partial class ExploreInstanceCell : QorBaseCell
         first.Active = next is not null;
         if ((next ?? floors.LastOrDefault()) is not { } floor) return;
         floorLb.Text = $"{floor.index}/{floors.Count}";
-        foesLb.Text = StageLeader.Strength(ModeStages.IdOf(BattleManager.BattleType.INSTANCE_EXPLORE, floor.Number));
+        foesLb.Text = StageLeader.LevelText(ModeStages.IdOf(BattleManager.BattleType.INSTANCE_EXPLORE, floor.Number));
         ShowThings(floor.rewards.FindAll(static find => !IsEverywhere(find.list[0])), finds);
         ShowThings(floor.first_rewards, prizes);
     }
 
     void ShowThings(List<IntegerList> things, Node row) => ItemRow.Show(ItemRow.Items(things), ItemCell, row, (0, ThingStep), ThingSize, hasCounts: false);
 
-    /// <summary>What all towers have is no reason to choose this one.</summary>
+    /// <summary>Whether every floor of every tower has the item. Such items are left out, since they are no reason to choose this tower.</summary>
     static bool IsEverywhere(int item) => instance_explore_level_proto.Instance._table.TrueForAll(floor => floor.rewards.Exists(find => find.list[0] == item));
 
     void InitLeftTime()

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The way into a tower: whether it is open, and how far the player has climbed.</summary>
+/// <summary>A tower: whether it is open, and the player's progress in it.</summary>
 public sealed class AdventureEntranceVo
 {
     const byte ForAWhile = 1, Always = 2;
@@ -15,14 +15,14 @@ public sealed class AdventureEntranceVo
 
     public int p_id { get; }
     public byte p_is_open { get; private set; }
-    /// <summary>The last floor that was passed; 0 for none.</summary>
+    /// <summary>The ID of the last floor that was passed, or 0.</summary>
     public int p_last_adventure_id { get; private set; }
 
     public bool GetIsOpen() => p_is_open == ForAWhile;
     public bool GetIsOftenOpen() => p_is_open == Always;
     public bool GetIsRealOpen() => GetIsOpen() || GetIsOftenOpen();
 
-    /// <summary>The seconds until it closes or, when it is closed, until it opens.</summary>
+    /// <summary>The seconds until the tower closes or, if it is closed, until it opens.</summary>
     public int GetLeftTime() => left.Value;
 
     public void UpdateEntranceState(adventure_entrance entrance) => (p_is_open, left) = (entrance.is_open, new Countdown(entrance.left_sec));

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>How others have won on a floor: lately, and first.</summary>
+/// <summary>The most recent and the first victories of other players on a floor.</summary>
 public sealed partial class AdventureHistoryWnd : BaseWnd
 {
     static readonly string[] chosen = ["fenye_anniu1"], usual = ["fenye_anniu"];
@@ -66,7 +66,7 @@ public sealed partial class AdventureHistoryWnd : BaseWnd
     }
 }
 
-/// <summary>A captain who has won, with his team and a button that plays the fight again.</summary>
+/// <summary>A player's victory: the team, and a button for the replay.</summary>
 public sealed partial class AdventureHistoryCell : QorBaseCell
 {
     const int HeroWidth = 99;

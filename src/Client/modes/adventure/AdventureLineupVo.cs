@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>How somebody has won on a floor.</summary>
+/// <summary>A player's victory on a floor.</summary>
 public sealed class AdventureLineupVo(adventure_lineup lineup)
 {
     public int p_id => lineup.id;

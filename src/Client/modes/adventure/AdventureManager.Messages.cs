@@ -2,7 +2,6 @@ using static Client.RewardGetDefine;
 
 namespace Client;
 
-// What the servers say about the towers, and what they are asked.
 public sealed partial class AdventureManager
 {
     public void send_adventure_fight_c2s(int id)
@@ -19,7 +18,7 @@ public sealed partial class AdventureManager
 
     public void recv_adventure_init_s2c(adventure_init_s2c msg) => m_data.InitData(msg);
 
-    /// <summary>Windows that are open hold records which do not count any more.</summary>
+    /// <summary>Open windows still hold the old records.</summary>
     public void recv_adventure_reinit_s2c(adventure_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
@@ -83,6 +82,6 @@ public sealed partial class AdventureManager
     public void recv_adventure_assist_update_fight_times_s2c(adventure_assist_update_fight_times_s2c msg) => m_data.UpdateAssistantFightTimes(msg.id, msg.fight_times);
     public void recv_adventure_assist_finish_s2c(adventure_assist_finish_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 
-    /// <summary>The helper goes when the servers say so.</summary>
+    /// <summary>The server removes the hero with a separate message.</summary>
     public void recv_adventure_assist_give_up_s2c(adventure_assist_give_up_s2c msg) { }
 }

@@ -2,14 +2,14 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client;
 
-/// <summary>The towers: their floors, first prizes, heroes who lend a hand, and how others have won.</summary>
+/// <summary>The towers: floors, first prizes, heroes on loan, and other players' victories.</summary>
 public sealed partial class AdventureManager : BaseManager<AdventureManager>
 {
     readonly AdventurePacket m_packet;
     readonly AdventureData m_data = new();
 
     int m_fightfloor, m_fightlastassistId;
-    /// <summary>Who has come and was not presented yet; 0 for nobody.</summary>
+    /// <summary>The floor of a new hero on loan who has not been presented yet, or 0.</summary>
     int m_newaddId;
 
     public AdventureManager()
@@ -17,7 +17,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
         m_packet = new AdventurePacket(this);
         BattleManager.Instance.SetMode(BattleType.INSTANCE_EXPLORE, new AdventureBattle(this));
         BattleManager.Instance.SetMode(BattleType.ADVENTURE_ASSIST, new AssistedBattle(this));
-        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.ADVENTURE, new(static () => ExploreManager.Instance.OnGotoChallenge((int)ExploreDefine.CHALLENGE_TYPE.ADVENTURE, 0))
+        ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.ADVENTURE, new(static () => ExploreManager.Instance.OnGotoChallenge((int)ExploreDefine.CHALLENGE_TYPE.ADVENTURE, 0))
         {
             Function = FunctionOpenDefine.FUNC_ADVENTURE, HasBadge = static () => ExploreManager.Instance.GetAdventureEntranceTipShow(),
         });
@@ -41,16 +41,16 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
     public bool GetLevelPassRewardIsCanGetAndNotGet(int levelId) => GetLevelPassRewardIsCanGet(levelId) && !GetLevelPassRewardIsHadGot(levelId);
     [ForScripts] public bool GetLastFightFloorIsPass() => m_fightfloor != 0 && GetLevelPassRewardIsCanGet(m_fightfloor);
 
-    /// <summary>Who fought last in a tower.</summary>
+    /// <summary>Returns the player's last team in a tower.</summary>
     public List<long> GetBattleArray(int entrance) => m_data.GetBattleArray(entrance);
     public List<long> GetLastBattleArray() => LevelRow(m_fightfloor) is { } level ? GetBattleArray(level.own_id) : [];
 
-    /// <summary>The floor whose fight was asked for last.</summary>
+    /// <summary>The floor of the last fight that the player asked for.</summary>
     public int GetLastFloorId() => m_fightfloor;
-    /// <summary>The same for fights with a helper.</summary>
+    /// <summary>The floor of the last fight with a hero on loan that the player asked for.</summary>
     public int GetLastAssistFloorId() => m_fightlastassistId;
 
-    /// <summary>Somebody has come to help and was not seen yet.</summary>
+    /// <summary>Whether there is a hero on loan whom the player has not seen yet.</summary>
     public bool GetHadAssistData() => m_data.GetHadNewAssistData();
     public List<AdventureAssistVo> GetAllAssistDataInAdventureOwnId(int ownId) => m_data.GetAllAssistDataInAdventureOwnId(ownId);
     public AdventureAssistVo? GetAssistDataById(int floorId) => m_data.GetAssistDataById(floorId);
@@ -58,14 +58,14 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
     public bool GetHadNewAssistantInAdventureOwnId(int ownId) => m_data.GetHadNewAssistantInAdventureOwnId(ownId);
     public bool GetHadFinAssistantInAdventureOwnId(int ownId) => m_data.GetHadFinAssistantInAdventureOwnId(ownId);
 
-    /// <summary>Opens one of the towers.</summary>
+    /// <summary>Opens a tower, or the choice of towers if the ID is unknown.</summary>
     public void OpenAdventure(int entranceId)
     {
         if (GetEntranceData(entranceId) is { } entrance) Open(WndNameDefine.ADVENTURE_WND, entrance);
         else Open(WndNameDefine.ADVENTURE_ENTER_WND);
     }
 
-    /// <summary>Back from a floor: the tower opens there, and the first prize or a new helper waits.</summary>
+    /// <summary>Opens the tower at a floor after its fight, and offers the first prize or presents a new hero on loan.</summary>
     public void BackFormBattle(int levelId, bool isselfbattle)
     {
         if (!OpenTowerAt(levelId) || !isselfbattle) return;
@@ -73,7 +73,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
         else ShowNewAssistant();
     }
 
-    /// <summary>Taken or left for later, the tower goes on: nobody pays for a won floor by mistake.</summary>
+    /// <summary>Selects the next floor when the window closes, so that the player does not pay for the same floor again by mistake.</summary>
     static void OfferPrize(int levelId)
     {
         Open(WndNameDefine.COMMON_PASS_SUCCESS_WND, new CommonPassSuccessWndData(CommonPassSuccessWndData.Adventure, levelId));
@@ -86,7 +86,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
         if (OpenTowerAt(levelId)) DoShowAssistInfoWndByOutpostId(levelId);
     }
 
-    /// <summary>False when there is no such floor any more: the player goes home.</summary>
+    /// <summary>Returns false and sends the player home if the floor does not exist any more.</summary>
     bool OpenTowerAt(int levelId)
     {
         if (LevelRow(levelId) is { } level && GetEntranceData(level.own_id) is { } entrance)
@@ -100,7 +100,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
 
     public void BackFromAdventure() => WorldManager.Instance.ComeHome();
 
-    /// <summary>Presents a helper who has come, once.</summary>
+    /// <summary>Presents a new hero on loan, only once.</summary>
     public void ShowNewAssistant()
     {
         var id = m_newaddId;
@@ -108,8 +108,8 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
         if (GetAssistDataById(id) is not null) Open(WndNameDefine.ADVENTURE_ASSISTANT_APPEAR_WND, id);
     }
 
-    /// <summary>The helpers of a tower.</summary>
-    /// <param name="lastoutpostId">Who is shown first, by his floor; 0 for whoever has news.</param>
+    /// <summary>Opens the heroes on loan in a tower.</summary>
+    /// <param name="lastoutpostId">The floor of the hero to show first. If 0, a new hero comes first.</param>
     public void DoShowAssistInfoWnd(int ownId, int lastoutpostId) =>
         Open(WndNameDefine.ADVENTURE_ASSISTANT_WND, new AdventureAssistantWndData(GetAllAssistDataInAdventureOwnId(ownId), lastoutpostId));
 

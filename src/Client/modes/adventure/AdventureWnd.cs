@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>One of the towers: its floors and their first prizes, who has won there, and who would lend a hand.</summary>
+/// <summary>A tower: the floors with their first prizes, other players' victories, and heroes on loan.</summary>
 public sealed partial class AdventureWnd : TowerWnd
 {
     const string TowerIcon = "tower_tower";
@@ -34,7 +34,7 @@ public sealed partial class AdventureWnd : TowerWnd
 
     protected override bool CanFight(int floor) => Towers.GetLevelIsOpen(floor) && m_entrancedata.GetIsRealOpen();
 
-    /// <summary>The servers have told everything anew.</summary>
+    /// <summary>Updates the window after the server has sent all data again.</summary>
     public void TakeRecords()
     {
         if (Towers.GetEntranceData(m_entrancedata.p_id) is not { } entrance || !GetIsBaseWndTriggerComplete()) return;
@@ -61,12 +61,12 @@ public sealed partial class AdventureWnd : TowerWnd
     {
         var tower = instance_explore_proto.Instance.FindById(m_entrancedata.p_id);
         m_baseWndTitle!.setTitle(Text(tower?.name ?? ""));
-        if (tower is not null) landtex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getCodeLoadMat(YardOf(tower.icon)), null);
+        if (tower is not null) landtex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getCodeLoadMat(BackgroundOf(tower.icon)), null);
         base.initWnd();
     }
 
-    /// <summary>The place in front of a tower has the name of its picture.</summary>
-    static string YardOf(string icon) => icon.Replace(TowerIcon, "", StringComparison.Ordinal).ToLowerInvariant() + "Yard";
+    /// <summary>The background's name is derived from the tower's icon.</summary>
+    static string BackgroundOf(string icon) => icon.Replace(TowerIcon, "", StringComparison.Ordinal).ToLowerInvariant() + "Yard";
 
     protected override void InitRightInfo()
     {
@@ -82,7 +82,6 @@ public sealed partial class AdventureWnd : TowerWnd
         if (getIsInit() && second.Tick(World.Clock.Delta)) initChallengeUI();
     }
 
-    /// <summary>A closed tower says when it opens.</summary>
     void initChallengeUI() => challengeLb.Text = m_entrancedata.GetIsRealOpen() ? Text("ADVENTURE_CHALLENGE_BTN_STR")
         : Text("ADVENTURE_OPEN_LEFT_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(m_entrancedata.GetLeftTime()));
 
@@ -110,7 +109,7 @@ public sealed partial class AdventureWnd : TowerWnd
         GoOnFrom(levelId);
     }
 
-    /// <summary>On with the next floor, unless the player has chosen another one.</summary>
+    /// <summary>Selects the next floor, unless the player has chosen another one.</summary>
     public void GoOnFrom(int levelId)
     {
         if (levelId != m_choosefloorId) return;

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A floor of the tower that stays for a while.</summary>
 [Template("Adventure/AdventureCell")]
 public sealed partial class LimitAdventureCell : FloorCell
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Rows of limit_explore_common_proto.</summary>
+/// <summary>Keys of rows in limit_explore_common_proto.</summary>
 public static class LimitAdventureDefine
 {
     public const string COMMON_FREE_CHALLENGE_TIMES = "1", COMMON_BOUGHT_ADD_COST = "2", COMMON_MAX_BOUGHT_TIMES = "3", COMMON_BUY_TIMES_BASE_COST = "4";
@@ -8,7 +8,7 @@ public static class LimitAdventureDefine
     public static int Value(string key) => limit_explore_common_proto.Instance.Find(key)?.value ?? 0;
 }
 
-/// <summary>The tower that stays for a while, and how the player stands in it.</summary>
+/// <summary>The player's progress in the temporary tower.</summary>
 public sealed class LimitAdventureData
 {
     readonly List<int> p_recved_rewardids = [];
@@ -36,7 +36,7 @@ public sealed class LimitAdventureData
         p_recved_rewardids.AddRange(rewards);
     }
 
-    /// <summary>The score is told by itself.</summary>
+    /// <summary>The server sends the score separately.</summary>
     public void OnLimitAdventureStart(limit_adventure_start_s2c msg) =>
         _initLimitData(msg.entranceid, msg.last_adventure_id, msg.left_time, msg.bought_times, msg.challenge_times, msg.recved_rewardids);
 
@@ -48,7 +48,7 @@ public sealed class LimitAdventureData
     public void UpdateScore(int score) => p_score = score;
 
     public bool GetIsHadActivity() => p_entranceid != 0;
-    /// <summary>A row of limit_explore_proto.</summary>
+    /// <summary>The ID of a row in limit_explore_proto, or 0 if there is no tower now.</summary>
     public int GetEntranceId() => p_entranceid;
     public int GetScore() => p_score;
     public int GetLeftTime() => left.Value;
@@ -57,11 +57,11 @@ public sealed class LimitAdventureData
     public int GetLeftTimes() => Math.Max(0, LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_FREE_CHALLENGE_TIMES) + p_bought_times - p_challenge_times);
     public int GetBoughtChallengeTimes() => p_bought_times;
 
-    /// <summary>Of the next fight that is bought.</summary>
+    /// <summary>The price of one more fight.</summary>
     public int GetBoughtChallengeTimesCost() =>
         LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_BUY_TIMES_BASE_COST) + LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_BOUGHT_ADD_COST) * p_bought_times;
 
-    /// <summary>What has been passed stays open; all else opens with the road.</summary>
+    /// <summary>Floors up to the last passed one stay open. The others depend on the player's progress in the exploration.</summary>
     public bool GetLevelIsOpen(int levelId) =>
         Row(levelId) is { } level && (level.own_id == p_entranceid && p_last_adventure_id != 0 && Row(p_last_adventure_id)?.index >= level.index || GetLevelIsOpenByCondition(levelId));
 

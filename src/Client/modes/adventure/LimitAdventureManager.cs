@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The tower that stays for a while, with few tries and a prize for points.</summary>
+/// <summary>The temporary tower, with a limited number of fights and prizes for points.</summary>
 public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureManager>
 {
     readonly LimitAdventurePacket m_packet;
@@ -11,7 +11,7 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
     {
         m_packet = new LimitAdventurePacket(this);
         BattleManager.Instance.SetMode(BattleManager.BattleType.LIMIT_ADVENTURE, new LimitAdventureBattle(this));
-        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.LIMIT, new(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.LIMIT_ADVENTURE_WND))
+        ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.LIMIT, new(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.LIMIT_ADVENTURE_WND))
         {
             IsThere = GetIsInActivity, HasBadge = GetLimitEntranceTipShow, Time = () => ("CHALLENGE_LOOP_CLOSE_LEFT_TIME", GetActLeftTime()),
             Look = () => GetIsInActivity() && limit_explore_proto.Instance.FindById(GetEntranceId()) is { } entrance ? (entrance.icon, entrance.name, entrance.des) : null,
@@ -29,10 +29,10 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
     public int GetScore() => m_data.GetScore();
     public bool GetHadCanGetReward() => m_data.GetHadCanGetReward();
 
-    /// <summary>The level whose fight was asked for last.</summary>
+    /// <summary>The floor of the last fight that the player asked for.</summary>
     public int GetLastLevelId() => m_fightlevel;
 
-    /// <summary>A prize for points waits.</summary>
+    /// <summary>Whether a prize for points can be claimed.</summary>
     public bool GetLimitEntranceTipShow() => GetIsInActivity() && GetHadCanGetReward();
 
     public void BackFormBattle(int levelId, bool isselfbattle)

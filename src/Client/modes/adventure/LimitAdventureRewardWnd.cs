@@ -3,7 +3,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>What the points of the limited tower bring.</summary>
+/// <summary>The prizes for points in the temporary tower.</summary>
 public sealed partial class LimitAdventureRewardWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -48,7 +48,7 @@ public sealed partial class LimitAdventureRewardWnd : BaseWnd
     void OnUpdateScore() => numLb.Text = $"{ItemUtil.getItemNum(ResourceTypeDefine.LIMIT_SCORE_SCORE)}";
 }
 
-/// <summary>A prize, and the points that it takes.</summary>
+/// <summary>A prize, and the points that it requires.</summary>
 public sealed partial class LimitAdventureRewardCell : QorBaseCell
 {
     const int ItemWidth = 126;

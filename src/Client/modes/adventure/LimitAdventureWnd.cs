@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The tower that stays for a while: few tries, and points for each victory.</summary>
+/// <summary>The temporary tower, with a limited number of fights and points for each victory.</summary>
 public sealed partial class LimitAdventureWnd : TowerWnd
 {
     [Argument] int m_openwndchoosefloorId;
@@ -26,7 +26,7 @@ public sealed partial class LimitAdventureWnd : TowerWnd
 
     protected override FloorCell MakeCell(Node node) => node.GetOrAdd<LimitAdventureCell>();
 
-    /// <summary>The highest one that can be reached without a gap.</summary>
+    /// <summary>By default, the last floor before the first closed one.</summary>
     protected override int FirstChoice() => m_openwndchoosefloorId != 0 ? IndexOf(m_openwndchoosefloorId) : Floors.TakeWhile(static floor => Data.GetLevelIsOpen(floor.Id)).Count() - 1;
 
     protected override bool CanFight(int floor) => Data.GetLevelIsOpen(floor);

@@ -4,16 +4,16 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client;
 
-/// <summary>Towers, their floors and the heroes who lend a hand there, from towers.json.</summary>
+/// <summary>Generates the towers, their floors and the heroes on loan from towers.json.</summary>
 [NotForScripts]
 public sealed class TowerRows : IRowGenerator
 {
-    /// <summary>Heroes who are lent count from here, in battles as well.</summary>
+    /// <summary>The first ID of heroes on loan, in battles as well.</summary>
     public const int FirstHelper = 900_001;
-    /// <summary>Helpers grow with the floors: these share one strength.</summary>
+    /// <summary>The number of floors whose heroes on loan have the same strength.</summary>
     public const int FloorsOfHelper = 5;
 
-    const int Floors = 20, MaxLevels = 96, BossEvery = 5, Monsters = 6, MonstersWithBoss = 3, Stamina = 6, Prize = 2, Worn = 800, LevelsOfKind = 1000, Trial = 1, OfHero = 200_000;
+    const int Floors = 20, MaxLevels = 96, BossEvery = 5, Monsters = 6, MonstersWithBoss = 3, MonstersOfTrial = 5, Stamina = 6, Prize = 2, Worn = 800, LevelsOfKind = 1000, Trial = 1, OfHero = 200_000;
 
     JsonElement source;
 
@@ -29,7 +29,7 @@ public sealed class TowerRows : IRowGenerator
         AddHelpers(rows, source.Numbers("helpers"));
     }
 
-    /// <summary>Of the monsters on a floor. The last ones wait for the third month.</summary>
+    /// <summary>The level of the monsters on a floor. The highest floors are meant for a player's third month.</summary>
     static int LevelOf(int floor) => Math.Min(MaxLevels, 6 + 2 * floor + floor * floor / 8);
 
     static void AddTower(GeneratedRows rows, int tower, JsonElement look)
@@ -39,7 +39,7 @@ public sealed class TowerRows : IRowGenerator
         for (var floor = 1; floor <= Floors; floor++)
         {
             var id = tower * 100 + floor;
-            var leader = floor % BossEvery == 0 ? bosses[floor / BossEvery - 1] : monsters[floor % monsters.Length] + MonsterRows.Cousin;
+            var leader = floor % BossEvery == 0 ? bosses[floor / BossEvery - 1] : monsters[floor % monsters.Length] + MonsterRows.EliteOffset;
             rows.Add("instance_explore_level_proto", id, new
             {
                 name = $"TOWER_{id}_NAME", own_id = tower, index = floor, pre_Id = floor == 1 ? 0 : id - 1, showresId = leader, rewards = look.GetProperty(floor > Floors / 2 ? "treasures" : "finds"),
@@ -61,9 +61,10 @@ public sealed class TowerRows : IRowGenerator
                 name = $"TRIAL_{id}_NAME", own_id = Trial, index = i + 1, pre_Id = i == 0 ? 0 : id - 1, conditionId = level, showresId = bosses[i], rewards = look.GetProperty("finds"),
                 teamskills = look.GetProperty("lessons"), cost_res = Stamina,
             });
-            // The boss at the end of that level is the first of his stage.
+            // The first monster of the stage is the boss at the end of the level.
             var strength = rows.Find("battle_outpost_proto", level * 100 + 99).GetProperty("monter_pre")[0][0].GetInt32() % LevelsOfKind;
-            ModeStages.Add(rows, BattleType.LIMIT_ADVENTURE, id, strength, MonstersWithBoss, bosses[i], monsters[i % monsters.Length]);
+            // Two waves, since teams learn between waves.
+            ModeStages.Add(rows, BattleType.LIMIT_ADVENTURE, id, strength, MonstersOfTrial, bosses[i], monsters[i % monsters.Length]);
         }
     }
 

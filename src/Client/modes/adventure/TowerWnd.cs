@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>A floor of a tower, as its window shows it.</summary>
-/// <param name="Boss">A model, which is also the kind of monster.</param>
-/// <param name="Stage">Where the enemies of its fight stand.</param>
+/// <summary>A floor of a tower.</summary>
+/// <param name="Boss">The ID of the boss's model, which is also the kind of monster.</param>
+/// <param name="Stage">The ID of the stage with the enemies.</param>
 public readonly record struct TowerFloor(int Id, int Index, int Boss, List<IntegerList> Finds, int Stage);
 
-/// <summary>A tower from its foot: the floors, who waits on the chosen one, and what can be found there.</summary>
+/// <summary>A tower: its floors, and the boss and the rewards of the chosen one.</summary>
 public abstract partial class TowerWnd : BaseWnd
 {
     const float FindSize = 0.8f;
@@ -25,16 +25,16 @@ public abstract partial class TowerWnd : BaseWnd
 
     RotateModel m_boss = null!;
 
-    /// <summary>The chosen floor; -1 before there is one.</summary>
+    /// <summary>The ID of the chosen floor, or -1 at first.</summary>
     protected int m_choosefloorId { get; private set; } = -1;
 
-    /// <summary>From the ground up.</summary>
+    /// <summary>Sorted from the lowest floor up.</summary>
     protected TowerFloor[] Floors { get; private set; } = [];
 
     protected abstract IEnumerable<TowerFloor> FindFloors();
     protected abstract FloorCell MakeCell(Node node);
 
-    /// <summary>The floor's place in <see cref="Floors"/> at which the window opens.</summary>
+    /// <summary>The index in <see cref="Floors"/> of the floor that is selected first.</summary>
     protected abstract int FirstChoice();
 
     protected abstract bool CanFight(int floor);
@@ -106,7 +106,6 @@ public abstract partial class TowerWnd : BaseWnd
         InitRightInfo();
     }
 
-    /// <summary>After a change that no choice goes with.</summary>
     protected void UpdateCell(int floorId) => (m_grid.GetCellById(floorId) as FloorCell)?.UpdateChooseState();
 
     protected virtual void InitRightInfo()
@@ -114,13 +113,13 @@ public abstract partial class TowerWnd : BaseWnd
         if (IndexOf(m_choosefloorId) is not (>= 0 and var place)) return;
         var floor = Floors[place];
         m_boss.setDataWithRateType(floor.Boss, ModelDefine.ModelShowRateType.MONSTER, null);
-        (bossLb.Text, foesLb.Text) = (Text($"MONSTER_{floor.Boss}_NAME"), StageLeader.Strength(floor.Stage));
+        (bossLb.Text, foesLb.Text) = (Text($"MONSTER_{floor.Boss}_NAME"), StageLeader.LevelText(floor.Stage));
         UIUtils.SetLit(challengeBtn, CanFight(floor.Id));
         m_dropgrid.SetData([.. ItemRow.Items(floor.Finds)]);
     }
 }
 
-/// <summary>A floor to choose: its lamp burns when it is open.</summary>
+/// <summary>A floor in the list. Its lamp is lit if the floor is open.</summary>
 [Template("Adventure/AdventureCell")]
 public abstract partial class FloorCell : QorBaseCell
 {
@@ -140,7 +139,7 @@ public abstract partial class FloorCell : QorBaseCell
     protected abstract string? NameOf(int level);
     protected abstract bool IsOpen(int level);
 
-    /// <summary>It is won, and its prize was not taken yet.</summary>
+    /// <summary>Whether the floor is won but its prize has not been claimed.</summary>
     protected virtual bool HasPrize(int level) => false;
 
     public override object GetData() => m_levelId;

@@ -2,7 +2,7 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>The way into a mode: a place with its name, what stands against it, and how long it is open.</summary>
+/// <summary>A mode in the list of challenges: its image, name, description, lock and remaining time.</summary>
 public sealed partial class ChallengeEntranceCell : QorBaseCell
 {
     const float times = 0.1f, LineGap = 6;
@@ -29,13 +29,13 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
     public override void SetData(object data)
     {
         m_challengetype = (int)data;
-        // Lessons point at it.
+        // Tutorials refer to the node by this name.
         Node.Name = $"entrance_{m_challengetype}";
-        StandStill();
+        FinishAppearing();
         InitUI();
     }
 
-    /// <summary>The rows come in one after the other.</summary>
+    /// <summary>The cells fade in one after the other.</summary>
     public override void OnCellPosFinish(int showindex) => FadeIn(m_bg, showindex * times);
 
     public void UpdateTipShow() => m_tipform.Active = ExploreManager.Instance.GetChallengeEntranceTipShowByType(m_challengetype);
@@ -43,12 +43,12 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
     public void UpdateLockState()
     {
         m_lockform.Active = GetIsLocked();
-        if (m_lockform.Active) whenLb.Text = FunctionOpenManager.Instance.UnlockLevelText(Door.Function);
+        if (m_lockform.Active) whenLb.Text = FunctionOpenManager.Instance.UnlockLevelText(Entrance.Function);
     }
 
-    public bool GetIsLocked() => Door.Function is not 0 and var function && !FunctionOpenManager.Instance.getFuncIsopen(function);
+    public bool GetIsLocked() => Entrance.Function is not 0 and var function && !FunctionOpenManager.Instance.getFuncIsopen(function);
 
-    ModeEntrance Door => ExploreManager.Instance.DoorOf(m_challengetype);
+    ModeEntrance Entrance => ExploreManager.Instance.EntranceOf(m_challengetype);
 
     protected override void onCreated()
     {
@@ -66,7 +66,7 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
     void InitUI()
     {
         if (challenge_type_proto.Instance.FindById(m_challengetype) is not { } row) return;
-        var (icon, name, des) = Door.Look() ?? (row.icon, row.name, row.des);
+        var (icon, name, des) = Entrance.Look() ?? (row.icon, row.name, row.des);
         m_bg.SpriteName = icon;
         (m_nameLb.Text, m_desLb.Text) = (Text(name), Text(des));
         UpdatePlatformShow();
@@ -78,14 +78,14 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
         UpdateLockState();
     }
 
-    /// <summary>Of what has no end yet, nothing is said.</summary>
+    /// <summary>Shows nothing if the mode has no time limit.</summary>
     public void UpdateTime()
     {
-        var (key, seconds) = Door.Time();
+        var (key, seconds) = Entrance.Time();
         m_timeLb.Text = seconds > 0 ? Text(key, ServerDataTimeManager.Instance.getOverDayInfoTime(seconds)) : "";
     }
 
-    /// <summary>One publisher's pictures have their names painted on.</summary>
+    /// <summary>The images of one publisher already contain the names.</summary>
     public void UpdatePlatformShow()
     {
         var isPainted = PlatformManager.Instance.CurPlatform?.ChannelType == PlatformChannelType.Marl;
@@ -98,11 +98,11 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
     {
         if (GetIsLocked())
         {
-            FunctionOpenManager.Instance.FlyupOpenTip(Door.Function);
+            FunctionOpenManager.Instance.FlyupOpenTip(Entrance.Function);
             return;
         }
-        // It may have ended a moment ago.
-        if (ChallengeEntranceWnd.GetIsShowOpen(m_challengetype)) Door.Open();
+        // The mode may have ended a moment ago.
+        if (ChallengeEntranceWnd.GetIsShowOpen(m_challengetype)) Entrance.Open();
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHALLENGE_IS_OVER_STR");
     }
 }

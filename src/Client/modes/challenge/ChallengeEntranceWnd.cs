@@ -2,7 +2,7 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>The ways into all modes away from the road.</summary>
+/// <summary>The list of all modes besides the exploration.</summary>
 public sealed partial class ChallengeEntranceWnd : BaseWnd
 {
     public enum ChallengeEntranceWndTab { NORMAL = 0, LIMIT_TIME = 1 }
@@ -54,8 +54,8 @@ public sealed partial class ChallengeEntranceWnd : BaseWnd
         _ => false,
     };
 
-    /// <summary>Modes that come and go are listed only while they are there.</summary>
-    public static bool GetIsShowOpen(int challengeId) => ExploreManager.Instance.DoorOf(challengeId).IsThere();
+    /// <summary>Whether the mode is available now.</summary>
+    public static bool GetIsShowOpen(int challengeId) => ExploreManager.Instance.EntranceOf(challengeId).IsThere();
 
     public void UpdateTipShow()
     {

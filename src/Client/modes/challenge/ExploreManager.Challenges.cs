@@ -2,22 +2,22 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-// The ways into the other modes, and their news as red dots.
+// The entrances to the other modes, and their badges.
 public sealed partial class ExploreManager
 {
-    static readonly ModeEntrance wall = new(static () => { });
+    static readonly ModeEntrance noEntrance = new(static () => { });
 
-    readonly Dictionary<int, ModeEntrance> doors = [];
+    readonly Dictionary<int, ModeEntrance> entrances = [];
 
-    /// <param name="challenge">The mode's row in challenge_type_proto.</param>
-    public void SetDoor(CHALLENGE_TYPE challenge, ModeEntrance door) => doors[(int)challenge] = door;
+    /// <param name="challenge">The mode's ID in challenge_type_proto.</param>
+    public void SetEntrance(CHALLENGE_TYPE challenge, ModeEntrance door) => entrances[(int)challenge] = door;
 
-    public ModeEntrance DoorOf(int challenge) => doors.GetValueOrDefault(challenge, wall);
+    public ModeEntrance EntranceOf(int challenge) => entrances.GetValueOrDefault(challenge, noEntrance);
 
-    /// <summary>One of the challenges has news.</summary>
-    public bool GetChallengeEntranceTipShow() => doors.Values.Any(static door => door.HasBadge());
+    /// <summary>Whether any mode has a badge.</summary>
+    public bool GetChallengeEntranceTipShow() => entrances.Values.Any(static door => door.HasBadge());
 
-    public bool GetChallengeEntranceTipShowByType(int type) => DoorOf(type).HasBadge();
+    public bool GetChallengeEntranceTipShowByType(int type) => EntranceOf(type).HasBadge();
 
     /// <param name="type">One of CHALLENGE_BIG_TYPE.</param>
     public bool GetChallengeEntranceTipShowByBigType(int type) =>
@@ -27,14 +27,14 @@ public sealed partial class ExploreManager
     public bool GetGroupEntranceTipShow() => GroupChallengeManager.Instance.haveLogReward() || GroupChallengeManager.Instance.GetInviteList().Count > 0;
     public bool GetAdventureEntranceTipShow() => AdventureManager.Instance.GetHadAssistData();
 
-    /// <summary>For the modes to call when they have news, or none any more.</summary>
+    /// <summary>Updates the badges. Modes call this when theirs has changed.</summary>
     public void UpdateChangeEntranceTipShow()
     {
         UICenterManager.Instance.UpdataTips(MainUIDefine.CHALLENGEENTRANCETIP);
         (PopWindowManager.Instance.getWndByname(WndNameDefine.CHALLENGE_ENTRANCE_WND) as ChallengeEntranceWnd)?.UpdateTipShow();
     }
 
-    /// <summary>A mode that comes and goes has begun or ended.</summary>
+    /// <summary>Updates the list when a temporary mode has begun or ended.</summary>
     public void UpdateChallengeList()
     {
         UpdateChangeEntranceTipShow();

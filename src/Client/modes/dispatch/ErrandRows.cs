@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Errands of all grades, from errands.json: the same places want stronger heroes later.</summary>
+/// <summary>Generates the errands of all grades from errands.json. The places are the same in each grade, but need stronger heroes.</summary>
 [NotForScripts]
 public sealed class ErrandRows : IRowGenerator
 {
@@ -11,18 +11,21 @@ public sealed class ErrandRows : IRowGenerator
     /// <summary>The force that an errand asks of each hero. The last grades ask more, so that a second team with robots is worth having.</summary>
     const int ForceAtStart = 500, ForceOfLevel = 45, ForceOfMasters = 800;
 
-    /// <summary>What errands bring, in turn.</summary>
+    /// <summary>The rewards of errands, in turn.</summary>
     public static readonly int[] Goods =
         [ResourceTypeDefine.ALPHA, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.BETA, ResourceTypeDefine.ELECTOR, ResourceTypeDefine.GAMMA];
 
-    /// <summary>From these grades on towns have all that in plenty: errands bring gold, materials for break-throughs, and the best of these when they take a whole shift.</summary>
+    /// <summary>
+    /// From grade Skilled on, players have plenty of the usual goods, so errands bring gold or materials for breakthroughs. From grade Masters on,
+    /// errands of a whole shift bring the best materials.
+    /// </summary>
     const int Skilled = 5, Masters = 7, Shift = 8, LongErrand = 6;
 
     static readonly int[] fine = [Things.FineWhetstone, Things.SteelRivet, Things.ClearLampBead], best = [Things.StarWhetstone, Things.StarRivet, Things.StarLampBead];
 
     public string File => "errands.json";
 
-    /// <summary>What an errand brings, and how many; nothing of its own for heroes who are no further than that.</summary>
+    /// <summary>Returns the reward and its count, or null if the grade has only the usual goods.</summary>
     public static (int Thing, int Count)? PrizeOf(int grade, int kind, int hours) =>
         grade < Skilled ? null
         : hours < LongErrand ? (ResourceTypeDefine.GOLD, 2 * hours)
@@ -33,7 +36,7 @@ public sealed class ErrandRows : IRowGenerator
 
     public static int KindOf(int id) => id % OfGrade;
 
-    /// <summary>The grade for heroes of a level: each is meant for those who have just come so far.</summary>
+    /// <summary>Returns the grade for heroes of a level.</summary>
     public static int GradeFor(int level) => Math.Clamp(level / LevelsApart, 0, Grades);
 
     public static IEnumerable<int> Kinds(sally_data_proto table) => table._table.Select(static row => KindOf(row.Number)).Distinct();

@@ -1,6 +1,6 @@
 namespace Client;
 
-// How an errand went, told on its note before the note goes.
+// Shows the result of an errand on its card.
 public sealed partial class SallyCell
 {
     const float ResultTime = 1;
@@ -19,13 +19,13 @@ public sealed partial class SallyCell
 
     bool IsSuccess => m_result.result == 1;
 
-    /// <summary>In per cent: what is above a sure success.</summary>
+    /// <summary>The chance of the extra reward, in percent.</summary>
     public static int ExtraChance(sally_result_s2c result) => Math.Clamp((result.success_rate - Sure) / 10, 0, 100);
 
-    /// <summary>More than one reward: the extra one is among them.</summary>
+    /// <summary>With the extra reward, there are at least two.</summary>
     public static bool HasExtra(sally_result_s2c result) => result.rewards.Length >= TwoRewards;
 
-    /// <param name="isGathered">What it brings is shown with what others bring.</param>
+    /// <param name="isGathered">Whether one popup shows the rewards together with those of other errands.</param>
     public void ShowResultAction(sally_result_s2c msg, bool isGathered)
     {
         m_isgathered = isGathered;

@@ -2,7 +2,7 @@ using static Client.SallyDefine;
 
 namespace Client;
 
-// How things stand with the errand, and what can be done about it.
+// The errand's status and its buttons.
 public sealed partial class SallyCell
 {
     const float TimeGap = 28;
@@ -85,7 +85,7 @@ public sealed partial class SallyCell
         var left = ServerDataTimeManager.Instance.getHaveDayInfoTime(errand.GetLeftTime());
         if (errand.IsOffered) timeLb.Text = Text("SALLY_STATUS_REFRESH_TIME", left);
         else if (errand.p_status == (byte)SallyStatus.Going) timeLb.Text = left;
-        // The servers know who is back, and what hangs there next.
+        // The response to the heartbeat brings the errand's new state.
         if (timenode.Active && errand.GetLeftTime() == 0) Global.httpClietnMgr.ForceHeartBeat();
     }
 

@@ -3,7 +3,7 @@ using static Client.SallyDefine;
 
 namespace Client;
 
-/// <summary>A note on the board: where it leads, whom it wants, what it brings, and how things stand.</summary>
+/// <summary>A card on the errand board: its image, conditions, rewards and status.</summary>
 public sealed partial class SallyCell : QorBaseCell
 {
     const int StarGap = 52, InfoGap = 57;
@@ -29,7 +29,7 @@ public sealed partial class SallyCell : QorBaseCell
 
     SallyLevelData? Errand => m_data?.p_sallydata;
 
-    /// <summary>Before the first errand.</summary>
+    /// <summary>Must be called before SetData.</summary>
     public void SetItemTemplateGo(Template item, Template condition)
     {
         (m_normalItem, m_extraItem) = (item.Create(normal).Add<BaseItemCell>(), item.Create(extra).Add<BaseItemCell>());
@@ -54,7 +54,7 @@ public sealed partial class SallyCell : QorBaseCell
         InitUI();
     }
 
-    /// <summary>Another errand hangs there now.</summary>
+    /// <summary>Replaces the errand on the card with an animation.</summary>
     public void UpdateInfo() => Play("SallyCellDisapear", () =>
     {
         InitUI();
@@ -112,7 +112,7 @@ public sealed partial class SallyCell : QorBaseCell
         InitStatu();
     }
 
-    /// <summary>The first of what an errand brings stands for all.</summary>
+    /// <summary>Shows the first reward only.</summary>
     internal static void ShowReward(BaseItemCell cell, List<rw> rewards)
     {
         cell.Node.Active = rewards.Count > 0;

@@ -1,16 +1,16 @@
 namespace Client;
 
-/// <summary>Numbers of errands that clients and servers share.</summary>
+/// <summary>Values that the client and the servers share.</summary>
 public static class SallyDefine
 {
-    // Rows of sally_common_proto, in thousandths but for the last.
-    /// <summary>The least that remains of an errand's time.</summary>
+    // Keys of rows in sally_common_proto. The values are per thousand, except for COMMON_SALLY_COST_GOLD.
+    /// <summary>The minimum share of an errand's time that remains.</summary>
     public const string COMMON_SALLY_REDUCE_TIME_LIMIT_KEY = "1";
-    /// <summary>The least that remains of its price.</summary>
+    /// <summary>The minimum share of an errand's price that remains.</summary>
     public const string COMMON_SALLY_REDUCE_RES_LIMIT_KEY = "2";
     public const string COMMON_SALLY_TASK_RATE_LIMIT_KEY = "3";
     public const string COMMON_SALLY_REDUCE_HELP_TIME_LIMIT_KEY = "4";
-    /// <summary>The seconds of waiting that one gold saves.</summary>
+    /// <summary>The seconds of waiting time that one gold saves.</summary>
     public const string COMMON_SALLY_COST_GOLD = "5";
 
     public enum SallyStatus : byte
@@ -18,7 +18,7 @@ public static class SallyDefine
         Idle = 1,
         Going = 2,
         Finish = 3,
-        /// <summary>Heroes have been chosen, but not sent. Only the client knows.</summary>
+        /// <summary>Heroes have been chosen, but not sent. Only the client uses this status.</summary>
         Predestine = 4,
     }
 
@@ -26,7 +26,7 @@ public static class SallyDefine
     {
         Important = 1,
         General = 2,
-        /// <summary>Nobody is told what it is.</summary>
+        /// <summary>Hidden from the player.</summary>
         UnImportant = 3,
     }
 
@@ -34,6 +34,6 @@ public static class SallyDefine
 
     public enum SallyEffectType { ReduceTime = 1, ReduceCost = 2, TaskAddRate = 3, TaskExtraAddRate = 4 }
 
-    /// <summary>Why the servers send errands anew.</summary>
+    /// <summary>Why the server has sent new errands.</summary>
     public enum SallyUpdateType : byte { Server_Time = 1, Self_Refresh = 2, Check_Result = 3 }
 }

@@ -3,7 +3,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>A hero where errands are prepared, with the skills that matter for this one.</summary>
+/// <summary>A hero in the preparation of an errand, with the skills that matter for it.</summary>
 public abstract partial class SallyHeroCell : QorBaseCell
 {
     const int SkillGap = 60;
@@ -20,7 +20,7 @@ public abstract partial class SallyHeroCell : QorBaseCell
 
     protected BaseData? Hero { get; private set; }
 
-    /// <summary>Before the first hero.</summary>
+    /// <summary>Must be called before SetData.</summary>
     public void SetHeroTemplateGo(Template heroCell, Template skillCell)
     {
         hero = heroCell.Create(heropos).Add<BaseHeroCell>();
@@ -58,13 +58,13 @@ public abstract partial class SallyHeroCell : QorBaseCell
     });
 }
 
-/// <summary>One of all heroes.</summary>
+/// <summary>A hero in the list of all heroes.</summary>
 public sealed partial class SallyChooseCell : SallyHeroCell
 {
     const int MaxSkills = 2, HalfGap = 30;
 
     public Func<long, bool>? p_getIsChooseFunc;
-    /// <summary>The player wants the hero in the team, or out of it.</summary>
+    /// <summary>Called when the player taps the hero, to add it to the team or to remove it.</summary>
     public Action<BaseData>? p_ChooseFuncCall;
 
     [Node("statu")] Node statu;
@@ -81,7 +81,7 @@ public sealed partial class SallyChooseCell : SallyHeroCell
 
     public void UpdateChooseState() => choosenode.Active = Hero is not null && p_getIsChooseFunc?.Invoke(Hero.getValueInt64(ATTR_ID)) == true;
 
-    /// <summary>What keeps the hero from going.</summary>
+    /// <summary>Shows what prevents the hero from going.</summary>
     public void UpdateHeroState()
     {
         if (Hero is null) return;
@@ -99,7 +99,7 @@ public sealed partial class SallyChooseCell : SallyHeroCell
     }
 }
 
-/// <summary>One of the team.</summary>
+/// <summary>A hero in the team.</summary>
 public sealed partial class SallyHadChooseCell : SallyHeroCell
 {
     public Action<BaseData>? p_onChooseCellCall;

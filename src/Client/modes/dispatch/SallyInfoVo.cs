@@ -2,24 +2,24 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>A condition that an errand asks of its heroes.</summary>
+/// <summary>A condition of an errand, and its effect if the team meets it.</summary>
 public sealed class SallyInfoVo(sally_info info)
 {
     public byte p_grade { get; } = info.grade;
 
-    /// <summary>A hero with any of these skills will do.</summary>
+    /// <summary>The IDs of the accepted skills. One hero with one of them is enough.</summary>
     public List<int> p_ids { get; } = [.. info.ids];
     public int p_level { get; } = info.level;
 
     /// <summary>One of <see cref="SallyDefine.SallyEffectType"/>.</summary>
     public int p_type { get; } = info.type;
 
-    /// <summary>In thousandths.</summary>
+    /// <summary>The effect, per thousand.</summary>
     public int p_value { get; } = info.value;
 
     public bool IsHidden => p_grade == (byte)SallyDefine.SallyGrade.UnImportant;
 
-    /// <summary>The skill whose picture stands for the condition.</summary>
+    /// <summary>The ID of the skill whose icon represents the condition.</summary>
     public int GetShowId() => p_ids.FirstOrDefault();
 
     public bool IsMetBy(IEnumerable<BaseData> heroes) => heroes.Any(hero =>

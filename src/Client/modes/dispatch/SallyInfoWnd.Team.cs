@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-// The choice of heroes, and what they will manage.
+// The choice of heroes, and the team's chances, time and price.
 public sealed partial class SallyInfoWnd
 {
     const int HERO_WIDTH = 195;
@@ -34,13 +34,13 @@ public sealed partial class SallyInfoWnd
 
     public bool GetIsMeetCondition(SallyInfoVo condition) => condition.IsMetBy(m_hadchoosedheros);
 
-    /// <summary>A skill that the errand wants, and says so.</summary>
+    /// <summary>Whether a skill meets a visible condition of the errand.</summary>
     public bool GetIsCanShowSkill(BaseSkillData skill) =>
         m_data.p_infos.Exists(condition => !condition.IsHidden && condition.p_ids.Contains(skill.m_skillId) && skill.m_skilllevel >= condition.p_level);
 
     public void OnChooseCell(BaseData hero) => OnChooseCellByType(hero, false);
 
-    /// <param name="isauto">Not by the player's hand, so nobody is asked.</param>
+    /// <param name="isauto">Whether the game chooses the hero. The player is not asked anything then.</param>
     public void OnChooseCellByType(BaseData hero, bool isauto)
     {
         var id = IdOf(hero);
@@ -53,7 +53,7 @@ public sealed partial class SallyInfoWnd
         else HeroListManager.Instance.ClickHeroStateCell(hero, () => ChooseFree(hero), false, ExploreState: true, CureState: true, SallyState: false, RoomState: false);
     }
 
-    /// <summary>Toggles. False when there is no place left.</summary>
+    /// <summary>Adds or removes the hero. Returns false if the team is full.</summary>
     public bool OnChooseHeroData(BaseData hero)
     {
         if (m_hadchoosedheros.RemoveAll(chosen => IdOf(chosen) == IdOf(hero)) == 0)
@@ -72,7 +72,7 @@ public sealed partial class SallyInfoWnd
 
     static bool IsFree(long hero) => HeroListManager.Instance.GetHeroStatu(hero, null) is HeroDefine.HeroStatu.SeriousInjury or HeroDefine.HeroStatu.Room or HeroDefine.HeroStatu.Normal;
 
-    /// <summary>Whoever has been chosen for another errand leaves that team, if the player likes.</summary>
+    /// <summary>Asks the player before taking a hero from the team for another errand.</summary>
     void ChooseFree(BaseData hero)
     {
         if (SallyManager.Instance.GetSallyLevelDataHeroIsInPredestine(IdOf(hero)) is not { } other || other.p_id == m_data.p_id)

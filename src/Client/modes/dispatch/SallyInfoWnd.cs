@@ -3,7 +3,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>Who goes on an errand: the town's heroes at the left, what the errand wants at the right, and what this team will manage.</summary>
+/// <summary>The preparation of an errand: the list of heroes, the errand's conditions, and the team's chances.</summary>
 public sealed partial class SallyInfoWnd : BaseWnd
 {
     const float RewardSize = 0.8f;
@@ -93,19 +93,19 @@ public sealed partial class SallyInfoWnd : BaseWnd
         AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_PHYSICAL, _initAction));
     }
 
-    /// <summary>Who has been chosen is remembered for the next time.</summary>
+    /// <summary>The chosen team is kept for the next time.</summary>
     public override void CloseWnd(bool formclickcloseBtn)
     {
         if (m_hadchoosedheros.Count > 0)
         {
             m_data.DopreDestine(ChosenIds);
-            // The card on the board says so.
+            // Updates the card on the errand board.
             Event.SALLY_UPDATE_STATU.Publish(m_data.p_id);
         }
         base.CloseWnd(formclickcloseBtn);
     }
 
-    /// <summary>All errands have been told anew.</summary>
+    /// <summary>Replaces the errand after the server has sent all data again. Closes the window if the errand is not offered any more.</summary>
     internal void TakeNewRecord(SallyData errands)
     {
         if (errands.Find(m_data.p_id) is not { IsOffered: true } errand)
@@ -117,7 +117,7 @@ public sealed partial class SallyInfoWnd : BaseWnd
         if (GetIsBaseWndTriggerComplete()) OnNewOffer();
     }
 
-    /// <summary>The same team stands before another errand.</summary>
+    /// <summary>Keeps the chosen team for the new errand.</summary>
     void OnNewOffer()
     {
         m_protodata = RowOf(m_data);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Explains a condition: the skill that is wanted, and what it changes.</summary>
+/// <summary>A tooltip about a condition: the required skill and the effect.</summary>
 [Template("Tips/SallyInfomationTips")]
 public sealed partial class SallyInfomationTips : WoxComponent, ITipPanel
 {

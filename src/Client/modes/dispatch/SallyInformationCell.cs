@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>One wish of an errand: whose skill, what it changes, and whether the team has it.</summary>
+/// <summary>A condition of an errand, its effect, and whether the team meets it.</summary>
 [Template("Sally/InformationCell")]
 public sealed partial class SallyInformationCell : QorBaseCell
 {
@@ -34,7 +34,7 @@ public sealed partial class SallyInformationCell : QorBaseCell
         UpdateIsMeetCondition(true);
     }
 
-    /// <param name="isinit">Drawn for the first time, so there is nothing to celebrate.</param>
+    /// <param name="isinit">Whether the cell is new. No animation is played then.</param>
     public void UpdateIsMeetCondition(bool isinit)
     {
         var isMet = !m_data.IsHidden && p_getIsMeetCondition?.Invoke(m_data) == true;
@@ -54,7 +54,7 @@ public sealed partial class SallyInformationCell : QorBaseCell
     }
 }
 
-/// <summary>The skill that an errand wants.</summary>
+/// <summary>The skill that a condition requires.</summary>
 [Template("BaseItem/BaseSallyInfoCell")]
 public sealed partial class BaseSallyInfoCell : QorBaseCell
 {

@@ -2,7 +2,7 @@ using static Client.SallyDefine;
 
 namespace Client;
 
-/// <summary>An errand as the servers have told it last.</summary>
+/// <summary>An errand, as last sent by the server.</summary>
 public sealed class SallyLevelData
 {
     int m_left_sec, m_cur_time;
@@ -13,10 +13,10 @@ public sealed class SallyLevelData
         InitSallyData(msg);
     }
 
-    /// <summary>The place on the board: a row of sally_proto.</summary>
+    /// <summary>The position on the board: the ID of a row in sally_proto.</summary>
     public int p_id { get; }
 
-    /// <summary>A row of sally_data_proto.</summary>
+    /// <summary>The ID of a row in sally_data_proto.</summary>
     public int p_protoid { get; private set; }
 
     /// <summary>The most important first.</summary>
@@ -27,15 +27,15 @@ public sealed class SallyLevelData
     public byte p_help_tag { get; private set; }
     public ushort p_help_times { get; private set; }
 
-    /// <summary>Who is on the way, or chosen to go.</summary>
+    /// <summary>The heroes who are on the errand or chosen for it.</summary>
     public List<long> p_heroids { get; private set; } = [];
 
     public bool IsOffered => p_status is (byte)SallyStatus.Idle or (byte)SallyStatus.Predestine;
 
-    /// <summary>Which of all errands at this place it is: another one than before is another number.</summary>
+    /// <summary>Counts the errands that have been at this position. A different number means that the errand was replaced.</summary>
     public int Offer { get; private set; }
 
-    /// <summary>Its time is over, and what comes next has not been told yet.</summary>
+    /// <summary>Whether the offer has expired and the server has not sent the next one yet.</summary>
     public bool HasRunOut => IsOffered && GetLeftTime() == 0;
 
     public void UpdateSallyData(sally_data msg) => InitSallyData(msg);
@@ -60,14 +60,14 @@ public sealed class SallyLevelData
 
     public void UpdateSallyHelpTag(byte help_tag) => p_help_tag = help_tag;
 
-    /// <param name="send_timestamp">When the servers looked at the clock.</param>
+    /// <param name="send_timestamp">The server's time when it calculated lefttime.</param>
     public void UpdateSallyTime(ushort help_times, int lefttime, int send_timestamp)
     {
         p_help_times = help_times;
         SetLeft(Math.Max(0, lefttime + send_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp()));
     }
 
-    /// <summary>Whether the player can still take what was shown to him. If not, he is told, and so is soon what hangs there now.</summary>
+    /// <summary>Whether an offer that the player has seen is still valid. If not, shows a message and requests the new one.</summary>
     public bool IsStill(int offer)
     {
         if (offer == Offer && !HasRunOut) return true;
@@ -76,7 +76,7 @@ public sealed class SallyLevelData
         return false;
     }
 
-    /// <summary>Remembers heroes who have been chosen and not sent yet.</summary>
+    /// <summary>Remembers the chosen heroes until they are sent.</summary>
     public void DopreDestine(List<long> heroids)
     {
         if (IsOffered) (p_status, p_heroids) = ((byte)SallyStatus.Predestine, heroids);
@@ -84,13 +84,13 @@ public sealed class SallyLevelData
 
     public void RemoveHeroId(long heroId) => p_heroids.Remove(heroId);
 
-    /// <summary>Seconds until the heroes are back, or until the offer is a new one.</summary>
+    /// <summary>The seconds until the heroes are back, or until the offer is replaced.</summary>
     public int GetLeftTime() => TimeUtils.getLeftTime(m_cur_time, m_left_sec);
 
-    /// <summary>The gold for a new offer now.</summary>
+    /// <summary>The price of a new offer now, in gold.</summary>
     public int GetRefreshCost() => CostOfWaiting(GetLeftTime(), SallyManager.Instance.GetCommonValue(COMMON_SALLY_COST_GOLD));
 
-    /// <summary>Servers reckon in the same way.</summary>
+    /// <summary>Also used by the servers.</summary>
     public static int CostOfWaiting(int seconds, int secondsForOne) => secondsForOne <= 0 ? 0 : (int)MathF.Ceiling((float)seconds / secondsForOne);
 
     public bool GetIsHadSend() => p_help_tag == (byte)SallyHelptag.HadSended;
@@ -100,7 +100,7 @@ public sealed class SallyLevelData
     void SetLeft(int seconds) => (m_left_sec, m_cur_time) = (seconds, TimeUtils.GetTime());
 }
 
-/// <summary>All errands of the player. The window that lists them puts them in order.</summary>
+/// <summary>All errands of the player, unsorted.</summary>
 public sealed class SallyData
 {
     public List<SallyLevelData> p_leveldatas { get; } = [];

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-// What the servers tell of errands. Their answers change nothing: what is new comes apart.
+// Messages about errands. Responses change no data: the changes come in separate messages.
 public sealed partial class SallyManager
 {
     public void recv_sally_init_s2c(sally_init_s2c msg) => m_data.InitData(msg);

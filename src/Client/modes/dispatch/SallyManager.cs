@@ -2,7 +2,7 @@ using static Client.SallyDefine;
 
 namespace Client;
 
-/// <summary>Errands: what the board offers, who is on the way, and who has come home.</summary>
+/// <summary>Errands: the offers on the board, and the teams that are away or back.</summary>
 public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
 {
     readonly SallyPacket m_packet;
@@ -11,7 +11,7 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
     public SallyManager()
     {
         m_packet = new SallyPacket(this);
-        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.SALLY, new(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.SALLY_WND))
+        ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.SALLY, new(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.SALLY_WND))
         {
             Function = FunctionOpenDefine.FUNC_SALLY, HasBadge = static () => ExploreManager.Instance.GetSallyEntranceTipShow(),
         });
@@ -22,7 +22,7 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
 
     Reminders IReminder.Place => Reminders.Sallies;
 
-    /// <summary>Opens the board, or tells when there will be one.</summary>
+    /// <summary>Opens the errand board, or shows when it unlocks.</summary>
     public void OpenSallyWnd()
     {
         if (FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_SALLY)) PopWindowManager.Instance.open(WndNameDefine.SALLY_WND);
@@ -31,7 +31,7 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
 
     // Errands
 
-    /// <summary>The list itself.</summary>
+    /// <summary>Returns the list itself, not a copy.</summary>
     public List<SallyLevelData> GetAllSallyLevelDatas() => m_data.p_leveldatas;
 
     public int GetAllSallyLevelNums() => m_data.p_leveldatas.Count;
@@ -40,7 +40,7 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
 
     public int GetSallyLevelNumsByStatus(byte status) => m_data.p_leveldatas.Count(errand => errand.p_status == status);
 
-    /// <summary>Somebody is home and waits to be asked.</summary>
+    /// <summary>Whether the reward of a finished errand can be claimed.</summary>
     public bool GetIsHaveFinishSallyLevel() => m_data.p_leveldatas.Exists(static errand => errand.p_status == (byte)SallyStatus.Finish);
 
     internal IEnumerable<Action> Claims => GetSallyLevelDatasByStatus((byte)SallyStatus.Finish).Select(errand => (Action)(() => send_sally_check_result_c2s(errand.p_id)));
@@ -49,10 +49,10 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
 
     public bool GetHeroIsInSally(long heroId) => GetHeroInSally(heroId) is not null;
 
-    /// <summary>The errand that the hero is on.</summary>
+    /// <summary>Returns the errand that the hero is on, or null.</summary>
     public SallyLevelData? GetHeroInSally(long heroId)
     {
-        // Lists ask for every hero that comes into view, so a loop in place of a lambda.
+        // Lists call this for every hero that comes into view. A lambda would allocate memory each time.
         foreach (var errand in m_data.p_leveldatas)
         {
             if (errand.p_status == (byte)SallyStatus.Going && errand.p_heroids.Contains(heroId)) return errand;
@@ -62,7 +62,7 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
 
     public bool GetHeroIsInPredestine(long heroId) => GetSallyLevelDataHeroIsInPredestine(heroId) is not null;
 
-    /// <summary>The latest errand for which the hero has been chosen without being sent.</summary>
+    /// <summary>Returns the last errand for which the hero has been chosen but not sent, or null.</summary>
     public SallyLevelData? GetSallyLevelDataHeroIsInPredestine(long heroId) =>
         m_data.p_leveldatas.FindLast(errand => errand.p_status == (byte)SallyStatus.Predestine && errand.p_heroids.Contains(heroId));
 
@@ -72,19 +72,19 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
     public void ShowPullOutTip(long heroId) =>
         DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("HEROSTATTU_SALLY_STR"), btnLeftFunc = _ => PullOutHeroId(heroId) });
 
-    /// <summary>Calls the hero back, and whoever is along.</summary>
+    /// <summary>Calls back the hero together with the rest of the team.</summary>
     public void PullOutHeroId(long heroId)
     {
         if (GetHeroInSally(heroId) is { } errand) send_sally_abort_c2s(errand.p_id);
     }
 
-    // Reckoning
+    // Calculations
 
     public int GetCommonValue(string key) => sally_common_proto.Instance.Find(key)?.value ?? 0;
 
     /// <summary>
-    /// How likely a team of this strength does an errand, in thousandths: all of them at its own strength, twice as many at three times as much, which
-    /// is what the extra reward takes. Servers reckon in the same way.
+    /// Returns a team's chance of success, per thousand: 1,000 at the errand's recommended strength, and up to 2,000 at three times as much. The part
+    /// above 1,000 is the chance of the extra reward. The servers use the same formula.
     /// </summary>
     public int GetTaskBaseSucRate(long teamcurfight, long taskfight) => RateOf(teamcurfight, taskfight);
 
@@ -97,11 +97,11 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
         return teamcurfight < 3 * taskfight ? (int)MathF.Floor((MathF.Pow(r, 3) + -9 * (r * r) + 27 * r + -11) * 0.125f * thousand) : max;
     }
 
-    /// <summary>What a condition changes, as "-15%".</summary>
+    /// <summary>Returns the effect of a condition as text, such as "-15%".</summary>
     public static string GetSallyEffectValueStr(int effecttype, int effectvalue) =>
         ((SallyEffectType)effecttype is SallyEffectType.ReduceTime or SallyEffectType.ReduceCost ? "-" : "+") + Text("COMMON_PERCENT_STR", effectvalue / 10);
 
-    /// <summary>The first who come home are told of.</summary>
+    /// <summary>Schedules a notification for the first team that comes back.</summary>
     public void updateNotifycation()
     {
         var left = GetSallyLevelDatasByStatus((byte)SallyStatus.Going).Select(static errand => errand.GetLeftTime()).Where(static seconds => seconds > 0).DefaultIfEmpty().Min();

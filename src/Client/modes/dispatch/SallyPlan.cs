@@ -2,20 +2,20 @@ using static Client.SallyDefine;
 
 namespace Client;
 
-/// <summary>What an errand takes, and how likely it is done, for a team. Clients and servers reckon alike.</summary>
-/// <param name="Rate">In thousandths; what is above a thousand is the chance of the extra reward.</param>
-/// <param name="IsQuicker">A condition saves time.</param>
+/// <summary>The chance of success, the time and the price of an errand for a team. The client and the servers share the calculation.</summary>
+/// <param name="Rate">The chance of success, per thousand. The part above 1,000 is the chance of the extra reward.</param>
+/// <param name="IsQuicker">Whether a condition saves time.</param>
 public readonly record struct SallyPlan(int Rate, int Seconds, int Stamina, bool IsQuicker)
 {
-    /// <param name="force">Of the whole team.</param>
+    /// <param name="force">The strength of the whole team.</param>
     /// <param name="met">The effects of the conditions that the team meets.</param>
-    /// <param name="common">The values of sally_common_proto.</param>
+    /// <param name="common">Returns a value of sally_common_proto.</param>
     public static SallyPlan Of(sally_data_protoItem errand, long force, IEnumerable<(int Type, int Value)> met, Func<string, int> common)
     {
         var effects = met.ToLookup(static effect => (SallyEffectType)effect.Type, static effect => effect.Value);
         var (time, price) = (effects[SallyEffectType.ReduceTime].Sum(), effects[SallyEffectType.ReduceCost].Sum());
         var rate = SallyManager.RateOf(force, errand.recommend_fight) + effects[SallyEffectType.TaskAddRate].Sum();
-        // Nobody thinks of extras before the errand itself is sure.
+        // Bonuses for the extra reward only count once success is certain.
         if (rate >= Units.PerMille) rate += effects[SallyEffectType.TaskExtraAddRate].Sum();
         return new(Math.Min(common(COMMON_SALLY_TASK_RATE_LIMIT_KEY), rate), Share(errand.costtime, COMMON_SALLY_REDUCE_TIME_LIMIT_KEY, time),
             Share(errand.costres, COMMON_SALLY_REDUCE_RES_LIMIT_KEY, price), time != 0);

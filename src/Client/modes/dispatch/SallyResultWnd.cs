@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The heroes are home: what they bring, or that they bring nothing.</summary>
+/// <summary>The result of an errand, with its rewards.</summary>
 public sealed partial class SallyResultWnd : BaseWnd
 {
     const int RewardGap = 136;
@@ -27,6 +27,6 @@ public sealed partial class SallyResultWnd : BaseWnd
         if (isSuccess) ItemRow.Show(ItemRow.Items(m_data.rewards), itemCell, m_rewardpos, (UIUtils.GetCellPosByMiddle(RewardGap, 1, m_data.rewards.Length), RewardGap));
     }
 
-    /// <summary>Nothing keeps it open, a lesson neither.</summary>
+    /// <summary>A tap outside always closes the window, even during a tutorial.</summary>
     public override void onClickOutOfSelf() => Hide();
 }

@@ -2,10 +2,10 @@ using static Client.SallyDefine;
 
 namespace Client;
 
-/// <summary>The board with all errands, and after them the place that opens next.</summary>
+/// <summary>The board with all errands, followed by the next position to unlock.</summary>
 public sealed partial class SallyWnd : BaseWnd, IGuideWindow
 {
-    /// <summary>The entries of the menu, in its order.</summary>
+    /// <summary>The entries of the filter menu, in its order.</summary>
     public enum SallyWndMenuType { All, Predestine, Going, Finish }
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -65,7 +65,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         Subscribe(Event.SALLY_HELP_TIMES_UPDATE, id => CellOf(id)?.UpdateHelpTimes());
         Subscribe(Event.SALLY_RECEIVE_RESULT, msg =>
         {
-            // Of several that are asked at once, one popup tells what they bring.
+            // If several errands are claimed at once, one popup shows all rewards.
             var isGathered = ItemManager.Instance.Gather(msg.rewards);
             CellOf(msg.id)?.ShowResultAction(msg, isGathered);
         });
@@ -78,7 +78,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         _initCurShow();
     }
 
-    /// <summary>The records are new ones.</summary>
+    /// <summary>Updates the cards after the server has sent all data again.</summary>
     internal void ReloadList()
     {
         if (GetIsBaseWndTriggerComplete()) Fill();
@@ -90,11 +90,11 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         _initCurShow();
     }
 
-    /// <summary>The button of a card, counted from 1.</summary>
+    /// <summary>Returns the button of a card. The index starts at 1.</summary>
     public UIWidget? GetGuideArea(int index) =>
         m_grid.getDatas().ElementAtOrDefault(index - 1) is SallyCellData card ? CellOf(card.GetSallyId())?.GetGuideArea() : null;
 
-    /// <summary>The errands that the menu asks for, and with all of them the place that opens next.</summary>
+    /// <summary>Returns the errands that match the filter. Without a filter, the next position to unlock is added.</summary>
     public List<SallyCellData> GetAllCellDatas()
     {
         var errands = m_menutype switch
@@ -133,7 +133,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         OfferAll(static () => SallyManager.Instance.Claims);
     }
 
-    /// <summary>How many teams are out, and how many may be.</summary>
+    /// <summary>Shows how many teams are away, and the maximum.</summary>
     internal static void ShowTeams(UILabel label)
     {
         var (running, limit) = (SallyManager.Instance.GetSallyLevelNumsByStatus((byte)SallyStatus.Going),
@@ -144,7 +144,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
 
     void OnUpdateList(byte reason, List<int> ids)
     {
-        // A result has a show of its own, at whose end the card is drawn anew.
+        // A result has its own animation, which updates the card at its end.
         if (reason != (byte)SallyUpdateType.Check_Result)
         {
             foreach (var id in ids) CellOf(id)?.UpdateInfo();
@@ -160,7 +160,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
     SallyCell? CellOf(int id) => m_grid.GetCellById(id) as SallyCell;
 }
 
-/// <summary>A card on the board: an errand, or the place that opens next.</summary>
+/// <summary>A card on the board: an errand, or the next position to unlock.</summary>
 public sealed class SallyCellData
 {
     public SallyCellData(SallyLevelData errand) => p_sallydata = errand;

@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Client;
 
-// Tips about missions.
 public sealed partial class TipsManager
 {
     readonly TipSlot<SallyInfomationTips> m_sallyinfoTip = new("Tips/SallyInfomationTips", ui => ui.tipsLayer);

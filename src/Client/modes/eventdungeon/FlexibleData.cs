@@ -2,13 +2,13 @@ namespace Client;
 
 public static class FlexibleDefine
 {
-    /// <summary>The row of flexible_ins_common_proto with the seconds before the end when the map begins to warn.</summary>
+    /// <summary>The key of a row in flexible_ins_common_proto: how many seconds before the end the map shows a warning.</summary>
     public const string FLEXIBLE_COMMON_TIP_TIME_KEY = "2";
 
     public enum FLEXIBLE_DIFFICULTY { NORMAL = 1, DIFFICULITY = 2 }
 }
 
-/// <summary>The event dungeon, and how the player stands in it. Its sites are one chain, hard ones after the others.</summary>
+/// <summary>The player's progress in the event dungeon. All sites form one chain, with the hard ones at its end.</summary>
 public sealed class FlexibleData
 {
     readonly List<int> m_recved_awards = [], m_finished_eventids = [], m_recved_eventids = [];
@@ -21,7 +21,7 @@ public sealed class FlexibleData
     static flexible_ins_site_protoItem? Row(int site) => flexible_ins_site_proto.Instance.FindById(site);
     static int IdOf(flexible_ins_site_protoItem row) => row.Number;
 
-    // What the servers say
+    // Messages
 
     public void InitData(flexible_ins_init_s2c msg) => _initData(msg.id, msg.left_sec, msg.cur_site, msg.last_site, msg.point, msg.score,
         msg.recved_awards, msg.mall_bought_list, msg.targets, msg.cur_eventid, msg.finished_eventids, msg.recved_eventids);
@@ -90,11 +90,11 @@ public sealed class FlexibleData
     public void addRecvedEvents(int eventid) => m_recved_eventids.Add(eventid);
     public void deleteFinishEvents(int eventid) => m_finished_eventids.Remove(eventid);
 
-    // How things stand
+    // Status
 
-    /// <summary>Which dungeon it is; 0 while there is none.</summary>
+    /// <summary>The ID of the current dungeon, or 0 if there is none.</summary>
     public int GetId() => m_id;
-    /// <summary>The row of activity_proto that names and paints it.</summary>
+    /// <summary>The ID of the dungeon's row in activity_proto, which has the name.</summary>
     public int GetActId() => m_actionId;
     public bool GetIsInAct() => m_id != 0;
     public bool GetIsAllPass() => m_cur_site == 0;
@@ -111,7 +111,7 @@ public sealed class FlexibleData
 
     // Sites
 
-    /// <summary>It is the current one or comes before it.</summary>
+    /// <summary>Whether the site is the current one or comes before it.</summary>
     public bool GetLevelIsOpen(int levelId)
     {
         if (GetIsAllPass()) return true;
@@ -129,7 +129,7 @@ public sealed class FlexibleData
     public int GetCurActMaxLevelIdByDifficulty(int difficulty) =>
         OwnSites.FirstOrDefault(row => row.difficulty == difficulty && Row(row.nex_id)?.difficulty != difficulty) is { } last ? IdOf(last) : 0;
 
-    /// <summary>The nearest open site, going back from one.</summary>
+    /// <summary>Returns the site if it is open, or else the nearest open one before it.</summary>
     public int GetCurActOpenMaxLevelIdByFromLevelId(int levelId)
     {
         while (!GetLevelIsOpen(levelId) && GetBeforeSiteId(levelId) is not 0 and var before) levelId = before;
@@ -140,7 +140,7 @@ public sealed class FlexibleData
 
     public int GetCurActMaxLevelId() => OwnSites.LastOrDefault(static row => row.nex_id == 0) is { } last ? IdOf(last) : 0;
 
-    /// <summary>Where the map opens.</summary>
+    /// <summary>The site that is selected when the map opens.</summary>
     public int GetCurChooseSiteId() => m_last_site != 0 ? m_last_site : GetIsAllPass() ? GetCurActMaxLevelId() : m_cur_site;
 
     public static int GetBeforeSiteId(int siteId) => Row(siteId)?.pre_id ?? 0;
@@ -150,7 +150,7 @@ public sealed class FlexibleData
     public TASK_STATE getRewardType(flexible_ins_award_protoItem award) =>
         m_recved_awards.Contains(award.Number) ? TASK_STATE.HISTORY : m_point < award.point ? TASK_STATE.UNFINISH : TASK_STATE.UNRECEIVED;
 
-    /// <summary>What can be claimed comes first, then what is under way.</summary>
+    /// <summary>Claimable targets come first, then unfinished ones.</summary>
     public List<flexible_ins_t> getTargetList()
     {
         m_targets.Sort(static (one, other) => (Rank(one), one.protoid).CompareTo((Rank(other), other.protoid)));

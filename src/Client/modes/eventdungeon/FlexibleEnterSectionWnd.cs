@@ -4,13 +4,13 @@ using static Client.FlexibleDefine;
 
 namespace Client;
 
-/// <summary>The map of the event dungeon: the sites of one difficulty, the time that is left, the ledger and the stall.</summary>
+/// <summary>The map of the event dungeon: the sites of one difficulty, the remaining time, and the buttons for the log and the shop.</summary>
 public sealed partial class FlexibleEnterSectionWnd : BaseWnd
 {
     const float ChooseTime = 0.2f, SlideTime = 0.6f;
     const string Marker = "LevelChosseNode", MarkerTurns = "LevelChosseNode_xunhuanquan";
 
-    /// <summary>The site with which the window was opened, whose page opens once; 0 for none.</summary>
+    /// <summary>The site whose page opens once, together with the map; 0 for none.</summary>
     [Argument] int m_firstopenLevelId;
     [Node("bgnode")] Node bgnode;
     [Node("bgnode/bgtexture")] UITexture bgtexture;
@@ -58,7 +58,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
         };
         m_grid.init();
         base.init();
-        // Both at once, so that the other hour is there when the map turns to it.
+        // Loads both images now, so that the second one is ready when the map slides to it.
         foreach (var (picture, difficulty) in ((UITexture, FLEXIBLE_DIFFICULTY)[])[(bgtexture, FLEXIBLE_DIFFICULTY.NORMAL), (nexttexture, FLEXIBLE_DIFFICULTY.DIFFICULITY)])
             picture.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(Market.GetBgTexPathByDifficulty((int)difficulty), null);
     }
@@ -116,14 +116,14 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
         onContentTweenEnd();
     }
 
-    // Their pictures
+    // Background images
 
     UITexture CurrentPicture => m_curChooseChapterDifficulty == (int)FLEXIBLE_DIFFICULTY.NORMAL ? bgtexture : nexttexture;
 
-    /// <summary>The pictures lie side by side.</summary>
+    /// <summary>The images are next to each other.</summary>
     Vector3 GetBgTexPos() => bgnode.LocalPosition with { X = -CurrentPicture.Node.LocalPosition.X };
 
-    /// <summary>The other one stays away, since it would reach into a screen that grows.</summary>
+    /// <summary>Hides the other image, which could be seen if the window became wider.</summary>
     void ShowPicture()
     {
         bgnode.LocalPosition = GetBgTexPos();
@@ -134,7 +134,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
     {
         if (!bgtexture.Node.Active || !nexttexture.Node.Active)
         {
-            // As far apart as the screen is wide now.
+            // Moves the images apart by the current screen width.
             var place = nexttexture.Node.Active ? -bgtexture.Width : 0;
             nexttexture.Node.LocalPosition = new Vector3(bgtexture.Width, 0, 0);
             bgnode.LocalPosition = bgnode.LocalPosition with { X = place };
@@ -185,7 +185,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
 
     void onContentTweenEnd() => choosevisible.Active = m_grid.GetCellById(m_chooseLevelId) is not null;
 
-    // Around them
+    // Remaining time and badges
 
     protected override void OnUpdate()
     {

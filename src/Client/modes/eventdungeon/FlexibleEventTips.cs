@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Something has happened in the event dungeon; a tap lets those talk who were there.</summary>
+/// <summary>Announces an event in the event dungeon. A tap starts its dialogue.</summary>
 public sealed partial class FlexibleEventTips : WoxComponent
 {
     [Node] Node clickArea;

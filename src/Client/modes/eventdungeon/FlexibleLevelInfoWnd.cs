@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A site of the event dungeon, and what is different there.</summary>
+/// <summary>A site of the event dungeon, with the skill that has an effect there.</summary>
 public sealed partial class FlexibleLevelInfoWnd : LevelPageWnd
 {
     [Argument] int m_levelId;

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>A line of the ledger, with up to four things that it brings.</summary>
+/// <summary>A row in the log of the event dungeon, with up to four rewards.</summary>
 [Template("Flexible/LedgerEntry")]
 public abstract partial class LedgerLine : NewQorBaseCell
 {
@@ -40,7 +40,7 @@ public abstract partial class LedgerLine : NewQorBaseCell
     }
 }
 
-/// <summary>Something to do at a site.</summary>
+/// <summary>A task at a site.</summary>
 [Template("Flexible/LedgerEntry")]
 public sealed partial class FlexibleTargetCell : LedgerLine
 {
@@ -83,7 +83,7 @@ public sealed partial class FlexibleTargetCell : LedgerLine
     }
 }
 
-/// <summary>A story that has happened, or will.</summary>
+/// <summary>An event that has happened or is still to come.</summary>
 [Template("Flexible/LedgerEntry")]
 public sealed partial class FlexibleEventCell : LedgerLine
 {
@@ -125,7 +125,7 @@ public sealed partial class FlexibleEventCell : LedgerLine
     }
 }
 
-/// <summary>What so many points are worth.</summary>
+/// <summary>The reward for a number of points.</summary>
 [Template("Flexible/LedgerAward")]
 public sealed partial class FlexibleRewardCell : NewQorBaseCell<flexible_ins_award_protoItem>
 {

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The ledger of the event dungeon: what there is to do, what has happened, and what points have earned.</summary>
+/// <summary>The log of the event dungeon: tasks, events, and the rewards for points.</summary>
 public sealed partial class FlexibleLogWnd : BaseWnd
 {
     enum FlexiblelogType { Targe = 0, Event = 1, Reward = 2 }
@@ -74,7 +74,7 @@ public sealed partial class FlexibleLogWnd : BaseWnd
         OfferAll(static () => Market.Claims);
     }
 
-    /// <summary>Finished stories come first, those that are paid for last.</summary>
+    /// <summary>Events whose reward can be claimed come first, those with a claimed reward last.</summary>
     static int RankOf(flexible_ins_event_protoItem story)
     {
         var id = story.Number;

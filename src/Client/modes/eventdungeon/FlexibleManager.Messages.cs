@@ -1,6 +1,5 @@
 namespace Client;
 
-// What the servers say about the event dungeon.
 public sealed partial class FlexibleManager
 {
     static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards);
@@ -61,7 +60,7 @@ public sealed partial class FlexibleManager
 
     public void recv_flexible_ins_recv_target_success_s2c(flexible_ins_recv_target_success_s2c msg) => ShowRewards(msg.rewards);
 
-    /// <summary>It is told when the map is opened the next time.</summary>
+    /// <summary>The event is shown when the map is opened the next time.</summary>
     public void recv_flexible_ins_new_event_coming_s2c(flexible_ins_new_event_coming_s2c msg) => m_data.UpdateCurrentEvent(msg.eventid);
     public void recv_flexible_ins_event_finish_s2c(flexible_ins_event_finish_s2c msg) => m_data.FinishCurrentEvent(msg.eventid);
 

@@ -2,7 +2,7 @@ using static Client.FlexibleDefine;
 
 namespace Client;
 
-/// <summary>The event dungeon: its sites, the ledger of what there is to do, and its stall.</summary>
+/// <summary>The event dungeon: its sites, its log and its shop.</summary>
 public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
 {
     readonly FlexiblePacket m_packet;
@@ -15,10 +15,10 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
     {
         m_packet = new FlexiblePacket(this);
         BattleManager.Instance.SetMode(BattleManager.BattleType.FLEXIBLE, new FlexibleBattle(this));
-        MallManager.Instance.SetShelf(MallType.Flexible, ResourceTypeDefine.FLEXIBLE_SCORE, 0, () => flexible_ins_mall_proto.Instance._table.Where(row => row.level == GetId())
+        MallManager.Instance.RegisterShop(MallType.Flexible, ResourceTypeDefine.FLEXIBLE_SCORE, 0, () => flexible_ins_mall_proto.Instance._table.Where(row => row.level == GetId())
             .Select(static row => new MallVo(row)),
             Event.FLEXIBLE_SHOPCHANGE, Event.FLEXIBLE_BOUGHT);
-        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.FLEXIBLE, new(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.FLEXIBLE_ENTERSECTION_WND))
+        ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.FLEXIBLE, new(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.FLEXIBLE_ENTERSECTION_WND))
         {
             IsThere = GetIsInAct, Time = () => ("CHALLENGE_LOOP_CLOSE_LEFT_TIME", GetActLeftTime()),
             Look = () => activity_proto.Instance.FindById(GetActId()) is { } act ? (act.icon, act.name_key, act.des_key) : null,
@@ -40,7 +40,7 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
     public bool inRecvedEvents(int eventid) => m_data.inRecvedEvents(eventid);
     public List<flexible_ins_t> getTargetList() => m_data.getTargetList();
 
-    /// <summary>One for each prize that waits in the ledger.</summary>
+    /// <summary>One action for each reward in the log that can be claimed.</summary>
     internal IEnumerable<Action> Claims =>
     [
         .. getTargetList().Where(static target => target.state == (int)TASK_STATE.UNRECEIVED).Select(target => (Action)(() => send_flexible_ins_recv_target_c2s(target.protoid))),
@@ -54,10 +54,10 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
     public bool ShowEventTips() => m_data.ShowEventTips();
     public bool ShowRewardTips() => m_data.ShowRewardTips();
 
-    /// <summary>Something in the ledger can be claimed.</summary>
+    /// <summary>Whether any reward in the log can be claimed.</summary>
     public bool ShowRecordTips() => ShowTargetTips() || ShowRewardTips() || ShowEventTips();
 
-    /// <summary>The site whose fight was asked for last.</summary>
+    /// <summary>The site of the last fight that the player asked for.</summary>
     public int GetLastLevelId() => m_fightlevel;
 
     public int GetActIdByLevelId(int levelId) =>
@@ -66,7 +66,7 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
     public string GetBgTexPathByDifficulty(int difficulty) =>
         PathManager.Instance.getCodeLoadMat(difficulty == (int)FLEXIBLE_DIFFICULTY.NORMAL ? "explore/tansuobeijing" : "explore/huodongfuben2");
 
-    /// <summary>The line-up of the latest fight there.</summary>
+    /// <summary>The line-up of the last fight in the event dungeon.</summary>
     public List<battle_location> GetRecordBattleHeroData() => m_lastBattleLocations;
 
     public void RecordBattleHeroData(IEnumerable<battle_location> team)
@@ -77,9 +77,9 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
 
     public void ClearRecordBattleHeroData() => m_lastBattleLocations.Clear();
 
-    // Ways in and out
+    // Opening and closing
 
-    /// <param name="needtip">Says so when the dungeon has closed.</param>
+    /// <param name="needtip">Whether to show a message if the dungeon has closed.</param>
     public void GoToFlexibleLevel(int levelId, bool needtip)
     {
         if (!GetIsInAct())
@@ -110,14 +110,14 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
 
     static void ShowEndTip() => FlyWordManager.Instance.showSystemTipsWithLanguageKey("FLEXIBLE_ACT_END_TIP_STR");
 
-    /// <summary>The map is closed. Opened after a fight it stands over a battlefield.</summary>
+    /// <summary>Called when the map is closed. After a fight, the battlefield is still behind it, so the player goes home.</summary>
     public void BackFromFlexible()
     {
         if (m_isbackformbattle) WorldManager.Instance.ComeHome();
         m_isbackformbattle = false;
     }
 
-    /// <summary>Tells the story that waits; once its last line that counts has been heard, the servers know.</summary>
+    /// <summary>Shows the current event and its dialogue. The server is notified when the player reaches the line that completes the event.</summary>
     public void OpenEventTalkWnd()
     {
         if (m_data.getCurrentEvent() is not (not 0 and var story) || flexible_ins_event_proto.Instance.FindById(story) is not { } row) return;

@@ -1,6 +1,5 @@
 namespace Client;
 
-// Tips about what happens on the way.
 public sealed partial class TipsManager
 {
     readonly TipSlot<FlexibleEventTips> m_EventTips = new("Tips/FlexibleEventTips", ui => ui.popWndLayer);

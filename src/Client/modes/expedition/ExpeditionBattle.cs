@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A site of the expedition, fought by the copies who travel and stay hurt.</summary>
+/// <summary>A fight on the expedition. The heroes are copies that keep their wounds after it.</summary>
 sealed class ExpeditionBattle(ExpeditionManager expedition) : BattleMode
 {
     public override int Resource => ResourceTypeDefine.EXPEDITION_SCORE;
@@ -12,7 +12,7 @@ sealed class ExpeditionBattle(ExpeditionManager expedition) : BattleMode
 
     public override void Remember(battle_location[] team) => expedition.RecordBattleHeroData(team);
 
-    /// <summary>To the way, which still stands below unless the team has just come.</summary>
+    /// <summary>Returns to the expedition's map, which may still be open below this window.</summary>
     public override void Back(Action close)
     {
         if (PopWindowManager.Instance.isOpen(WndNameDefine.EXPEDITION_ENTERSECTION_WND))

@@ -2,15 +2,15 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>What the servers have told of the expedition.</summary>
+/// <summary>The state of the expedition, as sent by the server.</summary>
 public sealed class ExpeditionData
 {
-    /// <summary>A new day has ended the run.</summary>
+    /// <summary>The current site after a new day has ended the run.</summary>
     const int NoSite = -1;
 
     public List<int> p_lucky_hero_protoids { get; } = [];
     public byte p_max_difficulty { get; private set; }
-    /// <summary>0 while nobody is on the way.</summary>
+    /// <summary>0 if no run has started today.</summary>
     public byte p_cur_difficulty { get; private set; }
     public int p_voted_hero_protoid { get; private set; }
     public List<ExpeditionSiteVo> p_site_list { get; } = [];
@@ -19,7 +19,7 @@ public sealed class ExpeditionData
     public int p_cur_site { get; private set; }
     public List<expedition_mall_bought> p_shoplist { get; private set; } = [];
 
-    // News
+    // Messages
 
     public void InitData(expedition_init_s2c msg) =>
         _initData(msg.lucky_hero_protoids, msg.max_difficulty, msg.cur_difficulty, msg.voted_hero_protoid, msg.site_list, msg.heros, msg.cur_site, msg.bought_list);
@@ -81,7 +81,7 @@ public sealed class ExpeditionData
 
     public void ClearShopData(int[] ids) => p_shoplist.RemoveAll(goods => ids.Contains(goods.id));
 
-    // The way
+    // Sites
 
     public byte GetMaxDifficulty() => p_max_difficulty;
     public byte GetCurdifficulty() => p_cur_difficulty;
@@ -91,7 +91,7 @@ public sealed class ExpeditionData
     public bool GetSiteIsAllPass() => p_cur_site == 0;
     public ExpeditionSiteVo? SiteOf(int id) => p_site_list.Find(site => site.p_site == id);
 
-    /// <summary>The list itself, put in the order of the way.</summary>
+    /// <summary>Returns the list itself, after sorting it.</summary>
     public List<ExpeditionSiteVo> GetAllSites()
     {
         p_site_list.Sort(CompareSite);
@@ -100,7 +100,7 @@ public sealed class ExpeditionData
 
     public static int CompareSite(ExpeditionSiteVo one, ExpeditionSiteVo two) => IndexOf(one.p_site).CompareTo(IndexOf(two.p_site));
 
-    /// <summary>The place on the way, from 1; 0 for no site.</summary>
+    /// <summary>The position of a site in the run, starting at 1; 0 if there is no such site.</summary>
     internal static int IndexOf(int site) => expedition_site_proto.Instance.FindById(site)?.index ?? 0;
 
     public int GetHadPassSiteIndex() => GetSiteIsAllPass() ? p_site_list.Count : Math.Max(0, IndexOf(p_cur_site) - 1);

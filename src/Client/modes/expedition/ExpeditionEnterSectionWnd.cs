@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The way under way: sites from left to right, and where the team stands.</summary>
+/// <summary>The map of the current run: the sites from left to right, and the team's position.</summary>
 public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
 {
     const float OutDelay = 0.2f;
@@ -29,7 +29,7 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
 
     public static Vector3 GetCellOffsetPos(int cellindex) => PathStrip.Offset(cellindex);
 
-    /// <summary>Where the list lays a site.</summary>
+    /// <summary>Returns the position of a site in the list.</summary>
     public Vector3 GetSitePos(int siteId)
     {
         var place = Math.Max(0, ExpeditionData.IndexOf(siteId) - 1);
@@ -68,10 +68,10 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        hpinfoBtn.OnClick(() => Today(static () => PopWindowManager.Instance.open(WndNameDefine.EXPEDITION_TEAMINFO_WND)));
-        rankBtn.OnClick(() => Today(RankManager.Instance.openExpenditionRank));
-        shopBtn.OnClick(() => Today(ExpeditionManager.OpenShop));
-        voteBtn.OnClick(() => Today(Expedition.send_expedition_query_vote_c2s));
+        hpinfoBtn.OnClick(() => UnlessDayChanged(static () => PopWindowManager.Instance.open(WndNameDefine.EXPEDITION_TEAMINFO_WND)));
+        rankBtn.OnClick(() => UnlessDayChanged(RankManager.Instance.openExpenditionRank));
+        shopBtn.OnClick(() => UnlessDayChanged(ExpeditionManager.OpenShop));
+        voteBtn.OnClick(() => UnlessDayChanged(Expedition.send_expedition_query_vote_c2s));
         Subscribe(Event.EXPEDITION_UPDATE_SITE, OnUpdateSite);
         Subscribe(Event.EXPEDITION_UPDATE_HERO, health.Change);
     }
@@ -82,7 +82,7 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
         Expedition.BackFromExpedition();
     }
 
-    /// <summary>All records are new ones.</summary>
+    /// <summary>Redraws the window after the server has sent all data again.</summary>
     internal void ReloadList() => redraw?.Now();
 
     public override void reShowVisible()
@@ -91,8 +91,8 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
         redraw?.Shown();
     }
 
-    /// <summary>Does it unless the day, and the run with it, has ended.</summary>
-    static void Today(Action action)
+    /// <summary>Runs the action, unless a new day has ended the run.</summary>
+    static void UnlessDayChanged(Action action)
     {
         if (!Expedition.CheckAndDoChangeDay()) action();
     }
@@ -120,7 +120,7 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
         if (!Expedition.GetSiteIsAllPass()) PlayGoOnAnimation();
     }
 
-    /// <summary>The site behind the team is done, and the team moves on.</summary>
+    /// <summary>Removes the previous site's contents with an animation, then moves the team on.</summary>
     void PlayGoOnAnimation()
     {
         m_curLevelChoosenode.Active = false;

@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 
 namespace Client;
 
-/// <summary>Before the expedition, or when today's is over: how hard it shall be, what it brings, and who is lucky.</summary>
+/// <summary>The start of an expedition: the difficulties, their rewards, and the lucky heroes. Also shown when today's run is over.</summary>
 public sealed partial class ExpeditionEnterWnd : BaseWnd
 {
     const int LuckWidth = 224;
@@ -122,9 +122,9 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
         var row = expedition_difficulty_proto.Instance.FindById(m_choosedifficulty);
         UIUtils.SetLit(challengeBtn, CanGo);
         difficultyLb.Text = Text(row?.name ?? "");
-        foesLb.Text = StageLeader.Strength(expedition_site_proto.Instance._table.Find(site => site.difficulty == m_choosedifficulty && site.outpostId != 0)?.outpostId ?? 0);
+        foesLb.Text = StageLeader.LevelText(expedition_site_proto.Instance._table.Find(site => site.difficulty == m_choosedifficulty && site.outpostId != 0)?.outpostId ?? 0);
         m_dropgrid.SetData([.. ItemRow.Items(row?.drop_rewards)]);
-        // The pictures are the same on several routes.
+        // Several difficulties have the same items, and only the amounts differ.
         foreach (var (i, amount) in amounts.Index()) amount.Text = row?.drop_rewards.ElementAtOrDefault(i) is { } prize ? NumberTexts.Of(prize.list[1]) : "";
     }
 
@@ -184,7 +184,7 @@ public sealed partial class ExpeditionDifficultyCell : QorBaseCell
     }
 }
 
-/// <summary>A lucky hero, with what luck adds.</summary>
+/// <summary>A lucky hero and the bonus.</summary>
 [Template("Expedition/ExpeditionLuckCell")]
 public sealed partial class ExpeditionLuckCell : QorBaseCell
 {

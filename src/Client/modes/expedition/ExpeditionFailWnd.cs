@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The whole team is down: how far it has come, who still stands there, and what the run brings.</summary>
+/// <summary>The result of a run whose whole team has fallen: the progress, the remaining enemies and the reward.</summary>
 public sealed partial class ExpeditionFailWnd : BaseWnd
 {
     const float m_playingtotaltime = 2.5f;
@@ -98,7 +98,7 @@ public sealed partial class ExpeditionFailWnd : BaseWnd
     }
 }
 
-/// <summary>An enemy who still stands, and what hurting him has brought.</summary>
+/// <summary>A surviving enemy, and the reward for the damage it has taken.</summary>
 [Template("Expedition/EnemyHpCell")]
 public sealed partial class ExpeditionEnemyHpCell : QorBaseCell
 {

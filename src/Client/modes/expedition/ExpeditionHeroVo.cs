@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>A hero on an expedition, whose health and wounds are not those at home.</summary>
+/// <summary>A hero on the expedition. Health and wounds are separate from those of the hero at home.</summary>
 public sealed class ExpeditionHeroVo(expedition_hero msg)
 {
     public BaseData p_herodata { get; } = new(msg.hero, msg.attrs);
@@ -13,7 +13,7 @@ public sealed class ExpeditionHeroVo(expedition_hero msg)
 
     public bool GetIsDead() => p_herodata.getCurHp() == 0;
 
-    /// <summary>As cards of travellers show him, with his luck.</summary>
+    /// <summary>Returns the data for the hero's card, including luck.</summary>
     public BattleheroStatusVo Status()
     {
         var entry = new BattleheroStatusVo();

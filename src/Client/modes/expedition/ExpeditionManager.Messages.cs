@@ -3,10 +3,9 @@ using static Client.WndNameDefine;
 
 namespace Client;
 
-// What the servers tell of the expedition.
 public sealed partial class ExpeditionManager
 {
-    /// <summary>The team has moved on, and no window has shown it yet.</summary>
+    /// <summary>A move to the next site that no window has shown yet.</summary>
     expedition_update_cur_site_s2c? m_updatecursitedata;
 
     public void recv_expedition_init_s2c(expedition_init_s2c msg) => m_data.InitData(msg);
@@ -23,7 +22,7 @@ public sealed partial class ExpeditionManager
         OnGoEnterExpedition(false, 0);
     }
 
-    /// <summary>They change with a day, and come after it.</summary>
+    /// <summary>The server sends the lucky heroes after the message about a new day, so windows have to be updated again.</summary>
     public void recv_expedition_update_lucky_heros_s2c(expedition_update_lucky_heros_s2c msg)
     {
         m_data.UpdateLuckHeros(msg.lucky_hero_protoids);
@@ -43,7 +42,7 @@ public sealed partial class ExpeditionManager
         if (windows.getWndByname(EXPEDITION_RESTINFO_WND) is null && windows.getWndByname(EXPEDITION_RECOVER_WND) is null) OnTrigerUpdateCurSite();
     }
 
-    /// <summary>The team moves on once whatever lies over its way has gone.</summary>
+    /// <summary>Shows a pending move on the map, once no window covers it.</summary>
     public void OnTrigerUpdateCurSite()
     {
         if (m_updatecursitedata is null) return;
@@ -79,7 +78,7 @@ public sealed partial class ExpeditionManager
         else DoShowLoseWnd(msg);
     }
 
-    /// <summary>What has been lost yesterday is forgotten.</summary>
+    /// <summary>A defeat from the previous day is not shown any more.</summary>
     public void recv_expedition_day_changed_s2c(expedition_day_changed_s2c msg)
     {
         m_data.OnDayChange();

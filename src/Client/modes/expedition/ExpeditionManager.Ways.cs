@@ -2,13 +2,13 @@ using static Client.WndNameDefine;
 
 namespace Client;
 
-// The ways into the expedition, to its fights and back.
+// Opening the expedition, and returning to it from a fight.
 public sealed partial class ExpeditionManager
 {
-    /// <summary>The run was lost while the battle still showed.</summary>
+    /// <summary>The result of a lost run, to be shown after the battle.</summary>
     expedition_lose_s2c? m_losedata;
 
-    /// <summary>Opens the way where the team stands, or the choice of a new one.</summary>
+    /// <summary>Opens the map of the current run, or the start of a new one.</summary>
     public void OnGoEnterExpedition(bool isfrombattleandwin, int difficulty)
     {
         var windows = PopWindowManager.Instance;
@@ -23,7 +23,7 @@ public sealed partial class ExpeditionManager
         windows.open(EXPEDITION_ENTERSECTION_WND, [m_data, isfrombattleandwin]);
     }
 
-    /// <summary>The same by way of the city.</summary>
+    /// <summary>Opens the expedition in the city, and returns there first if necessary.</summary>
     public void BackToGoEnterExpedition()
     {
         if (SceneManager.Instance.P_IsInMainCity)
@@ -35,7 +35,7 @@ public sealed partial class ExpeditionManager
         WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
     }
 
-    /// <summary>The player has closed the mode's window: from a battlefield that leads home.</summary>
+    /// <summary>Called when the player closes an expedition window. Goes home if a battlefield is behind it.</summary>
     public void BackFromExpedition()
     {
         if (!m_isbackformbattle || BattleManager.Instance.IsInbattle) return;
@@ -43,7 +43,7 @@ public sealed partial class ExpeditionManager
         WorldManager.Instance.ComeHome();
     }
 
-    /// <summary>A battle was left. Its field still stands behind the window that opens.</summary>
+    /// <summary>Opens the expedition after a battle. The battlefield remains behind the window.</summary>
     public void BackFormBattle(bool iswin)
     {
         OnGoEnterExpedition(iswin, 0);

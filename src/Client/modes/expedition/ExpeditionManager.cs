@@ -4,26 +4,28 @@ using static Client.WndNameDefine;
 
 namespace Client;
 
-/// <summary>The expedition: once a day a team goes from site to site, and what a fight has cost stays with it, unless the player left before its end.</summary>
+/// <summary>
+/// The expedition: once a day, a team fights from site to site. Its losses in a fight remain, unless the player leaves the fight before its end.
+/// </summary>
 public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 {
     readonly ExpeditionPacket m_packet;
     readonly ExpeditionData m_data = new();
 
-    /// <summary>The line-up of the latest fight on the way.</summary>
+    /// <summary>The line-up of the last fight on the expedition.</summary>
     readonly List<battle_location> m_lastBattleLocations = [];
 
-    /// <summary>The player stands on a battlefield, and leaves it with the mode's window.</summary>
+    /// <summary>Whether a battlefield is behind the expedition's window. The player leaves it by closing the window.</summary>
     bool m_isbackformbattle;
 
     public ExpeditionManager()
     {
         m_packet = new ExpeditionPacket(this);
         BattleManager.Instance.SetMode(BattleManager.BattleType.EXPEDITION, new ExpeditionBattle(this));
-        MallManager.Instance.SetShelf(MallType.Expedition, ResourceTypeDefine.EXPEDITION_SCORE, FunctionOpenDefine.FUNC_EXPEDITION,
+        MallManager.Instance.RegisterShop(MallType.Expedition, ResourceTypeDefine.EXPEDITION_SCORE, FunctionOpenDefine.FUNC_EXPEDITION,
             static () => expedition_mall_proto.Instance._table.Select(static row => new MallVo(row)),
             Event.EXPEDITION_SHOP_UPDATE);
-        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.EXPEDITION, new(() => OnGoEnterExpedition(false, 0)) { Function = FunctionOpenDefine.FUNC_EXPEDITION });
+        ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.EXPEDITION, new(() => OnGoEnterExpedition(false, 0)) { Function = FunctionOpenDefine.FUNC_EXPEDITION });
         regist<ExpeditionEnterWnd>(EXPEDITION_ENTER_WND);
         regist<ExpeditionPrepareWnd>(EXPEDITION_PREPARE_WND);
         regist<ExpeditionLuckStarInfoWnd>(EXPEDITION_LUCKSTARINFO_WND);
@@ -38,9 +40,9 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
         regist<ExpeditionVoteWnd>(EXPEDITION_VOTE_WND);
     }
 
-    // How things stand
+    // Status
 
-    /// <summary>Nobody has set out today.</summary>
+    /// <summary>Whether no run has started today.</summary>
     public bool GetIsInApply() => m_data.GetCurdifficulty() == 0;
     public bool GetIsFinish() => !GetIsInApply() && (GetSiteIsAllPass() || GetAllHeroIsDead());
     public byte GetCurdifficulty() => m_data.GetCurdifficulty();
@@ -56,7 +58,7 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 
     // The team
 
-    /// <summary>The heroes on the way.</summary>
+    /// <summary>The heroes on the expedition.</summary>
     public List<ExpeditionHeroVo> GetAllHeroStatusData() => m_data.GetAllHeroStatusData();
     public ExpeditionHeroVo? GetRestShowHeroData() => m_data.GetRestShowHeroData();
     public List<ExpeditionHeroVo> GetAllNeedRecoverHeros() => m_data.GetAllNeedRecoverHeros();
@@ -77,15 +79,15 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 
     public void ClearRecordBattleHeroData() => m_lastBattleLocations.Clear();
 
-    /// <summary>The hero at home of whom this one is a copy, large. One who has left since shows nothing.</summary>
-    internal static void ShowAtHome(long hero)
+    /// <summary>Opens the page of the original hero at home. Does nothing if the player does not have the hero any more.</summary>
+    internal static void ShowOriginalHero(long hero)
     {
         if (HeroListManager.Instance.getHeroDataById(hero) is { } own) PopWindowManager.Instance.OpenOrNotify(HERO_INFO_WND, (int)OpenHeroInfotype.Normal, new List<BaseData> { own }, 0);
     }
 
     // Time
 
-    /// <summary>Until the lucky heroes change, on Monday.</summary>
+    /// <summary>Returns the time until the lucky heroes change on Monday.</summary>
     public string GetActLeftTimeShowStr()
     {
         const int lastDay = 6, week = 7;
@@ -95,7 +97,7 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 
     public string GetTodayLeftTime() => ServerDataTimeManager.Instance.getformatTimeLeftToChangeDay();
 
-    /// <summary>A new day has ended the run under an open window: tells so, and that nothing else should happen.</summary>
+    /// <summary>Whether a new day has ended the run while a window was open. If so, shows a message.</summary>
     public bool CheckAndDoChangeDay()
     {
         if (!GetIsInApply()) return false;
@@ -115,7 +117,7 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 
     public bool GetSiteIsPass(int siteId) => GetSiteIsAllPass() || ExpeditionData.IndexOf(siteId) is var index && index > 0 && index < ExpeditionData.IndexOf(GetCurSite());
 
-    /// <summary>0 for the first one.</summary>
+    /// <summary>Returns 0 for the first site.</summary>
     public int GetBeforeSiteId(int siteId) => expedition_site_proto.Instance.FindById(siteId) is { } site
         && expedition_site_proto.Instance._table.Find(row => row.difficulty == site.difficulty && row.datenum == site.datenum && row.index == site.index - 1) is { } before ? before.Number : 0;
 
@@ -157,7 +159,7 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
     internal static void OpenShop() => PopWindowManager.Instance.open(COMMON_SHOP_WND, [MallType.Expedition]);
 }
 
-/// <summary>What Trail Marks buy.</summary>
+/// <summary>An item in the expedition's shop.</summary>
 public sealed partial class MallVo
 {
     public MallVo(expedition_mall_protoItem row)

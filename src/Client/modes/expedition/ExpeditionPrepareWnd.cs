@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>Who goes on the expedition: all heroes at the left, the places of the team beside them.</summary>
+/// <summary>The choice of heroes for the expedition.</summary>
 public sealed partial class ExpeditionPrepareWnd : BaseWnd
 {
     [Argument] int m_difficulty;
@@ -73,7 +73,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
         goBtn.OnClick(OnClickGo);
         quickaddBtn.OnClick(QuickAdd);
         checkBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPEDITION_LUCKSTARINFO_WND));
-        // The day may end while somebody thinks.
+        // A hero who has left must not stay in the list or the team.
         Subscribe(Event.HERO_DELETE, _ => initWnd());
     }
 
@@ -89,7 +89,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_CHOOSE_NO_HERO_TIP");
     }
 
-    /// <param name="isauto">Nobody is told why it does not work.</param>
+    /// <param name="isauto">Whether the game chooses the hero. No messages are shown then.</param>
     void Choose(BaseData hero, bool isauto)
     {
         if (m_hadchoosedheros.Remove(hero)) Put(Array.Find(places, place => place.p_herodata == hero)!, null);
@@ -140,7 +140,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
     void Send() => Expedition.send_expedition_apply_c2s((byte)m_difficulty, [.. m_hadchoosedheros.Select(static hero => hero.getValueInt64(ATTR_ID))]);
 }
 
-/// <summary>A place of the team, from 1.</summary>
+/// <summary>A slot of the team. The index starts at 1.</summary>
 public sealed class ExpeditionApplyCellData(int index)
 {
     public int p_index { get; } = index;
@@ -149,7 +149,7 @@ public sealed class ExpeditionApplyCellData(int index)
     public bool GetIsHadHeroData() => p_herodata is not null;
 }
 
-/// <summary>The same in the window: with its hero, free, or not for this difficulty.</summary>
+/// <summary>A slot in the window: with its hero, free, or locked at this difficulty.</summary>
 [Template("Expedition/ExpeditionApplyCell")]
 public sealed partial class ExpeditionApplyCell : QorBaseCell
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Who is cured at the fire? Only those who need it stand here.</summary>
+/// <summary>The choice of a hero to heal at a campfire. Only heroes who need it are listed.</summary>
 public sealed partial class ExpeditionRecoverWnd : TeamListWnd<ExpeditionRecoverCell>
 {
     const float CloseDelay = 0.6f;

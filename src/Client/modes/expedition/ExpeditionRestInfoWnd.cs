@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A fire on the way: it cures one of the team, or there is something to be found.</summary>
+/// <summary>A campfire, where the player either heals one hero or searches for a reward.</summary>
 public sealed partial class ExpeditionRestInfoWnd : CampWnd
 {
     const int IconGap = 6, AmountGap = 4;
@@ -16,7 +16,7 @@ public sealed partial class ExpeditionRestInfoWnd : CampWnd
     protected override void initFixLb()
     {
         base.initFixLb();
-        // Caption, icon and amount in a row, however long the caption is.
+        // Places the icon and the amount after the caption, whose length depends on the language.
         var half = ressp.Width / 2;
         var icon = rewardstrLb.Node.LocalPosition.X + rewardstrLb.Width + half + IconGap;
         ressp.Node.LocalPosition = ressp.Node.LocalPosition with { X = icon };
@@ -54,7 +54,7 @@ public sealed partial class ExpeditionRestInfoWnd : CampWnd
     }
 }
 
-/// <summary>The fire from afar.</summary>
+/// <summary>Describes a campfire that the team has not reached yet.</summary>
 public sealed partial class ExpeditionRestShowInfoWnd : BaseWnd
 {
     [Argument] ExpeditionSiteVo m_data;

@@ -5,7 +5,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client;
 
-/// <summary>The sites of the expedition for each route and weekday, with those who wait there, from expedition.json.</summary>
+/// <summary>Generates the sites of the expedition for each difficulty and weekday, with their enemies, from expedition.json.</summary>
 [NotForScripts]
 public sealed class ExpeditionRows : IRowGenerator
 {
@@ -22,13 +22,13 @@ public sealed class ExpeditionRows : IRowGenerator
 
     public string File => "expedition.json";
 
-    /// <param name="day">Of the week, from 1 on Monday.</param>
-    /// <param name="index">From 1.</param>
+    /// <param name="day">The day of the week, from 1 for Monday.</param>
+    /// <param name="index">The position in the run, from 1.</param>
     public static int IdOf(int difficulty, int day, int index) => difficulty * OfRoute + day * OfDay + index;
 
     public static int RouteOf(int site) => site / OfRoute;
 
-    /// <summary>How many sites there are on each way.</summary>
+    /// <summary>The number of sites in a run.</summary>
     public static int Sites => way.Length;
 
     public void Make(JsonElement file, GeneratedRows rows)
@@ -65,8 +65,9 @@ public sealed class ExpeditionRows : IRowGenerator
                 final_rewards = type == SITE_TYPE.FIANLE_SITE ? chest : [], index = i + 1, datenum = day,
             });
             if (type == SITE_TYPE.BOSS_BATTLE) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, Followers, place.GetProperty("boss").GetInt32(), kinds[0]);
-            // Towards the end a hardened one leads.
-            else if (isFight) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, Monsters, kinds[i % kinds.Length] + (i > way.Length / 2 ? MonsterRows.Cousin : 0), kinds[(i + 1) % kinds.Length]);
+            // Near the end, an elite monster leads.
+            else if (isFight) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, Monsters,
+                kinds[i % kinds.Length] + (i > way.Length / 2 ? MonsterRows.EliteOffset : 0), kinds[(i + 1) % kinds.Length]);
         }
     }
 }

@@ -3,13 +3,13 @@ using static Client.ExpeditionDefine;
 
 namespace Client;
 
-/// <summary>A site on the way: a head on a pin, a tent or the last chest, and the path that leads there.</summary>
+/// <summary>A site on the map: its enemies, campfire or final chest, and the path that leads there.</summary>
 [Template("Expedition/ExpeditionSiteCell")]
 public sealed partial class ExpeditionSiteCell : QorBaseCell
 {
     static readonly Color Passed = new(118, 118, 118);
 
-    /// <summary>Where a site lies.</summary>
+    /// <summary>Returns the position of a site.</summary>
     public Func<int, Vector3> p_getLevelPos = null!;
 
     [Node("pathsp")] UISprite pathsp;
@@ -45,7 +45,7 @@ public sealed partial class ExpeditionSiteCell : QorBaseCell
         initIsCurrent();
     }
 
-    /// <summary>What was here goes, and the site turns grey.</summary>
+    /// <summary>Removes the enemies or the campfire with an animation, and turns the site grey.</summary>
     public void PlayOutAnim(Action endcallfunc)
     {
         InitInfoUI();

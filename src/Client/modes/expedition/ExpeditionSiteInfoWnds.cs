@@ -2,7 +2,7 @@ using static Client.WndNameDefine;
 
 namespace Client;
 
-/// <summary>The prizes at the end of the way.</summary>
+/// <summary>The rewards at the last site.</summary>
 public sealed partial class ExpeditionFinalShowInfoWnd : BaseWnd
 {
     const int RewardWidth = 140;
@@ -22,7 +22,7 @@ public sealed partial class ExpeditionFinalShowInfoWnd : BaseWnd
     }
 }
 
-/// <summary>Who waits at a site further on, and what they drop.</summary>
+/// <summary>The enemies at a site that the team has not reached yet, and the items that they drop.</summary>
 public sealed partial class ExpeditionMonsterInfoWnd : BaseWnd
 {
     const int EnemyWidth = 146;
@@ -99,7 +99,7 @@ public sealed partial class ExpeditionMonsterInfoCell : QorBaseCell
     }
 }
 
-/// <summary>Today's lucky heroes, and which of them are in the team.</summary>
+/// <summary>The current lucky heroes, and which of them are in the team.</summary>
 public sealed partial class ExpeditionLuckStarInfoWnd : BaseWnd
 {
     [Asset("Expedition/ExpeditionLuckCell")] Template luckCell;

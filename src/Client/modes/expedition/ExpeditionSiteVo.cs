@@ -2,7 +2,7 @@ using static Client.ExpeditionDefine;
 
 namespace Client;
 
-/// <summary>A place on the way, and how much health its enemies have left, in thousandths.</summary>
+/// <summary>A site of the expedition, and the remaining health of its enemies, per thousand.</summary>
 public sealed class ExpeditionSiteVo(expedition_site site)
 {
     public ushort p_site { get; private set; } = site.site;
@@ -14,6 +14,6 @@ public sealed class ExpeditionSiteVo(expedition_site site)
 
     public void UpdateSiteData(expedition_site site) => (p_site, p_hp_permillage) = (site.site, site.hp_permillage);
 
-    /// <summary>Who is seen there; 0 for nobody.</summary>
+    /// <summary>The model shown at the site, or 0.</summary>
     public int GetModelResId() => StageLeader.Of(Row?.outpostId ?? 0)?.modelid ?? 0;
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The team on the way, and how each of it is.</summary>
+/// <summary>The heroes on the expedition, and their health.</summary>
 public sealed partial class ExpeditionTeamInfoWnd : TeamListWnd<ExpeditionTeamInfoCell>
 {
     protected override string TitleKey => "EXPLORE_TEAMINFO_TITLE_STR";
@@ -15,7 +15,7 @@ public sealed partial class ExpeditionTeamInfoWnd : TeamListWnd<ExpeditionTeamIn
     }
 }
 
-/// <summary>One of the team, large. Whoever has fallen is marked.</summary>
+/// <summary>A hero's card. Fallen heroes are marked.</summary>
 public abstract partial class ExpeditionHeroCell : QorBaseCell
 {
     [Node("dead")] Node dead;
@@ -32,12 +32,12 @@ public abstract partial class ExpeditionHeroCell : QorBaseCell
     public void SetHeroHalfCellGo(Template state, Template life, Template card)
     {
         Card = state.Create(heronode).Add<BaseHeroHalfStateCell>();
-        // The hero at home may lie in bed, his copy never does.
+        // The hero at home may be in treatment, but the copy never is.
         Card.p_isneedshowtreat = false;
         Card.SetHeroHalfCellGo(life, card);
         Card.SetClickEvent(_ => OnTap());
-        // The copy cannot be trained.
-        Card.AddLongPressEvent().p_pressAction = _ => ExpeditionManager.ShowAtHome(Hero.Id);
+        // Shows the hero at home, since the copy cannot be trained.
+        Card.AddLongPressEvent().p_pressAction = _ => ExpeditionManager.ShowOriginalHero(Hero.Id);
         deadLb.Text = Text("EXPLORE_DEAD_STR");
     }
 
@@ -57,7 +57,7 @@ public abstract partial class ExpeditionHeroCell : QorBaseCell
     protected abstract void OnTap();
 }
 
-/// <summary>A tap asks the servers for everything about the hero.</summary>
+/// <summary>A tap requests all data of the hero from the server.</summary>
 [Template("Expedition/ExpeditionTeamInfoCell")]
 public sealed partial class ExpeditionTeamInfoCell : ExpeditionHeroCell
 {

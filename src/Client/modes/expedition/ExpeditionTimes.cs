@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>How long the day and the week last, counted each second.</summary>
+/// <summary>The time left today and this week, updated every second.</summary>
 [Template("Expedition/CountdownRow")]
 public sealed partial class ExpeditionTimes : WoxComponent
 {

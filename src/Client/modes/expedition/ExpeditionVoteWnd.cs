@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Who shall be lucky next? A ballot for every hero who may be, and beside them who was.</summary>
+/// <summary>The vote for the next lucky heroes, with the winners of earlier votes.</summary>
 public sealed partial class ExpeditionVoteWnd : BaseWnd
 {
     const int RowHeight = 132;
@@ -65,7 +65,7 @@ public sealed partial class ExpeditionVoteWnd : BaseWnd
         });
     }
 
-    /// <summary>Those who have votes, and after them all others who may be voted for.</summary>
+    /// <summary>Lists the heroes with votes first, then all other candidates.</summary>
     void InitCurVote()
     {
         curvoteLb.Text = Text("EXPEDITION_VOTE_CUR_TITLE_STR", m_data.p_cur_data.p_phase);
@@ -108,7 +108,7 @@ public sealed partial class ExpeditionVoteWnd : BaseWnd
     }
 }
 
-/// <summary>A ballot.</summary>
+/// <summary>A candidate, with a button to vote.</summary>
 [Template("Expedition/ExpeditionVoteCell")]
 public sealed partial class ExpeditionVoteCell : QorBaseCell
 {
@@ -142,7 +142,7 @@ public sealed partial class ExpeditionVoteCell : QorBaseCell
         Draw();
     }
 
-    /// <summary>Somebody has got the player's vote.</summary>
+    /// <summary>Updates the cell after the player has voted for any hero.</summary>
     public void OnVoted(int protoId)
     {
         if (protoId == m_data.p_protoid)
@@ -177,7 +177,7 @@ public sealed partial class ExpeditionVoteCell : QorBaseCell
     }
 }
 
-/// <summary>Somebody who was lucky: a headline, and how many votes it took.</summary>
+/// <summary>A winner of an earlier vote, with a headline and the number of votes.</summary>
 [Template("Expedition/VoteRow")]
 public abstract partial class ExpeditionVoteRow : QorBaseCell
 {
@@ -204,7 +204,7 @@ public abstract partial class ExpeditionVoteRow : QorBaseCell
     }
 }
 
-/// <summary>One of the last vote's winners.</summary>
+/// <summary>A winner of the last vote.</summary>
 [Template("Expedition/VoteRow")]
 public sealed class ExpeditionVoteLastCell : ExpeditionVoteRow;
 

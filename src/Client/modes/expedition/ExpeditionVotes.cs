@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The votes for lucky heroes: the one that runs, and the last three.</summary>
+/// <summary>The current vote for lucky heroes, and the last three votes.</summary>
 public sealed class ExpeditionVoteInfoData(expedition_vote_info_s2c msg)
 {
     public ExpeditionHistoryVoteData p_cur_data { get; } = new(msg.voting);
@@ -11,13 +11,13 @@ public sealed class ExpeditionVoteInfoData(expedition_vote_info_s2c msg)
     public List<ExpeditionHistoryVoteData> GetAllHistoryDatas() =>
         [.. new[] { p_history_data_1, p_history_data_2 }.Where(static vote => vote.GetIsHadData())];
 
-    /// <summary>A hero of one of the last votes, who rests from this one.</summary>
+    /// <summary>Whether the hero has won one of the last three votes, and so is no candidate now.</summary>
     public bool GetIsLastVote(int protoId) => p_last_data.GetIsContainProto(protoId) || GetAllHistoryDatas().Exists(vote => vote.GetIsContainProto(protoId));
 }
 
 public sealed class ExpeditionHistoryVoteData(expedition_history_vote vote)
 {
-    /// <summary>What the servers call the time of the vote.</summary>
+    /// <summary>The name of the voting period, as sent by the server.</summary>
     public string p_phase { get; } = vote.phase;
     public List<ExpeditionVoteVo> p_list { get; } = [.. vote.list.Select(static each => new ExpeditionVoteVo(each))];
 

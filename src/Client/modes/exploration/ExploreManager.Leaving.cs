@@ -6,7 +6,7 @@ namespace Client;
 // The end of a level, and the return to the city.
 public sealed partial class ExploreManager
 {
-    /// <summary>The level has ended. During a battle, the result is shown after it.</summary>
+    /// <summary>Shows the result of the level. During a battle, the result has to wait until its end.</summary>
     public void recv_explore_section_pass_s2c(explore_section_pass_s2c msg)
     {
         if (m_sectiondata is not { } section) return;

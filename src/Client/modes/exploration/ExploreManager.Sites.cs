@@ -60,7 +60,7 @@ public sealed partial class ExploreManager
     public void recv_explore_star_mall_s2c(explore_star_mall_s2c msg) => OnReciveExploreEnterSite(EnterSiteActionType.MARKET, msg);
     public void recv_explore_intimacy_event_s2c(explore_intimacy_event_s2c msg) => OnReciveExploreEnterSite(EnterSiteActionType.FAVOR, msg);
 
-    /// <summary>Something happens at the team's site. It waits until the map has shown the move.</summary>
+    /// <summary>Opens what happens at the team's site, once the map has shown the move there.</summary>
     public void OnReciveExploreEnterSite(EnterSiteActionType type, base_message enterdata)
     {
         if (isLeft) return;

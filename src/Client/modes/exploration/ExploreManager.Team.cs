@@ -31,7 +31,7 @@ public sealed partial class ExploreManager
     /// <summary>The team's heroes.</summary>
     public List<BaseData> GetAllInExploreHeroDatas() => [.. GetAllHeroStatusData().Select(static hero => HeroListManager.Instance.getHeroDataById(hero.p_heroid)).OfType<BaseData>()];
 
-    /// <summary>In which chapter a team slot opens that this level does not have yet.</summary>
+    /// <summary>The chapter that unlocks a team slot; empty if the current level already has the slot.</summary>
     public string SlotUnlockText(int place) => m_sectiondata is { } section && SectionRow(section.p_section) is { } level ? SlotUnlockText(place, level) : "";
 
     /// <summary>The first chapter of this difficulty with so many team slots. Higher difficulties start with more.</summary>
@@ -39,7 +39,7 @@ public sealed partial class ExploreManager
         level.maxjoin_num < place && explore_section_proto.Instance._table.Find(row => row.difficulty == level.difficulty && row.maxjoin_num >= place) is { } first
             ? Text("EXPLORE_CHAPTER_INDEX_STR", first.own_chapter) : "";
 
-    /// <summary>What it costs to revive the next hero. The price rises each time.</summary>
+    /// <summary>The price of reviving the next hero, which rises each time.</summary>
     public int GetHeroRelivedCost()
     {
         if (m_sectiondata is not { } section) return 0;

@@ -18,7 +18,7 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
     ExploreStuffActionWndData? m_newstuffdata;
     bool m_needdelaynewstuff;
 
-    /// <summary>The player has left the level. Late answers to earlier requests are ignored.</summary>
+    /// <summary>Whether the player has left the level. Late responses to earlier requests are ignored then.</summary>
     bool isLeft;
 
     /// <summary>What happens at the team's site, and the move there, until the map has shown them.</summary>

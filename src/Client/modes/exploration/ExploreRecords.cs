@@ -2,7 +2,7 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>How often a level was won.</summary>
+/// <summary>The number of times that a level was won.</summary>
 public sealed class ExploreSectionPassVo(explore_section_pass_data data)
 {
     public int p_section { get; } = data.section;
@@ -22,7 +22,7 @@ public sealed class ExploreRecordHeroVo
     public void UpdateRecordHero(explore_member_count_heroids record) => (p_member_count, p_heroIds) = (record.member_count, [.. record.heroids]);
 }
 
-/// <summary>Something that the team has won in this level.</summary>
+/// <summary>An item that the team has won in this level.</summary>
 public sealed class ExploreTrophyVo
 {
     public ushort p_index { get; private set; }
@@ -66,7 +66,7 @@ public sealed class ExplorePrepareWndData(explore_section_prepare_s2c msg)
 }
 
 /// <summary>Finds to choose from.</summary>
-/// <param name="p_onlynewTip">Only shows them: a choice is not sent to the server.</param>
+/// <param name="p_onlynewTip">Whether the finds are only shown, so that no choice is sent to the server.</param>
 public sealed record ExploreStuffActionWndData(EXPLORE_STUFF_ACTION_TYPE p_actiontype, List<int> p_stuff_ids, bool p_onlynewTip)
 {
     public ExploreStuffActionWndData(explore_new_stuff_s2c msg) : this(EXPLORE_STUFF_ACTION_TYPE.SINGLE, [msg.stuff_id], false) { }

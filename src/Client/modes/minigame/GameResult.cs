@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>The end of a game on the road: a banner, and its host with a word about it.</summary>
+/// <summary>The result of a game on the road: a banner, and a comment by the host.</summary>
 [Template("MiniGame/GameResult")]
 public sealed partial class GameResult : BaseComponent
 {
-    /// <summary>Long enough to read two lines.</summary>
+    /// <summary>In seconds. Long enough to read two lines.</summary>
     const float Reading = 1.6f;
 
     [Node] Node wonNode;
@@ -12,7 +12,7 @@ public sealed partial class GameResult : BaseComponent
 
     readonly StepList steps = new();
 
-    /// <param name="end">Comes also when there is no banner to show.</param>
+    /// <param name="end">Called at the end, or immediately if there is no banner to show.</param>
     public void Show(MINIGFAMETYPE type, bool isWon, Action end)
     {
         var banner = isWon ? "Battle/BattleResult/BattleResultSuccess" : "Battle/BattleResult/BattleResultFail";
@@ -32,8 +32,8 @@ public sealed partial class GameResult : BaseComponent
     {
         place.Active = true;
         place.Child("sayLb").Get<UILabel>()!.Text = word;
-        // Whoever has read it taps on.
-        place.Child("dimSp").OnClick(steps.Hurry);
+        // A tap skips the rest of the waiting time.
+        place.Child("dimSp").OnClick(steps.RunNext);
     }
 
     protected override void OnUpdate() => steps.Advance(World.Clock.Delta);

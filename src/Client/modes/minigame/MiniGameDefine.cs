@@ -1,31 +1,31 @@
 namespace Client;
 
-/// <summary>The games that a team may meet on the road.</summary>
+/// <summary>The games that a team can find on the road.</summary>
 public enum MINIGFAMETYPE { OPENBOX = 1, STONEFALL = 2, UNIONMAP = 3 }
 
-/// <summary>The rows of minigame_proto, which tune all small games.</summary>
+/// <summary>The keys of rows in minigame_proto, with the settings of all small games.</summary>
 public static class MiniGameDefance
 {
-    /// <summary>Seconds that a miss costs.</summary>
+    /// <summary>The seconds that a miss costs.</summary>
     public const string OPEMBOX_ONCETIME = "11";
 
     public const string STONE_MAXSTONECOUNT = "21";
     public const string STONE_MOVESPEED = "22";
     public const string STONE_FALLSPEED = "23";
     public const string STONE_MAXHP = "24";
-    /// <summary>Hundredths of a second between two stones.</summary>
+    /// <summary>The time between two stones, in hundredths of a second.</summary>
     public const string STONE_ADDTIME = "26";
-    /// <summary>How far from the middle anybody gets.</summary>
+    /// <summary>The greatest distance from the middle, for the player and for stones.</summary>
     public const string STONE_RANGE = "28";
 
     public const string FLAPPY_PLAYER_UPSPEED = "31";
-    /// <summary>Below zero, since it pulls down.</summary>
+    /// <summary>Negative, since it pulls the bird down.</summary>
     public const string FLAPPY_PLAYER_DOWNACCRATE = "32";
     public const string FLAPPY_BARRIER_XSPEED = "33";
     public const string FLAPPY_BARRIER_XACC = "34";
     public const string FLAPPY_BARRIER_YSPEED = "35";
 
-    // Units for each frame, but for the time, which is in milliseconds.
+    // Speeds are in units per frame, the time is in milliseconds.
     public const string FALLMAN_HERO_MOVE_SPEED = "36";
     public const string FALLMAN_BOARD_TURN_SPEED = "37";
     public const string FALLMAN_BORAD_DISAPPERA_TIME = "38";

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// The small games. The servers offer those on the road and hear how they end; the two machines in town play for nothing.
+/// The small games. The server offers the ones on the road and receives their results. The two game machines in town have no rewards.
 /// </summary>
 public sealed partial class MiniGameManager : BaseManager<MiniGameManager>
 {
@@ -18,19 +18,19 @@ public sealed partial class MiniGameManager : BaseManager<MiniGameManager>
         regist<FallManWnd>(WndNameDefine.FALLMAN_WND);
     }
 
-    // Offers wait until the team has arrived.
-    public void recv_explore_mini_game_open_box_s2c(explore_mini_game_open_box_s2c msg) => Meet(msg);
-    public void recv_explore_mini_game_stone_fall_s2c(explore_mini_game_stone_fall_s2c msg) => Meet(msg);
-    public void recv_explore_mini_game_union_map_s2c(explore_mini_game_union_map_s2c msg) => Meet(msg);
+    // The offers wait until the team has arrived.
+    public void recv_explore_mini_game_open_box_s2c(explore_mini_game_open_box_s2c msg) => OfferOnArrival(msg);
+    public void recv_explore_mini_game_stone_fall_s2c(explore_mini_game_stone_fall_s2c msg) => OfferOnArrival(msg);
+    public void recv_explore_mini_game_union_map_s2c(explore_mini_game_union_map_s2c msg) => OfferOnArrival(msg);
 
     public void recv_explore_mini_game_open_box_rewards_s2c(explore_mini_game_open_box_rewards_s2c msg) => ShowRewards(msg.rewards);
     public void recv_explore_mini_game_stone_fall_rewards_s2c(explore_mini_game_stone_fall_rewards_s2c msg) => ShowRewards(msg.rewards);
     public void recv_explore_mini_game_union_map_rewards_s2c(explore_mini_game_union_map_rewards_s2c msg) => ShowRewards(msg.rewards);
 
-    static void Meet(base_message offer) => ExploreManager.Instance.OnReciveExploreEnterSite(ExploreDefine.EnterSiteActionType.GAME, offer);
+    static void OfferOnArrival(base_message offer) => ExploreManager.Instance.OnReciveExploreEnterSite(ExploreDefine.EnterSiteActionType.GAME, offer);
     static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards);
 
-    /// <summary>The team stands before a game.</summary>
+    /// <summary>Opens the introduction of a game when the team has reached it.</summary>
     public void Offer(base_message offer) => Open(WndNameDefine.MINIGAME_WND, offer switch
     {
         explore_mini_game_open_box_s2c => MINIGFAMETYPE.OPENBOX,
@@ -52,7 +52,7 @@ public sealed partial class MiniGameManager : BaseManager<MiniGameManager>
     public void OpenStoneGame() => Open(WndNameDefine.STONEFALL_WND, 1);
     public void OpenUnionGame() => Open(WndNameDefine.UNIONMAP_WND, Any(unionmap_proto.Instance._table).id);
 
-    /// <summary>The player passes by.</summary>
+    /// <summary>Notifies the server that the player skips the game.</summary>
     public void CloseWnd(MINIGFAMETYPE type)
     {
         switch (type)

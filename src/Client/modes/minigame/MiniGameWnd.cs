@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Before a game on the road: what it is, how long it takes, what it may give.</summary>
+/// <summary>The introduction of a game on the road: its description, its time limit and the possible rewards.</summary>
 public sealed partial class MiniGameWnd : BaseWnd
 {
     [Argument] MINIGFAMETYPE m_type;
@@ -48,7 +48,7 @@ public sealed partial class MiniGameWnd : BaseWnd
 
     void ClickReward() => PopWindowManager.Instance.open(WndNameDefine.PREVIEW_WND, [m_type]);
 
-    /// <summary>Nobody meets the same game twice: a finger that slips must not pass it by.</summary>
+    /// <summary>Asks first, since a skipped game does not come back.</summary>
     void ClickClose() => DialogManager.Instance.AskBeforeLoss(Text("MINIGAME_PASS_BY_STR"), () =>
     {
         MiniGameManager.Instance.CloseWnd(m_type);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>What a game on the road may give, a line for each way in which it can end.</summary>
+/// <summary>The possible rewards of a game on the road, with a row for each result.</summary>
 public sealed partial class PreviewWnd : BaseWnd
 {
     const float StartHeight = -133, onceHeight = -137, Middle = 416;
@@ -17,7 +17,7 @@ public sealed partial class PreviewWnd : BaseWnd
     readonly List<PreviewVo> allCells = [];
     QorGridList m_grid = null!;
 
-    public override void SetFrame(Template frame) => AddFrame(frame, "MINIAGME_REWARDS_STR").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "MINIAGME_REWARDS_STR", "stand_tinker").SiblingIndex = 0;
 
     protected override void OnArguments()
     {
@@ -81,10 +81,10 @@ public sealed partial class PreviewWnd : BaseWnd
     }
 }
 
-/// <param name="titleStr">The key of the line's title.</param>
+/// <param name="titleStr">The text key of the row's title.</param>
 public sealed record PreviewVo(string titleStr, List<ItemVo> allItems);
 
-/// <summary>What one end of a game gives.</summary>
+/// <summary>The rewards for one result of a game.</summary>
 [Template("MiniGame/PreviewCell")]
 public sealed partial class PreviewCell : NewQorBaseCell<PreviewVo>
 {

@@ -2,18 +2,18 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>A game on the road. Its first end counts; once the player has seen it, the servers hear the result.</summary>
+/// <summary>The base of the games on the road. Only the first result counts. The server receives it after the player has seen it.</summary>
 public abstract partial class RoadGameWnd : BaseWnd
 {
-    const float Breath = 1;
-    /// <summary>Seconds within which a second touch means it.</summary>
-    const double Resolve = 4;
+    const float ResultDelay = 1;
+    /// <summary>The seconds within which a second tap confirms that the player gives up.</summary>
+    const double ConfirmTime = 4;
 
     [Node] UILabel TimeLb;
     [Node] Node ResultPanel;
     [Node("ExitNode/quitBtn")] Node quitBtn;
 
-    // A call that only waits would be lost while another window covers this one.
+    // Delayed calls would be lost while another window covers this one.
     readonly StepList steps = new();
     readonly IntervalTimer second = new();
     double warnedAt = double.NegativeInfinity;
@@ -22,12 +22,12 @@ public abstract partial class RoadGameWnd : BaseWnd
 
     protected abstract MINIGFAMETYPE Kind { get; }
 
-    /// <summary>In whole seconds of the clock, never below zero.</summary>
+    /// <summary>In whole seconds, never negative.</summary>
     protected abstract float LeftTime { get; }
 
     protected abstract BATTLE_RESULT TimeoutResult { get; }
 
-    /// <summary>Tells the servers how it stands now.</summary>
+    /// <summary>Sends the result to the server.</summary>
     protected abstract void Report();
 
     protected override void init()
@@ -43,13 +43,12 @@ public abstract partial class RoadGameWnd : BaseWnd
     }
 
     /// <summary>
-    /// Whoever gives up has lost, and gets what there is for trying. A finger that slips must not cost the prize, and a question would stand
-    /// before a game that goes on: so the first touch only warns.
+    /// Gives up, which counts as a defeat. The first tap only warns, in case it was a mistake. A dialog would cover the game, which does not stop.
     /// </summary>
     protected override void onClickBackFunc()
     {
         if (!m_gameStart) return;
-        if (World.Clock.Time - warnedAt <= Resolve)
+        if (World.Clock.Time - warnedAt <= ConfirmTime)
         {
             GameOverFunc(BATTLE_RESULT.LOSE);
             return;
@@ -88,10 +87,10 @@ public abstract partial class RoadGameWnd : BaseWnd
         var isWon = result == BATTLE_RESULT.WIN;
         OnGameOver(isWon);
         SoundManager.Instance.playUIEffectSound(isWon ? "UI_game_win.mp3" : "UI_game_lose.mp3");
-        steps.After(Breath, () => ResultPanel.GetOrAdd<GameResult>().Show(Kind, isWon, OnResultShowEnd));
+        steps.After(ResultDelay, () => ResultPanel.GetOrAdd<GameResult>().Show(Kind, isWon, OnResultShowEnd));
     }
 
-    /// <summary>What stops with the game.</summary>
+    /// <summary>Stops the movements of the game.</summary>
     protected virtual void OnGameOver(bool isWon) { }
 
     void OnResultShowEnd()

@@ -2,10 +2,10 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>Chooses the amulet that goes into a battle.</summary>
+/// <summary>Lets the player choose the amulet for a battle.</summary>
 public sealed partial class AmuletChooseWnd : BaseWnd
 {
-    /// <summary>The id of the chosen amulet; 0 for none.</summary>
+    /// <summary>The ID of the chosen amulet. 0 for none.</summary>
     [Argument] long m_chooseItemId;
     [Asset(PathManager.BASE_AMULETCELL_PATH)] Template amuletCell;
     [Node("closeBtn")] Node closeBtn;
@@ -39,10 +39,10 @@ public sealed partial class AmuletChooseWnd : BaseWnd
 
     public bool GetIsChoosed(ItemVo amulet) => amulet.getValueInt64(ITEM_ATTR_ID) == m_chooseItemId;
 
-    /// <summary>The button of an amulet, from 1, for the tutorial.</summary>
+    /// <summary>Returns the button of an amulet, from 1. For the tutorial.</summary>
     public UIWidget? GetGuildArea(int index) => (m_grid.GetCellByIndex(index - 1) as AmuletChooseCell)?.GetGuildArea();
 
-    /// <summary>Choosing the chosen one again goes without an amulet; the list stays.</summary>
+    /// <summary>Choosing the same amulet again removes it from the battle, and the window stays open.</summary>
     public void OnChooseCell(ItemVo amulet)
     {
         var id = amulet.getValueInt64(ITEM_ATTR_ID);
@@ -54,11 +54,10 @@ public sealed partial class AmuletChooseWnd : BaseWnd
     }
 }
 
-/// <summary>An amulet with the button that takes it along.</summary>
 [Template("Amulet/AmuletChooseWnd", "AmuletChooseCell")]
 public sealed partial class AmuletChooseCell : QorBaseCell
 {
-    // Set by the owner before the amulet.
+    // Must be set before the amulet.
     public Func<ItemVo, bool>? p_getIsChooseFunc;
     public Action<ItemVo>? p_chooseFunc;
 
@@ -74,7 +73,7 @@ public sealed partial class AmuletChooseCell : QorBaseCell
 
     public override object? GetDataId() => m_data?.getValueInt64(ITEM_ATTR_ID);
 
-    /// <summary>Takes the template of the card. To be called first.</summary>
+    /// <summary>Sets the card's template. Must be called first.</summary>
     public void SetBaseAmuletCell(Template card) => m_amuletCell ??= card.Create(m_amuletpos).Add<BaseAmuletCell>();
 
     public UIWidget GetGuildArea() => m_chooseBtn;

@@ -2,9 +2,9 @@ namespace Client;
 
 public static class AmuletDefance
 {
-    /// <summary>The row with the gold that new skills cost.</summary>
+    /// <summary>The row with the gold price of new skills.</summary>
     public const string REFORMGOLD = "1";
-    /// <summary>The row with the item that pays for them in place of gold.</summary>
+    /// <summary>The row with the ID of the item that can pay for new skills instead of gold.</summary>
     public const string REFORMITEMCOUNT = "2";
 
     // The highest levels of skills.

@@ -1,11 +1,13 @@
 namespace Client;
 
-/// <summary>The base of the smaller windows around one amulet.</summary>
-/// <param name="title">The key of the title on the frame.</param>
+/// <summary>The base of the smaller windows about an amulet.</summary>
+/// <param name="title">The key of the title.</param>
 public abstract partial class AmuletFramedWnd(string title) : BaseWnd
 {
     [Argument] protected ItemVo m_data;
     Template frame = null!;
+
+    protected amulet_protoItem? Row => amulet_proto.Instance.FindById(m_data.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO));
 
     public override void SetFrame(Template frame) => this.frame = frame;
 
@@ -13,5 +15,10 @@ public abstract partial class AmuletFramedWnd(string title) : BaseWnd
     {
         AddFrame(frame, title);
         base.init();
+    }
+
+    protected void ShowPicture(Node texture)
+    {
+        if (Row is { } row) texture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getAmuletPath(row.picpath), null);
     }
 }

@@ -5,7 +5,6 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-// Levels, grades and values, and what the next step costs.
 public sealed partial class AmuletInfoWnd
 {
     const float BlinkPace = 0.1f, FlashTime = 0.4f, GradeTime = 0.2f;
@@ -13,7 +12,7 @@ public sealed partial class AmuletInfoWnd
     const string Reached = "tupo";
     static readonly Vector3 besideLevel = new(20, 50, 0);
 
-    /// <summary>The values that amulets give, in the order of their rows.</summary>
+    /// <summary>The attributes that amulets raise, in the order of the rows.</summary>
     static readonly int[] attributes = [4, 5, 6, 7];
 
     [Node("RightNode/LevelNode/LevelLb")] UILabel m_levelLb;
@@ -29,17 +28,17 @@ public sealed partial class AmuletInfoWnd
     [Node("RightNode/UpNeedNode/ClickBtn")] Node m_clickBtn;
     [Node("RightNode/UpNeedNode/ClickBtn/Label")] UILabel m_clickLb;
 
-    /// <summary>The level has changed before the player's eyes.</summary>
+    /// <summary>Whether the level has changed while the amulet is shown.</summary>
     bool m_showattrchange;
     int m_shownLevel;
 
-    /// <summary>None at the highest grade.</summary>
+    /// <summary>Null at the highest grade.</summary>
     amulet_grade_protoItem? NextGrade => amulet_grade_proto.Instance.FindById(Grade + 1);
 
-    /// <summary>The next step is a grade, no level.</summary>
+    /// <summary>Whether the next step is a grade instead of a level.</summary>
     bool IsAtCap => NextGrade?.level == Level;
 
-    int Means => IsAtCap ? DROP_TYPE_ENERGY_CORE : DROP_TYPE_BATTERY;
+    int RequiredResource => IsAtCap ? DROP_TYPE_ENERGY_CORE : DROP_TYPE_BATTERY;
 
     int Need => IsAtCap ? NextGrade!.needcore : amulet_level_proto.Instance.FindById(Level)?.needresource ?? 0;
 
@@ -76,7 +75,7 @@ public sealed partial class AmuletInfoWnd
         UpdateUI();
     }
 
-    /// <summary>New values flash before they are written.</summary>
+    /// <summary>After a change, the old values flash before the new ones replace them.</summary>
     void UpdateAttrCon()
     {
         m_shownLevel = Level;
@@ -98,7 +97,7 @@ public sealed partial class AmuletInfoWnd
 
     void UpdateGrade() => HeroUtil.ShowBreaks(m_breaklist, Grade);
 
-    /// <summary>The mark of a grade that was just reached lights up.</summary>
+    /// <summary>Highlights the mark of a grade that was just reached.</summary>
     void ShowNewGrade()
     {
         for (var i = 0; i < m_breaklist.Length; i++)
@@ -116,16 +115,16 @@ public sealed partial class AmuletInfoWnd
         (m_clickBtn.Active, m_resourceGo.Active, m_maxbreakGo.Active) = (canGrow, canGrow, !canGrow);
         if (!canGrow) return;
         m_clickLb.Text = Text(IsAtCap ? "FOSTER_BREAKUP_STR" : "FOSTER_LEVELUP_STR");
-        m_resourceSp.SpriteName = ItemUtil.getIconPath(Means);
-        var (have, need) = (ItemUtil.getItemNum(Means), Need);
-        ShowPrice(m_resourceLb, Means, Need, Text("COMMON_FENHAO_STR", Math.Min(have, need), need));
+        m_resourceSp.SpriteName = ItemUtil.getIconPath(RequiredResource);
+        var (have, need) = (ItemUtil.getItemNum(RequiredResource), Need);
+        ShowPrice(m_resourceLb, RequiredResource, Need, Text("COMMON_FENHAO_STR", Math.Min(have, need), need));
     }
 
     void ClickUpLevel()
     {
         if (NextGrade is null) return;
         var slot = m_choosedata.getValueInt32(ITEM_ATTR_SLOT);
-        if (ItemUtil.getItemNum(Means) < Need) FlyWordManager.Instance.showSystemTipsWithLanguageKey(IsAtCap ? "NOTMORE_SELFENERGY_CORE_STR" : "NOTMORE_SELFENERGY_BATTERY_STR");
+        if (ItemUtil.getItemNum(RequiredResource) < Need) FlyWordManager.Instance.showSystemTipsWithLanguageKey(IsAtCap ? "NOTMORE_SELFENERGY_CORE_STR" : "NOTMORE_SELFENERGY_BATTERY_STR");
         else if (IsAtCap) AmuletManager.Instance.send_amulet_upgrade_c2s(slot);
         else AmuletManager.Instance.send_amulet_levelup_c2s(slot);
     }
@@ -133,11 +132,11 @@ public sealed partial class AmuletInfoWnd
     void onClickItemWnd()
     {
         var item = new ItemVo();
-        item.initDataByProtoId(Means, 0, 0);
+        item.initDataByProtoId(RequiredResource, 0, 0);
         TipsManager.Instance.DirectOpenItemTip(item, m_resourceGo.Position, 0, 0, false, null, 0);
     }
 
-    /// <summary>Gains fly to the counters above.</summary>
+    /// <summary>Gained resources fly to the counters in the title bar.</summary>
     void resChange(int key, object? old, object? now, object?[] args)
     {
         if (!Node.ActiveInHierarchy) return;

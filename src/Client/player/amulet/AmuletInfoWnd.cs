@@ -4,7 +4,7 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-/// <summary>An amulet in full, and where it grows: by levels, and by a new grade whenever these are used up.</summary>
+/// <summary>The details of an amulet. Players can raise its level here and, at certain levels, its grade.</summary>
 public sealed partial class AmuletInfoWnd : BaseWnd
 {
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
@@ -27,7 +27,7 @@ public sealed partial class AmuletInfoWnd : BaseWnd
     int Level => m_choosedata.getValueInt32(ITEM_ATTR_LEVEL);
     int Grade => m_choosedata.getValueInt32(ITEM_ATTR_GRADE);
 
-    /// <param name="list">An amulet, or several and which of them is shown.</param>
+    /// <param name="list">An amulet, or a list of amulets and the index of the one to show.</param>
     protected override void InitData(object?[] list) => (m_alllist, m_curshowindex) = list is [List<ItemVo> all, var index, ..]
         ? (all, Math.Clamp(Convert.ToInt32(index, CultureInfo.InvariantCulture), 0, Math.Max(0, all.Count - 1)))
         : ([(ItemVo)list[0]!], 0);
@@ -72,7 +72,7 @@ public sealed partial class AmuletInfoWnd : BaseWnd
         m_mainskill.setAmuletdata(AmuletDefance.MAXMAINSKILL, -1, null);
     }
 
-    /// <summary>Shows the next amulet, if there is one.</summary>
+    /// <summary>Moves to another amulet of the list, if there is one.</summary>
     void Browse(int step)
     {
         var index = Math.Clamp(m_curshowindex + step, 0, Math.Max(0, m_alllist.Count - 1));

@@ -2,11 +2,11 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-// The skills of amulets, whose levels follow from the amulet's grade.
+// The skills of amulets. Their levels depend on the amulet's grade.
 public sealed partial class AmuletManager
 {
-    /// <summary>The further skills of an amulet.</summary>
-    /// <param name="list">Those it has, or those that are on offer: a key of the item.</param>
+    /// <summary>Returns the additional skills of an amulet.</summary>
+    /// <param name="list">The key of the item's attribute with the skills that the amulet has, or with those on offer.</param>
     public static List<BaseSkillData> SkillsOf(ItemVo amulet, int list)
     {
         var grade = amulet.getValueInt32(ITEM_ATTR_GRADE);
@@ -17,11 +17,11 @@ public sealed partial class AmuletManager
         ];
     }
 
-    /// <summary>What an amulet gives to the team from the start.</summary>
+    /// <summary>Returns the skill that an amulet has from the start.</summary>
     public static BaseSkillData? MainSkillOf(amulet_protoItem row) => SkillManager.Instance.createSkillData(row.mainskill, AmuletDefance.MAXMAINSKILL, null);
 
-    /// <summary>What an amulet adds to a value of the team at a level.</summary>
-    /// <param name="attribute">The number of the effect: 4 accuracy, 5 dodge, 6 critical, 7 against criticals.</param>
+    /// <summary>Returns what an amulet of this level adds to an attribute of the team.</summary>
+    /// <param name="attribute">4 for accuracy, 5 for dodge, 6 for critical hits, 7 for resistance to critical hits.</param>
     public static int ValueOf(amulet_protoItem row, int attribute, int level)
     {
         var (start, growth) = attribute switch

@@ -2,7 +2,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>The amulets that captains take into battle. What an amulet has become stands in its item.</summary>
+/// <summary>The amulets that players take into battle. Levels, grades and skills are stored in the items.</summary>
 public sealed partial class AmuletManager : BaseManager<AmuletManager>
 {
     const string GrowSound = "UI_jiqiren_shengji.mp3";
@@ -24,10 +24,10 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
 
     public void UpdateLastAmuletId(long id) => m_last_amulet_id = id;
 
-    /// <summary>The amulet that was in the latest battle.</summary>
+    /// <summary>Returns the ID of the amulet from the latest battle.</summary>
     public long GetLastAmuletId() => m_last_amulet_id;
 
-    /// <summary>How often an amulet has begun anew.</summary>
+    /// <summary>Returns how often an amulet has been reset.</summary>
     public int getReBuildTimes(long itemId) => m_resets.GetValueOrDefault(itemId);
 
     public string getAmuleteName(ItemVo amulet) =>
@@ -37,7 +37,10 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
 
     public string getAmuleteMainSkillSmallIcon(int protoId) => getAmuleteMainSkillIcon(protoId) + "x";
 
-    /// <summary>The grade at which a further skill, counted from 0, gains its next level. The main skill, -1, gains none.</summary>
+    /// <summary>
+    /// Returns the grade at which an additional skill reaches its next level. The index starts at 0. The main skill has the index -1 and no further
+    /// levels.
+    /// </summary>
     public int getgoldTime(int index, int skillLevel) => index < 0 ? 0 : ItemUtil.GradeOfAmuletSkill(index, skillLevel == 0 ? 1 : 2);
 
     public void recv_amulet_init_s2c(amulet_init_s2c msg)
@@ -69,7 +72,7 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
         Event.AMULETERESET_SUC.Publish(msg.slot);
     }
 
-    // The items' records tell what has changed.
+    // Empty, because updates of the items bring the changes.
     public void recv_amulet_reform_success_s2c(amulet_reform_success_s2c msg) { }
     public void recv_amulet_abandon_reform_result_s2c(amulet_abandon_reform_result_s2c msg) { }
 

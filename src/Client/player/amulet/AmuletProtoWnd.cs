@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What a kind of amulet looks like and gives to the team.</summary>
+/// <summary>Shows the picture and the main skill of a kind of amulet.</summary>
 public sealed partial class AmuletProtoWnd() : AmuletFramedWnd("MainUI_AMULET_STR")
 {
     [Node("amulettex")] Node amulettex;
@@ -12,8 +12,8 @@ public sealed partial class AmuletProtoWnd() : AmuletFramedWnd("MainUI_AMULET_ST
 
     protected override void initWnd()
     {
-        if (amulet_proto.Instance.FindById(m_data.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)) is not { } row) return;
-        amulettex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getAmuletPath(row.picpath), null);
+        if (Row is not { } row) return;
+        ShowPicture(amulettex);
         m_nameLb.Text = Text("AMULETPROTO_STR", Text(row.firstname));
         if (AmuletManager.MainSkillOf(row) is not { } skill) return;
         var cell = m_skillCell.GetOrAdd<AmuletSkillCell>();

@@ -3,7 +3,7 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-/// <summary>An amulet begins anew: what comes back, and what that costs.</summary>
+/// <summary>Resets an amulet. Shows the price and what the player gets back.</summary>
 public sealed partial class AmuletRebuildWnd() : AmuletFramedWnd("MainUI_UPDATESPECIAL_STR")
 {
     [Node("ResourceNode/0")] Node resourceNode;
@@ -43,7 +43,7 @@ public sealed partial class AmuletRebuildWnd() : AmuletFramedWnd("MainUI_UPDATES
     void ShowReturn(int place, int resource, int amount) =>
         (m_rewardSps[place].SpriteName, m_rewardLbs[place].Text) = (ItemUtil.getIconPath(resource), NumberTexts.Of(amount));
 
-    /// <summary>Each time costs more, up to the last row of the table.</summary>
+    /// <summary>The price rises with each reset, up to the last row of the table.</summary>
     int Price => (amulet_reset_proto.Instance.FindById(AmuletManager.Instance.getReBuildTimes(m_data.getValueInt64(ITEM_ATTR_ID)) + 1) ?? amulet_reset_proto.Instance.Last())?.speed ?? 0;
 
     void ShowPrice()

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A skill that new luck may bring, with its name.</summary>
+/// <summary>An additional skill that an amulet can have, with its name.</summary>
 [Template("Amulet/AmuletSkillCell")]
 public sealed partial class AmuletReformCell : NewQorBaseCell<BaseSkillData>
 {
@@ -10,12 +10,13 @@ public sealed partial class AmuletReformCell : NewQorBaseCell<BaseSkillData>
     [Node("bg")] UISprite m_bg;
     [Node("bg/iconNode")] Node iconNode;
     [Node("bg/nameLb")] UILabel m_skillname;
+    [Node("bg/desLb")] UILabel effectLb;
 
     AmuletSkillCell m_cell = null!;
     int m_skillindex;
     bool isfirst = true;
 
-    /// <summary>Its place among the skills. To be said before the skill.</summary>
+    /// <summary>Sets the index among the skills. Must be called before the skill is set.</summary>
     public void setSkillStage(int index) => m_skillindex = index;
 
     public override void init()
@@ -28,11 +29,11 @@ public sealed partial class AmuletReformCell : NewQorBaseCell<BaseSkillData>
     protected override void initCell()
     {
         if (m_data is null) return;
-        m_skillname.Text = m_data.m_skillname;
+        (m_skillname.Text, effectLb.Text) = (m_data.m_skillname, m_data.m_skillEffectDesc);
         m_cell.SetData(m_data);
     }
 
-    /// <summary>Shows that the skill is new, one row after the other.</summary>
+    /// <summary>Animates the change to a new skill. Each row starts a little later than the previous one.</summary>
     public void UpdateMove(int i)
     {
         var wait = i * Step;

@@ -3,13 +3,14 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-/// <summary>Draws an amulet's further skills anew. The player keeps the new ones, or the old.</summary>
+/// <summary>Draws new random skills for an amulet. The player then keeps either the new or the old ones.</summary>
 public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBTN_STR")
 {
     const float EffectDelay = 0.5f;
 
     [Asset(PathManager.BASEAMULETSKILLCELL_PATH)] Template skillCell;
     [Node("ContentNode/previewBtn")] Node m_previewBtn;
+    [Node("ContentNode/Content/amulettex")] Node amulettex;
     [Node("ContentNode/Content/NormalNode/{0..2}")] Node[] m_normalNode;
     [Node("ContentNode/Content/ReformNode")] Node m_reformNode;
     [Node("ContentNode/Content/ReformNode/{0..2}")] Node[] reformPlaces;
@@ -28,7 +29,7 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
 
     int Slot => m_data.getValueInt32(ITEM_ATTR_SLOT);
 
-    /// <summary>The servers also take an item for it, if there is one.</summary>
+    /// <summary>Whether the player has the item that the servers take instead of gold.</summary>
     static bool IsPaidByItem => ItemManager.Instance.getItemNumByProto(Common(AmuletDefance.REFORMITEMCOUNT)) > 0;
 
     static int Price => IsPaidByItem ? 1 : Common(AmuletDefance.REFORMGOLD);
@@ -55,7 +56,8 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
 
     protected override void initWnd()
     {
-        AmuletSkillWnd.ShowMeans(resources);
+        AmuletSkillWnd.ShowResources(resources);
+        ShowPicture(amulettex);
         UpdateContent();
     }
 

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The rows of amulets, of their skills, and of what their growth costs.</summary>
+/// <summary>Generates the rows of amulets and their skills, and the costs of levels, grades and resets.</summary>
 [NotForScripts]
 public sealed class AmuletRows : IRowGenerator
 {

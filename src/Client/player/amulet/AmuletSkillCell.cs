@@ -2,7 +2,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>A skill of an amulet with its level, or locked. It follows the amulet's grade; a tap explains it.</summary>
+/// <summary>A skill of an amulet with its level or a lock. It follows changes of the amulet's grade. A tap explains the skill.</summary>
 [Template("Amulet/AmuletSkillIcon")]
 public sealed partial class AmuletSkillCell : NewQorBaseCell<BaseSkillData>
 {
@@ -18,8 +18,8 @@ public sealed partial class AmuletSkillCell : NewQorBaseCell<BaseSkillData>
     int maxlevel, m_index, m_shownLevel;
 
     /// <param name="level">The highest level of the skill.</param>
-    /// <param name="index">Its place among the further skills; -1 for the main skill.</param>
-    /// <param name="item">The amulet to follow, if any.</param>
+    /// <param name="index">The index among the additional skills. -1 for the main skill.</param>
+    /// <param name="item">The amulet whose changes the cell follows, or null.</param>
     public void setAmuletdata(int level, int index, ItemVo? item) => (maxlevel, m_index, m_itemdata) = (level, index, item);
 
     protected override void registEvent()

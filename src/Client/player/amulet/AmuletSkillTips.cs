@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>A skill of an amulet, and the grade that makes it rise.</summary>
+/// <summary>A tip about a skill of an amulet and the grade that raises it.</summary>
 [Template("Tips/AmuletSkillTips")]
 public sealed class AmuletSkillTips : GrowingSkillTips
 {
-    /// <param name="list">The skill, its highest level, and its place among the further skills; -1 for the main one.</param>
+    /// <param name="list">The skill, its highest level, and its index among the additional skills or -1 for the main skill.</param>
     public void setData(object?[] list)
     {
         var (skill, max, index) = ((BaseSkillData)list[0]!, (int)list[1]!, (int)list[2]!);

@@ -1,14 +1,14 @@
 namespace Client;
 
-/// <summary>All skills that new luck can bring to a kind of amulet.</summary>
+/// <summary>Shows all skills that can be drawn for a kind of amulet.</summary>
 public sealed partial class AmuletSkillWnd() : AmuletFramedWnd("AMULET_PREVIEW_STR")
 {
     [Asset(PathManager.BASEAMULETSKILLCELL_PATH)] Template skillCell;
     [Node("ResourceNode/{0,1}")] Node[] resources;
     [Node("Content/Node")] QorGridList m_grid;
 
-    /// <summary>Counters of what new skills are paid with.</summary>
-    internal static void ShowMeans(Node[] places)
+    /// <summary>Shows how much gold and how many items the player has for drawing new skills.</summary>
+    internal static void ShowResources(Node[] places)
     {
         places[0].GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
         places[1].GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.ITEM_PROTO_ID_AMULETREFORMID, true, false, false);
@@ -24,8 +24,8 @@ public sealed partial class AmuletSkillWnd() : AmuletFramedWnd("AMULET_PREVIEW_S
 
     protected override void initWnd()
     {
-        ShowMeans(resources);
-        var pool = amulet_proto.Instance.FindById(m_data.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO))?.secondaryskill ?? [];
+        ShowResources(resources);
+        var pool = Row?.secondaryskill ?? [];
         m_grid.SetData([.. pool.Select(skill => BaseSkillData.createSkillProtoData(skill.list[0], 1))]);
     }
 }

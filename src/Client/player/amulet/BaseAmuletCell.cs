@@ -2,7 +2,6 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>The card of an amulet.</summary>
 [Template("Amulet/BaseAmuletCell")]
 public sealed partial class BaseAmuletCell : NewQorBaseCell<ItemVo>
 {
@@ -14,7 +13,7 @@ public sealed partial class BaseAmuletCell : NewQorBaseCell<ItemVo>
 
     Action<BaseAmuletCell>? ClickAction;
 
-    /// <summary>Takes the taps; without it the cell shows the amulet in full.</summary>
+    /// <summary>Sets the handler for taps. Without one, a tap shows the amulet's details.</summary>
     public void RegistFunc(Action<BaseAmuletCell> action) => ClickAction = action;
 
     protected override void registEvent()

@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Client;
 
-// Tips about the skills of amulets.
 public sealed partial class TipsManager
 {
     readonly TipSlot<AmuletSkillTips> m_amuletTips = new("Tips/AmuletSkillTips", ui => ui.tipsLayer);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A hero in a line-up: one of the player's own, one that the servers describe, or a helper.</summary>
+/// <summary>A hero in a line-up: one of the player's own, one that a server message describes, or a helper.</summary>
 public sealed class BattleheroStatusVo
 {
     const byte PlainMood = 2;
@@ -15,7 +15,7 @@ public sealed class BattleheroStatusVo
         if (msg.attrs.Length > 0) m_herodata = new BaseData(msg.hero, msg.attrs);
     }
 
-    /// <summary>One of the player's own heroes. The record is looked up each time, so the entry never outlives it.</summary>
+    /// <summary>For one of the player's own heroes. The data is looked up on each use, so the entry never outlives the hero.</summary>
     public BattleheroStatusVo(BaseData herodata) => (p_heroid, p_mood) = (herodata.getValueInt64(AttrKeyDefine.ATTR_ID), PlainMood);
 
     public BattleheroStatusVo(AdventureAssistVo assist)
@@ -29,7 +29,7 @@ public sealed class BattleheroStatusVo
 
     public byte p_mood { get; set; }
 
-    /// <summary>None once the hero has left the player.</summary>
+    /// <summary>Null once the player no longer has the hero.</summary>
     public BaseData? p_herodata => m_herodata ?? HeroListManager.Instance.getHeroDataById(p_heroid);
 
     public void InitWithHeroData(BaseData herodata) =>
@@ -39,7 +39,7 @@ public sealed class BattleheroStatusVo
 
     public bool GetIsFullHp() => p_herodata is { } hero && hero.getCurHp() == hero.getValueInt64(AttrKeyDefine.ATTR_HPMAX);
 
-    /// <summary>No helper.</summary>
+    /// <summary>False for helpers.</summary>
     public bool GetIsSelfHero() => p_herodata?.getValueInt32(AttrKeyDefine.ATTR_HERO_TYPE) != CreatureDefine.HEROTYPE_ASSIST;
 
     public bool GetNeedBeTreat() => GetIsSelfHero() && p_herodata is { } hero && TreatManager.Instance.GetNeedBeTreat(hero);

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>What heroes are and do.</summary>
 public static class HeroDefine
 {
     public const int HERO_STAR_BLUE = 3;
@@ -14,7 +13,6 @@ public static class HeroDefine
         ASSIST = 3,
     }
 
-    /// <summary>What keeps a hero busy.</summary>
     public enum HeroStatu
     {
         Explore = 1,
@@ -23,7 +21,7 @@ public static class HeroDefine
         SeriousInjury = 3,
         /// <summary>In the infirmary.</summary>
         Cure = 4,
-        /// <summary>On guard in a building.</summary>
+        /// <summary>Guarding a building.</summary>
         Room = 5,
         Normal = 6,
     }
@@ -36,7 +34,7 @@ public static class HeroDefine
     }
 }
 
-/// <summary>By what heroes are sorted. All beyond the first three sort like the time of joining.</summary>
+/// <summary>The sort orders for heroes. All after the first three sort by the time of joining.</summary>
 public enum SortType
 {
     ATTR_LEVEL = 0,

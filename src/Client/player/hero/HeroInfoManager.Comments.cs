@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A comment as the window shows it.</summary>
+/// <summary>A player's comment on a hero, formatted for the window.</summary>
 public sealed class AppraiseData(hero_assess_content content)
 {
     public long p_id = content.id;
@@ -11,15 +11,15 @@ public sealed class AppraiseData(hero_assess_content content)
     public byte p_liked_tag = content.liked_tag;
 }
 
-// What players say about heroes. Only the number of one's own comments is kept; the window keeps the others.
+// Players' comments on heroes. Only the player's own comment counts are stored here. The window keeps the comments.
 public sealed partial class HeroInfoManager
 {
     readonly List<hero_assess_times> m_assesslist = [];
 
-    /// <summary>How many comments on a kind of hero the player has published lately.</summary>
+    /// <summary>Returns how many comments on a hero the player has published since the servers last reset the count.</summary>
     public int getsendtimes(int protoid) => m_assesslist.Find(each => each.hero_protoid == protoid)?.times ?? 0;
 
-    /// <param name="index">1 or 2, the two orders.</param>
+    /// <param name="index">1 for the most liked comments first, 2 for the latest first.</param>
     public void send_hero_assess_query_c2s(int protoid, int index) => HeroInfoPacket.send_hero_assess_query_c2s(protoid, (byte)index);
 
     public void recv_hero_assess_init_s2c(hero_assess_init_s2c msg) => TakeTimes(msg.assess_times_list);

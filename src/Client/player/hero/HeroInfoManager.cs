@@ -2,7 +2,7 @@ using static Client.CommonValueDefine;
 
 namespace Client;
 
-/// <summary>What can be done with a single hero: locking, dyeing, and the comments of players.</summary>
+/// <summary>Actions for a single hero: locking, dyeing and commenting.</summary>
 public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
 {
     const string ModelPreference = "showmodeorpic";
@@ -28,13 +28,13 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
     public void openHeroInfoWnd(BaseData herodata) =>
         PopWindowManager.Instance.open("HeroInfoWnd", [OpenHeroInfotype.HeroInfo, new List<BaseData> { herodata }, 0]);
 
-    /// <summary>Shows what heroes of that kind are like. This one is not the player's own.</summary>
+    /// <summary>Shows the general details of a hero that the player need not own.</summary>
     internal static void ShowKind(BaseData hero) => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { hero }, 0);
 
-    /// <summary>The row of common_data_proto that says how many shards make a hero of so many stars.</summary>
+    /// <summary>Returns the ID of the common_data_proto row with the number of shards for a hero with this many stars.</summary>
     public string getStarCommon(int start) => start switch { 5 => COMMON_FIVECHIPS, 4 => COMMON_FOURCHIPS, _ => COMMON_THREECHIPS };
 
-    /// <summary>Whether a hero is far enough for a part of the body to be dyed.</summary>
+    /// <summary>Whether a hero has broken through or awakened often enough for a part of the body to be dyed.</summary>
     public bool testOpenState(BaseData data, int type, int value) => type switch
     {
         AwakeningCondition => data.getValueInt32(AttrKeyDefine.ATTR_WEAK_TIMES) >= value,
@@ -42,7 +42,7 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
         _ => true,
     };
 
-    /// <summary>Whether heroes are shown as models or as pictures.</summary>
+    /// <summary>Whether heroes are shown as models instead of pictures.</summary>
     public bool getIsModel()
     {
         if (!Preferences.Has(ModelPreference)) saveIsMode(true);
@@ -51,14 +51,14 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
 
     public void saveIsMode(bool m_isModel) => Preferences.SetInt(ModelPreference, m_isModel ? 1 : 0);
 
-    /// <summary>The last break-through opens the second place for a robot.</summary>
+    /// <summary>Whether the hero's second robot slot is open. The last breakthrough opens it.</summary>
     public bool isopenTwoEquip(BaseData data) =>
         int.TryParse(hero_break_limit_proto.Instance.Last()?.id, out var last) && data.getValueInt32(AttrKeyDefine.ATTR_BREAK_TIMES) >= last;
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Scripts can replace this method.</summary>
     public bool getIsInSelfModel(int singlemodelId) => false;
 
-    // The heroes' records tell what has changed.
+    // Empty, because an update of the hero's attributes brings the changes.
     public void recv_hero_levelup_s2c(hero_levelup_s2c msg) { }
     public void recv_hero_lock_success_s2c(hero_lock_success_s2c msg) { }
     public void recv_hero_unlock_success_s2c(hero_unlock_success_s2c msg) { }

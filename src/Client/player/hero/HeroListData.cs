@@ -3,10 +3,10 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>What an update has changed: an attribute, and by how much.</summary>
+/// <summary>An attribute and the amount by which an update changed it.</summary>
 public readonly record struct ChangedAttrs(int key, long changeValue);
 
-/// <summary>The player's heroes by their ids, and what the latest update of each has changed.</summary>
+/// <summary>The player's heroes by ID, and the changes from the latest update of each.</summary>
 public sealed class HeroListData
 {
     readonly OrderedDictionary<long, BaseData> m_assistants = [];
@@ -22,7 +22,7 @@ public sealed class HeroListData
 
     public void clearCachedChangeAttrs(long id) => m_changeAttrs.Remove(id);
 
-    /// <summary>Takes over the whole list: who is not named in it has left.</summary>
+    /// <summary>Updates the whole list. Heroes that are missing from it are removed.</summary>
     public void initAssistantData(ho[] heros)
     {
         foreach (var hero in heros)
@@ -51,7 +51,7 @@ public sealed class HeroListData
         Event.HERO_NUMCHANGE.Publish();
     }
 
-    /// <summary>Writes what has changed, and keeps by how much for those who show it. The fight force comes first.</summary>
+    /// <summary>Updates a hero's attributes and records the differences for windows that show them, with the strength first.</summary>
     public void updateAssistantData(long heroid, kvobject[] kvs)
     {
         if (getHeroDataById(heroid) is not { } hero)

@@ -2,13 +2,9 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-// What players do with heroes from anywhere.
 public sealed partial class HeroListManager
 {
-    /// <summary>
-    /// A tap on a hero. One that is busy is offered to be called back, for each state that the caller names; else the
-    /// caller's own action runs.
-    /// </summary>
+    /// <summary>Runs the action for a tap on a hero. If the hero is in one of the chosen states, offers to call it back instead.</summary>
     public void ClickHeroStateCell(BaseData data, Action? normalAction, bool SeriousInjuryState, bool ExploreState, bool CureState, bool SallyState, bool RoomState)
     {
         var heroid = data.getValueInt64(ATTR_ID);
@@ -25,15 +21,15 @@ public sealed partial class HeroListManager
         else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text(asked.Text), btnLeftFunc = _ => asked.CallBack() });
     }
 
-    /// <summary>Does something for which a hero has to be at home. An explorer is offered to be called back.</summary>
+    /// <summary>Runs an action for which the hero must be at home. If the hero is exploring, offers to call it back instead.</summary>
     public void IfAtHome(BaseData hero, Action action) =>
         ClickHeroStateCell(hero, action, SeriousInjuryState: false, ExploreState: true, CureState: false, SallyState: false, RoomState: false);
 
     /// <summary>
-    /// Does something that ends with the hero's farewell. The mascot stays; a locked hero is offered to be unlocked first, a
-    /// busy one to be called back.
+    /// Runs an action that costs the player the hero. The mascot cannot be given away. Locked heroes must be unlocked first, and busy ones called
+    /// back.
     /// </summary>
-    public void PartWith(BaseData hero, Action action)
+    public void IfRemovable(BaseData hero, Action action)
     {
         if (BoardGirlManager.Instance.IsBoardGirl(hero)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("HEROINFO_GIRL_STR");
         else UnlockFirst(hero, () => ClickHeroStateCell(hero, action, SeriousInjuryState: false, ExploreState: true, CureState: true, SallyState: true, RoomState: true));
@@ -57,7 +53,7 @@ public sealed partial class HeroListManager
         });
     }
 
-    /// <summary>Offers more places for heroes, while there are any to buy.</summary>
+    /// <summary>Offers to buy more hero slots, unless the player already has the maximum.</summary>
     public void AddCapacity()
     {
         if (!MainCharManager.Instance.ismaxbagnum())
@@ -75,10 +71,10 @@ public sealed partial class HeroListManager
         if (!PopWindowManager.Instance.isOpen("HeroListWnd")) PopWindowManager.Instance.open("HeroListWnd");
     }
 
-    /// <summary>Whether there are enough shards of some hero.</summary>
+    /// <summary>Whether the player has enough shards for any hero.</summary>
     public bool getCanChips() => ItemManager.Instance.getAllItem((int)ItemDefine.ItemTabIndex.HERO_CHIP).Exists(shards => HeroShards.Surplus(shards) >= 0);
 
-    /// <summary>How much health a remedy gives back to this hero.</summary>
+    /// <summary>Returns how much health an item restores to this hero.</summary>
     public int getSupplyEffect(BaseData hero, int item_proto) =>
         servant_hero_proto.Instance.FindById(hero.getValueInt32(ATTR_PROTOID))?.supplyval.Find(pair => pair?.list[0] == item_proto)?.list[1] ?? 0;
 

@@ -1,13 +1,12 @@
 namespace Client;
 
-/// <summary>The pages of a kind of hero's story that the player has unlocked.</summary>
+/// <summary>The biography pages of a hero that the player has unlocked.</summary>
 public sealed class biographyData(int heroid, byte[] list)
 {
     public int p_heroid = heroid;
     public List<byte> p_list = [.. list];
 }
 
-// The stories of heroes.
 public sealed partial class HeroListManager
 {
     readonly List<biographyData> m_biography = [];
@@ -28,7 +27,7 @@ public sealed partial class HeroListManager
         return m_biography.Exists(story => story.p_heroid == heroid && story.p_list.Contains(page));
     }
 
-    /// <summary>What unlocks a page: a number, an item or a hero, by the type of the condition.</summary>
+    /// <summary>Describes the condition that unlocks a page. The value is a number, an item or a hero, depending on the type.</summary>
     public string getBiographyText(int type, int value) => type switch
     {
         1 or 4 => Condition(type, value),

@@ -1,12 +1,11 @@
 namespace Client;
 
-// The cards of heroes, by their stars.
 public sealed partial class HeroListManager
 {
     static readonly string[] cards = Paths("renwukapai_hui", "renwukapai_lv", "renwukapai_lv", "renwukapai_lan", "renwukapai_zi", "renwukapai_cheng");
     static readonly string[] fullCards = Paths("renwukapai_lv_full", "renwukapai_lv_full", "renwukapai_lv_full", "renwukapai_lan_full", "renwukapai_zi_full", "renwukapai_cheng_full");
 
-    /// <summary>The effect of enough shards.</summary>
+    /// <summary>Returns the effect that shows that there are enough shards for a hero.</summary>
     public string getChipEffect(int star) => star switch
     {
         3 => "UI_kezhaomu_Blue",
@@ -17,7 +16,7 @@ public sealed partial class HeroListManager
 
     public void SetHeroStar(SelfLoadTexTure texture, int star) => Load(texture, cards, star);
 
-    /// <summary>The card of a hero who has broken through for the last time.</summary>
+    /// <summary>Shows the card background of a hero that has made all breakthroughs.</summary>
     public void SetHeroBreakFullBg(SelfLoadTexTure texture, int star) => Load(texture, fullCards, star);
 
     public string GetHeroBreakFullEffect(int star) => star switch

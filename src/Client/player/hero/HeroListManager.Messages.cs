@@ -1,6 +1,5 @@
 namespace Client;
 
-// What the servers tell of the player's heroes.
 public sealed partial class HeroListManager
 {
     public void recv_hero_init_s2c(hero_init_s2c msg) => m_data.initAssistantData(msg.heros);
@@ -36,7 +35,7 @@ public sealed partial class HeroListManager
     public void recv_hero_chip_compose_success_s2c(hero_chip_compose_success_s2c msg) =>
         Event.HEROCHIPSUC.Publish(msg.hero_protoid);
 
-    /// <summary>Buys places for heroes.</summary>
+    /// <summary>Buys more hero slots.</summary>
     public void SendAddNum() => send_hero_expand_bag_c2s();
 
     public void send_hero_decompose_c2s(List<long> heroids) => HeroListPacket.send_hero_decompose_c2s([.. heroids]);

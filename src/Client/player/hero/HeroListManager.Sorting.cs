@@ -2,10 +2,11 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-// The order of lists of heroes.
 public sealed partial class HeroListManager
 {
-    /// <summary>Stands for the stars of a hero's row among the keys of its record.</summary>
+    /// <summary>
+    /// Sorts by the stars in the hero's table row, which are not an attribute. Reuses the key of an attribute that is never sorted by.
+    /// </summary>
     const int Star = ATTR_STATE;
 
     static readonly int[] byLevel = [ATTR_LEVEL, Star, ATTR_FIGHTFORCE, ATTR_IS_LOCKED, ATTR_JOIN_TIME];
@@ -13,10 +14,10 @@ public sealed partial class HeroListManager
     static readonly int[] byForce = [ATTR_FIGHTFORCE, ATTR_LEVEL, Star, ATTR_IS_LOCKED, ATTR_JOIN_TIME];
     static readonly int[] byTime = [ATTR_JOIN_TIME, ATTR_LEVEL, Star, ATTR_FIGHTFORCE, ATTR_IS_LOCKED];
 
-    /// <param name="asce">Large values first.</param>
+    /// <param name="asce">True for descending order.</param>
     public void SortList(List<BaseData> list, SortType type, bool asce) => list.Sort((a, b) => Compare(a, b, type, asce));
 
-    /// <summary>Entries whose hero has left come last.</summary>
+    /// <summary>Entries whose hero has left the player come last.</summary>
     public void SortList(List<BattleheroStatusVo> list, SortType type, bool asce) =>
         list.Sort((a, b) => (a.p_herodata, b.p_herodata) switch
         {
@@ -26,11 +27,11 @@ public sealed partial class HeroListManager
             _ => -1,
         });
 
-    /// <summary>All heroes, those with the largest value of an attribute first; 0 stands for the stars.</summary>
+    /// <summary>Returns all heroes in descending order of an attribute. Key 0 means the stars.</summary>
     [ForScripts] public List<BaseData> getHeroOrderBy(int key) =>
         [.. m_data.All.OrderByDescending(hero => key == 0 ? StarOf(hero) : hero.getValueInt32(key))];
 
-    /// <summary>Of two heroes with as many stars, the one with the larger proto comes first, whatever the direction.</summary>
+    /// <summary>Among heroes with the same stars, the higher proto ID comes first in both directions.</summary>
     static int Compare(BaseData a, BaseData b, SortType type, bool asce)
     {
         foreach (var key in KeysOf(type))

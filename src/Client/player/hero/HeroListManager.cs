@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>The player's heroes: who they are, what keeps them busy, and what can be done with them.</summary>
+/// <summary>The player's heroes and their states.</summary>
 public sealed partial class HeroListManager : BaseManager<HeroListManager>
 {
     readonly HeroListPacket m_packet;
@@ -19,20 +19,20 @@ public sealed partial class HeroListManager : BaseManager<HeroListManager>
 
     public List<BaseData> getAllHeroData() => [.. m_data.All];
 
-    /// <summary>None when the player does not own the hero.</summary>
+    /// <summary>Null if the player does not have the hero.</summary>
     public BaseData? getHeroDataById(long id) => m_data.getHeroDataById(id);
 
     public List<BaseData> getHeroDataByProto(int protoid) => Where(hero => hero.getValueInt32(ATTR_PROTOID) == protoid);
 
-    /// <summary>The heroes whom the player has trained or locked.</summary>
+    /// <summary>Returns the heroes that the player has trained or locked.</summary>
     public List<BaseData> getHeroDataLock() =>
         Where(hero => !HeroWorth.IsUntouched(hero) || hero.getValueInt32(ATTR_IS_LOCKED) != 0);
 
-    /// <summary>The heroes who have broken through or awakened.</summary>
+    /// <summary>Returns the heroes that have broken through or awakened.</summary>
     public List<BaseData> getAllHeroUpdateSpecial() =>
         Where(hero => hero.getValueInt32(ATTR_BREAK_TIMES) != 0 || hero.getValueInt32(ATTR_WEAK_TIMES) != 0);
 
-    /// <summary>The heroes who are not out exploring.</summary>
+    /// <summary>Returns the heroes that are not exploring.</summary>
     public List<BaseData> getAllHeroDataInBag()
     {
         var away = ExploreManager.Instance.GetAllInExploreHeroDatas().Select(hero => hero.getValueInt64(ATTR_ID)).ToHashSet();
@@ -41,13 +41,13 @@ public sealed partial class HeroListManager : BaseManager<HeroListManager>
 
     public List<BaseData> getAllDeathHeroData() => m_data.getAllDeathHeroData();
 
-    /// <summary>For scripts to fill: whether the player has had a hero of this kind.</summary>
+    /// <summary>Whether the player has ever had a hero of this kind. Scripts can replace this method.</summary>
     public bool GetIsHadHeroProto(int protoId) => false;
 
     public List<ChangedAttrs>? getLastChangedAttr(long id) => m_data.getLastChangedAttr(id);
 
-    /// <summary>Lets what the latest update of a hero has changed rise beside its place in a window.</summary>
-    /// <param name="onlyAttrKey">0 for all.</param>
+    /// <summary>Shows the changes from a hero's latest update as rising texts.</summary>
+    /// <param name="onlyAttrKey">0 for all attributes.</param>
     public void flyLastChangedAttrs(long id, int offsetx, int offsety, int onlyAttrKey)
     {
         foreach (var change in getLastChangedAttr(id) ?? [])
@@ -58,7 +58,7 @@ public sealed partial class HeroListManager : BaseManager<HeroListManager>
 
     public void clearCachedChangeAttrs(long id) => m_data.clearCachedChangeAttrs(id);
 
-    /// <summary>The first thing that keeps a hero busy, apart from those that the caller ignores.</summary>
+    /// <summary>Returns the first state that applies to the hero and is not ignored.</summary>
     /// <param name="ignoreList">Values of <see cref="HeroDefine.HeroStatu"/>.</param>
     public HeroDefine.HeroStatu GetHeroStatu(long heroId, List<int>? ignoreList)
     {
@@ -72,7 +72,7 @@ public sealed partial class HeroListManager : BaseManager<HeroListManager>
         bool Counts(HeroDefine.HeroStatu state) => IgnoreList(state, ignoreList);
     }
 
-    /// <summary>Whether a state counts.</summary>
+    /// <summary>True if the state is not in the list.</summary>
     public bool IgnoreList(HeroDefine.HeroStatu state, List<int>? list) => list?.Contains((int)state) != true;
 
     List<BaseData> Where(Func<BaseData, bool> isWanted) => [.. m_data.All.Where(isWanted)];

@@ -3,26 +3,29 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The rows of the heroes and of what belongs to each: card, shard and portrait; and those of their levels.</summary>
+/// <summary>Generates the rows of the heroes, their cards, shards, portraits and favourite gifts, and of the levels.</summary>
 [NotForScripts]
 public sealed class HeroRows : IRowGenerator
 {
     internal const int LastLevel = 100;
 
     const int Breaks = 6, Awakenings = 4;
-    /// <summary>Stars of the people of the town.</summary>
-    const int OfTheTown = 2;
+    /// <summary>The stars of the townspeople, who join during the story.</summary>
+    const int StoryHeroStars = 2;
     const int Card = 100_000, Shard = 200_000, FirstPortrait = 17_001, FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021, FirstMaterial = 9_001;
 
-    /// <summary>After this level of the player all modes and offers bring him on, so that each level takes so much more experience, for so many levels.</summary>
-    const int Settled = 5, Slower = 5, Growing = 20;
-    /// <summary>And again when all of them are open.</summary>
-    const int HasAll = 15, MuchSlower = 15, GrowingAgain = 10;
+    /// <summary>
+    /// From this player level on, all modes and offers give experience. To balance that, each of the next levels takes more experience than the one
+    /// before by an extra amount.
+    /// </summary>
+    const int SlowdownStart = 5, SlowdownPerLevel = 5, SlowdownLevels = 20;
+    /// <summary>From this level on, all modes are open, so the experience needed grows faster still.</summary>
+    const int SecondSlowdownStart = 15, SecondSlowdownPerLevel = 15, SecondSlowdownLevels = 10;
 
-    /// <summary>One against each wound; they give a little health back, too.</summary>
+    /// <summary>One remedy for each kind of wound. They also restore a little health.</summary>
     static IEnumerable<int> Remedies => Enumerable.Range(Things.Splint, 6);
 
-    /// <summary>By stars, in thousandths.</summary>
+    /// <summary>Per thousand, by stars.</summary>
     static readonly int[] strength = [0, 900, 900, 1000, 1120, 1250];
 
     static readonly Class[] classes =
@@ -52,7 +55,8 @@ public sealed class HeroRows : IRowGenerator
         for (var level = 1; level <= LastLevel; level++)
             rows.Add("level_proto", level, new
             {
-                lord_exp = 10 + 5 * level + level * level / 5 + Slower * Math.Clamp(level - Settled, 0, Growing) + MuchSlower * Math.Clamp(level - HasAll, 0, GrowingAgain),
+                lord_exp = 10 + 5 * level + level * level / 5 + SlowdownPerLevel * Math.Clamp(level - SlowdownStart, 0, SlowdownLevels)
+                    + SecondSlowdownPerLevel * Math.Clamp(level - SecondSlowdownStart, 0, SecondSlowdownLevels),
                 hero_exp = 20 + 6 * level + 8 * level * level / 10,
                 unusual_rate = level < 10 ? 0 : 10 + level / 5,
                 unusual_range = new[] { 1, 2, 3, 4, 5, 6 },
@@ -87,7 +91,7 @@ public sealed class HeroRows : IRowGenerator
             skill_1 = id * 100 + 1,
             skill_2 = id * 100 + 2,
             skill_3 = id * 100 + 3,
-            // Thousandths a level.
+            // Per level, in thousandths.
             addattack = attack * 80,
             adddefence = defence * 50,
             addhp = health * 80,
@@ -97,8 +101,8 @@ public sealed class HeroRows : IRowGenerator
             adddecritica = 500,
             headicon = "face_" + hero.GetProperty("look").GetString(),
             Isopen = 1,
-            // Those who come with the story come once: a page of theirs stands in for copies, and nobody sends them away.
-            resourcetype = star == OfTheTown ? 1 : 0,
+            // Heroes from the story join only once: an item replaces their copies, and they cannot be dismissed.
+            resourcetype = star == StoryHeroStars ? 1 : 0,
             break_prop = Enumerable.Range(0, Breaks).Select(step => Materials(kind.Number, step)),
             break_add = Enumerable.Range(0, Breaks).Select(step => step < Breaks - 1 ? OfAllThree(50) : []),
             weak_add = Enumerable.Range(0, Awakenings).Select(_ => OfAllThree(100)),
@@ -108,7 +112,7 @@ public sealed class HeroRows : IRowGenerator
             effective_rate = kind.Letter == 'S' ? 3000 : 2000,
             durable_rate = kind.Letter == 'D' ? 3000 : 2000,
             supplyval = Remedies.Select(static remedy => new[] { remedy, 100 }).Concat([[Things.Bandage, 300], [Things.GoodBandage, 1000], [Things.BestBandage, 3000]]),
-            // Whoever has not come yet may still come: nobody is shown behind a lock.
+            // Heroes that the player does not have yet are not shown as locked.
             guideopen = 0,
             sex = $"HERO_SEX_{hero.GetProperty("sex").GetString()}",
             age = hero.GetProperty("age").GetInt32(),
@@ -147,11 +151,14 @@ public sealed class HeroRows : IRowGenerator
         rows.Add("head_portrait_proto", FirstPortrait + place, new { name = $"HERO_{id}_NAME", des = "PORTRAIT_DES", icon = "face_" + look });
     }
 
-    /// <summary>What all heroes like, what their class likes, and the thing of their dreams: each with its worth and the trust that it takes.</summary>
+    /// <summary>
+    /// Returns the gifts that all heroes like, those that their class likes, and the hero's favourite. Each has its value and the trust level that it
+    /// requires.
+    /// </summary>
     static IEnumerable<int[]> Gifts(int kind, int place) =>
         [.. Enumerable.Range(FirstGift, 6).Select(static gift => new[] { gift, 10, 1 }), [ClassGift + kind, 30, 2], [OwnGift + place, 80, 3]];
 
-    /// <summary>Three grades for each class; pairs of a material and how many.</summary>
+    /// <summary>Returns pairs of a material and its amount. Each class has three grades of materials.</summary>
     static int[] Materials(int kind, int step)
     {
         var first = FirstMaterial + 10 * (kind - 1);
@@ -166,6 +173,6 @@ public sealed class HeroRows : IRowGenerator
         };
     }
 
-    /// <summary>Attack, defence and health grow by these thousandths.</summary>
+    /// <summary>Increases attack, defence and health by this share, in thousandths.</summary>
     static int[] OfAllThree(int share) => [101, share, 102, share, 103, share];
 }

@@ -3,7 +3,7 @@ using static Client.CommonValueDefine;
 
 namespace Client;
 
-/// <summary>A speciality that the player has still to choose for a hero; without a hero there is none.</summary>
+/// <summary>A speciality that the player still has to choose for a hero. The hero's ID is 0 if there is none.</summary>
 public struct chooseSpecialData
 {
     public long heroid;
@@ -11,7 +11,7 @@ public struct chooseSpecialData
     public int[] speciallist;
 }
 
-/// <summary>How heroes grow: levels, break-throughs, awakenings and their specialities.</summary>
+/// <summary>Hero training: levels, breakthroughs, awakenings and specialities.</summary>
 public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
 {
     readonly HeroUpPacket m_packet;
@@ -35,7 +35,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
 
     public void send_break_c2s(long heroid) => send_hero_enhance_break_c2s(heroid);
 
-    /// <param name="clickweakCount">Items that stand in for copies.</param>
+    /// <param name="clickweakCount">The number of items used in place of copies.</param>
     public void send_weak_c2s(long heroid, List<long> herolist, int clickweakCount) =>
         send_hero_enhance_weak_c2s(heroid, [.. herolist], (byte)clickweakCount);
 
@@ -48,22 +48,22 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
 
     public chooseSpecialData getSpecialData() => specialdata;
 
-    /// <summary>Whether some hero has the copies or their stand-ins for the next awakening.</summary>
+    /// <summary>Whether any hero has enough copies, or items that replace them, for the next awakening.</summary>
     public bool HaveWeakHero() => servant_hero_proto.Instance._table.Any(row => CanAwaken(row, HeroListManager.Instance.getHeroDataByProto(row.Number)));
 
-    /// <summary>How many others of the kind could go into a hero's awakening. The mascot stays.</summary>
+    /// <summary>Returns how many other heroes of the same kind could be used for the hero's awakening. The mascot does not count.</summary>
     public static int CopiesOf(BaseData hero) =>
         HeroListManager.Instance.getHeroDataByProto(hero.getValueInt32(ATTR_PROTOID))
             .Count(copy => copy.getValueInt64(ATTR_ID) != hero.getValueInt64(ATTR_ID) && !BoardGirlManager.Instance.IsBoardGirl(copy));
 
-    /// <summary>The item that stands in for a copy of a kind of hero.</summary>
+    /// <summary>Returns the item that can replace a copy of a hero.</summary>
     public static int StandInOf(servant_hero_protoItem row)
     {
         var common = row.resourcetype != 0 ? COMMON_WEAKITEMSPECIAL : row.star > HeroDefine.HERO_STAR_PURPLE ? COMMON_WEAKITEMSTART5 : COMMON_WEAKITEMSTART4;
         return common_data_proto.Instance.Find(common)?.value.FirstOrDefault() ?? 0;
     }
 
-    /// <summary>The hero's own numbers tell it.</summary>
+    /// <summary>Empty, because an update of the hero's attributes brings the new level.</summary>
     public void recv_hero_enhance_levelup_s2c(hero_enhance_levelup_s2c msg) { }
 
     public void recv_hero_enhance_break_s2c(hero_enhance_break_s2c msg) => GrowthWindow?.BreakSuc(msg.change_attrs, msg.to_levelup_skillids, msg.heroid);
@@ -74,14 +74,14 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
         Event.WEAK_SUC.Publish();
     }
 
-    /// <summary>A refused speciality leads out of the choice, which has no other way; a notice brings it back.</summary>
+    /// <summary>Closes the choice after an error, because the window has no close button. A notice lets the player open it again.</summary>
     public void recv_hero_enhance_error_s2c(hero_enhance_error_s2c msg)
     {
         FlyWordManager.Instance.showSystemError(msg.errno, true);
         if (ChoiceWindow is not null) PopWindowManager.Instance.hide(WndNameDefine.CHOSESPECIAL_WND, false);
     }
 
-    /// <summary>The growth window shows the new level.</summary>
+    /// <summary>Updates the specialities in the growth window.</summary>
     public void choseSpecialSuc() => GrowthWindow?.updatespecialSkill();
 
     public void recv_hero_enhance_skill_to_levelup_s2c(hero_enhance_skill_to_levelup_s2c msg) =>
@@ -93,7 +93,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
         Event.SPECIALUP_SUC.Publish(msg.heroid, msg.skillid);
     }
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Scripts can replace this method.</summary>
     public void recv_hero_reset_trait_success_s2c(hero_reset_trait_success_s2c msg) { }
 
     public void recv_hero_enhance_init_s2c(hero_enhance_init_s2c msg) =>
@@ -101,7 +101,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
 
     public void recv_hero_enhance_nothing_to_handle_s2c(hero_enhance_nothing_to_handle_s2c msg) => specialdata.heroid = 0;
 
-    /// <summary>Only the one of the highest level would awaken; the others are its copies.</summary>
+    /// <summary>Only the hero with the highest level would awaken. The others count as its copies.</summary>
     static bool CanAwaken(servant_hero_protoItem row, List<BaseData> heroes)
     {
         if (heroes.MaxBy(hero => hero.getValueInt32(ATTR_LEVEL)) is not { } best) return false;

@@ -2,10 +2,9 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-// The marks that all cells of heroes share.
 public static partial class HeroUtil
 {
-    /// <summary>What can change the state that <see cref="HeroListManager.GetHeroStatu"/> tells.</summary>
+    /// <summary>The events that can change the result of <see cref="HeroListManager.GetHeroStatu"/>.</summary>
     public static readonly Event[] StateEvents =
     [
         Event.EXPLORE_HERO_HP_UPDATE, Event.EXPLORE_QUIT_SUC, Event.CURE_HERO_START, Event.CURE_HERO_FINISH,
@@ -17,7 +16,7 @@ public static partial class HeroUtil
         for (var i = 0; i < stars.Length; i++) stars[i].Node.Active = i < star;
     }
 
-    /// <summary>The same around the middle of their place.</summary>
+    /// <summary>Shows the stars centred in their parent node.</summary>
     public static void ShowStars(UISprite[] stars, int star, float gap)
     {
         ShowStars(stars, star);
@@ -36,8 +35,8 @@ public static partial class HeroUtil
         for (var i = 0; i < marks.Length; i++) marks[i].SpriteName = i < times ? "tupo" : "tupo_dikuang";
     }
 
-    /// <summary>The sign of what keeps a hero busy; one who is free leaves it as it is.</summary>
-    /// <param name="addeffect">Sparks around it.</param>
+    /// <summary>Shows the icon of a hero's state. A free hero leaves the sprite unchanged.</summary>
+    /// <param name="addeffect">Whether to add a particle effect.</param>
     public static void setHeroState(UISprite sprite, HeroDefine.HeroStatu state, bool addeffect)
     {
         var (name, effect) = state switch
@@ -53,7 +52,7 @@ public static partial class HeroUtil
         if (addeffect) sprite.Node.GetOrAdd<HeroStateEffect>().setData(effect);
     }
 
-    /// <summary>Shows the sign of a state in its node, or hides that node.</summary>
+    /// <summary>Shows a state's icon in its node, or hides the node.</summary>
     internal static void ShowState(Node mark, UISprite sprite, HeroDefine.HeroStatu state, bool isShown, bool addeffect = false)
     {
         mark.Active = isShown;

@@ -2,7 +2,6 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-// What widgets show of heroes.
 public static partial class HeroUtil
 {
     const int GoodMood = 2;
@@ -16,7 +15,7 @@ public static partial class HeroUtil
         _ => "",
     };
 
-    /// <summary>The letters of a hero's quality, in their own size.</summary>
+    /// <summary>Shows the letters of a hero's rarity, which differ in size.</summary>
     [ForScripts] public static void setZiMuStarSp(UISprite sprite, int protoId)
     {
         var (name, width, height) = Row(protoId)?.star switch
@@ -30,11 +29,11 @@ public static partial class HeroUtil
         (sprite.SpriteName, sprite.Width, sprite.Height) = (name, width, height);
     }
 
-    /// <summary>A hero's face, for a tile.</summary>
+    /// <summary>Shows a hero's face without the medal.</summary>
     public static void setHeroIconSp(UISprite sprite, int protoid) =>
         sprite.SpriteName = model_config.Instance.FindById(Row(protoid)?.resId ?? 0)?.TileFace ?? "";
 
-    /// <summary>The name of a player's hero or of a monster.</summary>
+    /// <summary>Shows the name of a hero or a monster.</summary>
     public static void setHeroName(UILabel label, BaseData roledata)
     {
         var proto = roledata.getValueInt32(ATTR_PROTOID);
@@ -42,7 +41,7 @@ public static partial class HeroUtil
         label.Text = Text(key);
     }
 
-    /// <summary>A mood shows only when it is not the usual one.</summary>
+    /// <summary>Hides the icon if the mood is the normal one.</summary>
     public static void SetHeroMood(UISprite sprite, int mood)
     {
         sprite.Node.Active = mood != GoodMood;
@@ -61,10 +60,10 @@ public static partial class HeroUtil
         if (attrtype >= 1 && attrtype <= m_trendStr.Length) sprite.SpriteName = m_trendStr[attrtype - 1];
     }
 
-    /// <summary>The ground of a place on the battle's board.</summary>
+    /// <summary>Shows the background of a position on the battle board.</summary>
     public static void SetHeroUnitBgSp(UISprite sprite, int locationIndex) => sprite.SpriteName = $"ct_normal_{locationIndex}_xiaodi";
 
-    /// <summary>What a hero is on the battle's board, in the colour of his place there.</summary>
+    /// <summary>Shows a hero's icon on the battle board, in the colour of its position.</summary>
     [ForScripts] public static void SetHeroUnitSp(UISprite sprite, int protoId, int locationIndex) =>
         (sprite.SpriteName, sprite.Color) = (Row(protoId)?.unit_icon ?? "", GetUnitNormalBgColor(locationIndex));
 

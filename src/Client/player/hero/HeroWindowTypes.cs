@@ -1,20 +1,20 @@
 namespace Client;
 
-/// <summary>The window in which a hero's cell stands: it chooses between stars and awakenings, and the tasks that the cell marks.</summary>
+/// <summary>The window that shows a hero's cell. Decides whether the cell shows stars or awakenings, and which tasks it marks.</summary>
 public enum HeroCellOpenType
 {
     NORMAL = 0,
-    /// <summary>Awakenings in place of stars.</summary>
+    /// <summary>Shows awakenings instead of stars.</summary>
     WEAK = 1,
     FAVOR_TASK_ERRAND = 14,
     FAVOR_TASK_EXPLORE = 70001,
     FAVOR_TASK_CHALLENGE = 70002,
     FAVOR_TASK_HONOR = 70003,
-    /// <summary>Any task that runs.</summary>
+    /// <summary>Marks any active task.</summary>
     FAVOR_TASK_WND = 70004,
 }
 
-/// <summary>For what heroes are chosen.</summary>
+/// <summary>The purpose for which the player chooses heroes.</summary>
 public enum OpenChooseHeroType
 {
     TreatMent = 0,
@@ -27,12 +27,12 @@ public enum OpenChooseHeroType
 
 public enum ChooseCellType
 {
-    /// <summary>The hero picked last bears a mark of its own.</summary>
+    /// <summary>Marks the hero that was picked last.</summary>
     CHOOSE = 0,
     SELETE = 1,
 }
 
-/// <summary>How the handbook knows a hero.</summary>
+/// <summary>A hero's state in the handbook.</summary>
 public enum HeroGetType
 {
     Awarded = 0,
@@ -40,14 +40,14 @@ public enum HeroGetType
     NotOpen = 2,
 }
 
-/// <summary>What a tap in a list of heroes does.</summary>
+/// <summary>The result of a tap on a hero in a list.</summary>
 public enum HeroChoseType
 {
     /// <summary>Shows the hero.</summary>
     None = 0,
-    /// <summary>Hands the hero over and closes the list.</summary>
+    /// <summary>Returns the hero and closes the list.</summary>
     Once = 1,
-    /// <summary>Adds the hero to the choice or takes it out.</summary>
+    /// <summary>Selects the hero or removes it from the selection.</summary>
     List = 2,
     Chip = 3,
     Active = 4,
@@ -60,19 +60,19 @@ public enum HerochoseState
     Lock = 2,
 }
 
-/// <summary>Whose hero the detail window shows.</summary>
+/// <summary>The kind of hero that the detail window shows.</summary>
 public enum OpenHeroInfotype
 {
-    /// <summary>The player's own, all live.</summary>
+    /// <summary>One of the player's own, which can be changed.</summary>
     Normal = 0,
-    /// <summary>One that is known by its row alone.</summary>
+    /// <summary>A hero that is only known by its table row.</summary>
     Proto = 1,
-    /// <summary>One of the player's own, to look at.</summary>
+    /// <summary>One of the player's own, which can only be viewed.</summary>
     HeroInfo = 2,
     OtherPlayer = 3,
 }
 
-/// <summary>What can be done with the robot that a panel shows.</summary>
+/// <summary>The context in which a panel shows a robot. Decides which actions it offers.</summary>
 public enum OpenDollType
 {
     Normal = 0,

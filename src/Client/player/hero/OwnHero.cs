@@ -2,15 +2,15 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>Whom the captain chose to begin with: the first who came of those with whom one can begin.</summary>
+/// <summary>The hero that the player chose at the start: the first to join of those offered then.</summary>
 public static class OwnHero
 {
-    /// <summary>She lights the lamps, so she is on every road.</summary>
+    /// <summary>Ottilie the lamplighter, who can be met on every road.</summary>
     const int Ottilie = 50401;
 
     static IEnumerable<int> Beginners => class_proto.Instance._table.Select(static row => row.model_id);
 
-    /// <summary>The row of the hero. Before any is there, that of the first class.</summary>
+    /// <summary>The hero's proto ID. Before the player has any heroes, that of the first class.</summary>
     public static int Proto
     {
         get
@@ -23,37 +23,39 @@ public static class OwnHero
 
     static string KeyOn(string server) => $"ownhero_{server}";
 
-    /// <summary>For the list of towns, which is there before the heroes are.</summary>
+    /// <summary>Saves the hero for the server list, which is shown before the heroes are loaded.</summary>
     internal static void Remember() => Preferences.SetInt(KeyOn(LoginData.Instance.serverID), Proto);
 
-    /// <summary>The captain's own hero in a town that he has visited from here; 0 for any other.</summary>
+    /// <summary>Returns the player's hero on a server that was visited from this computer, or 0.</summary>
     internal static int In(string server) => Preferences.GetInt(KeyOn(server));
 
-    /// <summary>Which of the classes it is, from 0.</summary>
+    /// <summary>The index of the hero's class, from 0.</summary>
     public static int Class => Array.IndexOf([.. Beginners], Proto);
 
-    /// <summary>Who is out on a level of the road that is shown; nobody at home.</summary>
+    /// <summary>The heroes in the exploration scene. Empty at home.</summary>
     static int[] Team => ExploreManager.Instance.GetIsExploreScene() ? [.. ExploreManager.Instance.GetAllInExploreHeroDatas().Select(ProtoOf)] : [];
 
-    /// <summary>A team is out without the captain's own hero.</summary>
+    /// <summary>Whether a team is exploring without the player's own hero.</summary>
     public static bool IsAway => Team is [_, ..] team && !team.Contains(Proto);
 
-    /// <summary>The captain's own hero, or who leads the team without that one.</summary>
+    /// <summary>The player's own hero, or the first of the team if that hero is not with them.</summary>
     public static int Leader => IsAway ? Team[0] : Proto;
 
-    /// <summary>Somebody else of the team, another one each time; none while the first is alone.</summary>
-    public static int AnyFriend()
+    /// <summary>Returns a random hero other than the leader, from the team or, at home, from all heroes. 0 if there is none.</summary>
+    public static int RandomTeammate()
     {
         var leader = Leader;
         int[] friends = [.. (Team is [_, ..] team ? team : HeroListManager.Instance.getAllHeroData().Select(ProtoOf)).Where(hero => hero != leader).Distinct()];
         return friends.Length == 0 ? 0 : friends[Random.Shared.Next(friends.Length)];
     }
 
-    /// <summary>Who says what a hero would say who has stayed at home: somebody of the team who has no words yet, or Ottilie.</summary>
-    public static int InsteadOf(int hero, IEnumerable<int> speakers) =>
+    /// <summary>
+    /// Returns the hero who speaks a line. If the intended hero is not in the team, this is a member without other lines, or else Ottilie.
+    /// </summary>
+    public static int SpeakerFor(int hero, IEnumerable<int> speakers) =>
         Team is not [var first, ..] team || team.Contains(hero) ? hero : team.Append(Ottilie).Except(speakers).FirstOrDefault(first);
 
-    /// <summary>Puts a hero where a template has another.</summary>
+    /// <summary>Replaces the hero in a template's picture.</summary>
     internal static void Show(Node place, string other, int proto)
     {
         if (place.Get<UISprite>() is { } picture && servant_hero_proto.Instance.FindById(proto) is { } hero && model_config.Instance.FindById(hero.resId) is { } model)
@@ -63,7 +65,7 @@ public static class OwnHero
     static int ProtoOf(BaseData hero) => hero.getValueInt32(ATTR_PROTOID);
 }
 
-/// <summary>Shows the captain's own hero where the template has the first of all; on the road, whoever leads the team.</summary>
+/// <summary>Shows the player's own hero, or the leader of the exploring team, in place of the template's hero.</summary>
 public sealed class OwnHeroPicture : WoxComponent
 {
     const string First = "vanguard";
@@ -71,14 +73,14 @@ public sealed class OwnHeroPicture : WoxComponent
     protected override void onCreated() => OwnHero.Show(Node, First, OwnHero.Leader);
 }
 
-/// <summary>Shows one of the captain's other heroes where the template has Pim, and nobody when the first is alone.</summary>
+/// <summary>Shows another of the player's heroes in place of Pim in the template. Hidden if there is none.</summary>
 public sealed class FriendPicture : WoxComponent
 {
     const string Pim = "tinker";
 
     protected override void onCreated()
     {
-        var friend = OwnHero.AnyFriend();
+        var friend = OwnHero.RandomTeammate();
         Node.Active = friend > 0;
         OwnHero.Show(Node, Pim, friend);
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The keys of the attributes in an <see cref="ItemVo"/>. They overlap with those of heroes and players.</summary>
+/// <summary>The keys of the attributes in an <see cref="ItemVo"/>. Heroes and players use some of the same numbers for other attributes.</summary>
 public static class ItemAttrKey
 {
     public const int ITEM_ATTR_ID = 1000;

@@ -2,12 +2,12 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>All that the player owns, in the bag or worn, by the servers' ids. Lists that it hands out are new.</summary>
+/// <summary>All items of the player by ID, in the bag or worn. The returned lists are copies.</summary>
 public sealed class ItemData
 {
     readonly OrderedDictionary<long, ItemVo> m_data = [];
 
-    /// <summary>None when an item of this id is there already.</summary>
+    /// <summary>Returns null if there already is an item with this ID.</summary>
     public ItemVo? addItemData(i item)
     {
         if (m_data.ContainsKey(item.itemid))
@@ -55,7 +55,7 @@ public sealed class ItemData
     public List<ItemVo> getItemListByDetailType(int type, int detailType) =>
         Where(item => item.getValueInt32(ITEM_ATTR_TYPE) == type && item.getValueInt32(ITEM_ATTR_DETAILTYPE) == detailType);
 
-    /// <summary>The shards of heroes, or all else.</summary>
+    /// <summary>Returns the shards of heroes, or all other items.</summary>
     /// <param name="type">An <see cref="ItemDefine.ItemTabIndex"/>.</param>
     public List<ItemVo> getAllItem(int type)
     {
@@ -63,18 +63,18 @@ public sealed class ItemData
         return Where(item => TypeOf(item) == ItemDefine.ItemType.HERO_CHIP == isShards);
     }
 
-    /// <summary>What has no tab of its own in the bag.</summary>
+    /// <summary>Returns the items that have no tab of their own in the bag.</summary>
     public List<ItemVo> getItemListNormal() =>
     [
         .. m_data.Values.Where(item => TypeOf(item) is not (ItemDefine.ItemType.EQUIP or ItemDefine.ItemType.HERO_CHIP or ItemDefine.ItemType.ITEM_CLASS_IC or ItemDefine.ItemType.AMULET))
             .OrderBy(item => item.getValueInt32(ITEM_ATTR_PROTO)),
     ];
 
-    /// <summary>Worn items count, whatever the flag says.</summary>
+    /// <summary>Always includes worn items, regardless of the parameter.</summary>
     public List<ItemVo> getItemByKeys(List<ItemFindCondition> conditions, bool isIncludeEquiped) =>
         Where(item => conditions.TrueForAll(condition => item.get(condition.key)?.Equals(condition.value) == true));
 
-    /// <summary>The kinds of robots that the player owns.</summary>
+    /// <summary>Returns the kinds of robots that the player has.</summary>
     public List<RobotRankCellData> getRankdata() =>
     [
         .. from item in m_data.Values
@@ -104,5 +104,5 @@ public sealed class ItemData
     }
 }
 
-/// <summary>An attribute and the value that an item must have there, of the same type.</summary>
+/// <summary>An attribute and the value that an item must have. The value's type must match, too.</summary>
 public sealed record ItemFindCondition(int key, object value);

@@ -1,15 +1,15 @@
 namespace Client;
 
-/// <summary>What items are and where they lie.</summary>
+/// <summary>The types and slots of items.</summary>
 public static class ItemDefine
 {
     public enum ItemType
     {
         COST = 0,
-        /// <summary>A robot that a hero wears.</summary>
+        /// <summary>A robot that a hero can wear.</summary>
         EQUIP = 1,
         QUEST = 2,
-        /// <summary>A card that becomes a hero.</summary>
+        /// <summary>A card that can be turned into a hero.</summary>
         HERO = 3,
         HERO_CHIP = 4,
         EXPLORE_STUFF = 5,
@@ -21,11 +21,11 @@ public static class ItemDefine
         CHOOSEBOX = 11,
         AMULET = 12,
         RECRUIT = 15,
-        /// <summary>A resource that is shown like an item.</summary>
+        /// <summary>A resource that is displayed like an item.</summary>
         RES = 999,
     }
 
-    /// <summary>Kinds of COST items.</summary>
+    /// <summary>Subtypes of COST.</summary>
     public enum Item_Cost_DetailType
     {
         SUPPLY = 1,
@@ -33,7 +33,7 @@ public static class ItemDefine
         Seed = 7,
     }
 
-    /// <summary>Kinds of FOOD items.</summary>
+    /// <summary>Subtypes of FOOD.</summary>
     public enum Item_FoodType
     {
         CORY = 1,
@@ -61,7 +61,7 @@ public static class ItemDefine
         TREASURE = 999,
     }
 
-    // The first and the last slot of each place. Worn are those of heroes.
+    // The first and the last slot of each area. EQUIP is for items that heroes wear.
     public const int EQUIP_SLOT_INDEX = 1, EQUIP_SLOT_ENDEX = 4000;
     public const int PACKAGE_SLOT_INDEX = 4001, PACKAGE_SLOT_ENDEX = 6000;
     public const int IC_SLOT_INDEX = 6001, IC_SLOT_ENDEX = 8000;
@@ -76,7 +76,7 @@ public static class ItemDefine
     public const string ITEMQUALITYKUANG_6 = "jiqirenkuang_5";
     public const string ITEMSOUL_KUANG = "putonglinghun_kuang";
 
-    /// <summary>The frame of a quality.</summary>
+    /// <summary>Returns the frame for a quality.</summary>
     public static string getQualityKuang(int tabIndex) => tabIndex switch
     {
         3 => ITEMQUALITYKUANG_3,

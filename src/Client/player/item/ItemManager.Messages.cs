@@ -2,7 +2,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-// What the servers tell of items. Only this changes what the player owns.
+// Handles the servers' messages about items. Nothing else changes what the player has.
 public sealed partial class ItemManager
 {
     public void recv_init_onhands_item_s2c(init_onhands_item_s2c msg)
@@ -83,7 +83,7 @@ public sealed partial class ItemManager
 
     public void recv_item_custom_box_result_s2c(item_custom_box_result_s2c msg) => ShowRewards(msg.rewards);
 
-    // For scripts to fill.
+    // Scripts can replace these methods.
     public void recv_equip_enhance_fail_s2c(equip_enhance_fail_s2c msg) { }
     public void recv_equip_compose_success_s2c(equip_compose_success_s2c msg) { }
 

@@ -2,62 +2,61 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-// Shows what the player has received.
 public sealed partial class ItemManager
 {
     const string RewardWnd = "BoxSuccessWnd";
-    /// <summary>Seconds in which the answers to several claims come, and between two looks at what they have led to.</summary>
+    /// <summary>Seconds to wait for the responses to several claims, and between two checks for further ones.</summary>
     const float Gathering = 0.5f, NextStep = 0.1f;
 
-    /// <summary>What several claims have brought so far; none while each is shown by itself.</summary>
+    /// <summary>The rewards of several claims so far. Null if each reward is shown separately.</summary>
     List<rw>? gathered;
-    /// <summary>What of it had come when something was last claimed.</summary>
-    int looked;
-    /// <summary>Tell what can be claimed with what has been.</summary>
+    /// <summary>The number of gathered rewards when something was last claimed.</summary>
+    int previousCount;
+    /// <summary>These functions return what can currently be claimed.</summary>
     readonly List<Func<IEnumerable<Action>>> offers = [];
 
-    /// <summary>How many rewards wait for the end of a movement.</summary>
-    int awaited;
+    /// <summary>The number of rewards that wait for the end of an animation.</summary>
+    int delayedRewards;
 
-    /// <summary>The player is about to see what he has received.</summary>
-    internal bool AreRewardsAhead => awaited > 0 || gathered is not null;
+    /// <summary>Whether rewards are about to be shown.</summary>
+    internal bool AreRewardsAhead => delayedRewards > 0 || gathered is not null;
 
-    /// <summary>Shows rewards once something has been seen of what they are for: a stamp falls, or a row leaves its list.</summary>
-    /// <param name="show">In place of the usual popup.</param>
+    /// <summary>Shows rewards after a delay, so that the player first sees an animation of what they are for.</summary>
+    /// <param name="show">Replaces the usual popup.</param>
     internal void ShowAfter(float seconds, rw[] rewards, Action<rw[]>? show = null)
     {
         if (rewards.Length == 0 && show is null || Gather(rewards)) return;
-        awaited++;
+        delayedRewards++;
         GameStart.Instance.DelayCall(seconds, () =>
         {
-            awaited--;
+            delayedRewards--;
             if (!Global.isSessionOpen || Instance != this) return;
             if (show is null) ShowRewards(rewards);
             else show(rewards);
         });
     }
 
-    /// <summary>Keeps what one of several claims has brought for the popup that shows all of it. False when each is shown by itself.</summary>
+    /// <summary>Keeps rewards for the popup that shows several claims together. Returns false if each reward is shown separately.</summary>
     internal bool Gather(rw[] rewards)
     {
         gathered?.AddRange(rewards);
         return gathered is not null;
     }
 
-    /// <summary>A button that claims several prizes; it is there while more than one waits.</summary>
-    /// <param name="claims">All that can be claimed at the moment.</param>
+    /// <summary>Sets up a button that claims several rewards at once. It is only visible if there is more than one.</summary>
+    /// <param name="claims">Returns everything that can currently be claimed.</param>
     internal static void OfferTogether(Node button, Func<IEnumerable<Action>> claims)
     {
         button.Active = claims().Skip(1).Any();
         button.OnClick(() => Instance.ClaimTogether(claims));
     }
 
-    /// <summary>Claims several prizes at one touch, and those that can be claimed only then. What they bring is shown together.</summary>
+    /// <summary>Claims several rewards, and those that become available through them. All are shown together.</summary>
     public void ClaimTogether(Func<IEnumerable<Action>> claims)
     {
         if (gathered is null)
         {
-            (gathered, looked) = ([], 0);
+            (gathered, previousCount) = ([], 0);
             offers.Clear();
             GameStart.Instance.DelayCall(Gathering, ShowGathered);
         }
@@ -72,20 +71,22 @@ public sealed partial class ItemManager
         return all.Length;
     }
 
-    /// <summary>The next steps of series. Where the last ones have brought nothing, something is refused, and would be for ever.</summary>
+    /// <summary>
+    /// Claims rewards that have become available. Stops if the last claims brought nothing, because they were refused and would be again.
+    /// </summary>
     bool ClaimNext()
     {
-        if (gathered!.Count == looked) return false;
-        looked = gathered.Count;
-        // One at a time: after a second touch of the button they tell of the same prizes.
+        if (gathered!.Count == previousCount) return false;
+        previousCount = gathered.Count;
+        // Only one function at a time, because a second tap on the button adds another one for the same rewards.
         return offers.Exists(static offer => Claim(offer()) > 0);
     }
 
-    /// <summary>Shows a list of rewards, or keeps it for the common one.</summary>
+    /// <summary>Shows rewards, or keeps them for the popup with several claims.</summary>
     /// <param name="type">A <see cref="RewardGetDefine.RewardGetType"/>.</param>
     internal void OpenRewards(rw[] rewards, int type = (int)RewardGetDefine.RewardGetType.FROM_COMMON)
     {
-        if (LeadsOn(type) || !Gather(rewards)) PopWindowManager.Instance.open(RewardWnd, [new BoxSuccessWndData(type, rewards)]);
+        if (ContinuesGame(type) || !Gather(rewards)) PopWindowManager.Instance.open(RewardWnd, [new BoxSuccessWndData(type, rewards)]);
     }
 
     void ShowGathered()
@@ -98,7 +99,7 @@ public sealed partial class ItemManager
         }
         rw[] all = [.. gathered!.GroupBy(static reward => reward.protoid).Select(static same => new rw(same.Key, same.Sum(static reward => reward.count), 0))];
         gathered = null;
-        // Claims may bring nothing, or be refused.
+        // Claims may bring nothing or be refused.
         if (all.Length > 0) TaskManager.ShowRewards(all);
     }
 
@@ -106,11 +107,11 @@ public sealed partial class ItemManager
     public void ShowRewards(rw[]? rewards, int type = (int)RewardGetDefine.RewardGetType.FROM_COMMON)
     {
         if (rewards is not { Length: > 0 }) return;
-        if (!LeadsOn(type) && (Gather(rewards) || rewards is [var only] && (OfferUse(only) || ShowHonour(only)))) return;
+        if (!ContinuesGame(type) && (Gather(rewards) || rewards is [var only] && (OfferUse(only) || ShowHonour(only)))) return;
         OpenRewards(rewards, type);
     }
 
-    /// <summary>A reward as it is shown: like the piece in the bag that it names, else by its row.</summary>
+    /// <summary>Returns an item that displays a reward: a copy of the one in the bag, or one made from the table row.</summary>
     internal static ItemVo PictureOf(rw reward)
     {
         if (reward.itemid != 0 && Instance.getItemData(reward.itemid)?.CloneItem() is { } own)
@@ -130,17 +131,17 @@ public sealed partial class ItemManager
 
     public void OpenSpecialWnd(List<ItemVo> chooselist) => PopWindowManager.Instance.open("BuildCompleteWnd", [chooselist, true]);
 
-    /// <summary>What goes on when the popup closes needs the popup.</summary>
-    static bool LeadsOn(int type) => (RewardGetDefine.RewardGetType)type is RewardGetDefine.RewardGetType.FROM_EXPLORE_COLLECT
+    /// <summary>Closing these popups continues the game, so they must always be shown.</summary>
+    static bool ContinuesGame(int type) => (RewardGetDefine.RewardGetType)type is RewardGetDefine.RewardGetType.FROM_EXPLORE_COLLECT
         or RewardGetDefine.RewardGetType.FROM_TIDE_CLEAN_CORPSE or RewardGetDefine.RewardGetType.FROM_INSTANCE_PASS
         or RewardGetDefine.RewardGetType.FROM_BARSCORE or RewardGetDefine.RewardGetType.FROM_EXPEDITIONFINAL;
 
-    /// <summary>A single box opens at once, so that the player chooses what is in it. False when there is none.</summary>
+    /// <summary>Opens a single box at once, so that the player can choose from it. Returns false if there is no such box.</summary>
     public bool OfferChoice(rw[] rewards) => rewards is [var only] && getItemDataByProto(only.protoid) is [var box, ..] && OpenBox(box);
 
     static bool OpenBox(ItemVo item) => item.getValueInt32(ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.CHOOSEBOX && PopWindowManager.Instance.open(WndNameDefine.ITEMCHOOSE_WND, [item]);
 
-    /// <summary>A single thing that can be used is offered for use at once.</summary>
+    /// <summary>Offers to use a single item at once.</summary>
     bool OfferUse(rw reward)
     {
         if (getItemData(reward.itemid) is not { } item || !item.getIsCanUseable()) return false;

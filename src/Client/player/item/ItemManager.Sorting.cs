@@ -11,10 +11,9 @@ public enum OrderType
     COUNT = 4,
 }
 
-// The order of lists of items.
 public sealed partial class ItemManager
 {
-    /// <param name="asce">High levels and stars first, and what came first; else the other way round. Small protos come first in any case.</param>
+    /// <param name="asce">True for high levels, high stars and the oldest items first, false for the opposite. Low proto IDs always come first.</param>
     public void sortItem(List<ItemVo> list, OrderType type, bool asce)
     {
         var direction = asce ? -1 : 1;

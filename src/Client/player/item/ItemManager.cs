@@ -2,7 +2,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>The player's items: what there is, and what can be done with it.</summary>
+/// <summary>The player's items.</summary>
 public sealed partial class ItemManager : BaseManager<ItemManager>
 {
     readonly ItemPacket m_packet;
@@ -23,12 +23,11 @@ public sealed partial class ItemManager : BaseManager<ItemManager>
 
     public ItemVo? getItemDataBySlot(int slot) => m_data.getItemDataBySlot(slot);
 
-    /// <summary>How many pieces of an item the player owns.</summary>
     public int getItemNumByProto(int protoId) => m_data.getItemNumByProto(protoId);
 
     public List<ItemVo> getItemDataByProto(int protoId) => m_data.getItemsDataByProto(protoId);
 
-    /// <summary>The items of a type in the order in which they came; chips by colour.</summary>
+    /// <summary>Returns the items of a type in the order in which they were received. Chips are sorted by colour.</summary>
     public List<ItemVo> getItemListByType(int type)
     {
         var list = m_data.getItemListByType(type);
@@ -46,24 +45,26 @@ public sealed partial class ItemManager : BaseManager<ItemManager>
 
     public List<RobotRankCellData> getRankdata() => m_data.getRankdata();
 
-    /// <summary>The player's resources, as the bag shows them.</summary>
+    /// <summary>Returns the player's resources as items for the bag.</summary>
     public List<ItemVo> getResListNormal() => ResourceTypeDefine.getRoleRes();
 
     /// <param name="type">An <see cref="ItemDefine.Item_FoodType"/>.</param>
     public List<ItemVo> getCityItemByType(int type) => getItemListByDetailType((int)ItemDefine.ItemType.FOOD, type);
 
-    /// <summary>Takes all that does not lie in the bag out of a list.</summary>
+    /// <summary>Removes all items from the list that are not in the bag.</summary>
     [ForScripts] public void getItemInBag(List<ItemVo> list) =>
         list.RemoveAll(item => item.getValueInt32(ITEM_ATTR_SLOT) is < ItemDefine.PACKAGE_SLOT_INDEX or > ItemDefine.PACKAGE_SLOT_ENDEX);
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Scripts can replace this method.</summary>
     [ForScripts] public object? getHeroAttrsWithItem(ItemVo? item) => null;
 
-    /// <summary>A robot that was made for this hero.</summary>
+    /// <summary>Whether a robot was made for this hero.</summary>
     public bool IsSpecialEquip(BaseData herodata, int itemproto) =>
         robot_proto.Instance.FindById(itemproto)?.heroproto is > 0 and var hero && hero == herodata.getValueInt32(AttrKeyDefine.ATTR_PROTOID);
 
-    /// <summary>The hero who wears an item, and in which place, 1 or 2. A mere picture lies in no slot and is worn by nobody.</summary>
+    /// <summary>
+    /// Returns the hero who wears an item, and the hero's slot, 1 or 2. Items that are only for display have no slot, so nobody wears them.
+    /// </summary>
     public BaseData? FindHerosinByEquip(ItemVo? equip, out int index)
     {
         index = 0;
@@ -77,7 +78,7 @@ public sealed partial class ItemManager : BaseManager<ItemManager>
         return null;
     }
 
-    /// <summary>The picture of a chip that sits in a robot.</summary>
+    /// <summary>Returns an item that displays a chip in a robot.</summary>
     public ItemVo GetItemfromIcport(RobotIcs circuit)
     {
         var item = new ItemVo();
@@ -85,7 +86,7 @@ public sealed partial class ItemManager : BaseManager<ItemManager>
         return item;
     }
 
-    /// <summary>Red before green before blue, then the newer kind, then the higher level.</summary>
+    /// <summary>Sorts by colour (red, green, blue), then newer kinds and higher levels first.</summary>
     static int CompareCircuits(ItemVo a, ItemVo b)
     {
         var (protoA, protoB) = (a.getValueInt32(ITEM_ATTR_PROTO), b.getValueInt32(ITEM_ATTR_PROTO));

@@ -2,14 +2,14 @@ using static Client.TASK_TYPE;
 
 namespace Client;
 
-/// <summary>Where more of an item comes from: what its row says, and whoever gives it by the tables of the game.</summary>
+/// <summary>Finds out where the player can get more of an item, from its table row and from the tables of rewards and shops.</summary>
 public static class ItemSources
 {
     // Rows of quest_goto_proto
     internal const int Towers = 109;
     const int Tavern = 1, Achievements = 9, Exploration = 105, Tasks = 111;
 
-    /// <summary>The way to each shop. The guild has none.</summary>
+    /// <summary>The row for each shop. The guild's shop has none.</summary>
     static readonly (MallType Shelf, int Way)[] shops =
         [(MallType.HONOR, 12), (MallType.Group, 13), (MallType.Expedition, 19), (MallType.FoodShop, 113)];
 
@@ -22,7 +22,7 @@ public static class ItemSources
 
     static IEnumerable<int> Ways(int item, ItemDefine.ItemType type)
     {
-        // What each level pays comes first: that way is always open.
+        // Rewards for exploration levels come first, because they are always available.
         if (explore_section_proto.Instance._table.Any(row => Has(row.rewards, item))) yield return Exploration;
         var tasks = quest_proto.Instance._table.Where(row => Has(row.reward, item) || Has(row.achievereward, item)).Select(static row => (TASK_TYPE)row.type).ToHashSet();
         if (tasks.Overlaps([MAIN_TASK, DAY_TASK, WEEK_TASK, STAGE, BRANCH]) || step_quest_proto.Instance._table.Any(row => Has(row.rewards, item))) yield return Tasks;

@@ -2,10 +2,9 @@ using System.Globalization;
 
 namespace Client;
 
-// Attributes in texts, and what robots and amulets give.
 public static partial class ItemUtil
 {
-    /// <summary>Attributes beyond this number are counted in thousandths.</summary>
+    /// <summary>The values of attributes above this number are in thousandths.</summary>
     const int LastPlainEffect = 100;
 
     static readonly string[] m_attreffecticon =
@@ -22,7 +21,7 @@ public static partial class ItemUtil
 
     public static string getAttrStr(int type, long num) => $"{getAttrOnlyStr(type)} {Signed(num)}";
 
-    /// <summary>An attribute of skills and items with its value: "Attack +12.5%".</summary>
+    /// <summary>Formats an attribute of a skill or item with its value, for example "Attack +12.5%".</summary>
     public static string getAttrEffectStr(int type, long num)
     {
         if (!IsShare(type)) return $"{getAttrOnlyStr(type)} {Signed(num)}";
@@ -37,7 +36,7 @@ public static partial class ItemUtil
 
     [ForScripts] public static string getAttrEffectShowNumStr(int type, long num) => IsShare(type) ? GameUtils.Percent(num) : $"{num}";
 
-    /// <summary>An attribute of a hero's record with its change.</summary>
+    /// <summary>Formats the change of a hero's attribute.</summary>
     [ForScripts] public static string getAttrChangeStr(int type, long numChange) =>
         $"{Text($"Attr_Key_{type}")} {getOnlyAttrChangeStr(type, numChange)}";
 
@@ -47,24 +46,24 @@ public static partial class ItemUtil
         return IsArabic ? text + Sign(numChange) : Sign(numChange) + text;
     }
 
-    // For scripts to fill.
+    // Scripts can replace these methods.
     public static bool isPercentEffectKey(int type) => false;
     public static bool isPercentKey(int type) => false;
 
-    /// <summary>Whether a robot is far enough for its place of this index for a chip.</summary>
+    /// <summary>Whether the robot's level is high enough for the chip slot with this index.</summary>
     public static bool getIcopenstate(ItemVo equip, int index) =>
         robot_common_proto.Instance.Find("4")?.defaultvalue is { } levels && index < levels.Count && equip.getValueInt32(ItemAttrKey.ITEM_ATTR_LEVEL) >= levels[index];
 
-    /// <summary>What a robot of some stars gives of an attribute.</summary>
+    /// <summary>Returns the value of an attribute at a level, for a robot with this many stars.</summary>
     public static int AttrLevelStar2Value(int key, int start, int level) => level * (robot_attr_proto.Instance.FindById(key)?.OfStars(start) ?? 0);
 
     public static string getvalwithLevel(int key, int start, int level) => HeroUtil.getFinalEffectAttrStr(AttrLevelStar2Value(key, start, level), key);
 
-    /// <summary>The level of an amulet's further skill at a grade of the amulet.</summary>
+    /// <summary>Returns the level of one of an amulet's additional skills at a grade of the amulet.</summary>
     public static int getAmuletSkillLevel(int index, int level) =>
         level >= GradeOfAmuletSkill(index, 2) ? 2 : level >= GradeOfAmuletSkill(index, 1) ? 1 : 0;
 
-    /// <summary>The grade that brings such a skill to its first or second level. Each opens a grade after the one before it.</summary>
+    /// <summary>Returns the grade at which such a skill reaches level 1 or 2. Each further skill needs one grade more.</summary>
     internal static int GradeOfAmuletSkill(int index, int skillLevel) => Math.Clamp(index + 1, 1, 3) + (skillLevel > 1 ? 3 : 0);
 
     static bool IsArabic => GameLanguageManager.Instance.isArabic();

@@ -1,16 +1,13 @@
 namespace Client;
 
-/// <summary>
-/// What a screen needs to know of an item or a resource by its id alone: names, pictures, frames and how much of it the
-/// player owns. Any id is fine; one without a row has empty texts.
-/// </summary>
+/// <summary>Names, icons, frames and amounts of items and resources by ID. IDs without a table row have empty texts.</summary>
 public static partial class ItemUtil
 {
     const string Nothing = "";
 
     public static string getIconPath(int protoid) => IsResource(protoid) ? Resource(protoid)?.icon ?? Nothing : Item(protoid)?.icon ?? Nothing;
 
-    /// <summary>The icon beside amounts and costs.</summary>
+    /// <summary>Returns the icon for amounts and costs.</summary>
     public static string getSmallIconPath(int protoid)
     {
         if (IsResource(protoid)) return Resource(protoid)?.smallicon ?? Nothing;
@@ -22,13 +19,13 @@ public static partial class ItemUtil
     public static string getItemName(int protoid) =>
         Text(IsResource(protoid) ? Resource(protoid)?.name : Item(protoid)?.name);
 
-    /// <summary>The name in the colour of its quality, for texts.</summary>
+    /// <summary>Returns the name in the colour of its quality.</summary>
     [ForScripts] public static string getItemNameWithHtml(int protoid) =>
         HtmlUtils.getUIColorText(getItemName(protoid), ColorDefine.getQualityColor(Math.Clamp(getItemQuality(protoid), 1, ColorDefine.QUALTYS.Length)));
 
     public static int getItemQuality(int protoid) => (IsResource(protoid) ? Resource(protoid)?.quality : Item(protoid)?.quality) ?? 0;
 
-    /// <summary>The key of the line that offers a resource for sale.</summary>
+    /// <summary>Returns the key of the text that offers a resource for sale.</summary>
     public static string getBuyResKey(int type) => Resource(type)?.buyresstr ?? Nothing;
 
     public static void setItemBgSp(UISprite itembgsp, int protoId) =>
@@ -74,7 +71,7 @@ public static partial class ItemUtil
         _ => "hexin_lvsedi",
     };
 
-    /// <summary>None for a colour that chips do not have.</summary>
+    /// <summary>Returns null if there are no chips of this colour.</summary>
     [ForScripts] public static string? getIcportaddSp(int color) => color switch
     {
         1 => "hexintianjia_hongse",
@@ -87,7 +84,7 @@ public static partial class ItemUtil
 
     public static bool CheckItemType(int protoid, int type) => !getIsResProto(protoid) && Item(protoid)?.type == type;
 
-    /// <summary>A card that becomes a hero.</summary>
+    /// <summary>Whether the item is a card that can be turned into a hero.</summary>
     public static bool CheckIsHeroProto(int protoid) => CheckItemType(protoid, (int)ItemDefine.ItemType.HERO);
 
     public static bool getIsNeedOpenWnd(int protoId) => Item(protoId)?.type == (int)ItemDefine.ItemType.EQUIP;
@@ -96,7 +93,7 @@ public static partial class ItemUtil
 
     [ForScripts] public static bool getIsAttrAddItem(int protoId) => getIsNeedOpenPropoWnd(protoId);
 
-    /// <summary>How much of it the player owns; of a find, how much the explorers carry.</summary>
+    /// <summary>Returns how many the player has. For exploration items, returns how many the team carries.</summary>
     public static long getItemNum(int protoid) => protoid switch
     {
         ResourceTypeDefine.LINKAGE_SCORE => LinkageManager.Instance.GetScore(),
@@ -108,7 +105,7 @@ public static partial class ItemUtil
         _ => ItemManager.Instance.getItemNumByProto(protoid),
     };
 
-    /// <summary>How much of a resource the town can hold; 0 for no limit.</summary>
+    /// <summary>Returns how much of a resource the town can store, or 0 if there is no limit.</summary>
     public static long GetResMaxLimit(int restype) => restype switch
     {
         ResourceTypeDefine.PHYSICAL => Limit(BuildingDefine.BuildingEffectType.FUEL_LIMIT) is > 0 and var limit ? limit : MaxStamina,
@@ -117,7 +114,7 @@ public static partial class ItemUtil
         _ => 0,
     };
 
-    /// <summary>Only stamina counts as full.</summary>
+    /// <summary>Only stamina can be full.</summary>
     public static bool GetResIsFull(int restype) => restype == ResourceTypeDefine.PHYSICAL && getItemNum(restype) >= GetResMaxLimit(restype);
 
     const int MaxStamina = 1000;

@@ -2,7 +2,6 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-// Chips, their ports and further effects of robots.
 public sealed partial class ItemVo
 {
     public List<IcPort> buildicports(ic_port[] ic_ports) => [.. ic_ports.Select(port => new IcPort(port.port_effect_key, port.port_type))];
@@ -12,7 +11,7 @@ public sealed partial class ItemVo
 
     public void initic(ic[] ic_list) => init(ITEM_ATTR_ICLIST, ic_list.Select(ToCircuit).OrderBy(circuit => circuit.index).ToList(), false);
 
-    /// <summary>Puts a chip into its place, in place of the one there.</summary>
+    /// <summary>Replaces the chip in a slot.</summary>
     public void updateics(ic ic)
     {
         if (get(ITEM_ATTR_ICLIST) is not List<RobotIcs> circuits) return;
@@ -26,7 +25,7 @@ public sealed partial class ItemVo
 
     public void updateeffect(ik[] extra_effects) => initeffect(extra_effects, true);
 
-    /// <summary>The picture of a chip.</summary>
+    /// <summary>Returns an item that displays a chip.</summary>
     public ItemVo GetItemFromIc(ic ic) => ItemManager.Instance.GetItemfromIcport(ToCircuit(ic));
 
     RobotIcs ToCircuit(ic ic) => new(ic.index, ic.color, ic.protoid, ic.level, ic.exp, buildicports(ic.ports));

@@ -2,10 +2,9 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-// What fills a record: the servers, or the tables alone.
 public sealed partial class ItemVo
 {
-    /// <summary>An item that the player owns.</summary>
+    /// <summary>For an item that the player has.</summary>
     public void initDataByServer(i item)
     {
         init(ITEM_ATTR_ID, item.itemid, false);
@@ -24,7 +23,7 @@ public sealed partial class ItemVo
         initProtoData(item.protoid, false);
     }
 
-    /// <summary>The picture of an item or a resource.</summary>
+    /// <summary>For an item or a resource that is only displayed.</summary>
     public void initDataByProtoId(int protoid, int count, int level)
     {
         init(ITEM_ATTR_PROTO, protoid, false);
@@ -33,7 +32,7 @@ public sealed partial class ItemVo
         InitPicture(protoid);
     }
 
-    /// <summary>The picture of a chip that sits in a robot.</summary>
+    /// <summary>For a chip in a robot, which is only displayed.</summary>
     public void initCircuitByProtoId(int protoid, int level, int exp, List<IcPort> ports)
     {
         init(ITEM_ATTR_SLOT, -1, false);
@@ -44,7 +43,7 @@ public sealed partial class ItemVo
         InitPicture(protoid);
     }
 
-    /// <summary>Takes over the columns of an item's row.</summary>
+    /// <summary>Copies the columns of the item's table row.</summary>
     public void initProtoData(int protoid, bool isreinitproto)
     {
         if (item_proto.Instance.FindById(protoid) is not { } row)

@@ -4,14 +4,13 @@ using static Client.ItemAttrKey;
 namespace Client;
 
 /// <summary>
-/// An item by its attributes (<see cref="ItemAttrKey"/>): one that the player owns, or a mere picture of one, which has no
-/// id. The columns of its row stand among them, so whoever shows it asks one place.
+/// An item with its attributes by <see cref="ItemAttrKey"/>, which include the columns of its table row. Items that are only for display have no ID.
 /// </summary>
 public sealed partial class ItemVo
 {
     readonly Dictionary<int, object?> m_dataDict = [];
 
-    /// <summary>Adds a value under a new key, or takes over the value of one that is there already.</summary>
+    /// <summary>Adds a value. If isreinitproto is true, replaces an existing value instead.</summary>
     public void init(int key, object? value, bool isreinitproto)
     {
         if (isreinitproto)
@@ -21,7 +20,7 @@ public sealed partial class ItemVo
         else if (!m_dataDict.TryAdd(key, value)) LoggerHelper.Error(" The key had:" + key);
     }
 
-    /// <summary>Changes a value. Another proto brings the columns of its row along.</summary>
+    /// <summary>Changes a value. A new proto ID also updates the columns of the table row.</summary>
     public void update(int key, object? value)
     {
         if (!m_dataDict.TryGetValue(key, out var old))
@@ -42,17 +41,17 @@ public sealed partial class ItemVo
 
     public string? getValueString(int key) => get(key) is { } value ? Convert.ToString(value, CultureInfo.InvariantCulture) : null;
 
-    /// <summary>A picture, and nothing that the player owns.</summary>
+    /// <summary>Whether the item is only for display and the player does not have it.</summary>
     public bool getIsProtoData() => getValueInt64(ITEM_ATTR_ID) == 0;
 
-    /// <summary>Nothing can be used while the reward popup stands in front.</summary>
+    /// <summary>No item can be used while the reward popup is open.</summary>
     public bool getIsCanUseable() =>
         !getIsProtoData() && getValueInt32(ITEM_ATTR_CANUSE) == 1 && !PopWindowManager.Instance.isOpen("BoxSuccessWnd");
 
     public bool GetIsSeed() =>
         getValueInt32(ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.COST && getValueInt32(ITEM_ATTR_DETAILTYPE) == (int)ItemDefine.Item_Cost_DetailType.Seed;
 
-    /// <summary>A record of its own with the same values; lists are shared.</summary>
+    /// <summary>Returns a copy of the item. Lists are shared with the original.</summary>
     public ItemVo CloneItem()
     {
         var copy = new ItemVo();

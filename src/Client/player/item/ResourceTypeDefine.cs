@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Resources: numbers of the player's record that are shown and given like items. Their ids end where those of items begin.</summary>
+/// <summary>Resources are attributes of the player that are displayed and awarded like items. Their IDs are lower than those of items.</summary>
 public static class ResourceTypeDefine
 {
     public const int EXPRES = 1;
@@ -33,7 +33,7 @@ public static class ResourceTypeDefine
 
     public const int MAXPHYVALUE = 150;
 
-    // Items that are shown like resources.
+    // Items that are displayed like resources.
     public const int ITEM_PROTO_ID_STONE = 310001;
     public const int ITEM_PROTO_ID_STEEL = 310002;
     public const int ITEM_PROTO_ID_NANO = 310003;
@@ -60,7 +60,7 @@ public static class ResourceTypeDefine
     public const string ITEM_PROTO_ID_SPECIALUP_ICON = "wp_129";
     public const string ITEM_PROTO_ID_AMULETREFORM_ICON = "qor_gaizao";
 
-    /// <summary>Small icons of things that are no resources.</summary>
+    /// <summary>The small icons of items.</summary>
     public static readonly Dictionary<int, string> ITEM_TO_RES_ICON = new()
     {
         [HERO_PACKET_CAPACITY_RES_ID] = HERO_PACKET_CAPACITY_RES_ICON,
@@ -77,19 +77,19 @@ public static class ResourceTypeDefine
         [FLEXIBLE_SCORE] = FLEXIBLE_SCORE_STR,
     };
 
-    // Errors that say what is missing.
+    // Error codes for missing resources.
     public const int MONEY_NOT_ENOUGH = 10032;
     public const int GOLD_NOT_ENOUGH = 10034;
     public const int PHYSICAL_NOT_ENOUGH = 10036;
     public const int BAG_NOT_ENOUGH = 10062;
     public const int LESS_CHARGE_GOLD = 10075;
-    /// <summary>Of a resource that one says by its number: this and the resource.</summary>
+    /// <summary>Added to a resource's ID, this is the error code for too little of it.</summary>
     public const int SOME_NOT_ENOUGH = 200;
 
     public static readonly int[] ITEM_NOT_ENOUGH_IDS = [];
     public static readonly int[] RES_TYPE_ARR = [];
 
-    /// <summary>The key of the player's record under which the amount of a resource stands; 0 when none does.</summary>
+    /// <summary>Returns the key of the player's attribute for a resource, or 0 if there is none.</summary>
     public static int getTabType(int resId) => resId switch
     {
         EXPRES => AttrKeyDefine.ATTR_SELF_EXP,
@@ -117,7 +117,7 @@ public static class ResourceTypeDefine
         _ => 0,
     };
 
-    /// <summary>Adds what the bag shows of a resource: all of it as one thing.</summary>
+    /// <summary>Adds the whole amount of a resource to the list as one item.</summary>
     public static void AddRes(int type, int val, List<ItemVo> list)
     {
         if (val <= 0) return;
@@ -126,7 +126,7 @@ public static class ResourceTypeDefine
         list.Add(all);
     }
 
-    /// <summary>What the player owns of the resources that the bag shows.</summary>
+    /// <summary>Returns the player's resources that the bag shows.</summary>
     public static List<ItemVo> getRoleRes()
     {
         var list = new List<ItemVo>();

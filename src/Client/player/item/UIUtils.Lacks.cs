@@ -1,15 +1,15 @@
 namespace Client;
 
-// What a player is told who has too little of something.
+// Messages for players who have too little of something.
 public static partial class UIUtils
 {
     const int MaxWays = 2;
 
-    /// <summary>Which resource is missing, and where there is more of it. Nothing for a number that is none.</summary>
+    /// <summary>Returns a text about the missing resource and where to get more. Null if there is no such resource.</summary>
     public static string? LackOf(int resource)
     {
         if (res_type_proto.Instance.FindById(resource) is null) return null;
-        string[] ways = [.. ItemSources.Of(ItemRow.Item(resource, 1)).Select(TaskManager.Instance.DescribeWay).Where(static way => way.Length > 0).Distinct().Take(MaxWays)];
+        string[] ways = [.. ItemSources.Of(ItemRow.Item(resource, 1)).Select(TaskManager.Instance.DestinationName).Where(static way => way.Length > 0).Distinct().Take(MaxWays)];
         var lack = Text($"RES_NOT_ENPUGH_{resource}");
         return ways.Length == 0 ? lack : $"{lack} · {Text("COMMON_MAOHAO_STR", Text("ITEM_GOTO_STR"))} {string.Join(", ", ways)}";
     }

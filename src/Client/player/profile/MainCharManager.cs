@@ -3,15 +3,18 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>The player's own record: level, name, resources and what else the servers tell of it.</summary>
+/// <summary>The player's own attributes, such as level, name and resources.</summary>
 public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHomeNews
 {
     readonly BaseData mainCharData = new();
 
-    /// <summary>The level from which the player has risen without being told; 0 when there is nothing to tell. Whoever leaves before hears of it the next time.</summary>
-    int untoldSince;
+    /// <summary>
+    /// The level before the first rise that the player has not seen a tip about, or 0. It is also saved for the next login, in case the player leaves
+    /// before seeing the tip.
+    /// </summary>
+    int levelBeforeTip;
 
-    PerPlayerPreference untoldLevel = new("untoldlevel");
+    PerPlayerPreference savedLevelBeforeTip = new("untoldlevel");
 
     public MainCharManager()
     {
@@ -32,7 +35,7 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
 
     public void unregisterPropertyFunc(int key, AttrListener listener) => mainCharData.removeUpdateListener(key, listener);
 
-    /// <summary>Shows an attribute again whenever it changes, until the action that it returns is called.</summary>
+    /// <summary>Calls an action whenever an attribute changes, until the returned action is called.</summary>
     public Action Follow(int key, Action show)
     {
         AttrListener listener = (_, _, _, _) => show();
@@ -44,12 +47,12 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
     {
         mainCharData.init(ATTR_ID, attr.objectid);
         foreach (var each in attr.attrs) mainCharData.init((int)each.key, each.value);
-        if (untoldLevel.Number is var since && since < getAttrValueInt32(ATTR_LEVEL)) untoldSince = since;
+        if (savedLevelBeforeTip.Number is var since && since < getAttrValueInt32(ATTR_LEVEL)) levelBeforeTip = since;
         OwnedManager.Instance.Changed();
     }
 
-    /// <summary>The player has had time for the news of his level. Whoever leaves the game before hears them again.</summary>
-    internal void OnLevelsRead() => untoldLevel.Number = untoldSince;
+    /// <summary>Saves that the player has read the tip about the new level. Otherwise it appears again after the next login.</summary>
+    internal void OnLevelsRead() => savedLevelBeforeTip.Number = levelBeforeTip;
 
     public void UpdateBaseData(kvobject[] attrs)
     {
@@ -58,8 +61,8 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
     }
 
     /// <summary>
-    /// Every level on the way may begin a lesson; the first that does is the last to be told. Begun any sooner, in the window that has
-    /// brought the level, it would end unread with the next one that opens.
+    /// Starts the first tutorial that one of the new levels triggers. This must wait until the tip about the level, because the next window to open
+    /// would end the tutorial unread.
     /// </summary>
     static void flyRes(int before, int now)
     {
@@ -70,21 +73,21 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
     void LevelUpFunc(int key, object? oldValue, object? newValue, object?[] args)
     {
         var (before, now) = (Number(oldValue), Number(newValue));
-        // It is told with those that wait already.
-        if (before < now && untoldSince == 0)
+        // Further rises are added to the tip that is still waiting.
+        if (before < now && levelBeforeTip == 0)
         {
-            untoldSince = before;
-            if (untoldLevel.Number == 0) untoldLevel.Number = before;
+            levelBeforeTip = before;
+            if (savedLevelBeforeTip.Number == 0) savedLevelBeforeTip.Number = before;
         }
         PlatformManager.Instance.CurPlatform?.levelup(before, now);
     }
 
-    bool IHomeNews.IsNews => untoldSince != 0;
+    bool IHomeNews.IsNews => levelBeforeTip != 0;
 
     void IHomeNews.Tell()
     {
-        var (before, now) = (untoldSince, getAttrValueInt32(ATTR_LEVEL));
-        untoldSince = 0;
+        var (before, now) = (levelBeforeTip, getAttrValueInt32(ATTR_LEVEL));
+        levelBeforeTip = 0;
         TipsManager.Instance.DirecOpenRoleUplevelTips(before, now);
         flyRes(before, now);
     }

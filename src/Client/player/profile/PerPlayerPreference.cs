@@ -3,12 +3,12 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>A small value that this device keeps for the captain who plays. Two captains never share it, be they on one server or on two.</summary>
+/// <summary>A small value that this device stores for the current player. Every player on every server has a separate value.</summary>
 public readonly struct PerPlayerPreference(string name)
 {
     string Key => $"{name}_{LoginData.Instance.serverID}_{MainCharManager.Instance.getAttrValueInt64(ATTR_ID)}";
 
-    /// <summary>Empty when nothing is kept. What is set reaches the disk at once, since it is to outlive a crash.</summary>
+    /// <summary>Empty if nothing is stored. Changes are written to disk at once, so that they survive a crash.</summary>
     public string Words
     {
         get => Preferences.GetString(Key);
@@ -18,7 +18,7 @@ public readonly struct PerPlayerPreference(string name)
         }
     }
 
-    /// <summary>0 when nothing is kept.</summary>
+    /// <summary>0 if nothing is stored.</summary>
     public int Number
     {
         get => int.TryParse(Words, CultureInfo.InvariantCulture, out var number) ? number : 0;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Names and numbers about players and heroes, for scripts.</summary>
+/// <summary>Constants for players and heroes. For scripts.</summary>
 public static class RoleDefine
 {
     public static readonly int[] ROLE_EQUIPSLOT = [4, 6, 3, 5, 1, 2];
@@ -28,7 +28,7 @@ public static class RoleDefine
     public const string ROLEQUALITYKUANG_5 = "chuanqi";
     public const string ROLEQUALITYKUANG_6 = "chuanqi";
 
-    // What a hero's history counts.
+    // The keys of a hero's statistics.
     public const int HERO_HISTORY_KEY_BATTLE_TIMES = 1;
     public const int HERO_HISTORY_KEY_BATTLE_WIN_TIMES = 2;
     public const int HERO_HISTORY_KEY_MVP_TIMES = 3;
@@ -52,7 +52,7 @@ public static class RoleDefine
     public const int HERO_HISTORY_KEY_USE_ITEM_TIMES = 21;
 }
 
-/// <summary>A role that can be chosen, for scripts.</summary>
+/// <summary>A role that can be chosen. For scripts.</summary>
 public sealed class RoleSelectVo
 {
     public long roleId;

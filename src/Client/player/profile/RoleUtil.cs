@@ -2,15 +2,15 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>How players and creatures look in widgets: portraits, frames, grades and the signs of attributes.</summary>
+/// <summary>Portraits, frames, grades and attribute icons of players and creatures.</summary>
 public static class RoleUtil
 {
     public static void SetRoleIconById(UISprite sprite, int iconid) => sprite.SpriteName = head_portrait_proto.Instance.FindById(iconid)?.icon ?? "";
 
     public static void SetRoleFrameBgById(UISprite sprite, int framebgid) => sprite.SpriteName = frame_proto.Instance.FindById(framebgid)?.icon ?? "";
 
-    /// <summary>The badge of a grade of the arena.</summary>
-    /// <param name="isreflect">The one for dark ground.</param>
+    /// <summary>Shows the badge of an arena grade.</summary>
+    /// <param name="isreflect">Whether to use the version for dark backgrounds.</param>
     public static void SetRoleGradeById(SelfLoadTexTure texture, int gradeId, bool isreflect)
     {
         if (Grade(gradeId) is { } grade) texture.LoadTeatureMat(PathManager.Instance.getCodeLoadMat($"pvp/{grade.icon}{(isreflect ? "_d" : "")}"), null);
@@ -40,17 +40,17 @@ public static class RoleUtil
 
     public static void setBossIconByModelResId(UISprite sprite, int resId) => SetModelIcon(sprite, resId, "_boss");
 
-    /// <summary>The colour of a quality for texts. One that does not exist looks like the first.</summary>
+    /// <summary>Returns the text colour of a quality. Unknown qualities have the colour of the first.</summary>
     [ForScripts] public static string getRoleNameByQuality(int quality) => ColorDefine.QUALTYS.ElementAtOrDefault(quality - 1) ?? ColorDefine.QUALTYS[0];
 
-    /// <summary>The value of an attribute with its sign; rates as percentages.</summary>
+    /// <summary>Formats an attribute's value. Percentages have a sign.</summary>
     public static string getFinalAttrStr(long num, int type)
     {
         if (!AttrKeyDefine.ATTRS_PERCENT_KEYS.Contains(type)) return $"{num}";
         return (num < 1 ? "-" : "+") + GameUtils.Percent(Math.Abs(num));
     }
 
-    /// <summary>The share that belongs to an attribute; 0 when none does.</summary>
+    /// <summary>Returns the key of an attribute's percentage bonus, or 0 if it has none.</summary>
     [ForScripts] public static int getAttrToPercentAddType(int attrtype) => attrtype switch
     {
         AttrKeyDefine.ATTR_ATTACK => AttrKeyDefine.ATTR_POWER_PERCENT,

@@ -2,7 +2,6 @@ using System.Globalization;
 
 namespace Client;
 
-// Times and dates in words.
 public sealed partial class ServerDataTimeManager
 {
     const int Minute = 60, Month = 30 * Day;
@@ -11,7 +10,7 @@ public sealed partial class ServerDataTimeManager
 
     public string getformatTimeLeftToChangeDay() => TimeUtils.formatTime(getLeftTimeToFixTime(24));
 
-    /// <summary>How long ago something was.</summary>
+    /// <summary>Formats how long ago something was, from seconds.</summary>
     public string getofflineTime(int t) => t switch
     {
         < Minute => Text("TIME_A_MOMENT_AGO_STR"),
@@ -23,7 +22,7 @@ public sealed partial class ServerDataTimeManager
 
     public string getofflineTimeByTimeStamp(int timestamp) => getofflineTime(Math.Max(0, getCurrentTimeStamp() - timestamp));
 
-    // Durations. A whole day still counts as hours.
+    // Durations in seconds. Exactly one day is still shown in hours.
 
     public string getHaveDayInfoTime(int t) => t <= Day ? TimeUtils.formatTime(t) : Text("COMMON_DAY_STR", t / Day) + TimeUtils.formatTime(t % Day);
 
@@ -35,12 +34,12 @@ public sealed partial class ServerDataTimeManager
 
     public string GetDateTimeHourShowStr(int t) => getDateTimeShortestShowStr(t);
 
-    /// <summary>Days, hours, minutes and seconds, without those that are 0.</summary>
+    /// <summary>Returns days, hours, minutes and seconds, without those that are 0.</summary>
     public string getDateTimeStr(int t)
     {
         var parts = Part("SIGN_LANGUAGE_DAY_STR", t / Day) + Part("SIGN_LANGUAGE_HOUR_STR", t % Day / Hour)
             + Part("SIGN_LANGUAGE_MIN_STR", t % Hour / Minute) + Part("SIGN_LANGUAGE_SEC_STR", t % Minute);
-        // Each part ends with a space for the next one.
+        // Each part ends with a space before the next one.
         return parts.Length > 0 ? parts.TrimEnd() : Text("SIGN_LANGUAGE_SEC_STR", 0);
 
         static string Part(string key, int number) => number == 0 ? "" : Text(key, number);
@@ -48,14 +47,14 @@ public sealed partial class ServerDataTimeManager
 
     // Dates.
 
-    /// <param name="format">Like "yyyy-MM-dd HH:mm".</param>
+    /// <param name="format">For example "yyyy-MM-dd HH:mm".</param>
     public string formatTime(string format, int timeStamp) => Locale.Date(getDateTime(timeStamp), format).Trim();
 
     public string getDateTimeStrYMD(int time) => formatTime("yyyy/MM/dd", time);
 
     public string getDateTimeStrMD(int time) => formatTime("yyyy.MM.dd", time);
 
-    /// <summary>The time of today, or the day.</summary>
+    /// <summary>Returns the time if it is today, or else the date.</summary>
     public string getDateTimeStrExcetyToday(int time) =>
         getDateTime(time).Date == getCurrentDateTime().Date ? formatTime("HH:mm", time) : MonthAndDay(getDateTime(time));
 

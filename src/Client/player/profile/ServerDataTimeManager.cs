@@ -1,24 +1,23 @@
 namespace Client;
 
 /// <summary>
-/// The servers' clock. All countdowns and dates follow it, never the device's calendar, so that the day ends for all
-/// players at once.
+/// The servers' clock. All countdowns and dates use it instead of the device's clock, so that the day ends for all players at once.
 /// </summary>
 public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeManager>
 {
     const int Hour = 3600, Day = 86400;
 
-    /// <summary>No place is farther from UTC.</summary>
+    /// <summary>No time zone is further from UTC.</summary>
     const int MaxHours = 14;
 
     readonly ServerDataTimePacket m_packet;
 
-    /// <summary>Unix seconds when the latest news of the clock came.</summary>
+    /// <summary>The Unix time in the latest message from the servers.</summary>
     int m_timestamp;
     float m_receivetime;
     int m_weekyear;
     int m_weeknum;
-    /// <summary>Hours from UTC; minutes where these are no whole hours.</summary>
+    /// <summary>The offset from UTC in hours, or in minutes if it is not a whole number of hours.</summary>
     int m_timezone;
 
     public ServerDataTimeManager() => m_packet = new ServerDataTimePacket(this);
@@ -27,10 +26,10 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     static float RealTime => (float)World.Current.Clock.RealTime;
 
-    /// <summary>Unix seconds now.</summary>
+    /// <summary>Returns the current Unix time in seconds.</summary>
     public int getCurrentTimeStamp() => m_timestamp + (int)MathF.Ceiling(RealTime - m_receivetime);
 
-    /// <summary>What the servers' wall clock shows at a time.</summary>
+    /// <summary>Converts a Unix time to the servers' time zone.</summary>
     public DateTime getDateTime(int timeStamp) => DateTime.UnixEpoch.Add(Zone).AddSeconds(timeStamp);
 
     public DateTime getCurrentDateTime() => getDateTime(getCurrentTimeStamp());
@@ -41,15 +40,15 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     [ForScripts] public int getCurrentDay() => getCurrentDateTime().Day;
 
-    /// <summary>0 Sunday to 6 Saturday.</summary>
+    /// <summary>From 0 for Sunday to 6 for Saturday.</summary>
     public int getCurrentDayOfWeek() => (int)getCurrentDateTime().DayOfWeek;
 
-    /// <summary>Seconds into the hour.</summary>
+    /// <summary>Returns the seconds since the last full hour.</summary>
     public int getCurrentSecond() => getCurrentDateTime() is var now ? now.Minute * 60 + now.Second : 0;
 
     [ForScripts] public int getCurrentMaxDay() => getCurrentDateTime() is var now ? DateTime.DaysInMonth(now.Year, now.Month) : 0;
 
-    /// <summary>Seconds until the clock next shows this hour; 24 stands for midnight.</summary>
+    /// <summary>Returns the seconds until the next time this hour begins. 24 means midnight.</summary>
     public int getLeftTimeToFixTime(int hour)
     {
         var now = getCurrentDateTime();

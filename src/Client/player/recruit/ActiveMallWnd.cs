@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The tavern's counter: what tokens buy while it is open.</summary>
+/// <summary>The tavern's shop, where players can spend tokens while it is open.</summary>
 public sealed partial class ActiveMallWnd : BaseWnd
 {
     const int FirstGood = 117;
@@ -30,7 +30,7 @@ public sealed partial class ActiveMallWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        // Whoever buys looks at the same shelf afterwards.
+        // After a purchase, the list keeps its scroll position.
         Subscribe(Event.BAR_UPDATEMALL, () => UpdateUI(fromStart: false));
     }
 

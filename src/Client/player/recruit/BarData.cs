@@ -2,7 +2,7 @@ using static Client.BarDefine;
 
 namespace Client;
 
-/// <summary>How often the player has bought a good of the token shop while it was open this time.</summary>
+/// <summary>How often the player has bought an item in the token shop since it last opened.</summary>
 public sealed class BarScoreMallBoughtVo(bar_score_mall_bought bought)
 {
     public int p_id { get; } = bought.id;
@@ -11,7 +11,7 @@ public sealed class BarScoreMallBoughtVo(bar_score_mall_bought bought)
     public void Update(bar_score_mall_bought bought) => p_bought_times = bought.bought_times;
 }
 
-/// <summary>What the servers have told of the tavern. Nothing here changes by itself, apart from the seconds left.</summary>
+/// <summary>The state of the tavern, as sent by the servers.</summary>
 public sealed class BarData
 {
     readonly List<BarScoreMallBoughtVo> m_mallBoughts = [];
@@ -22,7 +22,7 @@ public sealed class BarData
     public int p_time_limit_act_record_time { get; private set; }
     public byte p_enhance_tag { get; set; }
     public int p_draw_times { get; set; }
-    /// <summary>So many guests at most until one of five stars comes.</summary>
+    /// <summary>The maximum number of guests until the next one with five stars.</summary>
     public int p_wait { get; set; }
     public byte p_bar_score_act_tag { get; private set; }
     public int m_bar_score_act_left_sec { get; private set; }

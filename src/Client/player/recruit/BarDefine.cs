@@ -16,7 +16,7 @@ public static class BarDefine
 
     public enum BarDrawTimesType : byte { ONE = 1, TEN = 10 }
 
-    /// <summary>How a hero who presents themselves has come.</summary>
+    /// <summary>The way in which the player received a new hero.</summary>
     public enum BarDrawFromType : byte { BARDRAW = 1, EXPLORE_PASS = 2, OTHER_REWARD = 3, HEROCHIPS = 4 }
 
     public enum BarDrawScoreActTag : byte { UNINACT = 0, INACT = 1, PREACT = 2 }

@@ -4,17 +4,17 @@ using static Client.GameValueDefine;
 namespace Client;
 
 /// <summary>
-/// The moment before a hero comes in: somebody rings at the tavern's door, the player opens it, and the light behind it
-/// tells how rare they are. Two taps skip it at any time.
+/// The scene before a new hero appears. A guest rings at the tavern's door, the player opens it, and the light behind it shows how rare the hero is.
+/// Two taps skip the scene.
 /// </summary>
 [Template("Bar/BarDrawScene")]
 public sealed partial class BarDrawSceneController : WoxComponent
 {
     const float m_waitjumptotaltime = 3, BeforeHint = 0.5f, BetweenBells = 0.2f;
-    /// <summary>A stage that has not come by then is left out.</summary>
+    /// <summary>If the scene has not loaded after this many seconds, it is skipped.</summary>
     const float LongestWait = 8;
     const int PurpleStars = 4;
-    /// <summary>The light in the gap of the door, from common to rare, and how long each stays.</summary>
+    /// <summary>The effects of the light in the door's gap, from common to rare, and the seconds between them.</summary>
     static readonly int[] gapLights = [1000113, 1000114, 1000115];
     const float GapTime = 0.4f;
     const int Confetti = 1000116;
@@ -27,7 +27,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
     [Node("focus/tipnode")] Node m_tipnode;
 
     readonly StepList m_steps = new();
-    readonly DoorGuest m_guest = new();
+    readonly DoorSilhouette m_guest = new();
     BaseScene? m_barDrawScene;
     bool m_scenecreateend, m_isinit, m_isshowaction, m_iswaitopendoor, m_iswaitjump;
     QorPlayAnimtion? m_platAnim, m_bellAnim;
@@ -46,10 +46,10 @@ public sealed partial class BarDrawSceneController : WoxComponent
     public bool GetIsGold() => m_star > PurpleStars;
     public bool GetIsPurple() => m_star == PurpleStars;
 
-    /// <summary>What the stage is drawn on.</summary>
+    /// <summary>The texture that the scene is rendered to.</summary>
     public RenderTarget Target { get; private set; } = null!;
 
-    /// <param name="screen">The window's texture. It stays empty until there is something to see.</param>
+    /// <param name="screen">The window's texture. It stays empty until the scene starts.</param>
     public void Init(UITexture screen)
     {
         m_screen = screen;
@@ -62,12 +62,12 @@ public sealed partial class BarDrawSceneController : WoxComponent
         m_isinit = true;
     }
 
-    /// <param name="endCallFunc">Called once: at the end, after a skip, or at once where there is no stage.</param>
-    /// <param name="resId">The model whose shape is seen against the light; 0 for nobody's.</param>
+    /// <param name="endCallFunc">Called once: at the end, after a skip, or at once if there is no scene.</param>
+    /// <param name="resId">The model whose silhouette is visible in the light. 0 for none.</param>
     public void PlaySceneShowAction(int star, Action endCallFunc, int resId = 0)
     {
         (m_star, m_endCallFunc) = (star, endCallFunc);
-        m_guest.Invite(resId);
+        m_guest.Load(resId);
         if (m_barDrawScene is null) CreateScene();
         else TryBegin();
     }
@@ -85,8 +85,8 @@ public sealed partial class BarDrawSceneController : WoxComponent
         if (Global.isSessionOpen)
         {
             RemoveEffects();
-            m_guest.Leave();
-            // It takes back its light, and the mask of a stage that still loads.
+            m_guest.Release();
+            // Also removes the scene's light and, if the scene is still loading, its mask.
             m_barDrawScene?.Destroy();
         }
         m_barDrawScene = null;
@@ -122,7 +122,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         TryBegin();
     }
 
-    /// <summary>The heroes come in without a stage. The next ring tries it again.</summary>
+    /// <summary>Continues without the scene. The next guest tries to load it again.</summary>
     void GiveUp()
     {
         m_steps.Clear();
@@ -157,14 +157,14 @@ public sealed partial class BarDrawSceneController : WoxComponent
     void Ring(string sound)
     {
         m_bellAnim?.PlayAndReset("doorbell");
-        // A sound that cannot play is over at once.
+        // If a sound cannot play, the callback runs at once.
         SoundManager.Instance.playUIEffectSound(sound, false, () =>
         {
             if (m_iswaitopendoor && !IsDestroyed) m_steps.After(BetweenBells, RingAgain);
         });
     }
 
-    /// <summary>Twice politely, then less and less so.</summary>
+    /// <summary>Rings politely a second time, then more and more impatiently.</summary>
     void RingAgain()
     {
         var sound = m_waitopendoorindex == 0 ? SoundDefine.NEW_BAR_DOOR_BELL_2 : SoundDefine.NEW_BAR_DOOR_BELL_3;
@@ -179,12 +179,12 @@ public sealed partial class BarDrawSceneController : WoxComponent
         Remove(ref m_platGateStartOpenEffect1);
         m_platGateStartOpenEffect2 = Show(EFFECT_ID_BAR_DRAW_OPEN_2);
         PlayOwn(SoundDefine.NEW_BAR_PRE2_RECRUIT);
-        m_guest.Stand(m_barDrawScene!.p_rootGo!.Find(GuestPlace));
+        m_guest.PlaceIn(m_barDrawScene!.p_rootGo!.Find(GuestPlace));
         m_platAnim!.PlayAndReset("chouka_2", Reveal);
         ShineThroughGap();
     }
 
-    /// <summary>Blue, then purple, then gold, as far as the guest's stars go.</summary>
+    /// <summary>Shows blue, purple and gold light in turn, up to the colour for the guest's stars.</summary>
     void ShineThroughGap()
     {
         var last = GetIsGold() ? 2 : GetIsPurple() ? 1 : 0;
@@ -207,12 +207,12 @@ public sealed partial class BarDrawSceneController : WoxComponent
 
     void End()
     {
-        // What lies below takes the touches again.
+        // Lets taps reach what is below the scene.
         m_isshowaction = m_colliderGo.Active = false;
         m_barDrawScene?.setEnable(false);
         StopWaiting();
         SetJumpTip(false);
-        m_guest.Leave();
+        m_guest.Release();
         var told = m_endCallFunc;
         m_endCallFunc = null;
         told?.Invoke();
@@ -228,7 +228,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         }
         m_audiosource?.Stop();
         End();
-        // The end may have begun the next show.
+        // The callback in End may have started the next scene.
         if (!m_isshowaction) RemoveEffects();
     }
 

@@ -2,7 +2,7 @@ using static Client.BarDefine;
 
 namespace Client;
 
-/// <summary>One hero who presents themselves.</summary>
+/// <summary>A new hero to introduce.</summary>
 /// <param name="type">A <see cref="BarDrawFromType"/>.</param>
 public sealed class BarDrawSingleData(byte type, byte times_type, int heroprotoid, bool isnew)
 {

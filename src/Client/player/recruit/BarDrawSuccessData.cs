@@ -2,7 +2,7 @@ using static Client.BarDefine;
 
 namespace Client;
 
-/// <summary>Who has come after one ring of the bell: a single hero or ten.</summary>
+/// <summary>The heroes from one recruitment, either one or ten.</summary>
 public sealed class BarDrawSuccessData(bar_draw_success_s2c msg)
 {
     public byte p_times_type { get; } = msg.times_type;

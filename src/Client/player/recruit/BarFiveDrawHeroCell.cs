@@ -2,7 +2,7 @@ using static Client.BarDefine;
 
 namespace Client;
 
-/// <summary>The tavern's card: it comes face down, and whoever is rare lights it up before it turns.</summary>
+/// <summary>A new hero's card in the tavern. It starts face down, and rare heroes make it glow before it turns.</summary>
 [Template("Bar/BarFiveDrawCell")]
 public sealed partial class BarFiveDrawHeroCell : QorBaseCell
 {
@@ -30,19 +30,19 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
     bool m_hadturn, m_ShowEffect = true;
     int m_backeffectId, m_effectid;
 
-    /// <summary>Tells whether somebody of this kind has never come before.</summary>
+    /// <summary>Whether the player has never had this kind of hero before.</summary>
     public Func<int, bool>? P_getIsNew;
 
-    /// <summary>The guest belongs to the player already.</summary>
+    /// <summary>Whether the hero already belongs to the player.</summary>
     public bool HasJoined;
 
     public bool HasTurned => m_hadturn;
 
-    /// <summary>Of several of a kind, the one who came last.</summary>
+    /// <summary>If the player has several heroes of this kind, the latest one.</summary>
     BaseData Guest => (HasJoined ? HeroListManager.Instance.getHeroDataByProto(m_protoId).MaxBy(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID)) : null)
         ?? new BaseData(m_protoId, HeroType, 1);
 
-    /// <summary>How long the next card waits after this one.</summary>
+    /// <summary>The seconds until the next card turns.</summary>
     public float PauseAfter => m_star switch
     {
         GoldStars => HERO_CELL_SPECIAL_INTERAL_GOLD_TIME,
@@ -56,7 +56,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
     public override object? GetData() => m_protoId;
     public override object? GetDataId() => m_protoId;
 
-    /// <summary>Without it the card lies open from the start.</summary>
+    /// <summary>Sets whether the card starts face down.</summary>
     public void setShowEffect(bool show) => m_ShowEffect = show;
 
     public void SetHeroHalfCellNode(Template half)
@@ -76,8 +76,8 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
         InitUI();
     }
 
-    /// <summary>Turns the card, the rare ones after a moment of suspense.</summary>
-    /// <param name="force">At once.</param>
+    /// <summary>Turns the card. Cards of rare heroes glow first.</summary>
+    /// <param name="force">Whether to skip the glow.</param>
     public void PlayTurnAction(bool force)
     {
         if (force || m_star < PurpleStars)
@@ -95,7 +95,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
 
     protected override void onDestroyed()
     {
-        // The session may be over: its manager, not a new one.
+        // After the session has ended, Instance would create a new manager.
         if (m_backeffectId != 0) GameInterface.uiEffectMgr?.removeFXByKey(m_backeffectId);
         if (m_effectid != 0) GameInterface.uiEffectMgr?.removeFXByKey(m_effectid);
         m_backeffectId = m_effectid = 0;
@@ -125,7 +125,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
         m_hadturn = true;
         m_lead.Active = false;
         if (GetIsGold()) BrindleSDK.show_placement(RareHero);
-        // Who lies open already need not be seen from behind.
+        // A card that started face up has nothing to turn.
         m_playAnim!.PlayAndReset(!m_ShowEffect ? Lying : force || m_star < PurpleStars ? Turning : Spinning, OnTurnActionEnd);
     }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Ten guests at once, on cards that turn one after the other.</summary>
+/// <summary>Shows ten new heroes on cards that turn one after the other.</summary>
 public sealed partial class BarFiveDrawWnd : BaseWnd
 {
     enum BarFiveDrawWndActionStep { NULL = 0, SHOW_CELL_IN = 1, SHOW_HERO_CELL = 2, SHOW_HERO_FIN = 3 }
@@ -60,7 +60,7 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
         {
             BarManager.ForgetMissed();
             Event.BAR_SUC_CLOSE.Publish(m_data.p_times_type);
-            // Before that they would lie over the guests.
+            // Any earlier, these tips would cover the heroes.
             TipsManager.Instance.OpenAchieveTips();
         }
         base.onDestroyed();

@@ -2,10 +2,9 @@ using static Client.BarDefine;
 
 namespace Client;
 
-// What the servers tell of the tavern.
 public sealed partial class BarManager
 {
-    /// <summary>By these two publishers know that somebody has met a first hero.</summary>
+    /// <summary>The analytics events for a player's first recruitment.</summary>
     const string FirstDrawToken = "recrt1", FirstDrawEvent = "af_character_call";
 
     public void recv_bar_init_s2c(bar_init_s2c msg) => m_data.InitData(msg);
@@ -49,7 +48,7 @@ public sealed partial class BarManager
             BrindleSDK.adjust_track_event(FirstDrawToken);
             MarlSDK.track_event(FirstDrawEvent, "");
         }
-        Expect(msg);
+        SaveRecruits(msg);
         Event.BAR_DRAW_SUCCESS.Publish(new BarDrawSuccessData(msg));
     }
 

@@ -1,18 +1,18 @@
 namespace Client;
 
-// The stage before the tavern's door is loaded while the bell still rings.
+// Loads the scene at the tavern's door while the bell still rings.
 public sealed partial class BarManager
 {
     BaseScene? stage;
 
-    /// <summary>For guests who are about to come.</summary>
+    /// <summary>Loads the scene in advance when new heroes are about to appear.</summary>
     public void PrepareStage()
     {
         stage ??= new BaseScene(GameValueDefine.BARSINGLE_DRAW_SCENE_ID);
         stage.preLoad(null, null, needDisable: true);
     }
 
-    /// <summary>Whoever takes it sees to its end.</summary>
+    /// <summary>The caller must destroy the returned scene.</summary>
     public BaseScene TakeStage()
     {
         var taken = stage ?? new BaseScene(GameValueDefine.BARSINGLE_DRAW_SCENE_ID);
@@ -20,7 +20,7 @@ public sealed partial class BarManager
         return taken;
     }
 
-    /// <summary>Nobody has taken it.</summary>
+    /// <summary>Destroys the preloaded scene if it was not used.</summary>
     public void ForgetStage()
     {
         stage?.Destroy();

@@ -3,7 +3,7 @@ using static Client.BarDefine;
 
 namespace Client;
 
-/// <summary>The tavern, where heroes are found: who may come, what it costs, and what goes on there for a while.</summary>
+/// <summary>The tavern, where players recruit heroes.</summary>
 public sealed partial class BarManager : BaseManager<BarManager>
 {
     const string ScoreActivity = "8";
@@ -34,8 +34,8 @@ public sealed partial class BarManager : BaseManager<BarManager>
     public int GetScoreActLeftTime() => m_data.GetScoreActLeftTime();
     public bool GetIsShowScoreAct() => GetScoreActTag() != (byte)BarDrawScoreActTag.UNINACT;
 
-    /// <summary>Rings the bell, for tickets or else for gold.</summary>
-    public void Invite(byte times, BarDrawContTag again)
+    /// <summary>Recruits one or ten heroes for tickets or, if there are too few, for gold.</summary>
+    public void Recruit(byte times, BarDrawContTag again)
     {
         var gold = TicketsOwned >= times ? 0 : GetDrawGoldCostByTimes(times);
         var canPay = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) >= gold;
@@ -46,13 +46,13 @@ public sealed partial class BarManager : BaseManager<BarManager>
 
     public int GetPoolId() => GetIsInTimeLimitAct() ? GetCommonValue(COMMON_DRAW_LIMIT_KEY) : GetSpecialCardPool();
 
-    /// <summary>Who may come now; none before the servers have told it.</summary>
+    /// <summary>The heroes who can currently be recruited. Null until the servers have sent the pool.</summary>
     public bar_card_pool_protoItem? Pool => bar_card_pool_proto.Instance.FindById(GetPoolId());
 
-    /// <summary>How many times as likely as others a hero comes now.</summary>
+    /// <summary>Returns how many times more likely than usual a hero currently is.</summary>
     public int GetDrawProbability(int protoId) => Pool?.show_diff.Find(shown => shown.list is [var hero, _, ..] && hero == protoId)?.list[1] ?? 1;
 
-    /// <summary>The first and the last day on which tokens can be spent; empty when none are handed out.</summary>
+    /// <summary>Returns the first and the last day on which tokens can be spent, or an empty text if there is no such event.</summary>
     public string GetScoreActTimeStr()
     {
         if (!GetIsShowScoreAct()) return "";
@@ -64,12 +64,12 @@ public sealed partial class BarManager : BaseManager<BarManager>
         static string Day(int time) => ServerDataTimeManager.Instance.getDateTimeStrMD(time);
     }
 
-    /// <summary>What tokens buy, with locks and counts as they are now.</summary>
+    /// <summary>Returns the goods in the token shop, with their current locks and purchase counts.</summary>
     public List<MallVo> getAllActiveMall() => [.. bar_score_mall_proto.Instance._table.Select(static row => new MallVo(row))];
 
     public int MaxBoughtCount(int mallid) => m_data.p_mallBoughts.FirstOrDefault(bought => bought.p_id == mallid)?.p_bought_times ?? 0;
 
-    /// <summary>The player has a ticket to spend.</summary>
+    /// <summary>Whether the player has a ticket.</summary>
     public bool GetNeedShowTip() => TicketsOwned > 0;
 
     public int TicketsOwned => GetCommonValue(COMMON_DRAW_PROPS_KEY) is not 0 and var ticket ? ItemManager.Instance.getItemNumByProto(ticket) : 0;

@@ -3,14 +3,14 @@ using static Client.BarDefine;
 
 namespace Client;
 
-/// <summary>A new hero comes in: after a ring at the tavern's door, or from elsewhere, and then without the door.</summary>
+/// <summary>Introduces a new hero. Heroes from the tavern first ring at its door.</summary>
 public sealed partial class BarSingleDrawWnd : BaseWnd
 {
-    /// <summary>Stands in for a hero whose row is missing.</summary>
+    /// <summary>Replaces a hero whose table row is missing.</summary>
     const int Silhouette = 50302;
-    /// <summary>The picture turns to the next place in this time.</summary>
+    /// <summary>Seconds until the picture has changed from the door to the hero.</summary>
     const float AfterScene = 0.1f;
-    /// <summary>Nobody waits longer for a hero's figure.</summary>
+    /// <summary>The maximum number of seconds to wait for the hero's model.</summary>
     const float LongestWait = 3;
     const float BeforeWords = 0.3f, BeforeWeapon = 0.6f, AfterNewMark = 0.25f, BetweenStars = 0.2f;
     const float StarWidth = 70;
@@ -50,7 +50,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     Camera m_modelCamera = null!;
     Node m_modelPos = null!;
     BaseModel? m_heroModel;
-    /// <summary>The figure stands on the stage, and the stage is seen.</summary>
+    /// <summary>Whether the model has loaded, and whether the stage is visible.</summary>
     bool isHeroHere, isStageOpen;
     SelfLoadTexTure? m_rolePicTexLoad;
     Vector3 m_roleorigionpos;
@@ -106,7 +106,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     protected override void OnUpdate() => m_steps.Advance(World.Clock.Delta);
 
-    /// <summary>Without a button to press, the back key does nothing either.</summary>
+    /// <summary>The back key does nothing until there is a button to tap.</summary>
     protected override void onClickBackFunc()
     {
         if (m_buttons.IsShown) Hide();
@@ -122,7 +122,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     void TellOfClosing()
     {
         ReleaseModel();
-        // On a node that was never shown it would not do so by itself.
+        // If its node was never shown, the component does not release the texture by itself.
         m_rolePicTexLoad?.ReleaseTex();
         if (m_data is null) return;
         if (From == BarDrawFromType.EXPLORE_PASS) GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname, m_data.p_hero_protoid);
@@ -130,11 +130,11 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         // Heroes from elsewhere use this window, too.
         if (From == BarDrawFromType.BARDRAW) BarManager.ForgetMissed();
         Event.BAR_SUC_CLOSE.Publish(m_data.p_times_type);
-        // Until now they would have lain over the stars.
+        // Any earlier, these tips would cover the stars.
         TipsManager.Instance.OpenAchieveTips();
     }
 
-    /// <summary>In the colour of the stars.</summary>
+    /// <summary>Sets the colours of the stage by the hero's stars.</summary>
     void LightPodium()
     {
         var tone = m_protodata.star switch { > RareStars => "ember", RareStars => "plum", HeroDefine.HERO_STAR_BLUE => "sky", _ => "leaf" };
@@ -189,7 +189,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         if (isHeroHere) Greet();
     }
 
-    /// <summary>The figure is made while the door still plays, so that nobody looks at an empty stage.</summary>
+    /// <summary>Loads the model while the scene at the door is playing, so that the stage is not empty afterwards.</summary>
     void CallHero()
     {
         isHeroHere = false;
@@ -215,7 +215,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     {
         if (model_sound_config.Instance.FindById(m_heroModel!.p_modelId)?.obtain is { } voice)
             SoundManager.Instance.playRoleSoundByModelIdUseAudioSocus(m_audiosource, m_heroModel.p_modelId, voice, null);
-        // Unless the words have come without the figure.
+        // If the model took too long to load, the text is already visible.
         if (shownode.Active) return;
         m_steps.Clear();
         m_steps.After(BeforeWords, OnHeroActionEnd);
@@ -224,7 +224,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     void Act(string action) => m_heroModel!.FatchActionController().setAction(action, null);
 
-    /// <summary>So far away that the figure takes its share of the picture's height.</summary>
+    /// <summary>Sets the distance at which the model takes up the intended share of the picture's height.</summary>
     void PlaceFor(BaseModel model)
     {
         const float percent = 100;
@@ -261,7 +261,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         shownode.Active = true;
         m_nameLb.Text = Text(m_protodata.namekey);
         UIUtils.setStarlabelColor(m_nameLb, m_protodata.star);
-        // A second one is no stranger, and good for something else.
+        // If the player already has this hero, the text says what the copy can be used for.
         m_introduceLb.Text = Text(From == BarDrawFromType.BARDRAW && !m_data.p_isnew ? "BAR_KNOWN_GUEST_STR" : m_protodata.dialogkey);
         HeroUtil.SetBattleHeroTrendType(m_trendSp, m_protodata.trend);
         m_anim.PlayAndReset("BarSingleDrawWnd", OnWndActionEnd);
@@ -269,7 +269,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     void OnWndActionEnd()
     {
-        // The next guest already rings.
+        // The next recruitment has already started.
         if (!shownode.Active) return;
         m_newtag.Active = m_data.p_isnew;
         if (!m_data.p_isnew)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A button of the tavern that rings for one hero or for ten. It never refuses: the servers do.</summary>
+/// <summary>A button that recruits one or ten heroes. It is always enabled, because the servers decide.</summary>
 [Template("Bar/DrawAction")]
 public sealed partial class BarUIDrawAction : WoxComponent
 {

@@ -4,7 +4,7 @@ using static Client.LoadingDefine;
 
 namespace Client;
 
-// From the servers' answer to the guests who come in.
+// Rings the bell after a recruitment and then opens the window for the new heroes.
 public sealed partial class BarUIWnd
 {
     const float BeforeOne = 1, BeforeTen = 1.5f;
@@ -14,21 +14,21 @@ public sealed partial class BarUIWnd
     [Node("Middle/downeffectnode")] Node m_ten_down_effect;
 
     readonly StepList m_steps = new();
-    /// <summary>The guests whom the bell still announces.</summary>
+    /// <summary>The new heroes who appear when the animation of the bell has ended.</summary>
     BarDrawSuccessData? m_draw;
-    /// <summary>Tokens that guests have left and nobody has shown yet.</summary>
+    /// <summary>Tokens from recruitments that were not shown to the player yet.</summary>
     int p_addbarscore;
 
     protected override void onDisabled()
     {
         base.onDisabled();
-        // Whatever covers the tavern must not keep the screen locked, nor the guests outside.
+        // If another window covers the tavern, the screen must still be unblocked and the heroes introduced.
         if (m_draw is not null) GameStart.Instance.DelayCall(0, FinishDraw);
     }
 
     void OnListenerReinit()
     {
-        // The window comes in anew, and the end of its going would be lost.
+        // The window's opening animation replaces the closing one, whose callback would never come.
         FinishDraw();
         initWnd();
     }
@@ -63,7 +63,8 @@ public sealed partial class BarUIWnd
         if (m_draw is not { } draw) return;
         m_draw = null;
         m_steps.Clear();
-        // It has grown on its way out, and its animator would keep it so. What holds to its edges would come back to the wrong places.
+        // The closing animation has enlarged the window, and its animator would keep that scale. Anchored nodes would then return to the wrong
+        // positions.
         m_anim.setAnimatorEnable(false);
         Node.LocalScale = Vector3.One;
         m_one_effect.Active = m_ten_up_effect.Active = m_ten_down_effect.Active = false;

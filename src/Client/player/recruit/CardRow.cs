@@ -1,7 +1,7 @@
 namespace Client;
 
-/// <summary>The tavern's cards on their places, and the order in which they turn: each waits as long as the one before it deserves.</summary>
-/// <param name="end">Called when the pause after the last card is over.</param>
+/// <summary>The cards of new heroes, which turn one after the other. The pause after each card depends on the hero's stars.</summary>
+/// <param name="end">Called after the pause for the last card.</param>
 public sealed class CardRow(Action end)
 {
     readonly List<BarFiveDrawHeroCell> m_cells = [];
@@ -15,9 +15,9 @@ public sealed class CardRow(Action end)
         (m_stepTime, m_InterTime, m_showindex) = (0, 0, 0);
     }
 
-    /// <summary>Lays a card on each of the places "pos1", "pos2" and so on, as far as there are any.</summary>
-    /// <param name="turns">Else they lie open from the start.</param>
-    /// <param name="haveJoined">They belong to the player already, and are shown as they are.</param>
+    /// <summary>Puts a card on each of the nodes "pos1", "pos2" and so on, as far as they exist.</summary>
+    /// <param name="turns">Whether the cards start face down.</param>
+    /// <param name="haveJoined">Whether the heroes already belong to the player, so that the cards show their actual data.</param>
     public void Deal(Node places, Node card, Template half, IEnumerable<int> heroes, Func<int, bool> isNew, bool turns = true, bool haveJoined = false)
     {
         var seen = new HashSet<int>();
@@ -26,7 +26,7 @@ public sealed class CardRow(Action end)
             if (places.Find($"pos{i + 1}") is not { } place) return;
             var cell = card.Clone(place).Add<BarFiveDrawHeroCell>();
             cell.SetHeroHalfCellNode(half);
-            // The second of a pair is none.
+            // Only the first of several identical heroes can be new.
             cell.P_getIsNew = seen.Add(hero) ? isNew : static _ => false;
             cell.Node.Active = true;
             cell.setShowEffect(turns);
@@ -45,7 +45,7 @@ public sealed class CardRow(Action end)
         else end();
     }
 
-    /// <summary>Turns all that are left, without suspense.</summary>
+    /// <summary>Turns all remaining cards at once.</summary>
     public void TurnAll()
     {
         while (m_showindex < m_cells.Count) Turn(true);

@@ -2,22 +2,22 @@ using static Client.BarDefine;
 
 namespace Client;
 
-/// <summary>The two ways on once the guests are in: they are welcome, or the bell rings again.</summary>
+/// <summary>The buttons after a recruitment, which close the window or recruit again.</summary>
 public sealed class DrawActions : WoxComponent
 {
     Node m_sureBtn = null!, m_againBtn = null!;
     byte m_times;
 
-    /// <summary>Until then the back key does nothing either.</summary>
+    /// <summary>The back key does nothing until the buttons are visible.</summary>
     public bool IsShown => m_sureBtn.ActiveInHierarchy;
 
-    /// <param name="buttons">Holds "sureBtn" and "againBtn".</param>
+    /// <param name="buttons">Contains "sureBtn" and "againBtn".</param>
     public void Init(Node buttons, Action leave)
     {
         (m_sureBtn, m_againBtn) = (buttons.Child("sureBtn"), buttons.Child("againBtn"));
         m_sureBtn.Child("btnLb").Get<UILabel>()!.Text = Text("Common_notice_text_0001");
         m_sureBtn.OnClick(leave);
-        m_againBtn.OnClick(() => BarManager.Instance.Invite(m_times, BarDrawContTag.CONT));
+        m_againBtn.OnClick(() => BarManager.Instance.Recruit(m_times, BarDrawContTag.CONT));
     }
 
     public void Show(byte times)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What a ring of the bell costs, on its button: tickets for all who come, or else gold for all.</summary>
+/// <summary>The price on a recruitment button. Shows tickets if the player has enough for all heroes, otherwise gold.</summary>
 public sealed class DrawCost : WoxComponent
 {
     int times;

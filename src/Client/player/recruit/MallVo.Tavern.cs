@@ -1,6 +1,6 @@
 namespace Client;
 
-// What Tavern Tokens buy while the counter is open.
+// Goods that are sold for Tavern Tokens.
 public sealed partial class MallVo
 {
     public MallVo(bar_score_mall_protoItem row)

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>One group of the guest list: to be called, looked at, taken in, or missed.</summary>
+/// <summary>
+/// A group of heroes in the guest list. The button depends on whether the group can be called or viewed, or was already bought or missed.
+/// </summary>
 [Template("Recruit/RecruitWnd", "RightNode/BtnNode/Cell0")]
 public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
 {
@@ -15,7 +17,7 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
 
     RecruitState State => (RecruitState)(m_data?.status ?? 0);
 
-    /// <summary>The page whose groups the cell shows now.</summary>
+    /// <summary>Sets the page that contains the group.</summary>
     public void setBtuuontype(int type) => m_type = type;
 
     protected override void registEvent()
@@ -24,7 +26,7 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
         Subscribe(Event.RECRUIT_BTNUPDATE, UpdateStateFunc);
         Subscribe(Event.RECRUIT_SUCCESS, (kind, index) =>
         {
-            // A page that has been left keeps its last groups.
+            // Hidden cells still contain the groups of the previous page.
             if (Node.ActiveInHierarchy && IsMine(kind, index)) OpenBuyWnd(true);
         });
         base.registEvent();
@@ -70,7 +72,7 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
         }
     }
 
-    /// <summary>The list has still to open.</summary>
+    /// <summary>Whether the event has not started yet.</summary>
     bool IsEarly => State == RecruitState.Random && RecruitManager.Instance.getLeftTime() > 0;
 
     bool IsMine(int type, int index) => type == m_type && index == m_data?.index;

@@ -4,12 +4,12 @@ public enum RecruitType { Normal = 1, NEWS = 2, GUILD = 3 }
 
 public enum RecruitState { Random = 1, Buy = 2, Owner = 3, Overdue = 4 }
 
-/// <summary>A page of the guest list, with its groups in order.</summary>
+/// <summary>A page of the guest list, with its groups sorted by index.</summary>
 public sealed class RecruitVo(pre_recruit_tab tab)
 {
     public int p_type { get; } = tab.type;
     public int p_unlock { get; private set; } = tab.unlock_tag;
-    /// <summary>Whoever has opened the page.</summary>
+    /// <summary>The player who unlocked the page.</summary>
     public display_role p_players { get; private set; } = tab.unlock_role;
     public List<pre_recruit_button> p_list { get; } = [.. tab.buttons.OrderBy(static button => button.index)];
 
@@ -25,7 +25,7 @@ public sealed class RecruitVo(pre_recruit_tab tab)
     public bool HavenotClick() => p_unlock != 0 && p_list.Exists(static button => button.status == (int)RecruitState.Random);
 }
 
-/// <summary>What the servers have told of the guest list.</summary>
+/// <summary>The state of the guest list, as sent by the servers.</summary>
 public sealed class RecruitData
 {
     const int Activity = 3;
@@ -66,16 +66,16 @@ public sealed class RecruitData
 
     public int getLeftTime() => TimeUtils.getLeftTime(m_nowTime, m_leftTime);
 
-    /// <summary>It stays open for as long as a group can still be taken in.</summary>
+    /// <summary>The event stays open as long as a group can still be bought.</summary>
     public bool getActiveIsOpen() => m_act_tag || getActiveBtnIsOpen();
 
     public bool getActiveBtnIsOpen() =>
         p_list.Exists(static tab => tab.p_list.Exists(static button => button.status == (int)RecruitState.Buy && RecruitManager.Instance.getBtnLeftTime(button) >= 1));
 
-    /// <summary>Somebody can still be called.</summary>
+    /// <summary>Whether any group can still be called.</summary>
     public bool HavenotClick() => m_act_tag && HasUnused;
 
-    /// <summary>Somebody could have been called, and now it is too late.</summary>
+    /// <summary>Whether the player has missed a group that could have been called.</summary>
     public bool IsButtomActive() => !m_act_tag && HasUnused;
 
     bool HasUnused => p_list.Exists(static tab => tab.HavenotClick());

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The guest list: for some days groups of heroes can be called, looked at, and taken in together.</summary>
+/// <summary>The guest list, an event of several days in which players can call groups of heroes, view them and buy a whole group.</summary>
 public sealed partial class RecruitManager : BaseManager<RecruitManager>, IReminder
 {
     const string HoursToBuy = "2";
@@ -8,7 +8,7 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
 
     readonly RecruitPacket m_packet;
     readonly RecruitData m_data = new();
-    /// <summary>The hour at which the phone reminds of it.</summary>
+    /// <summary>The hour of the reminder on the player's device.</summary>
     readonly int notifytime = 16;
 
     public RecruitManager()
@@ -20,17 +20,17 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
 
     Reminders IReminder.Place => Reminders.Recruiting;
 
-    /// <param name="tab">Counted from 0.</param>
+    /// <param name="tab">From 0.</param>
     public RecruitVo? getRecruitData(int tab) => m_data.getRecruitData(tab + 1);
 
     public bool getActiveIsOpen() => m_data.getActiveIsOpen();
-    /// <summary>Groups can still be called. Afterwards the time that is left is that until the next list.</summary>
+    /// <summary>Whether groups can still be called. Otherwise, getLeftTime returns the time until the next event.</summary>
     public bool IsRunning => m_data.IsRunning;
     public bool HavenotClick() => m_data.HavenotClick();
     public bool IsButtomActive() => m_data.IsButtomActive();
     public int getLeftTime() => m_data.getLeftTime();
 
-    /// <summary>Counted by the servers' clock, whatever the device believes.</summary>
+    /// <summary>Uses the servers' clock, because the device's clock may be wrong.</summary>
     public int getBtnLeftTime(pre_recruit_button button)
     {
         var hours = pre_recruit_common_proto.Instance.Find(HoursToBuy)?.value ?? 0;
@@ -42,7 +42,7 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
     public List<BaseData> getPreviewList() =>
         (pre_recruit_card_pool_proto.Instance.First()?.herolist ?? []).ConvertAll(static hero => new BaseData(hero, HeroType, 1));
 
-    /// <summary>On the first afternoon on which a table waits: today, or once the list opens again.</summary>
+    /// <summary>Schedules a reminder for the first afternoon on which a group can be called: today, or after the next event has started.</summary>
     public void updateNotifycation()
     {
         var left = getLeftTime();
@@ -58,7 +58,7 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
     public void recv_pre_recruit_reinit_s2c(pre_recruit_reinit_s2c msg)
     {
         m_data.initData(msg.act_tag, msg.left_sec, msg.list);
-        // An open window would keep what has been replaced.
+        // An open window would keep showing the replaced data.
         Event.RECRUIT_START.Publish();
     }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A group that has been called: who they are, and what it costs to take them in.</summary>
+/// <summary>Shows a group of heroes that was called, and its price.</summary>
 [Template("Recruit/recruitRewardWnd")]
 public sealed partial class RecruitRewardWnd : BaseWnd
 {
@@ -34,7 +34,7 @@ public sealed partial class RecruitRewardWnd : BaseWnd
     BarFiveDrawWndActionStep m_stepIndex;
     QorPlayAnimtion m_playAnim = null!;
 
-    /// <summary>The pack's price in bought gold; 0 when only money buys it.</summary>
+    /// <summary>The price in bought gold. 0 if the group can only be bought with money.</summary>
     int PayGold => chargeproto?.marlusegoldnum ?? 0;
 
     bool PaysWithGold => !m_isuseMoney || PayGold > 0;

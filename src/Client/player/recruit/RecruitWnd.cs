@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The guest list with its three pages, each with three groups that can be called.</summary>
+/// <summary>The guest list with its three pages. Each has three groups of heroes that can be called.</summary>
 public sealed partial class RecruitWnd : BaseWnd
 {
     const int Pages = 3, Unlocked = 1;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What a reward box holds, one thing of which may be left to chance. Scripts fill in which box it is.</summary>
+/// <summary>The contents of a reward box, one of which can be random. Scripts provide the rewards for each type of box.</summary>
 [Template("MessageBox/CommonRewardBoxWithRandomWnd")]
 public sealed partial class CommonBoxRewardWithRandomWnd : BaseWnd
 {
@@ -16,7 +16,7 @@ public sealed partial class CommonBoxRewardWithRandomWnd : BaseWnd
     public int m_type { get; private set; }
     public object?[] m_typeparam { get; private set; } = [];
 
-    /// <summary>Asked for again, the window shows the other box.</summary>
+    /// <summary>Opening the window again shows another box.</summary>
     protected override void InitData(object?[] list)
     {
         if (list is [int type, ..]) SetData(m_itencellGo, type, list is [_, object?[] parameters, ..] ? parameters : []);
@@ -32,7 +32,7 @@ public sealed partial class CommonBoxRewardWithRandomWnd : BaseWnd
 
     protected override void init()
     {
-        // The back key looks for it.
+        // The back key uses this button.
         m_closeBtn = closeBtn;
         initFixLb();
         registEvent();
@@ -61,7 +61,7 @@ public sealed partial class CommonBoxRewardWithRandomWnd : BaseWnd
         ItemRow.Show(items, m_itencellGo, m_rewardform, (first, step));
     }
 
-    // For scripts to fill
+    // Scripts can replace these methods.
 
     List<ItemVo> getShowItemdata() => [];
     bool getIsHaveRandomReward() => false;

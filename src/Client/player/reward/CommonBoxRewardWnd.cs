@@ -3,13 +3,13 @@ using static Client.RewardGetDefine;
 
 namespace Client;
 
-/// <summary>What a reward box holds, before the player claims it.</summary>
+/// <summary>The contents of a reward box, shown before the player claims them.</summary>
 [Template("MessageBox/CommonRewardBoxWnd")]
 public sealed partial class CommonBoxRewardWnd : BaseWnd
 {
     const int Columns = 5;
 
-    /// <summary>The place of the first cell and the way to the next, by the number of rewards.</summary>
+    /// <summary>The position of the first cell and the distance between cells, by the number of rewards.</summary>
     static readonly (int First, int Step)[] rows = [(0, 100), (-70, 140), (-130, 130), (-200, 133), (-240, 120)];
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -22,13 +22,12 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
 
     Node m_commmonbgform = null!;
     QorGridList m_grid = null!;
-    /// <summary>Without an opening's arguments it shows nothing.</summary>
+    /// <summary>Shows nothing until the window receives its arguments.</summary>
     BoxRewardGetType m_type = (BoxRewardGetType)(-1);
     object?[] m_typeparam = [];
 
     int Id => (int)m_typeparam[0]!;
 
-    /// <summary>Takes the frame that stands around the rewards.</summary>
     public override void SetFrame(Template frame)
     {
         m_commmonbgform = frame.Create(Node);
@@ -71,7 +70,7 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
         m_grid.cellTemplate = PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH);
         m_grid.OnCreateCell += static cell =>
         {
-            // The stars on a tile's rim must not touch the row above.
+            // Prevents the stars on an item's edge from touching the row above.
             cell.LocalScale = new Vector3(0.88f);
             cell.GetOrAdd<BaseItemCell>();
         };
@@ -113,7 +112,7 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
         UIUtils.SetLit(m_getrewardBtn, AdventureManager.Instance.GetLevelPassRewardIsCanGetAndNotGet(Id));
     }
 
-    /// <summary>The window stays until the server has said yes.</summary>
+    /// <summary>The window stays open until the servers confirm.</summary>
     void onGetReward()
     {
         switch (m_type)

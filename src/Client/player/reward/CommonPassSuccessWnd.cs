@@ -1,14 +1,14 @@
 namespace Client;
 
-/// <summary>The stage whose pass reward waits for the player.</summary>
-/// <param name="p_typeparam">The level's or the site's id.</param>
+/// <summary>The completed stage whose reward can be claimed.</summary>
+/// <param name="p_typeparam">The ID of the level or site.</param>
 public sealed record CommonPassSuccessWndData(int p_type, int p_typeparam)
 {
     public const int Adventure = 1;
     public const int Expedition = 2;
 }
 
-/// <summary>A stage is passed: what it brings, to be claimed.</summary>
+/// <summary>Shows the rewards for a completed stage and lets the player claim them.</summary>
 public sealed partial class CommonPassSuccessWnd : BaseWnd
 {
     const int CellWidth = 114;
@@ -58,7 +58,7 @@ public sealed partial class CommonPassSuccessWnd : BaseWnd
         ItemRow.Show(items, itemCell, m_rewardpos, (UIUtils.GetCellPosByMiddle(CellWidth, 1, items.Count), CellWidth), CellScale);
     }
 
-    /// <summary>The window stays until the server has said yes.</summary>
+    /// <summary>The window stays open until the servers confirm.</summary>
     void onClickReward()
     {
         if (m_data?.p_type == CommonPassSuccessWndData.Expedition) ExpeditionManager.Instance.send_expedition_final_site_recv_c2s(m_data.p_typeparam);

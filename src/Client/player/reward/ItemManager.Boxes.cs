@@ -1,6 +1,5 @@
 namespace Client;
 
-// The windows that show what a box holds.
 public sealed partial class ItemManager
 {
     static void RegisterBoxes()
@@ -9,7 +8,7 @@ public sealed partial class ItemManager
         PopWindowManager.Instance.registFunc(WndNameDefine.COMMON_BOX_REWARD_WND_WITH_RANDOM_NAME, OpenCommonBoxRewardRandomWnd, static _ => { });
     }
 
-    /// <param name="list">The kind of box, and an array of what else its script wants to know.</param>
+    /// <param name="list">The type of box, and an array of parameters for its script.</param>
     static CommonBoxRewardWithRandomWnd OpenCommonBoxRewardRandomWnd(Template[] templates, object?[]? list)
     {
         var window = templates[0].Create(UIManager.Instance.wndLayer).Add<CommonBoxRewardWithRandomWnd>();

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Rewards side by side.</summary>
+/// <summary>A row of reward cells.</summary>
 static class ItemRow
 {
-    /// <summary>The rewards of a table's row: each an id and a number.</summary>
+    /// <summary>Converts the rewards of a table row. Each contains an item's ID and the amount.</summary>
     public static List<ItemVo> Items(List<IntegerList>? rewards) => rewards?.ConvertAll(static reward => Item(reward.list[0], reward.list[1])) ?? [];
 
     public static List<ItemVo> Items(rw[] rewards) => [.. rewards.Select(static reward => Item(reward.protoid, reward.count))];
@@ -18,7 +18,7 @@ static class ItemRow
     }
 
     /// <summary>Adds a cell for each item.</summary>
-    /// <param name="row">The place of the first cell, and the way from one to the next.</param>
+    /// <param name="row">The position of the first cell, and the distance between cells.</param>
     public static void Show(List<ItemVo> items, Template? cell, Node parent, (int First, int Step) row, float scale = 1, bool hasCounts = true)
     {
         if (cell is null) return;

@@ -2,11 +2,11 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>A robot with its level, its stars, what it adds, and who wears it.</summary>
+/// <summary>A robot with its level, stars and attributes, and the hero who wears it.</summary>
 [Template("Item/BaseRobotCell")]
 public sealed partial class BaseRobotCell : NewQorBaseCell
 {
-    /// <summary>Tells whether a robot is chosen, whenever the cell is filled.</summary>
+    /// <summary>Whether a robot is selected. Called whenever the cell is filled.</summary>
     public Func<ItemVo, bool>? m_ChooseFunc;
 
     [Node("bg")] UISprite m_bg;
@@ -29,7 +29,7 @@ public sealed partial class BaseRobotCell : NewQorBaseCell
 
     public override object? GetDataId() => m_data?.getValueInt64(ITEM_ATTR_ID);
 
-    /// <summary>What a tap does. Its answer tells whether the robot is chosen now.</summary>
+    /// <summary>Sets the handler for taps, which returns whether the robot is now selected.</summary>
     public void registFunc(Func<ItemVo, bool> func) => m_clickItemFunc = func;
 
     public void ChoseItem(bool shown) => m_choseNode.Active = shown;
@@ -41,7 +41,6 @@ public sealed partial class BaseRobotCell : NewQorBaseCell
         ChoseItem(chosen is not null && chosen.getValueInt64(ITEM_ATTR_ID) == m_data?.getValueInt64(ITEM_ATTR_ID));
     }
 
-    /// <summary>What the tutorial points at.</summary>
     public UIWidget GetGuideArea() => m_bg;
 
     public override void SetData(object data)

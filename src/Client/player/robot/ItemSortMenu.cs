@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The menu for the order of robots and chips.</summary>
 public static class ItemSortMenu
 {
     public static readonly (OrderType Order, string Text)[] Robots = [(OrderType.ATTR_LEVEL, "COMMON_LEVEL_SORT_STR"), (OrderType.ATTR_START, "ITEM_SORT2_STR"),
@@ -16,6 +15,6 @@ public static class ItemSortMenu
         return made;
     }
 
-    /// <summary>Goes back to the order that was chosen last in such a window, and tells of it.</summary>
+    /// <summary>Restores the sort order that was last used in this kind of window, and calls the menu's callback.</summary>
     public static void Recall(this WoxDropMenu menu, DropMenuType kind) => menu.SetData(kind, DropMenuManager.Instance.getDropIndex(kind));
 }

@@ -2,7 +2,7 @@ namespace Proto;
 
 public sealed partial class robot_attr_protoItem
 {
-    /// <summary>What a level of the attribute is worth on a robot of so many stars.</summary>
+    /// <summary>Returns the attribute's value per level for a robot with this many stars.</summary>
     public int OfStars(int stars) => stars switch
     {
         1 => star1,

@@ -1,24 +1,20 @@
 namespace Client;
 
-// The pictures of robots and chips.
 public sealed partial class RobotManage
 {
     static readonly string[] levelGrounds = ["", "hexin_hongsedengji", "hexin_lvsedengji", "hexin_lansedengji"];
     static readonly string[] plugs = ["", "jiqiren_dianlubanyitou", "jiqiren_dianlubanliangtou", "jiqiren_dianlubansantou", "jiqiren_dianlubansitou"];
 
-    /// <summary>The ground of a chip.</summary>
     public string getcircuitbgColor(int colorindex) => colorindex is >= 1 and <= 3 ? ItemUtil.getCircuitSp(colorindex) : "";
 
-    /// <summary>The ground of a chip's level.</summary>
     public string getcircuitlevelColor(int colorindex) => levelGrounds.ElementAtOrDefault(colorindex) ?? "";
 
-    /// <summary>The plugs of an end.</summary>
+    /// <summary>Returns the sprite for a port of a chip.</summary>
     public string getictypeSp(int type) => plugs.ElementAtOrDefault(type) ?? "";
 
-    /// <summary>The same in large; grey where they fit nothing.</summary>
+    /// <summary>Returns the large sprite for a port, which is grey if the port is not linked.</summary>
     public string getictypeBigSp(int type, bool isactive) => type is < 1 or > 4 ? "" : isactive ? $"hexin_{type}" : $"hexin_{type}_weijihuo";
 
-    /// <summary>The ground of a robot of some stars.</summary>
     public string getrobotbg(int type) => type switch
     {
         1 => "jiqirenkuang_guileizhuangtai",
@@ -26,7 +22,7 @@ public sealed partial class RobotManage
         _ => "jiqirenkuang_5",
     };
 
-    /// <summary>The same where a hero wears it.</summary>
+    /// <summary>Returns the background of a robot that a hero wears.</summary>
     public string getrobotHerobg(int type) => type switch
     {
         1 => "peishi_bai",

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The robots that heroes wear, and the chips in them. They are items: here are only their rules and requests.</summary>
+/// <summary>Rules and requests for the robots that heroes wear, and for their chips. The robots themselves are items.</summary>
 public sealed partial class RobotManage : BaseManager<RobotManage>
 {
     readonly RobotPacket m_packet;
@@ -15,11 +15,11 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
         regist<CircuitLevelUpWnd>(WndNameDefine.ITEM_CIRCUITUP_WND);
     }
 
-    // Places for chips count from 1 here.
+    // Chip slots are numbered from 1 in these requests.
 
     public void sed_robot_addexp(int slot, int exp) => RobotPacket.send_robot_add_exp_c2s(slot, exp);
 
-    /// <summary>A chip that is in the place already comes back into the bag.</summary>
+    /// <summary>Inserts a chip. If the slot already contains one, that chip returns to the bag.</summary>
     public void send_replayequip(int robot_slot, int index, int ic_slot) => RobotPacket.send_robot_inlay_ic_c2s(robot_slot, (byte)index, ic_slot);
 
     public void send_robot_remove_ic_c2s(int index, int slot) => RobotPacket.send_robot_remove_ic_c2s(slot, (byte)index);
@@ -29,7 +29,7 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
     public void send_robot_ic_add_exp_on_robot_c2s(int index, int slot, List<int> consume_slots) =>
         RobotPacket.send_robot_ic_add_exp_on_robot_c2s(slot, (byte)index, [.. consume_slots]);
 
-    /// <summary>Refused: a choice of robots can be made again.</summary>
+    /// <summary>After an error, the player can choose a new robot again.</summary>
     public void recv_robot_error_s2c(robot_error_s2c msg)
     {
         FlyWordManager.Instance.showSystemError(msg.errno, true);
@@ -42,21 +42,21 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
 
     public void recv_robot_remove_ic_success_s2c(robot_remove_ic_success_s2c msg) => CIRCUIT_REMOVE_SUC.Publish(msg.robot_slot);
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Scripts can replace this method.</summary>
     public void recv_robot_ic_port_exchange_success_s2c(robot_ic_port_exchange_success_s2c msg) { }
 
-    /// <summary>The player owns no robot, neither in the bag nor worn.</summary>
+    /// <summary>Whether the player has no robots, neither in the bag nor worn by heroes.</summary>
     public bool isnothaveEquip() =>
         ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.EQUIP).Count == 0 && !HeroListManager.Instance.getAllHeroData().Exists(IsWearing);
 
-    /// <summary>Lets the player choose a robot for a hero's empty place, if there is any robot.</summary>
+    /// <summary>Lets the player choose a robot for a hero's slot, if there are any robots.</summary>
     public void ChooseFor(BaseData hero, int place)
     {
         if (isnothaveEquip()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("ROBOT_NONEINFO_STR");
         else HeroListManager.Instance.IfAtHome(hero, () => PopWindowManager.Instance.open(WndNameDefine.ITEM_ROBOT_WND, [null, hero, place]));
     }
 
-    /// <summary>Asking for the place in which the robot is already takes it off.</summary>
+    /// <summary>A request to wear the robot in its current slot takes it off.</summary>
     public static void TakeOff(ItemVo? robot)
     {
         if (robot is not null && ItemManager.Instance.FindHerosinByEquip(robot, out var place) is { } wearer)
@@ -64,7 +64,7 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
                 () => ItemManager.Instance.send_item_equip_c2s(wearer.getValueInt64(AttrKeyDefine.ATTR_ID), robot.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT), place));
     }
 
-    /// <summary>A hero has put on the robot that now lies in this slot.</summary>
+    /// <summary>Closes the robot window after a hero has put on the robot in this item slot.</summary>
     public static void EquipSuc(int slot) => (PopWindowManager.Instance.getWndByname(WndNameDefine.ITEM_ROBOT_WND) as RobotWnd)?.EquipSuc(slot);
 
     static bool IsWearing(BaseData hero) =>

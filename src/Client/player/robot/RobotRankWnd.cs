@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The kinds of robots that the player owns, to choose one of them.</summary>
+/// <summary>Lets the player choose one of the kinds of robots that they have.</summary>
 public sealed partial class RobotRankWnd : BaseWnd
 {
     [Argument] Action<int>? m_callback;
@@ -10,10 +10,9 @@ public sealed partial class RobotRankWnd : BaseWnd
 
     public override void SetFrame(Template frame) => this.frame = frame;
 
-    /// <summary>Closed without a choice.</summary>
+    /// <summary>Returns 0, because the player has not chosen any kind.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => End(0, formclickcloseBtn);
 
-    /// <summary>A tap beside the window.</summary>
     public override void onClickOutOfSelf()
     {
         if (canClose && MayTapAway) End(0, false);
@@ -38,7 +37,6 @@ public sealed partial class RobotRankWnd : BaseWnd
     }
 }
 
-/// <summary>A kind of robots.</summary>
 [Template("Item/RobotRankCell")]
 public sealed partial class RobotRankCell : QorBaseCell
 {

@@ -2,7 +2,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>A kind of robot, beside its picture.</summary>
+/// <summary>A tip about a kind of robot.</summary>
 [Template("Tips/RobotTips")]
 public sealed partial class RobotTips : WoxComponent, ITipPanel
 {
@@ -18,7 +18,7 @@ public sealed partial class RobotTips : WoxComponent, ITipPanel
     public float getWidth() => m_bg.Width;
     public float getHeight() => m_bg.Height;
 
-    /// <param name="list">The kind.</param>
+    /// <param name="list">The robot's proto ID.</param>
     public void setData(object?[] list)
     {
         var robot = new ItemVo();
@@ -29,7 +29,7 @@ public sealed partial class RobotTips : WoxComponent, ITipPanel
         HeroUtil.ShowStars(m_stars, stars);
     }
 
-    /// <summary>For whom it was made, what it can do by itself, and what it is.</summary>
+    /// <summary>Returns the hero that the robot was made for, its ability and its description.</summary>
     static IEnumerable<string> Facts(ItemVo robot)
     {
         var row = robot_proto.Instance.FindById(robot.getValueInt32(ITEM_ATTR_PROTO));
@@ -45,7 +45,7 @@ public sealed partial class RobotTips : WoxComponent, ITipPanel
     }
 }
 
-/// <summary>One of the player's robots, with all that can be done with it.</summary>
+/// <summary>A tip about one of the player's robots, with all actions for it.</summary>
 [Template("Tips/RobotConTips")]
 public sealed partial class RobotConTips : BaseComponent
 {
@@ -53,7 +53,7 @@ public sealed partial class RobotConTips : BaseComponent
     [Node("ClickArea")] Node m_clickArea;
     [Node("Node/pos")] Node m_pos;
 
-    /// <param name="showdec">It can be taken off here, and no more.</param>
+    /// <param name="showdec">Whether the only action is to take the robot off.</param>
     public void SetData(ItemVo robot, bool showdec) => LoadAssets(() =>
     {
         var panel = dollPanel.Create(m_pos).Add<RoleDollCon>();

@@ -2,7 +2,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>Raises a robot, a level a tap.</summary>
+/// <summary>Raises a robot's level by one with each tap.</summary>
 public sealed partial class RobotUpLevelWnd : BaseWnd
 {
     const float GapOfStars = 25;
@@ -26,7 +26,7 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
 
     static int HighestLevel => robot_level_proto.Instance.Count;
 
-    /// <summary>What the next level takes; 0 at the highest.</summary>
+    /// <summary>The energy needed for the next level. 0 at the highest level.</summary>
     int Needed => Level < HighestLevel ? robot_level_proto.Instance.FindById(Level)!.exp : 0;
 
     static bool Has(int energy) => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_ENERGY) >= energy;
@@ -35,7 +35,7 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
 
     protected override void init()
     {
-        // Behind what the window's own template shows.
+        // The frame must be behind the contents of the window's own template.
         AddFrame(frame, "FOSTER_LEVELUPTITLE_STR");
         m_essence.Add<TopTitleCell>().setResType(ResourceTypeDefine.ENERGY, true, false, false);
         m_dollcon = m_roleInfo.Add<RoleDollCon>();
@@ -85,7 +85,7 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
         DelayCall(1, NormalRotate);
     }
 
-    // For scripts to fill.
+    // Scripts can replace these methods.
     public void QuickRotate() { }
     public void NormalRotate() { }
 }

@@ -2,7 +2,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>Which robot a hero wears in one of two places.</summary>
+/// <summary>Lets the player choose the robot for one of a hero's two slots.</summary>
 public sealed partial class RobotWnd : BaseWnd, IGuideWindow
 {
     const int EveryKind = 0;
@@ -31,7 +31,7 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
 
     static List<ItemVo> All => ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.EQUIP);
 
-    /// <summary>The hero wears the robot that now lies in this slot.</summary>
+    /// <summary>Closes the window after the hero has put on the robot in this item slot.</summary>
     public void EquipSuc(int slot)
     {
         m_equipdata = ItemManager.Instance.getItemDataBySlot(slot);
@@ -48,8 +48,8 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
         return GetGuideArea(index + 1);
     }
 
-    /// <summary>Shows one kind of robots alone.</summary>
-    /// <param name="protoId">0 when the player has not chosen any.</param>
+    /// <summary>Shows only one kind of robot.</summary>
+    /// <param name="protoId">0 if the player has not chosen any.</param>
     public void RankRobot(int protoId)
     {
         if (IsDestroyed || protoId == EveryKind) return;
@@ -74,7 +74,7 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
         return true;
     }
 
-    /// <summary>Asked for anew, it is about another hero or place.</summary>
+    /// <summary>The window can be opened again for another hero or slot.</summary>
     protected override void OnArguments() => (m_showlist, m_choosedata) = (All, null);
 
     protected override void init()
@@ -123,7 +123,7 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
         UpdataUI();
     }
 
-    /// <summary>What the hero wears comes first.</summary>
+    /// <summary>Shows the list, with the robot that the hero wears first.</summary>
     void UpdataUI()
     {
         ItemManager.Instance.sortItem(m_showlist, m_orderType, true);

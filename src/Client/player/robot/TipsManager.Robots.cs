@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Client;
 
-// Tips about robots and what they carry.
 public sealed partial class TipsManager
 {
     readonly TipSlot<RobotTips> m_robotTips = new("Tips/RobotTips", ui => ui.tipsLayer);
@@ -22,7 +21,7 @@ public sealed partial class TipsManager
 
     public void DirectCloseRobotConTips() => m_robotconTips.Close();
 
-    /// <summary>The panel asks for its place once its circuit is there.</summary>
+    /// <summary>The panel is positioned after its contents have loaded.</summary>
     public void DirectOpenCircuitTips(ItemVo circuit, ItemVo? robotadata, CirCuitBtnType type, int index, Vector3 tagpos, bool clickarea, int posx, int posy) =>
         m_circuitTips.Open(panel =>
         {
@@ -33,7 +32,7 @@ public sealed partial class TipsManager
 
     internal bool IsShown(CircuitTips panel) => m_circuitTips.Panel == panel;
 
-    /// <summary>A touched node is part of the tip about a chip.</summary>
+    /// <summary>Whether a node is part of the tip about a chip.</summary>
     internal bool IsInCircuitTip(Node? node)
     {
         for (; node is not null; node = node.Parent) if (node == m_circuitTips.Panel?.Node) return true;

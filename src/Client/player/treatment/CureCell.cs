@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A room of the infirmary: free, locked, or with whoever lies there.</summary>
+/// <summary>A room of the infirmary: free, locked or occupied.</summary>
 [Template("Treat/CureCell")]
 public sealed partial class CureCell : NewQorBaseCell<TreatVo>
 {
@@ -20,9 +20,9 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
     Template m_treatCellGo = null!, m_baseHerohalfGo = null!;
     BaseHeroSelectCell? m_basecell;
 
-    string OpensWith => Text("TREAT_OPENLIMIT_STR", TreatManager.Instance.getOpenRoomLevel(m_data));
+    string LockReason => Text("TREAT_OPENLIMIT_STR", TreatManager.Instance.getOpenRoomLevel(m_data));
 
-    /// <summary>Who could lie in a free room next.</summary>
+    /// <summary>Returns the hero suggested for a free room.</summary>
     public Func<TreatVo, BaseData?>? p_getPatient;
 
     public void SetHeroGo(Template treatCellGo, Template baseHerohalfGo) => (m_treatCellGo, m_baseHerohalfGo) = (treatCellGo, baseHerohalfGo);
@@ -41,11 +41,11 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
         if (m_data is null) return;
         (m_choseHeroGo.Active, m_NoOpenGo.Active, m_normalGo.Active) = (m_data.p_heroid == 0, m_data.p_heroid < 0, m_data.p_heroid > 0);
         if (m_choseHeroGo.Active) ShowPatient(p_getPatient?.Invoke(m_data));
-        if (m_NoOpenGo.Active) m_openTitleLb.Text = OpensWith;
+        if (m_NoOpenGo.Active) m_openTitleLb.Text = LockReason;
         if (m_normalGo.Active && HeroListManager.Instance.getHeroDataById(m_data.p_heroid) is { } hero) ShowHero(hero);
     }
 
-    /// <summary>Whoever is hurt and still out is shown too, but has to come home first.</summary>
+    /// <summary>Wounded heroes who are away are shown too, but must come home first.</summary>
     void ShowPatient(BaseData? patient)
     {
         m_patientNode.Active = patient is not null;
@@ -73,12 +73,12 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
     void OnClickItem()
     {
         if (m_data is not { p_heroid: <= 0 } room) return;
-        if (room.p_heroid < 0) FlyWordManager.Instance.showSystemTipsErrorStr(OpensWith);
+        if (room.p_heroid < 0) FlyWordManager.Instance.showSystemTipsErrorStr(LockReason);
         else if (TreatManager.Instance.HavetreatHero()) TreatManager.OpenRoom(room, p_getPatient?.Invoke(room) is { } patient && TreatManager.IsAtHome(patient) ? patient : null);
         else TreatManager.Instance.ShowNoPatients();
     }
 
-    /// <summary>Whoever gets up by himself is celebrated, and no question about him waits any longer.</summary>
+    /// <summary>If a treatment ends by itself, celebrates it and closes any open question about the hero.</summary>
     void TreatUpdate(int building, int number, bool isFinished)
     {
         if (!Node.ActiveInHierarchy || m_data is not { } room || room.p_buildingid != building || room.p_buildindex != number || room.p_heroid < 0) return;

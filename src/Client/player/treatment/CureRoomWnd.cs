@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>All beds of the infirmary side by side, and what it takes to heal everybody at once.</summary>
+/// <summary>All rooms of the infirmary, and the price for healing all heroes at once.</summary>
 public sealed partial class CureRoomWnd : BaseWnd
 {
     [Argument] int m_roomid;
@@ -18,16 +18,16 @@ public sealed partial class CureRoomWnd : BaseWnd
     List<BaseData> m_patients = [];
     readonly IntervalTimer m_second = new();
 
-    /// <summary>Tasks of this kind want heroes treated. Whoever has none to treat is done with a look at the beds.</summary>
+    /// <summary>The type of tasks that ask the player to treat heroes. If no hero needs treatment, opening this window completes them.</summary>
     const int AskedToTreat = 11;
 
     static TreatManager Infirmary => TreatManager.Instance;
 
-    /// <summary>Where the tutorial points at a room.</summary>
+    /// <summary>Returns the room that the tutorial points to.</summary>
     /// <param name="index">From 1.</param>
     public UIWidget? GetGuideArea(int index) => CellAt(index)?.GetGuideArea();
 
-    /// <summary>And at the button that hurries the cure there.</summary>
+    /// <summary>Returns the button that speeds up a room's treatment. For the tutorial.</summary>
     public UIWidget? GetSpeedUpGuideArea(int index) => CellAt(index)?.GetSpeedUpGuideArea();
 
     protected override void init()
@@ -78,7 +78,7 @@ public sealed partial class CureRoomWnd : BaseWnd
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("TREAT_ALL_WELL_STR");
     }
 
-    /// <summary>Healing gets cheaper while somebody lies there, and dearer when somebody comes home hurt.</summary>
+    /// <summary>The price falls while heroes are treated, and rises when wounded heroes come home.</summary>
     protected override void OnUpdate()
     {
         if (m_second.Tick(World.Clock.Delta)) UpdateNeedRes();
@@ -88,7 +88,7 @@ public sealed partial class CureRoomWnd : BaseWnd
 
     CureCell? CellAt(int index) => m_grid?.GetCellByIndex(index - 1) as CureCell;
 
-    /// <summary>Rooms that come later stand behind those that are open.</summary>
+    /// <summary>Shows the open rooms first, then the locked ones.</summary>
     void updateUI()
     {
         m_data = Infirmary.getDataByRoomId(m_roomid);
@@ -98,7 +98,7 @@ public sealed partial class CureRoomWnd : BaseWnd
         UpdateNeedRes();
     }
 
-    /// <summary>What the button takes, once free time has paid its part.</summary>
+    /// <summary>Shows the price that remains after free treatment time.</summary>
     void UpdateNeedRes()
     {
         var hurt = Infirmary.getAllNeedTreatHero();
@@ -113,7 +113,7 @@ public sealed partial class CureRoomWnd : BaseWnd
         Action cure = () => Infirmary.send_cure_all_c2s(m_roomid);
         var hurt = Infirmary.getAllNeedTreatHero();
         if (!Infirmary.HeroNeedTreat(hurt)) Infirmary.ShowNoPatients();
-        // A scratch that heals within a moment is no question.
+        // A treatment of less than a second needs no confirmation.
         else if (Infirmary.getAllNeedCureTime(m_roomid, hurt) < 1) cure();
         else PopWindowManager.Instance.open(WndNameDefine.QUICKCURE_WND, [hurt, cure]);
     }

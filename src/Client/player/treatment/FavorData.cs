@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The trust of each hero. Whoever has no record is left alone.</summary>
+/// <summary>The trust of each hero. Updates for heroes without a record are ignored.</summary>
 public sealed class FavorData
 {
     readonly List<hero_intimacy> m_list = [];
@@ -13,10 +13,10 @@ public sealed class FavorData
 
     public void addData(hero_intimacy[] list) => m_list.AddRange(list);
 
-    /// <summary>The older record of a hero counts.</summary>
+    /// <summary>Returns the oldest record if a hero has several.</summary>
     public hero_intimacy? getDataById(long id) => m_list.Find(favor => favor.heroid == id);
 
-    /// <returns>The points before.</returns>
+    /// <returns>The previous points.</returns>
     public int UpdateFavor(long heroid, int intimacy)
     {
         if (getDataById(heroid) is not { } favor) return intimacy;

@@ -4,7 +4,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>A gift, with what it is worth to the hero, or the trust that it still needs.</summary>
+/// <summary>A gift with its value for the hero, or the trust level that it requires.</summary>
 [Template("Favor/FavorGiftCell")]
 public sealed partial class FavorGiftCell : NewQorBaseCell<ItemVo>
 {

@@ -4,7 +4,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>The gifts in the bag that a hero likes, the best-loved first.</summary>
+/// <summary>The gifts in the bag that a hero likes, starting with the most valuable.</summary>
 [Template("Favor/FavorGiftCon")]
 public sealed partial class FavorGiftCon : BaseComponent
 {
@@ -27,17 +27,17 @@ public sealed partial class FavorGiftCon : BaseComponent
     HeroInfoPanel m_heropanel = null!;
     ItemVo? m_chooseitem;
     Action<int>? m_heroeffectAction;
-    /// <summary>What the gift on its way is worth: another may be chosen by the time it arrives.</summary>
+    /// <summary>The value of the gift that is on its way. The player may choose another gift before it arrives.</summary>
     int sentnum;
 
     hero_intimacy? Favor => FavorManager.Instance.getDataById(HeroId);
 
     long HeroId => m_data.getValueInt64(ATTR_ID);
 
-    /// <summary>Today's gifts, with this much trust.</summary>
+    /// <summary>The maximum number of gifts per day at the current trust level.</summary>
     int MaxToday => intimacy_level_proto.Instance.FindById(Favor?.level ?? 0)?.maxgift ?? 0;
 
-    /// <param name="arrived">Told what a gift was worth when it reaches the hero.</param>
+    /// <param name="arrived">Receives a gift's value when it reaches the hero.</param>
     public void setAction(Action<int> arrived) => m_heroeffectAction = arrived;
 
     public void setData(BaseData hero, HeroInfoPanel panel, Template itemCell)
@@ -48,7 +48,7 @@ public sealed partial class FavorGiftCon : BaseComponent
         GiftTimes();
     }
 
-    /// <summary>What a hero makes of a gift: the item, its worth, and the trust it needs.</summary>
+    /// <summary>Returns the item, its value for the hero and the required trust level. Null if the hero does not like the gift.</summary>
     internal static List<int>? LikingOf(BaseData hero, ItemVo gift) =>
         HeroUtil.Row(hero)?.favorgift.Find(liked => liked.list[0] == gift.getValueInt32(ITEM_ATTR_PROTO))?.list;
 
@@ -78,7 +78,7 @@ public sealed partial class FavorGiftCon : BaseComponent
         m_grid.init();
     }
 
-    /// <summary>What can be given comes first, by its worth; then the rest, by the trust it needs.</summary>
+    /// <summary>Lists the gifts that the player can give by value, then the others by required trust level.</summary>
     void UpdateGrid()
     {
         if (m_grid is null) return;
@@ -119,7 +119,7 @@ public sealed partial class FavorGiftCon : BaseComponent
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("FAVOR_NOTIMES_STR");
     }
 
-    /// <summary>The gift flies to the hero, who has something to say about it.</summary>
+    /// <summary>Moves the gift to the hero, who reacts to it.</summary>
     void GiveGiftSuc()
     {
         var cell = m_chooseitem is { } gift ? m_grid?.GetCellById(gift.getValueInt64(ITEM_ATTR_ID)) : null;

@@ -4,7 +4,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>What trust gives with one level: grey until the hero is there.</summary>
+/// <summary>The benefits of a trust level. Grey until the hero has reached it.</summary>
 [Template("Favor/FavorInfoCell")]
 public sealed partial class FavorInfoCell : NewQorBaseCell<FavorInfoData>
 {
@@ -68,7 +68,7 @@ public sealed partial class FavorInfoCell : NewQorBaseCell<FavorInfoData>
         }
         finally
         {
-            // Also when the player turns to the other tab.
+            // Also runs if the player switches to the other tab.
             m_flash.Active = false;
         }
     }

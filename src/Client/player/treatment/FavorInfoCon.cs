@@ -4,7 +4,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>What trust gives with each level, and below it what the next one takes.</summary>
+/// <summary>The benefits of each trust level, and the cost of the next one.</summary>
 [Template("Favor/FavorInfoCon")]
 public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
 {
@@ -34,7 +34,7 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
 
     hero_intimacy? Favor => FavorManager.Instance.getDataById(HeroId);
 
-    /// <summary>Pairs of an item and how many of it the next level takes.</summary>
+    /// <summary>Pairs of an item and the amount needed for the next level.</summary>
     int[][] Price => [.. (HeroUtil.Row(m_data)?.favorbreakitems.ElementAtOrDefault((Favor?.level ?? 0) - 1)?.list ?? []).Chunk(2).Take(m_items.Length)];
 
     public bool getismax(int level) => level == 0 || level >= int.Parse(intimacy_level_proto.Instance.Last()?.id ?? "0", CultureInfo.InvariantCulture);
@@ -70,7 +70,7 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
         FollowOwned(UpdateState);
     }
 
-    /// <summary>At the highest level, the list has all the room.</summary>
+    /// <summary>At the highest level, the list takes up the whole height.</summary>
     void UpdateState()
     {
         var isMax = getismax(Favor?.level ?? 0);

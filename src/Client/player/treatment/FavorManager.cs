@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>How much the heroes trust the player. The servers reckon; windows ask here each time, since records are replaced.</summary>
+/// <summary>The heroes' trust in the player. Windows must query it each time, because the records are replaced.</summary>
 public sealed partial class FavorManager : BaseManager<FavorManager>
 {
     readonly FavorPacket m_packet;
@@ -14,10 +14,10 @@ public sealed partial class FavorManager : BaseManager<FavorManager>
         regist<FavorWnd>(WndNameDefine.FAVOR_WND);
     }
 
-    /// <summary>None for heroes whom the player does not own.</summary>
+    /// <summary>Returns null for heroes that the player does not have.</summary>
     public hero_intimacy? getDataById(long heroid) => m_data.getDataById(heroid);
 
-    /// <summary>What trust gives with each level, for a kind of hero.</summary>
+    /// <summary>Returns the benefits of each trust level for a kind of hero.</summary>
     public List<FavorInfoData> getinfoList(int level, int protoid) =>
     [
         .. from row in intimacy_effect_proto.Instance._table
@@ -74,7 +74,7 @@ public sealed partial class FavorManager : BaseManager<FavorManager>
     }
 }
 
-/// <summary>What trust gives with one of its levels.</summary>
+/// <summary>The benefits of a trust level.</summary>
 /// <param name="des">The key of the text.</param>
 public sealed class FavorInfoData(int protoid, int level, bool islock, string des)
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The hero of whom a tip about trust tells. Scripts fill such tips; the game itself opens none.</summary>
+/// <summary>A tip about a hero's trust. Only used by scripts.</summary>
 public sealed class FavorTips : NewQorBaseCell<BaseData>
 {
 }

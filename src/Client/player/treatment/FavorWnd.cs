@@ -5,7 +5,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>How well a hero knows the player: the heart and its bar, and below them what trust gives, or gifts.</summary>
+/// <summary>A hero's trust in the player, with its benefits and gifts.</summary>
 public sealed partial class FavorWnd : BaseWnd
 {
     internal const int Info = 0, Gifts = 1;
@@ -14,7 +14,7 @@ public sealed partial class FavorWnd : BaseWnd
     static readonly Vector3 flyStart = new(-160, 150, 0), flyEnd = new(-160, 240, 0);
 
     [Argument] BaseData? asked;
-    /// <summary>The page that opens with a hero.</summary>
+    /// <summary>The tab that is shown if the window is opened for a certain hero.</summary>
     [Argument(2)] int page = Info;
     [Asset(PathManager.HEROINFO_PANEL_PATH)] Template heroPanel;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -49,7 +49,7 @@ public sealed partial class FavorWnd : BaseWnd
 
     hero_intimacy? Favor => FavorManager.Instance.getDataById(m_data.getValueInt64(ATTR_ID));
 
-    /// <summary>The records have been replaced.</summary>
+    /// <summary>Updates the window after the records were replaced.</summary>
     public override void Refresh()
     {
         if (!GetIsBaseWndTriggerComplete()) return;
@@ -149,7 +149,7 @@ public sealed partial class FavorWnd : BaseWnd
         }
     }
 
-    // The heart and its bar
+    // Heart and progress bar
 
     void updateFavor()
     {
@@ -165,7 +165,7 @@ public sealed partial class FavorWnd : BaseWnd
 
     void UpdateFavorLevel()
     {
-        // Whoever had no record until now has not shown a level.
+        // Without a previous record, no level is shown yet.
         var rise = int.TryParse(m_levelLb.Text, CultureInfo.InvariantCulture, out var shown) && Favor is { } favor ? favor.level - shown : 0;
         if (rise > 0)
         {
@@ -177,8 +177,8 @@ public sealed partial class FavorWnd : BaseWnd
             SoundManager.Instance.playRoleSoundByModelIdUseAudioSocus(m_audiosource, hero.resId, voice, null);
     }
 
-    /// <summary>The bar runs to where it belongs. Once it is full, only the number still grows.</summary>
-    /// <param name="times">Levels that the hero has risen.</param>
+    /// <summary>Moves the bar to its new value. If it is already full, only the number counts up.</summary>
+    /// <param name="times">The number of levels that the hero has risen.</param>
     void FavorAnimation(int times)
     {
         if (Favor is not { } favor) return;
@@ -215,7 +215,7 @@ public sealed partial class FavorWnd : BaseWnd
         updateFavor();
     }
 
-    /// <summary>A gift has arrived.</summary>
+    /// <summary>Shows the value of a gift that has reached the hero.</summary>
     void SendGiftSucAction(int addnum)
     {
         m_flyGo.Active = true;

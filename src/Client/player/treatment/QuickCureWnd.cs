@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>Asks before heroes get well at once: how long they would need, how much of that is free, and the price of the rest.</summary>
+/// <summary>Asks for confirmation before heroes are healed at once. Shows the total time, the free time and the price of the rest.</summary>
 public sealed partial class QuickCureWnd : BaseWnd
 {
     const int Hour = 3600, Midnight = 24;
-    /// <summary>How far the button's word makes room for a price.</summary>
+    /// <summary>The vertical offset that makes room for a price below the button's label.</summary>
     const float OverPrice = 14;
     const string FreeAnHour = CommonValueDefine.COMMON_FREECURETIME, FreeAtMidnight = CommonValueDefine.COMMON_FREECUREDAY;
 
@@ -54,7 +54,7 @@ public sealed partial class QuickCureWnd : BaseWnd
         UpdateFreeTips();
     }
 
-    /// <summary>Whoever lies in a room needs less and less, and the player may buy gold meanwhile.</summary>
+    /// <summary>While the window is open, treatments continue and the player may buy gold.</summary>
     protected override void OnUpdate()
     {
         if (m_second.Tick(World.Clock.Delta)) Refresh();
@@ -80,13 +80,13 @@ public sealed partial class QuickCureWnd : BaseWnd
         ShowPrice(m_costLb, ResourceTypeDefine.GOLD, m_price);
     }
 
-    /// <summary>Nobody is left to heal.</summary>
+    /// <summary>Closes the window if no hero needs treatment any more.</summary>
     void CloseWhenDone()
     {
         if (need < 1) Hide();
     }
 
-    /// <summary>When more free time comes, and how much: at midnight it is more.</summary>
+    /// <summary>Shows when the player gets more free time and how much. At midnight, there is more than usual.</summary>
     void UpdateFreeTips()
     {
         var servers = ServerDataTimeManager.Instance;

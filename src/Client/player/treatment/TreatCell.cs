@@ -3,7 +3,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>A remedy: how much health it gives to the chosen hero, and which wounds it is for.</summary>
+/// <summary>A remedy with the health that it restores and the wounds that it cures.</summary>
 [Template("Treat/TreatCell")]
 public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
 {
@@ -24,7 +24,7 @@ public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
     public void setItemGo(Template itemCell) => m_ItemCellGo = itemCell;
     public void setOpenType(OpenTreatType type) => m_OpenType = type;
 
-    /// <param name="used">Told when the remedy has helped.</param>
+    /// <param name="used">Called after the remedy has helped.</param>
     public void addClickFunc(Action<ItemVo> used) => m_supplyFunc = used;
 
     public void UpdateHero(BaseData hero)
@@ -33,7 +33,7 @@ public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
         UpdateheroUI();
     }
 
-    /// <summary>A camp lends a hand only so often.</summary>
+    /// <summary>The number of treatments at a camp is limited.</summary>
     public void SetUsable(bool isUsable) => UIUtils.SetLit(m_quickBtn.Get<UISprite>()!, isUsable);
 
     public UIWidget? GetGuildArea() => m_quickBtn.Get<UIWidget>();
@@ -87,7 +87,7 @@ public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
         m_itemcell.SetData(now);
     }
 
-    /// <summary>Nobody on the road can be helped before he stands again.</summary>
+    /// <summary>During an exploration, defeated heroes must be revived before they can be treated.</summary>
     void onClickCell()
     {
         if (m_herodata is not { } hero || m_data is not { } remedy) return;

@@ -2,17 +2,17 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-// Who needs a cure. The lists are new ones, with the records of the heroes themselves.
+// Finds heroes who need treatment. The returned lists are new, but contain the original data of the heroes.
 public sealed partial class TreatManager
 {
-    /// <summary>Hurt or wounded.</summary>
+    /// <summary>Whether the hero has lost health or has wounds.</summary>
     public bool GetNeedBeTreat(BaseData herodata) => herodata.getValueInt64(ATTR_HPMAX) != herodata.getCurHp() || IsWounded(herodata);
 
-    /// <summary>Everybody in the town, also those in bed.</summary>
+    /// <summary>Returns all heroes at home who need treatment, including those in the infirmary.</summary>
     public List<BaseData> getAllNeedTreatHero() =>
         HeroListManager.Instance.getAllHeroDataInBag().FindAll(hero => GetNeedBeTreat(hero) && !SallyManager.Instance.GetHeroIsInSally(hero.getValueInt64(ATTR_ID)));
 
-    /// <summary>The same without those in bed.</summary>
+    /// <summary>Returns all heroes at home who need treatment and are not in the infirmary.</summary>
     public List<BaseData> getAllHeroInBag() => getAllNeedTreatHero().FindAll(hero => !IsInRoom(hero));
 
     public bool HaveNeedtreatHero() => getAllNeedTreatHero().Count > 0;
@@ -21,30 +21,33 @@ public sealed partial class TreatManager
 
     public bool HaveTreatHero() => HeroNeedTreat(getAllHeroInBag());
 
-    /// <summary>More health than there can be is no harm here.</summary>
+    /// <summary>Ignores health above the maximum, unlike <see cref="GetNeedBeTreat"/>.</summary>
     public bool HeroNeedTreat(List<BaseData> list) => list.Exists(static hero => hero.GetIsNeedRecover());
 
-    /// <summary>Somebody could be put to bed. Whoever is away on a mission counts.</summary>
+    /// <summary>Whether any hero could be put into a room. Heroes on errands count, too.</summary>
     public bool HavetreatHero() => Waiting(HeroListManager.Instance.getAllHeroDataInBag()).Count > 0;
 
     public List<BaseData> getAllNeedTreatHeroInExplore() => ExploreManager.Instance.GetAllInExploreHeroDatas().FindAll(GetNeedBeTreat);
 
-    /// <summary>One of the explorers could be cured on the way.</summary>
+    /// <summary>Whether any exploring hero could be treated on the way.</summary>
     public bool GetIsHadCanTreatHeroInExplore() => ExploreManager.Instance.GetAllInExploreHeroDatas().Exists(hero => hero.GetIsNeedRecover() && !IsInRoom(hero));
 
-    /// <summary>Those of some heroes who need a cure and lie in no room.</summary>
+    /// <summary>Returns those heroes of a list who need treatment and are not in the infirmary.</summary>
     public List<BaseData> Waiting(List<BaseData> heroes) => heroes.FindAll(hero => GetNeedBeTreat(hero) && !IsInRoom(hero));
 
-    /// <summary>Whoever is hurt and in no room, those at home first and the weakest of them before all others.</summary>
+    /// <summary>All heroes who need treatment and are not in the infirmary. Those at home come first, then those with the least health.</summary>
     public List<BaseData> Patients => [.. Waiting(HeroListManager.Instance.getAllHeroData()).OrderByDescending(IsAtHome).ThenBy(HealthOf)];
 
-    /// <summary>How much of it he has left, up to 1.</summary>
+    /// <summary>Returns the share of health that the hero has left, from 0 to 1.</summary>
     internal static double HealthOf(BaseData hero) => hero.getCurHp() / (double)Math.Max(1, hero.getValueInt64(ATTR_HPMAX));
 
-    /// <summary>Neither on the road nor on an errand.</summary>
+    /// <summary>Whether the hero is neither exploring nor on an errand.</summary>
     public static bool IsAtHome(BaseData hero) => hero.getValueInt64(ATTR_ID) is var id && !ExploreManager.Instance.GetHeroIsInExplore(id) && !SallyManager.Instance.GetHeroIsInSally(id);
 
-    /// <summary>Says why nobody can be healed: all are well, or whoever is hurt has not come home yet. Those on errands still come along to fights, and are healed before one.</summary>
+    /// <summary>
+    /// Explains why no hero can be treated: all are well, or the wounded ones are away. Heroes on errands can still join battles, and can be healed
+    /// before one.
+    /// </summary>
     public void ShowNoPatients()
     {
         var hurt = Patients.FindAll(static hero => !IsAtHome(hero));

@@ -2,13 +2,12 @@ using static Client.Event;
 
 namespace Client;
 
-// What the servers tell of the infirmary.
 public sealed partial class TreatManager
 {
-    /// <summary>The step of a new player that advertisers hear of.</summary>
+    /// <summary>The analytics event for a new player's first treatment.</summary>
     const string FirstCureToken = "cure1s";
 
-    /// <summary>The servers' clock may be as many seconds behind, so they end a cure as much earlier.</summary>
+    /// <summary>The number of seconds that the servers' clock may be behind. The servers end treatments this much earlier.</summary>
     public const int ClockGap = 2;
 
     public void recv_cure_init_s2c(cure_init_s2c msg) => Take(msg.list, msg.free_seconds);
@@ -20,7 +19,7 @@ public sealed partial class TreatManager
         TREAT_BUILDING_CHANGE.Publish(all);
     }
 
-    /// <summary>The room itself is told apart.</summary>
+    /// <summary>The room's new state arrives in another message.</summary>
     public void recv_cure_start_s2c(cure_start_s2c msg) => CURE_HERO_START.Publish(msg.heroid);
 
     public void recv_cure_add_data_s2c(cure_add_data_s2c msg)
@@ -34,14 +33,14 @@ public sealed partial class TreatManager
     {
         var data = msg.data;
         if (m_data.Find(room => room.p_buildingid == data.building_id && room.p_buildindex == data.index) is not { } room) return;
-        // Whoever leaves early has not been cured by the room.
+        // A hero who left early was not healed by the room.
         var isFinished = room.p_heroid > 0 && data.heroid == 0 && room.getSurplusTime() <= ClockGap;
         room.UpdateData(data);
         TREAT_UPDATE.Publish(room.p_buildingid, room.p_buildindex, isFinished);
         TREAT_BUILDING_CHANGE.Publish(room.p_buildingid);
     }
 
-    /// <summary>It names nobody: whoever is well now may have been hurt.</summary>
+    /// <summary>The message does not name the heroes, so all who are well now are reported as healed.</summary>
     public void recv_cure_all_success_s2c(cure_all_success_s2c msg)
     {
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("CUREALLHEROSUCCESS_STR");
@@ -57,7 +56,7 @@ public sealed partial class TreatManager
 
     public void recv_cure_replenish_s2c(cure_replenish_s2c msg) => TREAT_QUICKSUC.Publish(msg.heroid, msg.slot);
 
-    /// <summary>Line-ups listen for cured heroes, however they were cured.</summary>
+    /// <summary>Line-ups only subscribe to CURE_HERO_FINISH, so every kind of treatment must publish it.</summary>
     public void recv_cure_hero_list_s2c(cure_hero_list_s2c msg)
     {
         CURE_HEROLIST_SUC.Publish(msg.heroids.ToList());

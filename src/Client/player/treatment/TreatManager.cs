@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>The infirmary: its rooms, and who lies there. Only the servers change them.</summary>
+/// <summary>The infirmary's rooms and the heroes in them. Only the servers change them.</summary>
 public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
 {
     const int MaxRooms = 6;
@@ -23,15 +23,15 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
 
     static BuildingVo? Infirmary => BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingType.TREATMENT);
 
-    /// <summary>All rooms, those of one building together.</summary>
+    /// <summary>Returns the rooms of all infirmaries.</summary>
     public List<TreatVo> getAllData() => m_data;
 
     public List<TreatVo> getDataByRoomId(int m_roomid) => m_data.FindAll(room => room.p_buildingid == m_roomid);
 
-    /// <summary>The room in which a hero lies.</summary>
+    /// <summary>Returns the room that a hero is in, or null.</summary>
     public TreatVo? getTreatVobyHeroID(long heroid)
     {
-        // Lists ask for every hero that comes into view, so a loop in place of a lambda.
+        // A loop instead of a lambda, because lists call this for every hero that scrolls into view.
         foreach (var room in m_data)
         {
             if (room.p_heroid == heroid) return room;
@@ -45,34 +45,34 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
 
     [ForScripts] public bool isinCureRoom(List<BaseData> herolist) => herolist.Exists(IsInRoom);
 
-    /// <summary>Somebody is being cured in a building.</summary>
+    /// <summary>Whether any hero is being treated in this building.</summary>
     public bool GetIsTreatIngByBuilingId(int buildingId) => m_data.Exists(room => room.p_buildingid == buildingId && room.p_heroid > 0);
 
-    /// <summary>The first free room; 0 when there is none.</summary>
+    /// <summary>Returns the index of the first free room, or 0 if there is none.</summary>
     public int getTreatIndex() => m_data.Find(static room => room.p_heroid == 0)?.p_buildindex ?? 0;
 
     public bool IndexCanuse(int roomindex) => roomindex != 0 && m_data.Exists(room => room.p_buildindex == roomindex && room.p_heroid == 0);
 
     public void getTreatLevelNuM(out int levelnum, out int allnum) => (levelnum, allnum) = (m_data.Count(static room => room.p_heroid != 0), m_data.Count);
 
-    /// <summary>The level of the infirmary that opens a room.</summary>
+    /// <summary>Returns the level of the infirmary that opens a room.</summary>
     public int getOpenRoomLevel(TreatVo data) => data.p_buildindex;
 
     public int getMaxCureNum() => MaxRooms;
 
-    /// <summary>The seconds of cure that cost nothing.</summary>
+    /// <summary>Returns the remaining seconds of free treatment.</summary>
     public int getFreeTime() => m_freetime;
 
     public int getTreatRoomId() => Infirmary?.p_id ?? 0;
 
-    // The ways there
+    // Opening the infirmary
 
-    /// <summary>Tells that somebody lies in the infirmary, and offers the way there.</summary>
+    /// <summary>Says that a hero is in the infirmary, and offers to open it.</summary>
     public void ShowCureTip() => OfferInfirmary("HEROSTATTU_CURE_STR", "EXPLORE_PREPARE_TREATING_TIP");
 
-    /// <summary>Offers the way to the infirmary.</summary>
-    /// <param name="question">The key of the text that asks.</param>
-    /// <param name="missing">The key of what is told while there is none.</param>
+    /// <summary>Offers to open the infirmary.</summary>
+    /// <param name="question">The key of the question.</param>
+    /// <param name="missing">The key of the message if there is no infirmary.</param>
     public void OfferInfirmary(string question, string missing)
     {
         if (Infirmary is not { } infirmary)
@@ -87,7 +87,9 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
         });
     }
 
-    /// <summary>Opens the first room that is free, else the first. Without a room, or with nobody to put there, the player reads why not.</summary>
+    /// <summary>
+    /// Opens the first free room, or the first of all if none is free. If there are no rooms or no patients, a message explains this.
+    /// </summary>
     public void OpenTreatWnd()
     {
         if (m_data.Count == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("JUMP_OPENTREAT_STR");
@@ -95,18 +97,17 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
         else OpenRoom(m_data.Find(static room => room.p_heroid == 0) ?? m_data[0]);
     }
 
-    /// <param name="patient">Who is to lie there; the player may still choose another.</param>
+    /// <param name="patient">The suggested hero. The player can choose another one.</param>
     public static void OpenRoom(TreatVo room, BaseData? patient = null) =>
         PopWindowManager.Instance.open(WndNameDefine.TREAT_WND, [OpenTreatType.TREAT, room.p_buildingid, room.p_buildindex, patient]);
 
-    /// <summary>What the bag has against wounds.</summary>
     public static List<ItemVo> Remedies => ItemManager.Instance.getItemListByDetailType((int)ItemDefine.ItemType.COST, (int)ItemDefine.Item_Cost_DetailType.SUPPLY);
 
-    /// <summary>Cures explorers with the remedies of a camp.</summary>
-    /// <param name="lefttimes">How many of them are left.</param>
+    /// <summary>Opens the treatment of exploring heroes at a camp.</summary>
+    /// <param name="lefttimes">The number of treatments that are left.</param>
     public void OpenTreatMent(int lefttimes) => PopWindowManager.Instance.open(WndNameDefine.TREAT_WND, [OpenTreatType.SUPPLY, lefttimes]);
 
-    /// <summary>When the last one in bed gets up.</summary>
+    /// <summary>Schedules a notification for the end of the last treatment.</summary>
     public void updateNotifycation()
     {
         var delay = m_data.Where(static room => room.p_heroid != 0).Select(static room => room.getSurplusTime()).DefaultIfEmpty(0).Max();
@@ -115,5 +116,5 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
     }
 }
 
-/// <summary>What the window of the infirmary is about: rooms at home, or remedies on the way.</summary>
+/// <summary>The purpose of the treatment window: a room of the infirmary, or a camp during an exploration.</summary>
 public enum OpenTreatType { TREAT = 0, SUPPLY = 1 }

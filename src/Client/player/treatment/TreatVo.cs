@@ -9,18 +9,18 @@ public sealed class TreatVo
 
     public TreatVo(cure_room room) => UpdateData(room);
 
-    /// <summary>A room that has not been opened yet.</summary>
+    /// <summary>Creates a room that is still locked.</summary>
     public TreatVo(int buildingid, int index) => (p_buildingid, p_buildindex, p_heroid) = (buildingid, index, Locked);
 
     public int p_buildingid { get; private set; }
 
-    /// <summary>From 1; of a room that is locked, the level that opens it.</summary>
+    /// <summary>From 1. For a locked room, this is the infirmary's level that opens it.</summary>
     public int p_buildindex { get; private set; }
 
-    /// <summary>0 while the room is free, -1 while it is locked.</summary>
+    /// <summary>0 if the room is free, -1 if it is locked.</summary>
     public long p_heroid { get; private set; }
 
-    /// <summary>The seconds of cure that were left when the servers last told.</summary>
+    /// <summary>The remaining seconds of the treatment at the last update.</summary>
     public int p_leftsec { get; private set; }
 
     public void UpdateData(cure_room room) =>

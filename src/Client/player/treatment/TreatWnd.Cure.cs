@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-// To bed, or well at once.
+// Putting a hero into a room of the infirmary, or healing it at once.
 public sealed partial class TreatWnd
 {
     [Node("RightNode/TreatForm/bg/TimeLb")] UILabel m_timeLb;
@@ -20,7 +20,7 @@ public sealed partial class TreatWnd
         m_roomBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.CUREROOM_WND, [m_roomid]));
         Subscribe(Event.CURE_HERO_START, StartTreat);
         Subscribe(Event.UPDATE_FREETIME, UpdateWnd);
-        // Whoever has been called back can lie down.
+        // Heroes who were called back can now be put into a room.
         Subscribe(Event.SALLY_UPDATE_LIST, (_, _) => UpdateWnd());
         Subscribe(Event.SALLY_UPDATE_STATU, _ => UpdateWnd());
         FollowOwned(UpdateTreatNum);
@@ -31,11 +31,11 @@ public sealed partial class TreatWnd
         if (IsCamp) return;
         var seconds = Infirmary.getNeedCureTime(hero, m_roomid);
         m_timeLb.Text = TimeUtils.formatTime(seconds);
-        // Free time may pay for all of it.
+        // Free treatment time may cover the whole price.
         var price = Infirmary.PriceOf(seconds);
         m_quickSp.SpriteName = price > 0 ? "thing_coin" : "thing_gift_leaf";
         m_quickLb.Text = price > 0 ? NumberTexts.Of(price) : Text("COMMON_COST_FREE_STR");
-        // Whoever is well again makes room in a moment.
+        // A healed hero is removed from the list in a moment and needs no buttons until then.
         m_treatBtn.Active = m_quickBtn.Active = Infirmary.GetNeedBeTreat(hero);
         UIUtils.SetLit(m_treatBtn.Get<UISprite>()!, TreatManager.IsAtHome(hero));
     }
@@ -46,14 +46,14 @@ public sealed partial class TreatWnd
         m_roomnumLb.Text = Text("ROOMNUM_STR", taken, all);
     }
 
-    /// <summary>Whoever is away is offered to be called back first.</summary>
+    /// <summary>If the hero is away, offers to call it back first.</summary>
     void OnclickTreat()
     {
         if (GuideManager.Instance.WantsOther(Node, m_treatBtn) || m_ChooseData is not { } hero || !Infirmary.GetNeedBeTreat(hero)) return;
         HeroListManager.Instance.ClickHeroStateCell(hero, () => PutToBed(hero), SeriousInjuryState: false, ExploreState: true, CureState: false, SallyState: true, RoomState: false);
     }
 
-    /// <summary>Into the room that the player came for, or another one that is free.</summary>
+    /// <summary>Uses the room that the player has selected, or another one that is free.</summary>
     void PutToBed(BaseData hero)
     {
         if (!Infirmary.IndexCanuse(m_roomindex)) m_roomindex = Infirmary.getTreatIndex();
@@ -63,12 +63,12 @@ public sealed partial class TreatWnd
 
     void onClickQuick()
     {
-        if (GuideManager.Instance.WantsOther(Node, m_quickBtn) || helped is not null || m_ChooseData is not { } hero || Infirmary.getTreatRoomId() is not (not 0 and var room)) return;
+        if (GuideManager.Instance.WantsOther(Node, m_quickBtn) || healedHero is not null || m_ChooseData is not { } hero || Infirmary.getTreatRoomId() is not (not 0 and var room)) return;
         Action cure = () => Infirmary.send_cure_speedup_outer_c2s(room, hero.getValueInt64(ATTR_ID));
         PopWindowManager.Instance.open(WndNameDefine.QUICKCURE_WND, [new List<BaseData> { hero }, cure]);
     }
 
-    /// <summary>The next one comes at once, or nobody: the player reads who has gone to bed, and a second tap puts nobody else there.</summary>
+    /// <summary>Shows which hero is now in the infirmary and removes it from the list. A second tap must not put the next hero there, too.</summary>
     void StartTreat(long id)
     {
         if (HeroListManager.Instance.getHeroDataById(id) is { } hero)

@@ -4,7 +4,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-// The chosen hero: figure, health and wounds, and how it looks when something has helped.
+// The selected hero with its health and wounds, and the effects after a treatment.
 public sealed partial class TreatWnd
 {
     const float SuccessTime = 1;
@@ -23,8 +23,8 @@ public sealed partial class TreatWnd
     RecordSubscriptions listening = null!;
     BaseData? m_ChooseData;
     long modelheroid;
-    /// <summary>Whoever has just been helped, while that is celebrated.</summary>
-    BaseData? helped;
+    /// <summary>The hero who was just healed, until the effects have ended.</summary>
+    BaseData? healedHero;
 
     bool IsChosen(long hero) => m_ChooseData?.getValueInt64(ATTR_ID) == hero;
 
@@ -85,28 +85,28 @@ public sealed partial class TreatWnd
         SoundManager.Instance.playUIEffectSound("heal.mp3");
         if (m_rotateModel.p_rolemodel is { p_ModelNode: not null } model)
             EffectManager.Instance.createEffectByModel(GameValueDefine.EFFECT_ID_TREAT_SUC, model, Vector3.Zero)?.play(null, 1, 1, true);
-        helped = m_ChooseData;
+        healedHero = m_ChooseData;
         DelayCall(SuccessTime, () =>
         {
-            // The next one comes under a finger that may still mean this one.
-            if (helped is not null) PopWindowManager.Instance.OnVanished();
+            // The next hero appears while the player may still be tapping for this one.
+            if (healedHero is not null) PopWindowManager.Instance.OnVanished();
             EndSuccess();
         });
     }
 
     void EndSuccess()
     {
-        if (helped is null) return;
-        helped = null;
+        if (healedHero is null) return;
+        healedHero = null;
         DropCured();
     }
 
-    /// <summary>Whoever needs no help any more, or has gone to bed, makes room for the next one. After the last one, the window closes.</summary>
+    /// <summary>Removes heroes who need no more help or are now in a room. After the last one, closes the window.</summary>
     void DropCured()
     {
         if (IsCamp || m_chooser is null) return;
         var waiting = Infirmary.Waiting(m_herolist);
-        // Explorers cannot lie down here.
+        // Exploring heroes cannot be put into a room.
         if (waiting.Count == 0 || !Infirmary.HaveNeedtreatHeroInRoom())
         {
             PopWindowManager.Instance.OnceClosed(MyWndname, () => PopWindowManager.Instance.OnVanished());

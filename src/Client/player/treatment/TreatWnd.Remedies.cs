@@ -4,7 +4,6 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-// The remedies in the bag, and what flies up when one has been used.
 public sealed partial class TreatWnd
 {
     const float FlyTime = 1;
@@ -21,10 +20,10 @@ public sealed partial class TreatWnd
 
     QorGridList m_grid = null!;
     List<ItemVo> m_supplyList = [];
-    /// <summary>What anybody had when the team came to the camp.</summary>
+    /// <summary>The kinds of wounds that the team had when it came to the camp.</summary>
     HashSet<int> m_teamWounds = [];
 
-    /// <summary>Where the tutorial points at the use of a remedy.</summary>
+    /// <summary>Returns the button for using a remedy. For the tutorial.</summary>
     /// <param name="index">From 1.</param>
     public UIWidget? GetGuildArea(int index) => (m_grid?.GetCellByIndex(index - 1) as TreatCell)?.GetGuildArea();
 
@@ -45,7 +44,10 @@ public sealed partial class TreatWnd
         m_treatCell.Active = false;
     }
 
-    /// <summary>What helps best comes first. At a camp it is what the team came with that counts: from hero to hero, each remedy keeps its place.</summary>
+    /// <summary>
+    /// Lists the most helpful remedies first. At a camp, the wounds of the whole team count, so that the remedies keep their positions when another
+    /// hero is selected.
+    /// </summary>
     void updateGrid(BaseData hero)
     {
         var wounds = IsCamp ? m_teamWounds : WoundsOf([hero]);
@@ -81,7 +83,7 @@ public sealed partial class TreatWnd
         ShowWhetherAny();
     }
 
-    /// <summary>The hero's record still has the wounds that were there before.</summary>
+    /// <summary>Shows what a remedy has healed. The hero's data still contains the previous wounds.</summary>
     void UseSupply(ItemVo remedy)
     {
         if (m_ChooseData is not { } hero) return;

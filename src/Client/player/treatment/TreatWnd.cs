@@ -1,18 +1,17 @@
 namespace Client;
 
 /// <summary>
-/// At the bedside: who is hurt stands at the left, the remedies at the right. In the town the chosen one can also lie down
-/// or be healed for gold; at a camp of the road only remedies help, and not for ever.
+/// Treats wounded heroes with remedies. At home, heroes can also be put into a room or healed for gold. At a camp, the number of remedies is limited.
 /// </summary>
 public sealed partial class TreatWnd : BaseWnd
 {
     const int HighList = 580, LowList = 460;
 
     [Argument] OpenTreatType m_OpenType;
-    /// <summary>The building; at a camp, how often it still helps.</summary>
+    /// <summary>The building's ID or, at a camp, the number of treatments that were left when the window opened.</summary>
     [Argument] int m_roomid;
     [Argument] int m_roomindex;
-    /// <summary>Whom the player has chosen already.</summary>
+    /// <summary>The hero who is selected at first.</summary>
     [Argument] BaseData? m_patient;
     [Asset("BaseHero/BaseChooseHeroNode")] Template heroChooser;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -32,7 +31,7 @@ public sealed partial class TreatWnd : BaseWnd
 
     bool IsCamp => m_OpenType == OpenTreatType.SUPPLY;
 
-    /// <summary>Opened from the beds once more, for another one.</summary>
+    /// <summary>The player has opened the window again from the infirmary, for another hero.</summary>
     public override void reOpenWnd(object?[]? list)
     {
         base.reOpenWnd(list);
@@ -43,7 +42,7 @@ public sealed partial class TreatWnd : BaseWnd
     public override void reShowVisible()
     {
         base.reShowVisible();
-        // Whatever covered the window has kept this from happening in time.
+        // These calls may not have run in time while another window covered this one.
         EndSuccess();
         DropCured();
     }
@@ -56,12 +55,14 @@ public sealed partial class TreatWnd : BaseWnd
 
     public override void CloseWnd(bool formclickcloseBtn)
     {
-        if (IsRestCutShort) DialogManager.Instance.AskBeforeLoss($"{Text("TREAT_SUPPLY_END_STR")}\n{m_supplyLb.Text}", () => Leave(formclickcloseBtn));
+        if (NeedsLeaveConfirmation) DialogManager.Instance.AskBeforeLoss($"{Text("TREAT_SUPPLY_END_STR")}\n{m_supplyLb.Text}", () => Leave(formclickcloseBtn));
         else Leave(formclickcloseBtn);
     }
 
-    /// <summary>Whoever has used a remedy does not come back to the camp. Others might still have needed one.</summary>
-    bool IsRestCutShort => IsCamp && !IsLeaving && m_leftsupplytimes > 0 && m_leftsupplytimes < m_roomid
+    /// <summary>
+    /// Whether leaving the camp needs a confirmation. The player cannot return after using a remedy, but other heroes may still need one.
+    /// </summary>
+    bool NeedsLeaveConfirmation => IsCamp && !IsLeaving && m_leftsupplytimes > 0 && m_leftsupplytimes < m_roomid
         && TreatManager.Remedies.Count > 0 && Infirmary.Waiting(ExploreManager.Instance.GetAllInExploreHeroDatas()).Exists(static hero => hero.getCurHp() > 0);
 
     void Leave(bool formclickcloseBtn)
@@ -87,7 +88,7 @@ public sealed partial class TreatWnd : BaseWnd
         if (IsCamp) m_leftsupplytimes = (byte)m_roomid;
         m_herolist = Infirmary.Waiting(IsCamp ? ExploreManager.Instance.GetAllInExploreHeroDatas() : HeroListManager.Instance.getAllHeroData());
         if (IsCamp) m_teamWounds = WoundsOf(m_herolist);
-        // A camp has no beds to choose somebody at. Remedies are for those who still stand.
+        // No hero was selected for a camp, so it starts with the weakest one. Remedies do not help defeated heroes.
         if (IsCamp) m_patient = m_herolist.FindAll(static hero => hero.getCurHp() > 0).MinBy(TreatManager.HealthOf);
     }
 
@@ -142,7 +143,7 @@ public sealed partial class TreatWnd : BaseWnd
         UpdateSupplyFrom();
     }
 
-    /// <summary>The window is open once somebody is chosen.</summary>
+    /// <summary>The window only counts as open once a hero is selected.</summary>
     protected override void onTriggerComplete()
     {
         if (hasOpened || m_ChooseData is null || !GetIsBaseWndTriggerComplete()) return;

@@ -1,14 +1,14 @@
 namespace Client;
 
-/// <summary>What the trust of a hero gives: a greeting, then with each level something that helps in battle.</summary>
+/// <summary>Generates the benefits of a hero's trust: a greeting at the first level, then a skill for battles at each further level.</summary>
 static class TrustRows
 {
     const int FirstSkill = 51;
 
-    /// <summary>The last level gives one that the hero has not learned.</summary>
+    /// <summary>The last level gives the first of these that the hero cannot learn.</summary>
     static readonly string[] last = ["strong", "hardy", "thick", "calm"];
 
-    /// <param name="specialities">The three kinds that the hero can learn.</param>
+    /// <param name="specialities">The three specialities that the hero can learn.</param>
     public static void Add(GeneratedRows rows, int hero, string[] specialities)
     {
         rows.Add("intimacy_effect_proto", $"{hero}_1", new { skilldes = "TRUST_GIVES_GREETING" });

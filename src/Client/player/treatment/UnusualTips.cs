@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>One kind of wound, beside its icon.</summary>
+/// <summary>A tip about one kind of wound.</summary>
 public sealed partial class UnusualItenTips : BaseComponent, ITipPanel
 {
     const int Padding = 24;
@@ -31,7 +31,7 @@ public sealed partial class UnusualItenTips : BaseComponent, ITipPanel
     }
 }
 
-/// <summary>All wounds of a hero, one below the other.</summary>
+/// <summary>A tip about all wounds of a hero.</summary>
 public sealed partial class UnusualStateTips : BaseComponent, ITipPanel
 {
     const int FirstY = -36, CellX = 42, Around = 40, Step = 47, Width = 334, Frame = 62, MaxHeight = 400;
@@ -53,7 +53,7 @@ public sealed partial class UnusualStateTips : BaseComponent, ITipPanel
         var y = FirstY;
         foreach (var skill in data) y -= Add(skill, y) + Step;
         m_grid.setContainerSize(Width, -y);
-        // It lies over the heroes: no more of it than its words need.
+        // The tip covers the heroes, so it is no higher than its text requires.
         m_bgSp.Height = Math.Min(MaxHeight, Frame - y);
     }
 
@@ -69,7 +69,7 @@ public sealed partial class UnusualStateTips : BaseComponent, ITipPanel
         m_grid = m_satrtGo.Add<QorGridList>();
         (m_grid.changePageDis, m_grid.irregularity, m_grid.direction) = (20, true, QorGridList.ScrollDirection.VERTICAL);
         m_grid.init();
-        // The list lies over the area below it, and moves by drags alone.
+        // The list covers the click area behind it, so a tap on the list must close the tip, too.
         foreach (var area in m_clickArea.Parent!.GetAll<HitBox>()) area.Node.OnClick(TipsManager.Instance.DirectCloseUnusualStateTips);
         m_Cell.Active = false;
     }

@@ -3,16 +3,16 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The levels of the wounds, each with the passive skill 2000 + wound × 10 + level that weakens its bearer.</summary>
+/// <summary>Generates the levels of the wounds. Each has a passive skill that weakens the hero, with the ID 2000 + wound × 10 + level.</summary>
 [NotForScripts]
 public sealed class WoundRows : IRowGenerator
 {
-    /// <summary>Wounds get no worse than this.</summary>
+    /// <summary>The highest level of a wound.</summary>
     public const int Levels = 3;
 
     const int FirstSkill = 2_000, Wound = 3;
 
-    /// <summary>What healing one takes longer, as if so much health were missing, a level.</summary>
+    /// <summary>Each level prolongs the treatment as if this much health were missing.</summary>
     const int HealthOfLevel = 300;
 
     public string File => "wounds.json";

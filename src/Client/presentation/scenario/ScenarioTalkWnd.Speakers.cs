@@ -49,7 +49,7 @@ public sealed partial class ScenarioTalkWnd
     int Present(int who, int mode)
     {
         if (mode != OfTheTeam) return who;
-        if (!m_standIns.TryGetValue(who, out var other)) m_standIns[who] = other = OwnHero.InsteadOf(who, SpeakersOf(m_talkproto?.group).Concat(m_standIns.Values));
+        if (!m_standIns.TryGetValue(who, out var other)) m_standIns[who] = other = OwnHero.SpeakerFor(who, SpeakersOf(m_talkproto?.group).Concat(m_standIns.Values));
         return other;
     }
 
@@ -107,11 +107,16 @@ public sealed partial class ScenarioTalkWnd
         m_talkModel = null;
     }
 
-    string NameOfSpeaker(talk_show_configItem line) => (TalkOpenType)line.who_say switch
+    string NameOfSpeaker(talk_show_configItem line) => SpeakerOf(line) is var (type, id) ? getTalkNameStr(type, id, line.talkname) : "";
+
+    string FaceOfSpeaker(talk_show_configItem line) => SpeakerOf(line) is var (type, id) ? model_config.Instance.FindById(getTalkModeId(type, id))?.head_icon ?? "" : "";
+
+    /// <summary>The table and the row of the hero or monster that speaks; null for thoughts and the player.</summary>
+    (int Type, int Id)? SpeakerOf(talk_show_configItem line) => (TalkOpenType)line.who_say switch
     {
-        TalkOpenType.LEFT => getTalkNameStr(line.type, Present(line.actor_id, line.modetype), line.talkname),
-        TalkOpenType.RIGHT => getTalkNameStr(line.right_type, Present(line.right_actor_id, line.right_modetype), line.talkname),
-        _ => "",
+        TalkOpenType.LEFT => (line.type, Present(line.actor_id, line.modetype)),
+        TalkOpenType.RIGHT => (line.right_type, Present(line.right_actor_id, line.right_modetype)),
+        _ => null,
     };
 
     static string getTalkNameStr(int type, int id, string talkname) => HasValue(talkname) ? Word(talkname) : Text(

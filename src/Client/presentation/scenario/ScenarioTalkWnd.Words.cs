@@ -53,7 +53,7 @@ public sealed partial class ScenarioTalkWnd
     {
         var piece = m_contentArr[m_nextIndex++].Replace(PlayerName, PlayerNameText, StringComparison.Ordinal);
         piece = Placeholder().Replace(piece, static match => NameInText(match) ?? match.Value);
-        m_talkVoList.Add(new TalkVo(m_nameLb.Text, piece));
+        m_talkVoList.Add(new TalkVo(m_nameLb.Text, piece, m_talkproto is { } line ? FaceOfSpeaker(line) : ""));
         var (label, writer) = m_mindNode.Active ? (m_mindLb, m_mindWriter) : (m_contentLb, m_contentWriter);
         label.Text = piece;
         writer.Restart();

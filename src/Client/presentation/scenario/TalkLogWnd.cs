@@ -45,6 +45,7 @@ public sealed partial class TalkLogWnd : BaseWnd
         entries.Add(entry);
         var (name, words) = (entry.Child("NameLb").Get<UILabel>()!, entry.Child("ContentLb").Get<UILabel>()!);
         (name.Text, words.Text) = (said.name, said.descreption);
+        entry.Child("faceSp").Get<UISprite>()!.SpriteName = said.Face;
         return name.Height + words.Height + offset;
     }
 }

@@ -61,7 +61,7 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
 
     public void showSystemTips(string tipsTxt) => p_tipsFly.showSystemTips(tipsTxt, false);
     public void showSystemTipsWithLanguageKey(string tipsTxt) => p_tipsFly.showSystemTipsWithLanguageKey(tipsTxt);
-    public void ShowTipsAtTop(string key) => p_tipsFly.ShowAtTop(key);
+    public void ShowTipsAtTop(string text) => p_tipsFly.ShowAtTop(text);
     /// <summary>Tells the player that a feature does not exist yet.</summary>
     public void showNotOpen() => showSystemTipsWithLanguageKey("FUNCTION_IS_NOT_OPEN");
     public void showSystemError(int id, bool needstopguide) => p_tipsFly.showSystemError(id, needstopguide);

@@ -47,8 +47,7 @@ public sealed class UIScreen
         isUseH = screenWHRate >= defaultWHRate;
         changescale = isUseH ? 1 : width / defaultWHRate / height;
         view.Height = isUseH ? SCREEN_MANUAL_HEIGHT : (int)(SCREEN_MANUAL_HEIGHT / changescale);
-        // The world fills the window, but the buttons at its sides stay within the size of the design.
-        view.Frame = new(SCREEN_MANUAL_WIDTH, SCREEN_MANUAL_HEIGHT);
+        view.MaxInnerHeight = SCREEN_MANUAL_HEIGHT;
         m_screenHeight = (int)view.Height;
         m_screenWidth = (int)MathF.Ceiling(view.Height / height * width);
     }

@@ -1,4 +1,4 @@
 namespace Client;
 
-/// <summary>Whose clock the window "BuildLevelUpWnd" makes run faster.</summary>
+/// <summary>The kind of timer that <see cref="BuildLevelUpWnd"/> speeds up.</summary>
 public enum BuildUpType { Build = 0, Robot = 1 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>The player's own city as the servers described it last. Who is handed one of its lists reads it and leaves it as it is.</summary>
+/// <summary>The player's own town, as last described by the servers. Callers must not change the lists it returns.</summary>
 public sealed class BuildingData
 {
     readonly List<BuildingVo> m_buildings = [];
@@ -28,7 +28,7 @@ public sealed class BuildingData
         foreach (var count in times) m_c_times[count.type] = count.times;
     }
 
-    // Buildings. What names one that is not there changes nothing.
+    // Buildings. Changes to an unknown ID are ignored.
 
     public BuildingVo AddBuilding(building data)
     {
@@ -69,7 +69,7 @@ public sealed class BuildingData
 
     public void UpdateBuildingMove(building_move_s2c msg) => GetBuildingVo(msg.building_id)?.UpdatePosAndDir(msg.start_coordinate, msg.direction);
 
-    /// <summary>Two have changed places. Where they stand now has come before, with each of them.</summary>
+    /// <summary>Both buildings got their new positions with earlier messages.</summary>
     public void UpdateBuildingReplace(building_replace_s2c msg)
     {
         foreach (var id in new[] { msg.be_replace_id, msg.building_id })
@@ -92,13 +92,13 @@ public sealed class BuildingData
         foreach (var (coordinate, type) in changefloors) m_floors[coordinate] = type;
     }
 
-    /// <summary>What was laid on a tile, else what lies there from the start.</summary>
+    /// <summary>Returns the floor that was laid on a tile, or else the tile's original floor.</summary>
     public int GetFloorType(int coordinate) =>
         m_floors.TryGetValue(coordinate, out var type) ? type : topographic_grid_proto.Instance.Find(coordinate.ToString(CultureInfo.InvariantCulture))?.init_floor ?? 0;
 
     public Dictionary<int, byte> GetFloorDatas() => m_floors;
 
-    // What waits to be cleared away, the next one first
+    // Obstacles that wait to be cleared, the next one first
 
     public void AddRemoveIds(int[] ids) => m_remove_ids_queues.AddRange(ids);
     public void DeleteRemoveIds(int id) => m_remove_ids_queues.Remove(id);
@@ -106,7 +106,7 @@ public sealed class BuildingData
     public int GetInRemoveQueueCount() => m_remove_ids_queues.Count;
     public int GetRemoveIndexInQueue(int id) => m_remove_ids_queues.IndexOf(id);
 
-    // Boxes, each by its tile
+    // Boxes, by tile
 
     public void AddGridBox(int coordinate) => m_grid_boxes.Add(coordinate);
     public void DeleteGridBox(int coordinate) => m_grid_boxes.Remove(coordinate);

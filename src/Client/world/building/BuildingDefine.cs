@@ -3,10 +3,10 @@ using static Client.BuildingDefine.BuildingType;
 
 namespace Client;
 
-/// <summary>What the city, its windows and its rows agree on. Types that are not named here are known by their rows alone.</summary>
+/// <summary>Constants and enums shared by the town, its windows and its tables. Building types without special code are not listed.</summary>
 public static class BuildingDefine
 {
-    // Rows of building_common_proto.
+    // Keys of building_common_proto.
     public const string BUILDING_COST_GOLD_BY_LEFTIME_KEY = "1";
     public const string TREAT_COST_GOLD_BY_LIMITE_KEY = "2";
     public const string BUILDING_GRID_RIM_KEY = "3";
@@ -28,10 +28,10 @@ public static class BuildingDefine
 
     public const int BUILDING_ADDITION_EFFECTIVE = 1000;
 
-    /// <summary>What saves time comes in three sizes, one row after the other.</summary>
+    /// <summary>Returns the IDs of the three sizes of a time-saving item, which are consecutive.</summary>
     public static IEnumerable<int> HourglassesFrom(int smallest) => Enumerable.Range(smallest, 3);
 
-    // Kinds of areas where floors are laid.
+    // Types of areas where floors can be laid.
     public const int BUILDING_FLOOR_AREA_1 = 1;
     public const int BUILDING_FLOOR_AREA_2 = 2;
 
@@ -42,25 +42,25 @@ public static class BuildingDefine
         FARM = 901, SNACKBAR = 1101, WISHPOOL = 1201, FALLMAN = 1301, FLAPPYBIRD = 1302,
     }
 
-    /// <summary>What a type is, in its row.</summary>
+    /// <summary>The category of a building type, from its row.</summary>
     public enum BuildingMainOwnType
     {
         FIXED = 1, SPE_FUNC = 2, COM_FUNC = 3, COM_DEFENSE = 4, COM_ADORNMENT = 5, OBSTACLE = 6, POOL = 7, RES = 8, CROP = 9, FRUIT_TREE = 10, GAME_MACHINE = 13,
     }
 
-    /// <summary>Under which sign it is offered.</summary>
+    /// <summary>The tab that offers the building.</summary>
     public enum BuildingShowType { FUNC = 1, DEFENSE = 2, ADORNMENT = 3, FLOOR = 4 }
 
     public enum BuildingEditorModel { NORMAL_BUILDING = 1, DEFENSE_BUILDING = 2, ADORNMENT_BUILDING = 3, FLOOR = 4, REMOVE = 5, CLEANUP = 6 }
 
-    /// <summary>What a building's clock counts. The first also counts its construction.</summary>
+    /// <summary>What a building's timer counts. UPGRADING includes the first construction.</summary>
     public enum BuildingCountTimeType { NULL = 0, UPGRADING = 1, REMOVING = 2, REPAIRING = 3 }
 
     public enum MapGridValidType { UNVALID = 0, VALID = 1 }
     public enum BuildingConstructType { UN_IMMEDIATE = 0, IMMEDIATE = 1 }
     public enum BuildingIsOpen { UNOPEN = 0, OPEN = 1 }
 
-    /// <summary>Quarter turns, from no turn.</summary>
+    /// <summary>Quarter turns. RIGHT is the original direction.</summary>
     public enum BuildingDirection { RIGHT = 1, UP = 2, LEFT = 3, DOWND = 4 }
 
     public enum BuildingBatchBuild { CAN_NOT_BATCH = 0, CAN_BATCH = 1 }
@@ -69,7 +69,7 @@ public static class BuildingDefine
     public enum BuildingCanDoAction { CANNOT = 0, CAN = 1 }
     public enum BuildingStockUpdateType { AUTO = 1, COLLECT = 2 }
 
-    /// <summary>Why a building goes. The first shows nothing.</summary>
+    /// <summary>Why a building disappears. REINIT plays no effect.</summary>
     public enum BuildingRemoveType { REINIT = 0, REMOVE = 1, CLEANUP = 2, ZOMBIE_DESTROY = 3 }
 
     public enum BuildingActType { Christmas = 1, CashTree = 2 }
@@ -78,27 +78,27 @@ public static class BuildingDefine
     {
         LEVEL = -1,
         EFFICIENCY = 0,
-        /// <summary>Places for guards.</summary>
+        /// <summary>Maximum number of guards.</summary>
         ZHUZHA_LIMIT = 1,
         DURABLE = 2,
         ELECTRICITY_LIMIT = 3,
         ELECTRICITY_OUTPUT = 4,
-        /// <summary>The most essence.</summary>
+        /// <summary>Maximum essence.</summary>
         TRAIN_LIMIT = 5,
         TRAIN_OUTPUT = 6,
         TREATMENT_LIMIT = 7,
         TREATMENT_SPEED = 8,
         EQUIP_LIMIT = 9,
         EQUIP_SPEED = 10,
-        /// <summary>The most stamina.</summary>
+        /// <summary>Maximum stamina.</summary>
         FUEL_LIMIT = 11,
-        /// <summary>Obstacles that are cleared at a time.</summary>
+        /// <summary>Number of obstacles that can be cleared at the same time.</summary>
         REMOVE_CAR_NUM = 12,
         FUEL_OUTPUT = 13,
         COLLECT_CAR_NUM = 14,
         COLLECT_SPEED = 15,
         SALLY_LIMIT = 16,
-        /// <summary>The highest level of heroes.</summary>
+        /// <summary>Maximum hero level.</summary>
         TRAIN_MAXLEVEL = 17,
         ELECTRI_BUILDING_MAX = 18,
         TRAIN_BUILDING_MAX = 19,
@@ -109,21 +109,21 @@ public static class BuildingDefine
         B_RES_OUTPUT = 24,
         G_RES_LIMIT = 25,
         G_RES_OUTPUT = 26,
-        /// <summary>Places for heroes.</summary>
+        /// <summary>Additional slots for heroes.</summary>
         HERO_PACKAGE_EXPAND = 27,
     }
 
-    /// <summary>Tiles around the building do not raise the effect, only its guards do.</summary>
+    /// <summary>Whether only guards raise the effect, not the tiles around the building.</summary>
     public static bool GetIsOnlyEfficiencyByGarrison(int effecttype) => effecttype == (int)DURABLE;
 
     public static bool GetIsNeedShowLevel(int buildingtype) =>
         building_proto.Instance.FindById(buildingtype) is { } row && building_main_type_proto.Instance.FindById(row.own_type) is { show_level: 1 };
 
-    /// <summary>A broken building does without the effect.</summary>
+    /// <summary>Whether a broken building loses the effect.</summary>
     public static bool GetIsNeedShowFault(int effecttype) =>
         (BuildingEffectType)effecttype is EFFICIENCY or DURABLE or ELECTRICITY_OUTPUT or TRAIN_OUTPUT or EQUIP_SPEED or FUEL_OUTPUT or COLLECT_SPEED;
 
-    /// <summary>The effect that brings in a resource.</summary>
+    /// <summary>Returns the effect that produces a resource.</summary>
     public static int GetEffectOutputFormResType(int restype) => (int)(restype switch
     {
         ResourceTypeDefine.PHYSICAL => FUEL_OUTPUT,
@@ -134,7 +134,7 @@ public static class BuildingDefine
         _ => ELECTRICITY_OUTPUT,
     });
 
-    /// <summary>The effect that says how much of a resource can be held.</summary>
+    /// <summary>Returns the effect that limits how much of a resource can be stored.</summary>
     public static int GetEffectLimitTypeFormResType(int restype) => (int)(restype switch
     {
         ResourceTypeDefine.PHYSICAL => FUEL_LIMIT,
@@ -145,7 +145,7 @@ public static class BuildingDefine
         _ => ELECTRICITY_LIMIT,
     });
 
-    /// <summary>The effect that says how many buildings of a type that yields a resource there may be.</summary>
+    /// <summary>Returns the effect that limits the number of resource buildings of a type.</summary>
     public static int GetEffectBuildingMaxFormBuildingType(int buildingtype) => (int)((BuildingType)buildingtype switch
     {
         ELECTRICITY_PRODUCT => ELECTRI_BUILDING_MAX,
@@ -153,7 +153,7 @@ public static class BuildingDefine
         _ => ABG_RES_BUILDING_MAX,
     });
 
-    /// <summary>The building whose levels bring that effect.</summary>
+    /// <summary>Returns the building whose level limits the number of resource buildings of a type.</summary>
     public static int GetEffectBuildingDependBuildingType(int buildingtype) => (int)((BuildingType)buildingtype switch
     {
         TRAIN_PRODUCT => TRAINING,
@@ -161,7 +161,7 @@ public static class BuildingDefine
         _ => MAIN_BASE,
     });
 
-    /// <summary>What a type of building yields.</summary>
+    /// <summary>Returns the resource that a building type produces.</summary>
     public static int GetBuildingResTypeFormBuildingType(int buildingtype) => (BuildingType)buildingtype switch
     {
         TRAIN_PRODUCT => ResourceTypeDefine.ESSENCE,

@@ -2,10 +2,10 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// What building costs. A cost is a list of pairs: resource or item, amount.
+// Building costs. A cost is a list of pairs: resource or item, amount.
 public sealed partial class BuildingManager
 {
-    /// <summary>Of one more of the type.</summary>
+    /// <summary>Returns the cost of one more building of a type.</summary>
     public List<IntegerList> GetBuildingConstructCostRes(int buildingType)
     {
         var cost = GetBuildingLevelUpCostRes(buildingType, 0);
@@ -19,7 +19,7 @@ public sealed partial class BuildingManager
         return merged;
     }
 
-    /// <summary>Yielding buildings grow dearer with each that was ever built.</summary>
+    /// <summary>Returns the surcharge on a resource building, which grows with each one ever built.</summary>
     public List<IntegerList> GetBuildingConstructAddCostRes(int buildingType) => Surcharge(buildingType)?.res_cost ?? [];
 
     public List<IntegerList> GetBuildingLevelUpCostRes(int buildingType, int curLevel) => LevelRow(buildingType, curLevel + 1)?.cost_res ?? [];
@@ -33,7 +33,9 @@ public sealed partial class BuildingManager
 
     public int GetBuildingLevelUpCostTime(int buildingType, int curLevel) => LevelRow(buildingType, curLevel + 1)?.cost_time ?? 0;
 
-    /// <summary>What the next level adds, by effect. Rows of neighbouring levels list their effects in the same order.</summary>
+    /// <summary>
+    /// Returns what the next level adds to each effect. Relies on rows of neighbouring levels listing their effects in the same order.
+    /// </summary>
     public static Dictionary<int, int> GetBuildingLevelUpChangeEffects(int buildingType, int curLevel)
     {
         var gains = new Dictionary<int, int>();
@@ -48,7 +50,7 @@ public sealed partial class BuildingManager
         return gains;
     }
 
-    /// <summary>Gold that ends a construction or a repair at once.</summary>
+    /// <summary>Returns the gold that finishes a construction or a repair immediately.</summary>
     public static int GetCostGoldByLeftTime(int lefttime) => GoldFor(lefttime, BuildingVo.CommonValue(BUILDING_COST_GOLD_BY_LEFTIME_KEY));
 
     public static int GetRemoveCostGoldByLeftTime(int lefttime) => GoldFor(lefttime, BuildingVo.CommonValue(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY));
@@ -58,12 +60,12 @@ public sealed partial class BuildingManager
     resource_building_construct_consume_protoItem? Surcharge(int buildingType) =>
         SurchargeIn(resource_building_construct_consume_proto.Instance, buildingType, m_data.GetBuildingHadConstructedTimes(buildingType));
 
-    // What the servers reckon in the same way
+    // Shared with the servers
 
     /// <param name="aThousand">The price of a thousand seconds.</param>
     public static int GoldFor(int seconds, int aThousand) => (int)MathF.Ceiling((long)seconds * aThousand / 1000f);
 
-    /// <summary>The row for the next one of a type of which so many were built; beyond the last row the last one holds.</summary>
+    /// <summary>Returns the surcharge row for the next building of a type, or the last existing row if more were built.</summary>
     public static resource_building_construct_consume_protoItem? SurchargeIn(resource_building_construct_consume_proto rows, int buildingType, int built)
     {
         for (var n = built + 1; n > 0; n--)

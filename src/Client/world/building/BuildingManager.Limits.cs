@@ -2,17 +2,17 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// How many buildings there may be. The rows of a limit are numbered from 1; the first one missing ends them.
+// Limits on the number of buildings. The rows of a limit are numbered from 1 without gaps.
 public sealed partial class BuildingManager
 {
     public int GetBuildingNumByType(int buildingType) => GetAllBuildings().Count(building => building.p_type == buildingType);
 
-    /// <summary>The most that there can ever be.</summary>
+    /// <summary>Returns the maximum at the highest level.</summary>
     public int GetBuildingMaxNumByType(int buildingType) => CountRows(n => building_num_proto.Instance.Find($"{buildingType}_{n}") is not null);
 
     public bool GetBuildingIsArriveMax(int buildingType) => GetBuildingNumByType(buildingType) >= GetBuildingMaxNumByType(buildingType);
 
-    /// <summary>The most that there can be now.</summary>
+    /// <summary>Returns the maximum at the current level.</summary>
     public int GetBuildingMaxNumConsiderOtherBuilding(int buildingType)
     {
         if (IsResBuilding(buildingType)) return GetResBuildingMaxNumConsiderOtherBuilding(buildingType);
@@ -24,7 +24,7 @@ public sealed partial class BuildingManager
 
     public bool GetCanGoOnConstructBuilding(int buildingType) => GetBuildingNumByType(buildingType) < GetBuildingMaxNumConsiderOtherBuilding(buildingType);
 
-    /// <summary>The level of the Lamphouse, or of the building on which a yielding one depends, that one more needs.</summary>
+    /// <summary>Returns the level that one more building requires: of the main base, or of the building that limits a resource building.</summary>
     public int GetBuildingConstructNeedOtherLevelByType(int buildingType)
     {
         if (!IsResBuilding(buildingType)) return GetBuildingConstructNeedMainBaseLevelByType(buildingType);
@@ -37,12 +37,14 @@ public sealed partial class BuildingManager
     public int GetBuildingConstructNeedMainBaseLevelByType(int buildingType) =>
         building_num_proto.Instance.Find($"{buildingType}_{GetBuildingNumByType(buildingType) + 1}")?.need_level ?? int.MaxValue;
 
-    /// <summary>Of all next levels that await the player's word, this one helps most: the main base opens the others, then whoever is furthest behind catches up.</summary>
+    /// <summary>
+    /// Whether this is the most useful upgrade right now: the main base first, since it unlocks the others, then the building with the lowest level.
+    /// </summary>
     public bool IsBestToLevelUp(BuildingVo data) =>
         GetAllBuildings().Where(static building => building.AwaitsLevelUp)
             .MinBy(static building => (building.p_type != (int)BuildingType.MAIN_BASE, building.p_level, building.p_id))?.p_id == data.p_id;
 
-    // By the signs under which they are offered
+    // By tab
 
     public int GetBuildingShowTypeMaxNum(int showtype)
     {
@@ -53,7 +55,7 @@ public sealed partial class BuildingManager
     public int GetBuildingShowTypeCurNum(int showtype) => GetAllBuildings().Count(building => building.GetBuildingShowType() == showtype);
     public bool GetBuildingArriveMaxByShowType(int showtype) => GetBuildingShowTypeCurNum(showtype) >= GetBuildingShowTypeMaxNum(showtype);
 
-    /// <summary>For the main screen: something could be built now.</summary>
+    /// <summary>Whether anything can be built now. For the badge on the main screen.</summary>
     public bool GetHadCanCreateBuildingTip() => building_proto.Instance._table.Any(CanBeBuiltNow);
 
     public void UpdateCanCreateBuildingTip() => UICenterManager.Instance.UpdataTips("BuildTips");

@@ -2,10 +2,10 @@ using static Client.Event;
 
 namespace Client;
 
-// What the servers tell. The record changes first; then whoever shows it hears of it.
+// Messages from the servers. Each handler updates the data before it publishes an event.
 public sealed partial class BuildingManager
 {
-    /// <summary>The step of a new player that advertisers hear of.</summary>
+    /// <summary>The token of the tutorial step that is reported to advertisers.</summary>
     const string FirstStepToken = "bld1st";
 
     public void recv_building_init_s2c(building_init_s2c msg) => m_data.InitData(msg);
@@ -17,7 +17,7 @@ public sealed partial class BuildingManager
         UpdateCanCreateBuildingTip();
     }
 
-    // Buildings that come and go
+    // Added and removed buildings
 
     public void recv_building_construct_s2c(building_construct_s2c msg) => BUILDING_CONSTRUCT.Publish(msg.start_coordinate, msg.is_immediately);
 
@@ -34,7 +34,7 @@ public sealed partial class BuildingManager
         UpdateCanCreateBuildingTip();
     }
 
-    /// <summary>One that is new in town also says what it is good for.</summary>
+    /// <summary>A new building also shows what it is for.</summary>
     public void recv_building_acceptance_success_s2c(building_acceptance_success_s2c msg)
     {
         Toast("BUILDING_ACCEPTANCE_SECCESS");
@@ -50,7 +50,7 @@ public sealed partial class BuildingManager
         Hide(WndNameDefine.BUILDING_RESTORE_WND);
     }
 
-    // Their state
+    // State
 
     public void recv_building_update_building_base_s2c(building_update_building_base_s2c msg)
     {
@@ -105,7 +105,7 @@ public sealed partial class BuildingManager
     public void recv_building_speedup_by_item_success_s2c(building_speedup_by_item_success_s2c msg) { }
     public void recv_building_speedup_repair_by_item_s2c(building_speedup_repair_by_item_s2c msg) { }
 
-    // Their places
+    // Positions
 
     public void recv_building_move_s2c(building_move_s2c msg)
     {
@@ -119,7 +119,7 @@ public sealed partial class BuildingManager
         BUILDING_REPLACE.Publish(msg.building_id, msg.be_replace_id);
     }
 
-    /// <summary>The record still says where the building stands; the city puts back what the player has moved.</summary>
+    /// <summary>The data still has the old position, so the town moves the building back.</summary>
     public void recv_building_move_fail_s2c(building_move_fail_s2c msg) => BuildingCityManager.Instance.ResumeUnchosenBuildings();
 
     public void recv_building_functional_drift_s2c(building_functional_drift_s2c msg) => BUILDING_DIRFT.Publish(msg.building_id, msg.new_coordinate, msg.direction);
@@ -156,7 +156,7 @@ public sealed partial class BuildingManager
 
     public void recv_building_pullout_hero_s2c(building_pullout_hero_s2c msg) => BUILDING_PULLOUT_HERO.Publish(msg.heroid);
 
-    // The land
+    // Floors, boxes and obstacles
 
     public void recv_building_grid_box_add_s2c(building_grid_box_add_s2c msg)
     {

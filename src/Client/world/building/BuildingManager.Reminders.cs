@@ -1,6 +1,6 @@
 namespace Client;
 
-// Tells a player who is away that something at home is full or finished.
+// Schedules notifications for players who are away: full stocks and finished buildings.
 public sealed partial class BuildingManager
 {
     Reminders IReminder.Place => Reminders.Buildings;
@@ -12,7 +12,7 @@ public sealed partial class BuildingManager
         if (IsWanted(SettingDefine.NotifKey.BUILD)) updateBuildingCreateNotifycation();
     }
 
-    /// <summary>The player's stamina will be full.</summary>
+    /// <summary>Schedules the notification that the player's stamina is full.</summary>
     public void updatePhyNotifycation()
     {
         const int secondsInHour = 3600;
@@ -22,7 +22,7 @@ public sealed partial class BuildingManager
         if (rate > 0 && missing > 0) Remind(NotifyType.E_PhyFinish, (int)(missing * secondsInHour / rate), "NOTIFY_BUILDING_PHY_STR");
     }
 
-    /// <summary>The first of the stocks will be full.</summary>
+    /// <summary>Schedules the notification that the first stock is full.</summary>
     public void updateResNotifycation()
     {
         var first = GetAllBuildings().Where(building => building.GetIsResBuilding() && !building.GetIsFault() && building.GetResOutputValue() > 0)
@@ -30,7 +30,7 @@ public sealed partial class BuildingManager
             .MinBy(Seconds);
         if (first is not null) Remind(NotifyType.E_BuildingResFinish, Seconds(first), "NOTIFY_BUILDING_RES_FININSH_STR", ItemUtil.getItemName(first.GetGainResId()));
 
-        // The delivery under way, and those that are still missing then.
+        // The time of the current delivery plus the deliveries that are still needed after it.
         int Seconds(BuildingVo building)
         {
             var deliveries = (int)MathF.Ceiling((building.GetResLimitValue() - building.GetStockValue(building.GetGainResId())) / (float)building.GetResOutputValue());
@@ -39,7 +39,7 @@ public sealed partial class BuildingManager
         }
     }
 
-    /// <summary>The first of the constructions will be finished.</summary>
+    /// <summary>Schedules the notification that the first construction is finished.</summary>
     public void updateBuildingCreateNotifycation()
     {
         var times = GetAllBuildings().Where(building => building.GetIsUpGrading()).Select(building => building.GetLeftTime()).Where(time => time > 0);

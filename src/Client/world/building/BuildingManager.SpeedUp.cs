@@ -1,9 +1,9 @@
 namespace Client;
 
-// Ending a building's clock before its time.
+// Finishes a building's timer early.
 public sealed partial class BuildingManager
 {
-    /// <summary>Offers all that makes the clock run faster, or accepts what is finished.</summary>
+    /// <summary>Opens the window that speeds up the building's timer, or accepts a finished building.</summary>
     public void OpenSpeedUpWnd(BuildingVo building)
     {
         if (building.GetIsRepairing()) OpenLevelUpWnd(building);
@@ -11,7 +11,7 @@ public sealed partial class BuildingManager
         else if (building.GetIsUpGrading() && !AcceptOrRefuse(building)) OpenLevelUpWnd(building);
     }
 
-    /// <summary>Asks whether the player pays gold for the rest of the time.</summary>
+    /// <summary>Asks whether to pay gold for the remaining time.</summary>
     public void DoSpeedUpBuilding(BuildingVo building)
     {
         if (building.GetIsRepairing()) Ask(building, GetSpeedUpRepairCostTip, () => send_building_speedup_repair_c2s(building.p_id), price: GetCostGoldByLeftTime(LeftTimeOf(building)));
@@ -27,12 +27,12 @@ public sealed partial class BuildingManager
         }
     }
 
-    // The question with its price, which falls while it stands. Without a price there is nothing to ask.
+    // Return the question with its price, which falls while the dialog is open. Null once the price is 0.
     public string? GetSpeedUpCostTip(object? parames) => CostTip("BUIDLING_SPEEDUP_TIP_STR", GetCostGoldByLeftTime(LeftTimeOf(parames)));
     public string? GetSpeedUpRepairCostTip(object? parames) => CostTip("BUIDLING_SPEEDUP_REPAIR_TIP_STR", GetCostGoldByLeftTime(LeftTimeOf(parames)));
     public string? GetRemoveSpeedUpCostTip(object? parames) => CostTip("BUIDLING_REMOVE_SPEEDUP_TIP_STR", GetRemoveCostGoldByLeftTime(LeftTimeOf(parames)));
 
-    /// <summary>Ends the window that shortens a time, if it is open, and then goes on.</summary>
+    /// <summary>Closes the speed-up window, if it is open, and then runs the action.</summary>
     public void CloseBuildUpLevel(Action action) => (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDLEVELUP_WND) as BuildLevelUpWnd)?.CloseFunc(action);
 
     static int LeftTimeOf(object? building) => ((BuildingVo)building!).Current.GetLeftTime();
@@ -40,7 +40,7 @@ public sealed partial class BuildingManager
 
     static void OpenLevelUpWnd(BuildingVo building) => PopWindowManager.Instance.open(WndNameDefine.BUILDLEVELUP_WND, [BuildUpType.Build, building]);
 
-    /// <summary>True when there is nothing left to ask.</summary>
+    /// <summary>Whether there is nothing to pay for: the building is finished and gets accepted, or its timer cannot be sped up.</summary>
     bool AcceptOrRefuse(BuildingVo building)
     {
         if (building.GetIsCanSentAcceptance()) send_building_acceptance_c2s(building.p_id);
@@ -55,8 +55,8 @@ public sealed partial class BuildingManager
         BuildingCityManager.Instance.SetOnNoChooseBuilding();
     }, BuildingCityManager.Instance.SetOnNoChooseBuilding);
 
-    /// <summary>What costs nothing any more needs no question.</summary>
-    /// <param name="price">As it stands on the button. Two quick taps are one question then.</param>
+    /// <summary>Asks a question, or acts immediately if the price has dropped to 0.</summary>
+    /// <param name="price">The price on the button. With it, a double tap opens only one dialog.</param>
     static void Ask(BuildingVo building, Func<object?, string?> question, Action yes, Action? no = null, int? price = null)
     {
         if (question(building) is not { } text)
@@ -77,7 +77,7 @@ public sealed partial class BuildingManager
         if (price is { } known) DialogManager.Instance.AskBeforePaying(known, dialog);
         else DialogManager.Instance.ShowCommonDialog(dialog);
 
-        // Time has answered it.
+        // The time ran out while the dialog was open.
         string? Withdraw()
         {
             PopWindowManager.Instance.hide(WndNameDefine.COMMON_DIALOG, false);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The player's own buildings. What changes in them comes from the servers alone; whoever shows them hears of it through events.</summary>
+/// <summary>The player's own buildings. Only messages from the servers change them, and events report each change.</summary>
 public sealed partial class BuildingManager : BaseManager<BuildingManager>, IReminder
 {
     readonly BuildingPacket m_packet;
@@ -31,10 +31,10 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
     public int GetInRemoveQueueCount() => m_data.GetInRemoveQueueCount();
     public int GetRemoveIndexInQueue(int id) => m_data.GetRemoveIndexInQueue(id);
 
-    /// <summary>The first building of a type.</summary>
+    /// <summary>Returns the first building of a type, even if it is still under construction.</summary>
     public BuildingVo? GetCanUseBuilding(int buildingType) => GetAllBuildings().Find(building => building.p_type == buildingType);
 
-    /// <summary>The first building of a type that has been finished.</summary>
+    /// <summary>Returns the first finished building of a type.</summary>
     public BuildingVo? GetCanUseAndHadFuncBuilding(int type) => GetAllBuildings().Find(building => building.p_type == type && building.GetIsHaveFunc());
 
     public int GetMainBaseLevel() => m_data.GetMainBase()?.p_level ?? 0;
@@ -43,7 +43,7 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
 
     public bool GetHeroIsGarrison(long heroId)
     {
-        // Lists ask for every hero that comes into view, so a loop in place of a lambda.
+        // A loop instead of a lambda, since lists call this for every hero that becomes visible.
         foreach (var building in GetAllBuildings())
         {
             if (GetHeroIsGarrisonBuilding(building, heroId)) return true;
@@ -53,15 +53,15 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
 
     public bool GetHeroIsGarrisonBuilding(BuildingVo building, long heroId) => building.p_garrison.Contains(heroId);
 
-    // What all of them give
+    // Total effects
 
     public int GetBuildingTotalEffectValue(int effect) => GetAllBuildings().Sum(building => building.getEffectValue(effect));
 
-    /// <summary>The part of it that comes from their surroundings and guards.</summary>
+    /// <summary>Returns the part of the total that comes from surrounding tiles and guards.</summary>
     public int GetBuildingTotalEfficiencyEffectValue(int effect) =>
         GetAllBuildings().Sum(building => building.getEffectValue(effect) - building.getEffectWithOutEfficiencyValue(effect));
 
-    /// <summary>What a type of building gives of an effect before its first level.</summary>
+    /// <summary>Returns the effect of a building type at level 0.</summary>
     public static int GetBuildingOrigionEffectValue(int buildingType, int effect) => BuildingVo.ValueIn(LevelRow(buildingType, 0), effect);
 
     public int GetIsRemovingNum() => GetAllBuildings().Count(building => building.GetIsRemoving());

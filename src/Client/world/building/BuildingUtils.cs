@@ -2,7 +2,7 @@ using ShowType = Client.BuildingDefine.BuildingShowType;
 
 namespace Client;
 
-/// <summary>How windows and the editor show the signs under which buildings are offered.</summary>
+/// <summary>Icons and labels of the tabs that offer buildings.</summary>
 public static class BuildingUtils
 {
     public static string GetConstructIconByBuildingShowType(int showtype, bool chosen)

@@ -2,20 +2,20 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// What it is good for, and what lies in it to be fetched.
+// The building's effects and its stock.
 public sealed partial class BuildingVo
 {
-    /// <summary>What it gives, by effect, with all that raises it.</summary>
+    /// <summary>The values by effect, with all bonuses.</summary>
     public Dictionary<int, int> p_effectsDict { get; private set; } = [];
 
-    // In thousandths, on top.
+    // The bonuses from surrounding tiles and from guards, per thousand.
     public int p_grid_efficiency { get; private set; }
     public int p_garrison_efficiency { get; private set; }
 
-    /// <summary>What it has yielded.</summary>
+    /// <summary>The resources that are ready to collect.</summary>
     public List<rw> p_stocks { get; private set; } = [];
     public int p_collect_delay_seconds { get; private set; }
-    /// <summary>Since when its stock has been growing; 0 once it is full.</summary>
+    /// <summary>The time when the stock began to grow, or 0 if it is full.</summary>
     public int p_collect_start_timestamp { get; private set; }
 
     public void InitEffects(ik[] effects)
@@ -26,7 +26,7 @@ public sealed partial class BuildingVo
 
     public void init(int key, int value) => p_effectsDict[key] = value;
 
-    /// <summary>Effects that are not named stay.</summary>
+    /// <summary>Updates the listed effects. The others stay.</summary>
     public void UpdateBuildingEffect(ik[] changeeffects)
     {
         foreach (var effect in changeeffects) init(effect.key, effect.value);
@@ -38,7 +38,7 @@ public sealed partial class BuildingVo
     public void UpdateCollectDelaySeconds(int seconds) => p_collect_delay_seconds = seconds;
     public void UpdateCollectStartTimestamp(int timestamp) => p_collect_start_timestamp = timestamp;
 
-    /// <summary>What the building gives of an effect, with all that raises it; 0 when it has none.</summary>
+    /// <summary>Returns the value of an effect with all bonuses, or 0 if the building does not have it.</summary>
     public int getEffectValue(int effect) => p_effectsDict.GetValueOrDefault(effect);
     [ForScripts] public bool getHadEffect(int effect) => p_effectsDict.ContainsKey(effect);
     public int GetTotalEfficiency() => p_grid_efficiency + p_garrison_efficiency;
@@ -49,16 +49,16 @@ public sealed partial class BuildingVo
         return (int)MathF.Floor(getEffectValue(effect) / (efficiency / (float)Units.PerMille + 1));
     }
 
-    /// <summary>What its level alone gives.</summary>
+    /// <summary>Returns the value of an effect without bonuses.</summary>
     public int GetOnlyLevelProtoEffect(int effect) => ValueIn(LevelRow(p_level), effect);
 
     public int GetMaxGarrisonNum() => getEffectValue((int)BuildingEffectType.ZHUZHA_LIMIT);
 
-    /// <summary>For scripts to fill: whether the tiles around it raise its effects.</summary>
+    /// <summary>Whether the surrounding tiles raise the building's effects. For scripts to override.</summary>
     public bool GetHaveEfficiency() => false;
     public bool GetIsIgnoreEfficiency() => !GetHaveEfficiency();
 
-    // Its stock
+    // Stock
 
     public int GetGainResId() => GetBuildingResTypeFormBuildingType(p_type);
     public int GetResOutputValue() => getEffectValue(GetEffectOutputFormResType(GetGainResId()));
@@ -66,7 +66,7 @@ public sealed partial class BuildingVo
     public int GetStockValue(int restype) => p_stocks.Find(stock => stock.protoid == restype)?.count ?? 0;
     [ForScripts] public bool GetIsHaveStocks() => p_stocks.Exists(stock => stock.count > 0);
 
-    /// <summary>How full a stock must be to call for the player, in thousandths.</summary>
+    /// <summary>How full a stock must be before the building asks to be emptied, per thousand.</summary>
     public int GetResShowPerecnt() => level_proto.Instance.FindById(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL))?.rescollect_percent ?? 0;
 
     public bool GetIsShowCollect() => GetIsHaveFunc() && p_stocks.Exists(IsWorthFetching);
@@ -76,7 +76,7 @@ public sealed partial class BuildingVo
     public int GetLeftCollectFullTime() => Math.Max(0, GetCollectTotalTime() + p_collect_start_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
     public bool GetIsFullCollect() => p_collect_start_timestamp == 0;
 
-    /// <summary>The value of an effect in the row of a level; 0 when it lists none.</summary>
+    /// <summary>Returns the value of an effect at a level, or 0 if the row does not list it.</summary>
     internal static int ValueIn(building_level_protoItem? row, int effect)
     {
         foreach (var pair in row?.effects ?? [])

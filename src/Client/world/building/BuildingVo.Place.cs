@@ -3,20 +3,20 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Where it stands, and as what.
+// The building's position, size and model.
 public sealed partial class BuildingVo
 {
     List<int> m_occupypos = [];
     List<int> m_rimpos = [];
 
-    /// <summary>Its first tile, as x * 1000 + y.</summary>
+    /// <summary>The first tile, as x * 1000 + y.</summary>
     public int p_start_coordinate { get; private set; }
     /// <summary>A <see cref="BuildingDirection"/>.</summary>
     public byte p_direction { get; private set; }
-    /// <summary>Tiles around it that belong to it.</summary>
+    /// <summary>The width of the border that belongs to the building, in tiles.</summary>
     public int p_rim { get; private set; }
 
-    /// <summary>Its tiles along x and y, as it is turned.</summary>
+    /// <summary>The size in tiles along x and y, after rotation.</summary>
     public Vector2Int P_size => SizeIn(p_direction);
     public Vector2Int P_WithOutDirectsize => new(p_protodata.size[0], p_protodata.size[1]);
     public Vector2Int P_AreaSize => P_size + new Vector2Int(2 * p_rim, 2 * p_rim);
@@ -27,7 +27,7 @@ public sealed partial class BuildingVo
         return (BuildingDirection)direction is BuildingDirection.RIGHT or BuildingDirection.LEFT ? size : new(size.y, size.x);
     }
 
-    /// <summary>The tiles that it covers.</summary>
+    /// <summary>Returns the tiles under the building, without its border.</summary>
     public List<int> GetOccupyPos() => m_occupypos;
     public List<int> GetRimTilePos() => m_rimpos;
     public Vector3 GetWorldPos() => BuildingCityManager.Instance.GetBuildingWorldPos(this);
@@ -49,6 +49,6 @@ public sealed partial class BuildingVo
         return LevelRow(p_level)?.resId ?? 0;
     }
 
-    /// <summary>0 for a type that shows no damage.</summary>
+    /// <summary>Returns 0 for a type that shows no damage.</summary>
     public int GetBrokenModelResId() => p_protodata.broken_modelId;
 }

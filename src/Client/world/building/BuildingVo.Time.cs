@@ -2,15 +2,17 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Its clock, its next level, and what its repair costs.
+// The building's timer, upgrades and repair costs.
 public sealed partial class BuildingVo
 {
-    /// <summary>What the clock counts, a <see cref="BuildingCountTimeType"/>. It stays until the servers say that it is over.</summary>
+    /// <summary>
+    /// What the timer counts, a <see cref="BuildingCountTimeType"/>. Stays set after the time has run out, until the servers reset it.
+    /// </summary>
     public byte p_countdown_type { get; private set; }
-    /// <summary>The whole time of the construction that runs.</summary>
+    /// <summary>The total duration of the current construction, in seconds.</summary>
     public int p_upgrade_duration { get; private set; }
 
-    /// <param name="send_timestamp">When the servers looked at their clock.</param>
+    /// <param name="send_timestamp">The server time to which left_sec refers.</param>
     public void UpdateBuildingCountDown(byte countdown_type, int left_sec, int send_timestamp, int upgrade_duration)
     {
         p_countdown_type = countdown_type;
@@ -25,19 +27,19 @@ public sealed partial class BuildingVo
     public bool GetIsRemoving() => Counts(BuildingCountTimeType.REMOVING);
     public bool GetIsRepairing() => Counts(BuildingCountTimeType.REPAIRING);
 
-    /// <summary>It is finished, and waits for the player to say so.</summary>
+    /// <summary>Whether the construction is finished and waits for the player to accept it.</summary>
     public bool GetIsCanSentAcceptance() => GetIsUpGrading() && GetLeftTime() == 0;
 
     public int GetRemoveTotalTime() => GetIsObstacleBuilding() ? obstacle_proto.Instance.FindById(p_id)?.cost_time ?? 0 : 0;
 
-    /// <summary>Seconds until the next level, from their beginning.</summary>
+    /// <summary>Returns the total duration of the current or next upgrade, in seconds.</summary>
     public int GetUpGradeTotalTime()
     {
         if (GetIsUpGrading()) return p_upgrade_duration;
         return p_level == 0 ? BuildingManager.Instance.GetBuildingConstructCostTime(p_type) : BuildingManager.Instance.GetBuildingLevelUpCostTime(p_type, p_level);
     }
 
-    /// <summary>The whole time of what the clock counts.</summary>
+    /// <summary>Returns the total duration of the current timer, in seconds.</summary>
     public int GetCurCountTotalTime() => (BuildingCountTimeType)p_countdown_type switch
     {
         BuildingCountTimeType.UPGRADING => GetUpGradeTotalTime(),
@@ -46,7 +48,7 @@ public sealed partial class BuildingVo
         _ => 0,
     };
 
-    // The next level
+    // Upgrades
 
     public bool GetIsArriveMaxLevel() => LevelRow(p_level + 1) is null;
     public int GetUpGradeNeedMainBaseLevel() => LevelRow(p_level + 1)?.need_level ?? int.MaxValue;
@@ -57,16 +59,16 @@ public sealed partial class BuildingVo
     public bool GetCanLevelUpWithAllCondition() =>
         GetCanLevelUpWithMainBaseLevel() && (p_level == 0 ? GetCanConstructWithResCondition() : GetCanLevelUpWithResCondition());
 
-    /// <summary>Nothing but the player's word is missing for its next level.</summary>
+    /// <summary>Whether the next level only needs the player's order.</summary>
     public bool AwaitsLevelUp => GetIsNeedShowCanLevelUp() && !GetIsCountTime() && !GetIsFault() && GetCanLevelUpWithAllCondition();
 
-    /// <summary>It has always stood here, as a ruin.</summary>
+    /// <summary>Whether the building is a ruin that has been in the town from the start.</summary>
     public bool GetIsNeedRestore() => p_level == 0 && p_protodata.initlevel is [0, ..];
 
     // Repair
 
     public int GetProtoDurable() => GetOnlyLevelProtoEffect((int)BuildingEffectType.DURABLE);
-    /// <summary>What it lacks.</summary>
+    /// <summary>Returns the missing durability.</summary>
     public int GetRepairDurable() => GetProtoDurable() - p_endurance;
     public bool GetIsNeedRepair() => GetIsResBuilding() && GetRepairDurable() > 0;
     public int GetRepairCostElectric() => Cost(GetRepairDurable(), BUILDING_REPAIR_A_KEY);
@@ -74,7 +76,7 @@ public sealed partial class BuildingVo
     public int GetRepairCost2Num() => Cost(Beyond(BUILDING_REPAIR_Y_KEY), BUILDING_REPAIR_C_KEY);
     public int GetRepairCost3Num() => Cost(Beyond(BUILDING_REPAIR_Z_KEY), BUILDING_REPAIR_D_KEY);
 
-    /// <summary>What it takes to mend it: Power in any case, and more for greater damage. Nothing for what mends by itself.</summary>
+    /// <summary>The materials for a repair: always Power, and others for greater damage. Empty for buildings that need no repair.</summary>
     public List<(int Id, int Count)> RepairCosts => !GetIsNeedRepair() ? [] :
     [
         (ResourceTypeDefine.ELECTOR, GetRepairCostElectric()),
@@ -88,7 +90,7 @@ public sealed partial class BuildingVo
 
     bool Counts(BuildingCountTimeType type) => p_countdown_type == (int)type;
 
-    /// <summary>Damage above the part that costs nothing more.</summary>
+    /// <summary>Returns the damage above the part that needs no further materials.</summary>
     int Beyond(string freeKey) => Math.Max(0, GetRepairDurable() - CommonValue(freeKey));
 
     static int Cost(int durable, string perUnitKey) => (int)MathF.Ceiling(durable / (float)Math.Max(1, CommonValue(perUnitKey)));

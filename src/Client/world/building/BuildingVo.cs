@@ -3,12 +3,12 @@ using static Client.BuildingDefine;
 namespace Client;
 
 /// <summary>
-/// A building as the servers described it last: the player's own, or one of a city that he visits. One that is about to be built
-/// has the id 0. It reckons, but changes only when it is told to.
+/// A building as last described by the servers, in the player's own town or one that is being visited. A building that is not yet placed has the ID
+/// 0.
 /// </summary>
 public sealed partial class BuildingVo
 {
-    /// <summary>Stands in for a type without a row, so that one broken row does not take the city along.</summary>
+    /// <summary>Replaces a missing row, so that one bad building type does not break the whole town.</summary>
     static readonly building_protoItem unknown = new()
     {
         id = "0", namekey = "", usekey = "", size = [1, 1], in_scene_name = "", in_scene_modelname = "",
@@ -27,7 +27,7 @@ public sealed partial class BuildingVo
         InitEffects(msg.effects);
     }
 
-    /// <summary>One that is still looking for its place.</summary>
+    /// <summary>Creates a building that is not yet placed.</summary>
     public BuildingVo(int bulidingtype, int temposition, byte direction)
     {
         SetType(bulidingtype, 0);
@@ -35,11 +35,11 @@ public sealed partial class BuildingVo
     }
 
     public int p_id { get; }
-    /// <summary>After a new connection all buildings have other records. Who keeps one for longer asks it for the one that counts.</summary>
+    /// <summary>The current object for the building. A reconnect replaces all of them, so code that keeps one for longer must use this.</summary>
     public BuildingVo Current => BuildingManager.Instance.GetBuildingVo(p_id) ?? this;
     public int p_type { get; private set; }
     public building_protoItem p_protodata { get; private set; } = unknown;
-    /// <summary>0 while it is built for the first time, and of a ruin.</summary>
+    /// <summary>0 during the first construction, and for a ruin.</summary>
     public int p_level { get; set; }
     public int p_endurance { get; private set; }
     public List<long> p_garrison { get; private set; } = [];
@@ -47,7 +47,7 @@ public sealed partial class BuildingVo
     public byte p_helptag { get; private set; }
     public int p_helptimes { get; private set; }
 
-    /// <summary>What its kind of building may do.</summary>
+    /// <summary>The category's row, with the actions that are allowed.</summary>
     public building_main_type_protoItem MainType => building_main_type_proto.Instance.FindById(p_protodata.own_type) ?? noFlags;
 
     public void InitBuilding(building_base msg)
@@ -63,7 +63,7 @@ public sealed partial class BuildingVo
         UpdatePosAndDir(msg.start_coordinate, msg.direction);
     }
 
-    // What the servers change
+    // Updates from the servers
 
     public void UpdateBuilding(building_base msg)
     {
@@ -78,7 +78,7 @@ public sealed partial class BuildingVo
     public void UpdateHelpTag(byte tag) => p_helptag = tag;
     public void UpdateHelpTimes(int times) => p_helptimes = times;
 
-    // What it is
+    // Properties
 
     public bool GetIsNewTempData() => p_id == 0;
     public bool GetIsHaveFunc() => p_level > 0;
@@ -88,7 +88,7 @@ public sealed partial class BuildingVo
     public bool GetIsDefenseBuilding() => Is(BuildingMainOwnType.COM_DEFENSE);
     [ForScripts] public bool GetIsAdornmentBuilding() => Is(BuildingMainOwnType.COM_ADORNMENT);
     public bool GetIsObstacleBuilding() => Is(BuildingMainOwnType.OBSTACLE);
-    /// <summary>Whoever chooses it is offered something to do.</summary>
+    /// <summary>Whether selecting the building offers any actions.</summary>
     public bool GetHadChooseAction() => !GetIsObstacleBuilding();
     public bool GetIsPool() => Is(BuildingMainOwnType.POOL);
     public bool GetIsResBuilding() => Is(BuildingMainOwnType.RES);
@@ -104,7 +104,7 @@ public sealed partial class BuildingVo
     public bool GetIsNeedShowCanLevelUp() => MainType.show_canlevel_tip == 1;
     public bool GetCanImmeLevelUp() => MainType.can_immediately_levelUp == 1;
 
-    /// <summary>Heroes of the city may stand about at it.</summary>
+    /// <summary>Whether heroes in town may gather at the building.</summary>
     public bool GetIsCanInterHero() => !GetIsNewTempData() && GetIsHaveFunc() && !GetIsFault() && !GetIsCountTime();
 
     bool Is(BuildingMainOwnType type) => p_protodata.own_type == (int)type;

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The rows of all buildings and of the land that they stand on, from town.json.</summary>
+/// <summary>Generates the rows of all buildings and of the town's land from town.json.</summary>
 [NotForScripts]
 public sealed class TownRows : IRowGenerator
 {
@@ -11,10 +11,10 @@ public sealed class TownRows : IRowGenerator
     const int FirstModel = 300_000, SiteLook = 0, BrokenLook = 9;
     const string Silent = "0", BrokenKit = "broken";
 
-    /// <summary>Between two small things that happen at a building, in milliseconds.</summary>
+    /// <summary>The pauses between a building's ambient effects, in milliseconds.</summary>
     static readonly int[] pauses = [4000, 6500, 9000, 12_000];
 
-    /// <summary>A building gets another look with these levels.</summary>
+    /// <summary>The levels at which a building gets a new model.</summary>
     static readonly int[] looks = [1, 6, 11];
 
     public string File => "town.json";
@@ -33,7 +33,7 @@ public sealed class TownRows : IRowGenerator
             var type = int.Parse(building.Name, CultureInfo.InvariantCulture);
             var (size, at) = (Pair(building.Value, "size"), building.Value.GetProperty("at"));
             var start = (X: Start(middle.X, at[0], size.X), Y: Start(middle.Y, at[1], size.Y));
-            // Nothing lies where the town's own buildings will stand, nor close by.
+            // Keeps obstacles off the sites of the town's buildings and the tiles next to them.
             for (var x = start.X - 1; x <= start.X + size.X; x++)
             {
                 for (var y = start.Y - 1; y <= start.Y + size.Y; y++) taken.Add((x, y));
@@ -88,8 +88,8 @@ public sealed class TownRows : IRowGenerator
         AddModels(rows, type, kind, building.TryGetProperty("model", out var model) ? model.GetString()! : kit, size, ruin);
     }
 
-    /// <summary>One that grows gets larger looks, a site while it is built, and a ruin if it can break or begins as one.</summary>
-    /// <param name="ruin">Its kit, for one that begins as a ruin.</param>
+    /// <summary>Adds a building's models: one for each look, a construction site, and a ruin if it can break or starts as one.</summary>
+    /// <param name="ruin">The model of the ruin, or null if the building does not start as one.</param>
     static void AddModels(GeneratedRows rows, int type, int kind, string kit, (int X, int Y) size, string? ruin)
     {
         const float siteSize = 2.6f;
@@ -126,7 +126,7 @@ public sealed class TownRows : IRowGenerator
                 resId = ModelOf(type, last == 1 && level > 0 ? looks.Length : look),
                 res_icon = building.GetProperty("kit").GetString(),
                 cost_res = level == 0 ? [] : Cost(building, level),
-                // What is bought with materials stands at once.
+                // Buildings bought with materials are finished immediately.
                 cost_time = level == 0 || (level == 1 && IsPaidInKind(building, level)) ? 0 : (int)(10 * Math.Pow(level, 3.6)),
                 need_level = type == MainBase ? Math.Max(0, level - 1) : Math.Min(level, 15),
                 rim = 0,
@@ -142,7 +142,7 @@ public sealed class TownRows : IRowGenerator
         return [[Power, building.Number("cost", 60) * level * level]];
     }
 
-    /// <summary>A ruin is mended with Power, whatever it wants later.</summary>
+    /// <summary>A ruin is repaired with Power, even if its later levels cost materials.</summary>
     static bool IsPaidInKind(JsonElement building, int level) =>
         building.TryGetProperty("price", out _) && !(level == 1 && building.TryGetProperty("start", out var start) && start[0].GetInt32() == 0);
 
@@ -164,7 +164,7 @@ public sealed class TownRows : IRowGenerator
         return (int)sum;
     }
 
-    /// <param name="shown">How many buildings there can be under each sign, so far.</param>
+    /// <param name="shown">The number of buildings per tab so far.</param>
     static void AddLimits(GeneratedRows rows, int type, JsonElement building, Dictionary<int, int> shown)
     {
         var max = building.Number("most", 1);
@@ -174,12 +174,14 @@ public sealed class TownRows : IRowGenerator
         for (var n = first + 1; n <= first + max; n++) rows.Add("user_building_num_proto", $"{sign}_{n}", new { need_level = 0 });
         shown[sign] = first + max;
         if (building.Number("kind", 0) != Yielding) return;
-        // Each one more is dearer.
+        // Each further building costs more.
         for (var n = 1; n <= max; n++)
             rows.Add("resource_building_construct_consume_proto", $"{type}_{n}", new { res_cost = n == 1 ? [] : new int[][] { [Power, 300 * n * n] }, time_cost = n == 1 ? 0 : 300 * n });
     }
 
-    /// <summary>Spreads them over the free land, always in the same way. What is dearer to clear also wants more light.</summary>
+    /// <summary>
+    /// Spreads the obstacles over the free land, always in the same way. The more expensive ones also require a higher level of the main base.
+    /// </summary>
     static void AddObstacles(GeneratedRows rows, JsonElement obstacles, (int X, int Y) from, (int X, int Y) to, HashSet<(int, int)> taken)
     {
         var (id, step) = (0, 0);

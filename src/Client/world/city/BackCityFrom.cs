@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>From where the player comes back to the city.</summary>
+/// <summary>The reason for entering a town.</summary>
 public enum BackCityFrom
 {
     NORMAL = 0,

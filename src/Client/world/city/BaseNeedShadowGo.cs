@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Something in the city that casts a shadow, as soon as it has a body.</summary>
+/// <summary>An object in the town that casts a shadow once its model has loaded.</summary>
 public class BaseNeedShadowGo
 {
     const string Cutoff = "_Cutoff", Texture = "_MainTex", AlphaShadow = "Wox/scene/SceneAlphaShadow";
@@ -17,12 +17,12 @@ public class BaseNeedShadowGo
     [ForScripts] public virtual Matrix4x4 GetShadowMatrix() => m_shadowMatrix;
     public virtual bool GetIsNeedDraw() => true;
     public virtual bool GetIsTranspaent() => m_meshrender?.Material?.Has(Cutoff) == true;
-    /// <summary>The alpha below which it casts none.</summary>
+    /// <summary>The alpha below which a pixel casts no shadow.</summary>
     [ForScripts] public virtual float GetTranspaentCulloff() => GetIsTranspaent() ? m_meshrender!.Material!.GetFloat(Cutoff) : 1;
     [ForScripts] public virtual Material? GetMaterial() => GetIsTranspaent() ? m_alphamaterial ??= MakeAlphaMaterial() : null;
 
-    /// <summary>Puts a model below a node, and has its shadow drawn.</summary>
-    protected void Embody(BaseModel model, Node? parent, Vector2Int tile, bool castsShadow)
+    /// <summary>Attaches a model to a node, and registers its shadow.</summary>
+    protected void AttachModel(BaseModel model, Node? parent, Vector2Int tile, bool castsShadow)
     {
         var node = model.p_ModelNode!;
         node.PutInto(parent);
@@ -31,13 +31,13 @@ public class BaseNeedShadowGo
         if (castsShadow) CommandBufferShadowManager.Instance.AddDrawShadowGo(this, node.Layer);
     }
 
-    protected void Disembody()
+    protected void DetachModel()
     {
         CommandBufferShadowManager.Instance.RemoveDrawShadowGo(this);
         m_meshrender = null;
     }
 
-    /// <summary>Onto the land of a tile.</summary>
+    /// <summary>Projects the shadow onto the ground level of a tile.</summary>
     protected void ProjectShadow(Vector2Int tile)
     {
         if (SceneManager.Instance.m_templateRoot?.Find("MainLight") is not { } light) return;

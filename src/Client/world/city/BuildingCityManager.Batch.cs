@@ -3,11 +3,11 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Buildings that are to be torn down, or cleared away, together. Marks above them show which.
+// Selects several buildings that are torn down or cleared together. Marks above them show the selection.
 public sealed partial class BuildingCityManager
 {
     readonly List<BuildingEditorBaseHead> m_buildingEditorHeads = [];
-    /// <summary>In the order in which they were marked.</summary>
+    /// <summary>In the order of selection.</summary>
     readonly List<int> m_choosedbuildingIds = [];
 
     bool IsRemoving => m_editormodel == (int)BuildingEditorModel.REMOVE;
@@ -18,7 +18,7 @@ public sealed partial class BuildingCityManager
         if (GetBuilding(data.p_id) is { } building) onChooseBuildingInBatchEditor(building);
     }
 
-    /// <summary>Marks it, or takes the mark away.</summary>
+    /// <summary>Selects or deselects a building.</summary>
     public void onChooseBuildingInBatchEditor(Building building)
     {
         var data = building.GetBuildingData();
@@ -28,7 +28,7 @@ public sealed partial class BuildingCityManager
         else AddEditorChooseBuilding(building);
     }
 
-    /// <summary>What is being cleared away, or else what lies nearest to the Lamphouse and can be.</summary>
+    /// <summary>The obstacle that is being cleared, or else the one nearest to the main base that can be cleared.</summary>
     public BuildingVo? NextToClear => BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.MAIN_BASE) is not { } mainbase ? null : BuildingManager.Instance.GetAllBuildings()
         .Where(static building => building.GetIsObstacleBuilding() && IsInReach(building))
         .MinBy(building => (!building.GetIsRemoving(), Vector3.DistanceSquared(GetBuildingWorldPos(building), GetBuildingWorldPos(mainbase))));
@@ -64,7 +64,7 @@ public sealed partial class BuildingCityManager
         OnChoosedBuildingChange();
     }
 
-    /// <param name="isremovebuilding">The building itself is gone.</param>
+    /// <param name="isremovebuilding">Whether the building itself has been removed.</param>
     public void RemoveEditorChooseBuilding(int buildingId, bool isremovebuilding)
     {
         var wasMarked = m_choosedbuildingIds.Remove(buildingId);
@@ -81,7 +81,7 @@ public sealed partial class BuildingCityManager
 
     public void AddCleanUpHead(Building building) => Keep(building.createBuildingCleanUpHead());
 
-    /// <summary>-1 when it has no mark.</summary>
+    /// <summary>Returns the building's position in the selection, or -1.</summary>
     public int GetIndexInChooseBuildingsId(int buildingId) => m_choosedbuildingIds.IndexOf(buildingId);
 
     public void ClearLastRemoveEditor(bool modelchange)

@@ -1,19 +1,19 @@
 namespace Client;
 
-// Which building the player has chosen, and what a tap on one does.
+// The selected building, and clicks on buildings.
 public sealed partial class BuildingCityManager
 {
-    /// <summary>At home a building may first want to be opened or mended.</summary>
+    /// <summary>Handles a click. In the player's own town, a finished building is accepted first and a ruin restored.</summary>
     public void onClickBuilding(Building building)
     {
         var data = building.GetBuildingData();
-        if (m_isinselfBuildingScene && DoWhatItWaitsFor(data)) return;
+        if (m_isinselfBuildingScene && AcceptOrRestore(data)) return;
         if (GetIsInBuildingBatchEditor()) onChooseBuildingInBatchEditor(building);
         else if (!m_isInBuildingEditor || data.GetIsNewTempData() || !data.GetCanMove() || building.GetIsCanMoveConsiderZombieAlert()) onChooseBuilding(building);
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILDING_CANNOTMOVE_BY_ZOMBIE");
     }
 
-    static bool DoWhatItWaitsFor(BuildingVo data)
+    static bool AcceptOrRestore(BuildingVo data)
     {
         if (data.GetIsCanSentAcceptance())
         {
@@ -33,14 +33,14 @@ public sealed partial class BuildingCityManager
         return true;
     }
 
-    /// <summary>Not while a new building looks for its place.</summary>
+    /// <summary>Clears the selection, except while a new building is being placed.</summary>
     public void onQuitChooseBuilding()
     {
         if (!GetIsInCreateNewBuilding()) OnQuitChoosedBuildingAction();
     }
 
-    /// <summary>False when nothing is chosen.</summary>
-    public bool LetGo()
+    /// <summary>Clears the selection. Returns false if nothing was selected.</summary>
+    public bool ClearSelection()
     {
         if (m_chooseBuilding is null) return false;
         onQuitChooseBuilding();
@@ -70,7 +70,7 @@ public sealed partial class BuildingCityManager
         NotifyGuide(building);
     }
 
-    /// <summary>Where a new building stands is only chosen once the player says so.</summary>
+    /// <summary>The tutorial only continues once a new building's position has been confirmed.</summary>
     void NotifyGuide(Building building)
     {
         if (building != m_newcreateBuilding) GuideManager.Instance.OnBuildingChosen(building.GetBuildingData().p_type);
@@ -82,7 +82,6 @@ public sealed partial class BuildingCityManager
         else PopWindowManager.Instance.open(WndNameDefine.BUILDING_REMOVE_WND, [obstacle]);
     }
 
-    /// <summary>Nothing is chosen any more.</summary>
     public void SetOnNoChooseBuilding()
     {
         if (m_chooseBuilding is null) return;

@@ -2,15 +2,15 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// A new building looks for its place. It joins the others once the servers have agreed.
+// Places a new building. It joins the others once the servers have confirmed it.
 public sealed partial class BuildingCityManager
 {
-    /// <summary>Puts it where there is room, ready to be moved, and looks at it.</summary>
-    /// <param name="is_immediatelycreate">1: the player pays for the time, too.</param>
+    /// <summary>Creates a building where there is room, selects it so that the player can move it, and moves the camera there.</summary>
+    /// <param name="is_immediatelycreate">1 if the player also pays to skip the construction time.</param>
     public void CreateNewBuilding(int buildingtype, byte is_immediatelycreate)
     {
         RemoveNewCreateBuilding();
-        // The ground of the chosen one would count as free.
+        // The tiles of a selected building would count as free.
         FinisLastBuildingMove();
         SetOnNoChooseBuilding();
         var tile = GetNewBuildingPos(buildingtype, out var direction);
@@ -25,7 +25,7 @@ public sealed partial class BuildingCityManager
         SetViewPortToPosition(GetBuildingWorldPos(data), false, () => GuideManager.Instance.ShowCurGuideShow(false));
     }
 
-    /// <summary>The nearest place with room, seen from the type's own, or from the last of a row that is being built.</summary>
+    /// <summary>Returns the nearest free position, starting at the type's default one or at the last building of a series.</summary>
     public Vector2Int GetNewBuildingPos(int buildingtype, out byte direction)
     {
         direction = (byte)BuildingDirection.RIGHT;
@@ -41,7 +41,7 @@ public sealed partial class BuildingCityManager
         return origin;
     }
 
-    /// <summary>Ring by ring, until there is no more land on any side. A way that is given is followed first.</summary>
+    /// <summary>Returns tiles in growing rings until the whole map is covered. Starts in the given direction, if any.</summary>
     static IEnumerable<Vector2Int> Around(Vector2Int origin, int way)
     {
         var max = new[] { origin.x - 1, origin.y - 1, MAP_WIDTH - origin.x, MAP_HEIGHT - origin.y }.Max(Math.Abs) + 1;
@@ -64,7 +64,7 @@ public sealed partial class BuildingCityManager
         }
     }
 
-    /// <summary>What is built in a row goes on with the next one, in the same direction.</summary>
+    /// <summary>Places the next building of a series, in the same direction.</summary>
     void GoOnBuilding(BuildingVo placed)
     {
         if (!placed.GetIsCanBatchBuild()) return;

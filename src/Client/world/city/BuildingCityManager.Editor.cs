@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// The mode in which the player rearranges the own city: buildings one by one, floors, and what is to go.
+// The editor of the player's own town: moves, builds and removes buildings, and lays floors.
 public sealed partial class BuildingCityManager
 {
     readonly Subscriptions editorSubscriptions = new();
@@ -18,23 +18,22 @@ public sealed partial class BuildingCityManager
     public static bool GetIsEditorBuildingModel(int modeltype) => modeltype is >= (int)BuildingEditorModel.NORMAL_BUILDING and <= (int)BuildingEditorModel.ADORNMENT_BUILDING;
     public static bool GetIsEditorFloorModel(int modeltype) => modeltype == (int)BuildingEditorModel.FLOOR;
 
-    /// <summary>A building that can be moved is chosen.</summary>
+    /// <summary>Whether the selected building can be moved.</summary>
     public bool GetIsInBuildingActionMove() => m_chooseBuilding?.GetBuildingData().GetCanMove() ?? false;
 
-    /// <summary>One that has no place yet.</summary>
     public Building? GetCreateNewBuilding() => m_newcreateBuilding;
     public bool GetIsInCreateNewBuilding() => m_newcreateBuilding is not null;
 
-    /// <summary>Where the tutorial points at a type in the window's list.</summary>
+    /// <summary>Returns the area of a building type in the editor's list, for the tutorial.</summary>
     public UIWidget? GetGuideArea(int buildingtype) => m_editorUI?.GetGuideArea(buildingtype);
 
-    /// <summary>Only at home, and once the city stands.</summary>
+    /// <summary>Opens the editor if the player's own town is loaded.</summary>
     public void CheckAndDoGoEditor()
     {
         if (m_isinBuildingScene && m_isinselfBuildingScene) ChangeIsInBuildingEditor(true);
     }
 
-    /// <summary>Asks first when something would be lost.</summary>
+    /// <summary>Closes the editor. Asks first if changes would be lost.</summary>
     public void CheckAndDoQuitEditor()
     {
         if (GetIsHadUnSureEditor()) DoShowUnSureEditorTip(() => ChangeIsInBuildingEditor(false));
@@ -120,9 +119,8 @@ public sealed partial class BuildingCityManager
         m_editorTemplateGo = null;
     }
 
-    // The kinds of work in it
+    // Modes
 
-    /// <summary>The window shows another kind of work.</summary>
     void OnBuildingEditorModelChange(int model)
     {
         m_editormodel = model;
@@ -131,7 +129,7 @@ public sealed partial class BuildingCityManager
         foreach (var building in m_buildings) ShowFor((BuildingEditorModel)model, building);
     }
 
-    /// <summary>What the work is not about steps back.</summary>
+    /// <summary>Hides or fades buildings that the mode does not concern.</summary>
     void ShowFor(BuildingEditorModel model, Building building)
     {
         var data = building.GetBuildingData();
@@ -152,7 +150,7 @@ public sealed partial class BuildingCityManager
         foreach (var figure in m_groupfigures) figure.SetShowInCamera(isshow);
     }
 
-    /// <summary>Leaving now would lose something.</summary>
+    /// <summary>Whether unconfirmed changes would be lost now.</summary>
     public bool GetIsHadUnSureEditor() =>
         m_isInBuildingEditor && ((GetIsEditorBuildingModel(m_editormodel) && m_chooseBuilding is { } building && (building == m_newcreateBuilding || building.HasMoved))
             || (GetIsEditorFloorModel(m_editormodel) && m_hadeditorfloor.Count > 0));
@@ -163,8 +161,8 @@ public sealed partial class BuildingCityManager
         btnLeftFunc = _ => conditionAction(),
     });
 
-    /// <summary>Gives up what has not been agreed to. The servers know nothing of it.</summary>
-    /// <param name="modelchange">Another kind of work begins.</param>
+    /// <summary>Discards unconfirmed changes.</summary>
+    /// <param name="modelchange">Whether the editor stays open in another mode.</param>
     public void OnQuitLastEditor(bool modelchange)
     {
         OnQuitChoosedBuildingAction();
@@ -174,7 +172,7 @@ public sealed partial class BuildingCityManager
         m_editorUI?.OnQuitLastEditor();
     }
 
-    /// <summary>The player agrees. A building is agreed to at itself.</summary>
+    /// <summary>Sends the confirmed changes. A building that is being moved has a confirm button of its own.</summary>
     public void OnSureLastEditor()
     {
         switch ((BuildingEditorModel)m_editormodel)
@@ -191,7 +189,7 @@ public sealed partial class BuildingCityManager
         }
     }
 
-    /// <summary>Those that the player has moved go back to where their records have them, except the one in his hand.</summary>
+    /// <summary>Moves all buildings except the selected one back to their recorded positions.</summary>
     public void ResumeUnchosenBuildings()
     {
         foreach (var building in m_buildings)

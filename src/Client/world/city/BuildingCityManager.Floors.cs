@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Client;
 
-// Floors are painted with the finger, tile by tile or as an area, and asked for together. Tiles as coordinates, none as -1.
+// Lays floors: the player paints single tiles or rectangles, and then confirms all of them together. Tiles are stored as coordinates, -1 is none.
 public sealed partial class BuildingCityManager
 {
-    /// <summary>The floor in the player's hand. The meadow is one, too.</summary>
+    /// <summary>The selected floor. The meadow is one, too.</summary>
     int m_choosedfloor = None;
     int m_lastdrawfloorId = None;
     bool m_isinfloorcancle;
     bool m_isinfloormul;
     int m_floormulstartId = None;
     int m_floormulcurId = None;
-    /// <summary>What the servers have not heard of, by tile.</summary>
+    /// <summary>Painted floors that the servers have not confirmed yet, by tile.</summary>
     readonly Dictionary<int, byte> m_hadeditorfloor = [];
 
     public int GetChooseFloorId() => m_choosedfloor;
@@ -21,14 +21,14 @@ public sealed partial class BuildingCityManager
     public bool GetIsInFloorMul() => m_isinfloormul;
     public static bool GetIsCanEditorFloor(int location) => FloorRowOf(location) is { init_floor: not None };
 
-    /// <summary>The same one again puts it away.</summary>
+    /// <summary>Selects a floor, or deselects it if it was selected.</summary>
     public void DoChooseFloorId(int floorId)
     {
         m_choosedfloor = floorId == m_choosedfloor ? None : floorId;
         Event.BUILDING_FLOOR_CHANGE.Publish();
     }
 
-    /// <summary>The finger takes paint away.</summary>
+    /// <summary>Turns the eraser on or off.</summary>
     public void SetIsInFloorCancle(bool isincancle)
     {
         if (m_isinfloorcancle == isincancle) return;
@@ -36,7 +36,7 @@ public sealed partial class BuildingCityManager
         Event.BUILDING_FLOOR_CANCLE_TYPE.Publish();
     }
 
-    /// <summary>The finger draws a rectangle.</summary>
+    /// <summary>Turns painting rectangles on or off.</summary>
     public void SetIsInFloorMul(bool isinmul)
     {
         if (m_isinfloormul == isinmul) return;
@@ -56,7 +56,7 @@ public sealed partial class BuildingCityManager
         else if (GetIsCanEditorFloor(location)) DoDrawSingleFloor(location);
     }
 
-    /// <summary>The finger lifts: an area is filled.</summary>
+    /// <summary>Ends a stroke, and fills the rectangle if the player has drawn one.</summary>
     public void onTouchEnd()
     {
         if (!GetIsInBuildingFloorEditor()) return;
@@ -107,7 +107,7 @@ public sealed partial class BuildingCityManager
         m_editorUI?.OnEditorFloorChange(m_hadeditorfloor);
     }
 
-    /// <summary>The servers tell all floors anew. What the player has painted since stays on them, unless it has been laid meanwhile.</summary>
+    /// <summary>Redraws all floors after the servers have sent them again, and then the painted ones that are still different.</summary>
     void CatchUpFloors()
     {
         m_buildingfloor?.InitFloor(GetFloorDatas());
@@ -136,7 +136,7 @@ public sealed partial class BuildingCityManager
         m_editorUI?.OnEditorFloorChangeEnd(m_hadeditorfloor);
     }
 
-    /// <summary>The floors are laid. They are seen already.</summary>
+    /// <summary>The painted floors have been confirmed. They are already visible, so only the data changes.</summary>
     void OnBuildingFloorChangeSuc()
     {
         if (m_hadeditorfloor.Count > 0)
@@ -152,7 +152,7 @@ public sealed partial class BuildingCityManager
         m_editorUI?.OnFloorChangeSuc();
     }
 
-    /// <summary>The paint comes off.</summary>
+    /// <summary>Removes all painted floors.</summary>
     public void ClearLastFloorEditor()
     {
         DoChooseFloorId(None);

@@ -3,26 +3,26 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Brings something of the city before the player's eyes.
+// Moves the camera to buildings and other places in the town.
 public sealed partial class BuildingCityManager
 {
     const float FocusView = 15;
 
-    /// <summary>Moves the camera until a place stands in the middle. Who waits for it is told in any case.</summary>
-    /// <param name="needlock">The player can touch nothing meanwhile.</param>
+    /// <summary>Moves the camera until a position is in the middle of the screen. The callback runs even if the camera cannot move.</summary>
+    /// <param name="needlock">Whether to block touches during the move.</param>
     public void SetViewPortToPosition(Vector3 position, bool needlock, Action? finaction) => view.LookAt(position, needlock, finaction);
 
-    /// <summary>Pulls a place into the inner part of the view, if it is not there.</summary>
+    /// <summary>Moves the camera if a position is not in the inner part of the screen.</summary>
     public void CheckAndSetToCenterArea(Vector3 point) => CheckAndSetToCenterArea(point, static pixel => pixel);
 
-    /// <param name="adjust">Gives a better pixel for the one at which the place would come to stand.</param>
+    /// <param name="adjust">Returns a better pixel for the target than the given one.</param>
     void CheckAndSetToCenterArea(Vector3 point, Func<Vector2, Vector2> adjust)
     {
         if (m_touch is null || CameraManager.Instance.GetWorldCamera() is not { } camera) return;
         var pixel = camera.View.ToScreen(point).AsVector2();
         var isOutside = ViewParts.IsOffCentre(new(pixel / camera.View.Size, 0), out var crossing);
         var place = adjust(isOutside ? crossing.AsVector2() * camera.View.Size : pixel);
-        if (Vector2.Distance(place, pixel) >= 1) view.Pull(GroundUnder(pixel) - GroundUnder(place));
+        if (Vector2.Distance(place, pixel) >= 1) view.MoveBy(GroundUnder(pixel) - GroundUnder(place));
     }
 
     public void SetFocusChoosingBuilding()
@@ -46,10 +46,10 @@ public sealed partial class BuildingCityManager
         if (GetBuilding(buildingId) is not null) m_touch?.SetScaleBack();
     }
 
-    /// <summary>Where the player was before the close look.</summary>
+    /// <summary>The middle of the view before the close-up.</summary>
     Vector3? beforeFocus;
 
-    /// <summary>A close look, without the buttons of the main screen.</summary>
+    /// <summary>Zooms in on a building and hides the buttons of the main screen.</summary>
     public void SetFocusInBuildingScene(int buildingId)
     {
         beforeFocus = view.Middle;
@@ -65,7 +65,7 @@ public sealed partial class BuildingCityManager
         UICenterManager.Instance.SetIsFocusBuilding(false);
         SetVisitUIVisible(true);
         SetFocusBuildingBack(buildingId);
-        // Unless something else is being shown already
+        // Does not interrupt another camera move.
         if (beforeFocus is { } before && m_touch is { IsMovingByItself: false }) SetViewPortToPosition(before, false, null);
     }
 
@@ -74,7 +74,7 @@ public sealed partial class BuildingCityManager
         if (m_isinBuildingScene && BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.MAIN_BASE) is { } mainbase) SetFocusToBuilding(mainbase, choose, false, null);
     }
 
-    /// <param name="choose">Taps it, too.</param>
+    /// <param name="choose">Whether to also click the building.</param>
     public void SetFocusToBuilding(BuildingVo building, bool choose, bool needlock, Action? endaction)
     {
         if (!m_isinBuildingScene)

@@ -4,16 +4,16 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// What may stand where.
+// Checks where buildings and characters can stand.
 public sealed partial class BuildingCityManager
 {
     public static int GetTileAreaType(Vector2Int tile) => RowOf(tile)?.own_area ?? 1;
     public static bool GetGridCellIsInEffective(Vector2Int tile) => RowOf(tile) is { valid: (int)MapGridValidType.VALID };
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>For scripts to override.</summary>
     public int GetTilePosDangerRate(int pos) => pos;
 
-    /// <summary>The tile is free for a building, whose own tiles do not count, nor those of the one in the player's hand.</summary>
+    /// <summary>Whether a tile is free for a building. The building's own tiles and those of the selected one count as free.</summary>
     [ForScripts] public bool GetGridCellIsCanUseToBuilding(bool isres, Vector2Int tile, BuildingVo? building) => IsFree(tile, building, null);
 
     [ForScripts] public bool GetGridCellIsCanUseToBuildingExceptBuildings(bool isres, Vector2Int tile, List<BuildingVo> except) => IsFree(tile, null, except);
@@ -33,14 +33,14 @@ public sealed partial class BuildingCityManager
     public bool GetIsCanPlaceAt(int buildingId, Vector2Int tile) => GetBuilding(buildingId) is { } building && GetIsCanPlaceAt(building, tile);
     public bool GetIsCanPlaceAt(Building building, Vector2Int tile) => building.GetIsCanPlaceAt(tile);
 
-    /// <summary>Whether somebody can stand at a place of the world.</summary>
+    /// <summary>Whether a character can stand at a world position.</summary>
     public bool IsWalkable(Vector3 place) => GetWorldPosToTitlePos(place) is var tile && GetGridCellIsInEffective(tile) && !m_buildings.Exists(building => building.Covers(tile));
 
-    /// <summary>Neither a building nor a floor lies on a place of the world.</summary>
+    /// <summary>Whether there is neither a building nor a floor at a world position.</summary>
     public bool IsMeadow(Vector3 place) => GetWorldPosToTitlePos(place) is var tile && !m_buildings.Exists(building => building.Covers(tile)) &&
         GetFloorDatas().GetValueOrDefault(GetTitleVectorToCoordinatePos(tile)) == 0;
 
-    /// <summary>Some tiles are free, and lie in one and the same area, one of those that are allowed.</summary>
+    /// <summary>Whether all tiles of a rectangle are free and belong to the same one of the allowed areas.</summary>
     public bool GetIsCanPlaceAt(Vector2Int tile, Vector2Int size, List<int> areas, BuildingVo? building)
     {
         var area = None;
@@ -57,7 +57,7 @@ public sealed partial class BuildingCityManager
         return true;
     }
 
-    /// <summary>What the free land around a building adds, in thousandths.</summary>
+    /// <summary>Returns the bonus from the free tiles around a building, per thousand.</summary>
     public int GetBuildingCurEfficiency(Building building)
     {
         var (value, own, sum) = (BuildingVo.CommonValue(BUILDING_GRID_RIM_KEY), building.GetBuildingData(), 0f);

@@ -3,7 +3,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// The chosen building follows the finger. Exactly on top of another one of its size the two change places.
+// Moves the selected building with the finger. Exactly on top of another one of the same size, the two swap positions.
 public sealed partial class BuildingCityManager
 {
     const string NoPlaceTip = "BUILDING_CANNOT_PLACE_TIP", TintColor = "_TintColor";
@@ -12,19 +12,21 @@ public sealed partial class BuildingCityManager
     {
         if (!m_isinselfBuildingScene || !m_isInBuildingEditor || m_chooseBuilding is not { } building || !building.GetIsCanTouchMoveConsiderZombieAlert()) return;
         building.MoveTo(GetBuildingWorldToTitlePos(GroundUnder(touchScreenPos), building.GetEditorCurDirSize()));
-        OfferPlaceOf(building);
+        PreviewSwap(building);
     }
 
-    /// <summary>By a quarter, which changes the ground that it covers.</summary>
+    /// <summary>Turns a building by 90 degrees.</summary>
     void TurnBuilding(int buildingId)
     {
         if (GetBuilding(buildingId) is not { } building) return;
         building.DoTempChangeDir();
-        if (building == m_chooseBuilding) OfferPlaceOf(building);
+        if (building == m_chooseBuilding) PreviewSwap(building);
     }
 
-    /// <summary>Whoever would change places with it is seen at its old one. A new building has none to offer.</summary>
-    void OfferPlaceOf(Building building)
+    /// <summary>
+    /// Finds the building to swap with, and shows it at the selected one's old position. A new building has no old position to offer.
+    /// </summary>
+    void PreviewSwap(Building building)
     {
         if (GetIsInCreateNewBuilding()) return;
         var before = m_replaceBuilding;
@@ -34,7 +36,7 @@ public sealed partial class BuildingCityManager
         building.UpdateCurCanPlace();
     }
 
-    /// <summary>The one that the chosen building would change places with.</summary>
+    /// <summary>Returns the building that would swap positions with the selected one, or null.</summary>
     public Building? GetCanReplaceBuilding()
     {
         if (m_chooseBuilding is not { } building) return null;
@@ -49,7 +51,7 @@ public sealed partial class BuildingCityManager
 
     public bool GetIsCanFinishMove() => m_chooseBuilding is { } building && building.GetIsCanPlaceAt(building.GetEditorCurTilePos());
 
-    /// <summary>The player agrees with the place. A new building stays in the hand until the servers have answered.</summary>
+    /// <summary>Confirms the position. A new building stays selected until the servers have responded.</summary>
     public void OnFinIshMoving()
     {
         if (m_newcreateBuilding is not { } placed)
@@ -65,7 +67,7 @@ public sealed partial class BuildingCityManager
             FlyWordManager.Instance.showSystemTipsWithLanguageKey(NoPlaceTip);
     }
 
-    /// <summary>Asks the servers for the place of the chosen building, or puts it back.</summary>
+    /// <summary>Sends the selected building's new position to the servers, or moves it back if there is no room.</summary>
     public void FinisLastBuildingMove()
     {
         if (m_chooseBuilding is not { } building || building == m_newcreateBuilding) return;
@@ -91,7 +93,7 @@ public sealed partial class BuildingCityManager
         FlyWordManager.Instance.showSystemTipsWithLanguageKey(NoPlaceTip);
     }
 
-    /// <summary>What was being placed goes, what was being moved returns.</summary>
+    /// <summary>Removes a new building, or moves the selected one back.</summary>
     public void OnQuitChoosedBuildingAction()
     {
         RemoveNewCreateBuilding();
@@ -102,7 +104,7 @@ public sealed partial class BuildingCityManager
         m_replaceBuilding = null;
     }
 
-    // What the choice changes around it
+    // Effects of the selection on other objects
 
     public void DoWhenHadChoosedBuildings()
     {
@@ -114,7 +116,7 @@ public sealed partial class BuildingCityManager
         foreach (var building in m_buildings) building.SetIsInEditorBuildingMove(moving);
     }
 
-    /// <summary>The land shows where the chosen building may stand.</summary>
+    /// <summary>Highlights the tiles where the selected building can stand.</summary>
     public void OnChooseBuildingChangeInEditor()
     {
         if (!m_isInBuildingEditor) return;
@@ -135,7 +137,7 @@ public sealed partial class BuildingCityManager
         }
     }
 
-    // The servers have answered, maybe after the player has left the editor
+    // Responses, which may arrive after the player has left the editor
 
     void OnBuildingMoveSuc(int buildingId) => PutDown(buildingId);
 

@@ -2,14 +2,14 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// What happens to the player's own buildings while their city is shown.
+// Updates the scene when the player's own buildings change.
 public sealed partial class BuildingCityManager
 {
     static readonly int[] costResources = [ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA, ResourceTypeDefine.ELECTOR];
 
     readonly Subscriptions citySubscriptions = new();
 
-    void StartListening()
+    void SubscribeToEvents()
     {
         citySubscriptions.Add(Event.BUILDING_REINIT, OnBuildingReinit);
         citySubscriptions.Add(Event.BUILDING_ADD, OnAddBuilding);
@@ -29,7 +29,7 @@ public sealed partial class BuildingCityManager
         citySubscriptions.Add(Event.BUILDING_GRADEUP, (id, kind) =>
         {
             if (kind == 0) GetBuilding(id)?.StartUpgradeBuilding();
-            // Another one is the best to go on with now.
+            // Another building may be the best one to upgrade now.
             DoBuildingLevelUpCostChange();
         });
         citySubscriptions.Add(Event.BUILDING_ADD_GRIDBOX, CreateGridBox);
@@ -52,11 +52,10 @@ public sealed partial class BuildingCityManager
         SubscribeToCosts();
         SubscribeToZombies();
         SubscribeToGroups();
-        // After all that these have changed themselves.
+        // Last, since it needs the updated buildings.
         citySubscriptions.Add(p_interationMgr.MakeRoom, [Event.BUILDING_ADD, Event.BUILDING_DELETE, Event.BUILDING_MOVE, Event.BUILDING_REPLACE, Event.BUILDING_DIRFT]);
     }
 
-    /// <summary>What buildings are paid with.</summary>
     void SubscribeToCosts()
     {
         citySubscriptions.Add(Event.ITEM_ADD, item => OnBuildingLevelUpCostChange(item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
@@ -65,9 +64,9 @@ public sealed partial class BuildingCityManager
         foreach (var resource in costResources) citySubscriptions.AtEnd(MainCharManager.Instance.Follow(ResourceTypeDefine.getTabType(resource), DoBuildingLevelUpCostChange));
     }
 
-    void StopListening() => citySubscriptions.End();
+    void EndSubscriptions() => citySubscriptions.End();
 
-    /// <summary>Brings the scene in line with the records, whatever has happened.</summary>
+    /// <summary>Synchronizes the scene with the data after a reconnect or a long loading time.</summary>
     void OnBuildingReinit()
     {
         foreach (var building in m_buildings.ToArray())
@@ -91,7 +90,7 @@ public sealed partial class BuildingCityManager
         CatchUpFloors();
     }
 
-    /// <summary>The one that the player was placing becomes the real one; any other has come by itself.</summary>
+    /// <summary>Replaces the placeholder that the player was placing, or creates a building that was added in another way.</summary>
     void OnAddBuilding(BuildingVo data)
     {
         m_lastcreatecanbatchSearchDir = None;
@@ -123,7 +122,7 @@ public sealed partial class BuildingCityManager
         if (isImmediately == 0) m_buildings.Find(building => building.GetBuildingData().p_start_coordinate == coordinate)?.OnStartConstruct();
     }
 
-    /// <summary>The servers have moved a building.</summary>
+    /// <summary>Moves a building to the position that the servers have chosen.</summary>
     void OnBuildingDirft(int buildingId, int coordinate, byte direction)
     {
         if (GetBuilding(buildingId) is not { } building) return;
@@ -136,7 +135,7 @@ public sealed partial class BuildingCityManager
         if (GetBuilding(buildingId) is { } building) FlyRewards(GetBuildingWorldPos(building.GetBuildingData()), rewards, 1);
     }
 
-    /// <param name="buildingId">0 for all.</param>
+    /// <param name="buildingId">0 for all infirmaries.</param>
     void OnTreatUpdate(int buildingId)
     {
         foreach (var building in m_buildings)
@@ -151,7 +150,7 @@ public sealed partial class BuildingCityManager
         if (proto is { } item && GameValueDefine.BUILDING_COST_ITEM.Contains(item)) DoBuildingLevelUpCostChange();
     }
 
-    /// <summary>What building costs, or what the player owns of it, has changed.</summary>
+    /// <summary>Updates signs and badges after a change of building costs or of the player's materials.</summary>
     void DoBuildingLevelUpCostChange()
     {
         foreach (var building in m_buildings) building.OnLevelUpCostChange();

@@ -2,21 +2,20 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Making and finding what stands in the city.
+// Creates, finds and removes the objects in the town.
 public sealed partial class BuildingCityManager
 {
     public List<Building> GetAllBuildings() => m_buildings;
 
-    /// <summary>Also one that is still looking for its place.</summary>
+    /// <summary>Returns a building, including a new one that is being placed.</summary>
     public Building? GetBuilding(int buildingId) =>
         m_buildings.Find(building => building.GetBuildingData().p_id == buildingId) ?? (m_newcreateBuilding?.GetBuildingData().p_id == buildingId ? m_newcreateBuilding : null);
 
     public Building? GetBuildingByRealTilePos(Vector2Int tile) => m_buildings.Find(building => building.GetRealTilePos() == tile);
 
-    /// <summary>The first building of a type, here or in the visited city.</summary>
+    /// <summary>Returns the first building of a type in the town that is shown, the player's or a visited one.</summary>
     public BuildingVo? GetCanUseBuilding(int buildingtype) => m_buildings.Find(building => building.GetBuildingData().p_type == buildingtype)?.GetBuildingData();
 
-    /// <summary>Each kind of building has its class.</summary>
     public Building CreateBuildingFactory(BuildingVo data) => (BuildingType)data.p_type switch
     {
         BuildingType.MAIN_BASE => new BuildingMainBase(data),
@@ -55,7 +54,7 @@ public sealed partial class BuildingCityManager
         m_actbuildings.Add(made);
     }
 
-    /// <summary>The Lantern Days may begin while the player looks at the city.</summary>
+    /// <summary>The Lantern Days may begin while the town is shown.</summary>
     void ShowTree()
     {
         const int tree = (int)BuildingDefine.BuildingActType.Christmas;

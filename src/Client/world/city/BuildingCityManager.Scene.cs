@@ -3,14 +3,14 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// A city comes and goes.
+// Loads and unloads the town.
 public sealed partial class BuildingCityManager
 {
     const int IntroType = 0;
     const string WatchRoomRoof = "Combine/xin/bieshiu/CS_xinyyingdi_bieshupengzi01";
 
-    /// <summary>Builds the player's own city, or the one they visit, and calls back when it stands.</summary>
-    /// <param name="progress">Takes the percentage that is done.</param>
+    /// <summary>Loads the player's own town or the visited one.</summary>
+    /// <param name="progress">Receives the progress in percent.</param>
     public void ShowBuildings(bool isSelf, Action? finished, Action<int>? progress)
     {
         DoCleanLastBuildingScene();
@@ -26,11 +26,11 @@ public sealed partial class BuildingCityManager
             CreateZombies();
             ShowTree();
         }
-        // One whose model is missing stands there as a box.
+        // Missing models are replaced by a box, so that the loading always finishes.
         loading.Follow(() => m_buildings.Select(static building => building.IsFinishedLoad), OnBuildingCityFin);
     }
 
-    /// <summary>The screen is there: the player looks at the city, the first time from above the woods.</summary>
+    /// <summary>Called once the main screen is shown. Plays the camera flight into the town if requested.</summary>
     public void onJoinMainCity(bool isfirstJoin, bool needaction)
     {
         view.Touch = UICenterManager.Instance.p_mainWnd?.GetBuildingUITouch();
@@ -43,13 +43,12 @@ public sealed partial class BuildingCityManager
         UICenterManager.Instance.setMainUILayerActive(false);
         PlayInAction(() =>
         {
-            // A window may cover it by now.
+            // A window may have opened during the flight.
             PopWindowManager.Instance.CheakAndDoHideOrShow();
             OnBuildingJoinEnd(isfirstJoin);
         });
     }
 
-    /// <summary>The city's scene goes, with all that was built in it.</summary>
     public void onLeaveMainCity() => DoCleanBuilding();
 
     public void DoCleanBuilding()
@@ -64,7 +63,7 @@ public sealed partial class BuildingCityManager
         UICenterManager.Instance.CleanPull();
         SetOnNoChooseBuilding();
         m_isinBuildingScene = false;
-        StopListening();
+        EndSubscriptions();
         p_interationMgr.ClearCityInterationHeros();
         RemoveNewCreateBuilding();
         ClearBuildings();
@@ -106,8 +105,8 @@ public sealed partial class BuildingCityManager
         m_buildingfrom?.GetOrAdd<TownTimeOfDay>();
         if (m_isinselfBuildingScene)
         {
-            StartListening();
-            // Nobody has heard what came while it was being built.
+            SubscribeToEvents();
+            // Applies the changes that arrived while the town was loading.
             OnBuildingReinit();
             OnZombieReinit();
             ShowGroups();
@@ -119,8 +118,9 @@ public sealed partial class BuildingCityManager
 
     void OnUpdate(int elapsed, int time)
     {
-        if (HeadManager.Instance.Room.IsTimeToShare(World.Current.Clock.Delta)) HeadManager.Instance.update();
-        // What zombies do comes with the answers of the servers, the first of them, too.
+        if (HeadManager.Instance.Layout.IsUpdateDue(World.Current.Clock.Delta)) HeadManager.Instance.update();
+        // The servers report zombies only in responses, so a heartbeat is sent every second. The guard window needs them before the first zombie
+        // appears.
         if (m_zombies.Count > 0 || PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND))
         {
             if (IsSecondOver(ref m_forcehearttime, elapsed)) Global.httpClietnMgr.ForceHeartBeat();
@@ -139,7 +139,7 @@ public sealed partial class BuildingCityManager
         return true;
     }
 
-    /// <summary>What is missing in the scene is left out: the city stands in any case.</summary>
+    /// <summary>Finds the nodes of the scene. The town also loads if some of them are missing.</summary>
     void FindPlaces()
     {
         m_grounds.Clear();
@@ -170,7 +170,7 @@ public sealed partial class BuildingCityManager
         UncoverWatchRoom();
     }
 
-    /// <summary>Its roof is away while the player looks at it.</summary>
+    /// <summary>Hides the roof while the room is in the middle of the screen.</summary>
     void UncoverWatchRoom()
     {
         if (m_buildingfrom?.Find("funcnode") is not { } room || SceneManager.Instance.m_root?.Find(WatchRoomRoof) is not { } roof) return;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-// Tiles and places of the world. The land is 140 tiles wide and deep; a tile's coordinate is x * 1000 + y.
+// Converts between tiles and world positions. The map has 140 × 140 tiles. A tile's coordinate is x * 1000 + y.
 public sealed partial class BuildingCityManager
 {
     public const float GRID_SIZE = 1;
@@ -19,22 +19,22 @@ public sealed partial class BuildingCityManager
     public static Vector2Int GetTitleCoordinateToVectorPos(int coordinate) => new(coordinate / COORDINATE_CHANGE_VALUE, coordinate % COORDINATE_CHANGE_VALUE);
     public static bool IsOnMap(Vector2Int tile) => tile is { x: >= 1 and <= MAP_WIDTH, y: >= 1 and <= MAP_HEIGHT };
 
-    /// <summary>The corner of a tile, on the level of its land.</summary>
+    /// <summary>Returns the corner of a tile, at the height of its ground.</summary>
     public Vector3 GetTilePosToWorldPos(Vector2Int tile) => (Origin + new Vector3(tile.x - 1, 0, tile.y - 1) * GRID_SIZE) with { Y = GetTileWorldHeight(tile) };
     public Vector3 GetTilePosToWorldPos(int coordinate) => GetTilePosToWorldPos(GetTitleCoordinateToVectorPos(coordinate));
 
-    /// <summary>The middle of some tiles, the first of which is given.</summary>
+    /// <summary>Returns the centre of a rectangle of tiles, given its first tile.</summary>
     public Vector3 GetBuildingTilePosToWorldPos(Vector2Int tile, Vector2Int size) => GetTilePosToWorldPos(tile) + HalfOf(size);
     public Vector3 GetBuildingWorldPos(BuildingVo building) => GetBuildingTilePosToWorldPos(GetTitleCoordinateToVectorPos(building.p_start_coordinate), building.P_size);
     public Vector3 GetZombiePosToWorldPos(int pos) => GetTilePosToWorldPos(pos) + HalfOf(new(1, 1));
 
-    /// <summary>The tile of a place; beyond the land the nearest one.</summary>
+    /// <summary>Returns the tile at a position, or the nearest one if it is off the map.</summary>
     public Vector2Int GetWorldPosToTitlePos(Vector3 worldPos) => new(TileOf(worldPos.X - Origin.X, MAP_WIDTH), TileOf(worldPos.Z - Origin.Z, MAP_HEIGHT));
 
-    /// <summary>The first tile of a building that has its middle there.</summary>
+    /// <summary>Returns the first tile of a building whose centre is at a position.</summary>
     public Vector2Int GetBuildingWorldToTitlePos(Vector3 worldPos, Vector2Int titlesize) => GetWorldPosToTitlePos(worldPos - HalfOf(titlesize));
 
-    /// <summary>All tiles from a first one, those with the same x together.</summary>
+    /// <summary>Returns all tiles of a rectangle, ordered by x and then by y.</summary>
     public static List<int> GetTiles(Vector2Int start, Vector2Int size)
     {
         var tiles = new List<int>(Math.Max(0, size.x * size.y));
@@ -45,10 +45,10 @@ public sealed partial class BuildingCityManager
         return tiles;
     }
 
-    /// <summary>The tiles around some others, as far as the land goes.</summary>
+    /// <summary>Returns the tiles around a rectangle, as far as they are on the map.</summary>
     public static List<int> GetBuildingRoundArea(Vector2Int start, Vector2Int size, int rim) => Around(start, size, rim, static (besideX, besideY) => besideX || besideY);
 
-    /// <summary>The same without the corners.</summary>
+    /// <summary>Returns the tiles around a rectangle without those at its corners.</summary>
     public static List<int> GetBuildingRoundEdgeArea(Vector2Int start, Vector2Int size, int rim) => Around(start, size, rim, static (besideX, besideY) => besideX != besideY);
 
     static List<int> Around(Vector2Int start, Vector2Int size, int rim, Func<bool, bool, bool> belongs)
@@ -68,16 +68,16 @@ public sealed partial class BuildingCityManager
     static Vector3 HalfOf(Vector2Int size) => new Vector3(size.x, 0, size.y) * Half * GRID_SIZE;
     static int TileOf(float distance, int max) => Math.Clamp((int)MathF.Ceiling(distance / GRID_SIZE), 1, max);
 
-    // The levels of the land
+    // Ground levels
 
     public float GetTileWorldHeight(Vector2Int tile) => m_areaheights.ElementAtOrDefault(GetTileHeightType(tile) - 1);
 
-    /// <summary>From 1. What lies beyond the usable land is looked for in the scene.</summary>
+    /// <summary>Returns the ground level of a tile, from 1. For tiles outside the table, the scene's geometry decides.</summary>
     public int GetTileHeightType(Vector2Int tile) => RowOf(tile)?.own_area_height ?? GetTileHeightTypeByHeight(Origin + new Vector3(tile.x - 1, 0, tile.y - 1) * GRID_SIZE);
 
     public int GetTileHeightTypeByHeight(Vector3 point) => LevelUnder(new Ray(point, view.m_cameraTagDir)) + 1;
 
-    /// <summary>The level that a ray meets, or the first.</summary>
+    /// <summary>Returns the plane of the ground level that a ray hits, or the first one.</summary>
     public Plane GetPlane(Ray ray) => m_buildingPlanes.Count > 0 ? m_buildingPlanes[LevelUnder(ray)] : new Plane(Vector3.UnitY, 0);
 
     int LevelUnder(Ray ray)

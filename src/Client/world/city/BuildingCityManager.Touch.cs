@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-// What the player's finger does over the city.
+// Touch input in the town.
 public sealed partial class BuildingCityManager
 {
     public void onTouchBegin(Vector2 touchScreenPos, Node? touchGo) => OnPressOn(touchScreenPos, true);
@@ -17,7 +17,7 @@ public sealed partial class BuildingCityManager
     public bool GetIsCanInteractionWithBuilding() => !m_isinzombieregister;
     public bool GetIsCanTouchGo(Node go) => GetIsCanInteractionWithBuilding() || !m_buildings.Exists(building => building.GetIsSelfGo(go));
 
-    /// <summary>Whether the camera follows the finger: it does not while that carries a building or lays floors.</summary>
+    /// <summary>Whether dragging moves the camera, and not a building or a floor.</summary>
     public bool GetIsCanTouchMove(Node? go, Vector2 touchpos)
     {
         if (!m_isInBuildingEditor) return true;
@@ -25,7 +25,7 @@ public sealed partial class BuildingCityManager
         return !GetIsEditorFloorModel(m_editormodel) || !GetHasFloorInHand();
     }
 
-    /// <summary>Moves the camera a step towards a finger near the edge.</summary>
+    /// <summary>Moves the camera by a step if the finger is near the edge of the screen.</summary>
     public bool CheckAndDoMoveToEdge(Vector2 touchpos)
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return false;
@@ -36,10 +36,9 @@ public sealed partial class BuildingCityManager
         return true;
     }
 
-    /// <summary>The place of the land that is seen at a pixel.</summary>
-    Vector3 GroundUnder(Vector2 pixel) => view.Under(pixel);
+    Vector3 GroundUnder(Vector2 pixel) => view.GroundUnder(pixel);
 
-    /// <summary>A tap means whatever the node belongs to.</summary>
+    /// <summary>Handles a click on the building, box, zombie or other object that a node belongs to.</summary>
     public void onClickCollider(Node go)
     {
         if (GetIsInCreateNewBuilding()) return;

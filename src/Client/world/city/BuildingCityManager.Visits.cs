@@ -2,7 +2,7 @@ using LoadingTransferType = Client.LoadingBaseTransferWnd.LoadingTransferType;
 
 namespace Client;
 
-// The cities of other players, and the way back.
+// Visits to other players' towns, and the way back.
 public sealed partial class BuildingCityManager
 {
     const string VisitBar = "Building/BuildingEditorVisitUI";
@@ -10,7 +10,7 @@ public sealed partial class BuildingCityManager
     BuildingEditorVisitUI? m_visitUI;
     Template? m_visitTemplateGo;
 
-    /// <summary>Shows the city whose records have come.</summary>
+    /// <summary>Shows the town whose data has just arrived.</summary>
     public void DoVisitOtherBuildings()
     {
         LoadingManager.Instance.ShowLoadTransfer(LoadingTransferType.VISIT_BUILDINGS, false, null);
@@ -26,7 +26,7 @@ public sealed partial class BuildingCityManager
 
     public void SetVisitUIVisible(bool visible) => m_visitUI?.Node.Active = visible;
 
-    /// <summary>Says whose city it is, and leads home.</summary>
+    /// <summary>Opens the bar with the town's name and the way home.</summary>
     public void OpenVisitUI(Action? endFinCall)
     {
         if (m_visitUI is not null)
@@ -62,7 +62,7 @@ public sealed partial class BuildingCityManager
         }, null);
     }
 
-    /// <summary>The player may have gone on meanwhile.</summary>
+    /// <summary>The player may have left the town while the template was loading.</summary>
     void loadVisitWndTemplateCompleted(object? asset, Action? fininshCall)
     {
         if (asset is not Template template || !m_isinBuildingScene || m_isinselfBuildingScene || m_visitUI is not null)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-// Zombies that besiege the player's own city. Their records and rules belong to the siege.
+// Shows the zombies in the player's own town. Their data and rules are in ZombieManager.
 public sealed partial class BuildingCityManager
 {
     const string ZombieComesSound = "zombie_appear.mp3", ZombieGoesSound = "zombie_clear.mp3";
@@ -77,7 +77,7 @@ public sealed partial class BuildingCityManager
         if (data.GetIsInAttack()) OnBuildingBeAttackChange(data.GetAttackBuildingId());
     }
 
-    /// <summary>Brings the scene in line with the records.</summary>
+    /// <summary>Synchronizes the scene with the data.</summary>
     void OnZombieReinit()
     {
         var manager = ZombieManager.Instance;
@@ -105,7 +105,7 @@ public sealed partial class BuildingCityManager
 
     void OnBuildingBeAttackChange(int buildingId) => GetBuilding(buildingId)?.UpdateBeAttackHeadShow();
 
-    /// <summary>Each of them brings a part of the reward.</summary>
+    /// <summary>Splits the reward icons between the killed zombies.</summary>
     void OnZombieKillSuc(zombie_click_kill_success_s2c msg)
     {
         foreach (var data in msg.ids.Select(ZombieManager.Instance.GetZombie).OfType<ZombieVo>())
@@ -127,8 +127,8 @@ public sealed partial class BuildingCityManager
 
     static void Show(int effect, Vector3 place) => EffectManager.Instance.createWorldEffect(effect, place, Vector3.Zero, false)?.play();
 
-    /// <summary>Icons of what was won fly from a place of the city to where the player's amounts stand.</summary>
-    /// <param name="sources">How many places they come from together.</param>
+    /// <summary>Animates reward icons from a position in the town to the player's resources.</summary>
+    /// <param name="sources">The number of positions that share the icons.</param>
     static void FlyRewards(Vector3 place, rw[] rewards, int sources)
     {
         var from = GameUtils.ChangePosFormWorldToUI(place);

@@ -3,27 +3,27 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// The home city as it stands in its scene, the player's own or one that he visits: it alone holds the lists of what stands there, and the
-/// choice. It asks the records through its own operations, so that visits work, and sends nothing.
+/// The town in the current scene, either the player's own or a visited one: its objects, the selection and the editor. Its methods that return data,
+/// such as GetBuildingDatas, work for both.
 /// </summary>
 public sealed partial class BuildingCityManager : BaseManager<BuildingCityManager>
 {
     const int None = -1;
 
-    // Places of the scene, known while a city is built.
+    // Nodes of the scene, set when a town is loaded.
     Node? m_buildingfrom;
     Node? m_buildingpanelform;
     Node? m_buildingposfrom;
     Node? m_obstacleposfrom;
     Node? m_areaheightform;
-    /// <summary>What colours each part of the land in the editor; there is nothing to see of it elsewhere.</summary>
+    /// <summary>The coloured overlays of the areas, which are only visible in the editor.</summary>
     readonly Dictionary<int, MeshView> m_grounds = [];
-    // The levels of the land, each with its height, its node and the plane through it.
+    // The ground levels: height, node and plane.
     readonly List<float> m_areaheights = [];
     readonly List<Node> m_planeGos = [];
     readonly List<Plane> m_buildingPlanes = [];
 
-    // What stands there.
+    // The objects in the town.
     readonly List<Building> m_buildings = [];
     readonly List<BilldingGridBox> m_gridboxes = [];
     readonly List<BuildingZombie> m_zombies = [];
@@ -35,47 +35,48 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
 
     readonly GroundView view;
 
-    /// <summary>Whether the player has signed up changes also while no city stands.</summary>
+    /// <summary>
+    /// Subscribes to the guard event for the whole session, since the player can also join or leave the guard while no town is shown.
+    /// </summary>
     public BuildingCityManager()
     {
         view = new GroundView(GetPlane);
         Subscriptions.Add(Event.ZOMBIETIDE_REGIST_CHANGE, flag => m_isinzombieregister = flag);
     }
 
-    /// <summary>The heroes who stand about.</summary>
+    /// <summary>The heroes in the town.</summary>
     public BuildingCityInterationManager p_interationMgr { get; } = new();
 
-    // The city while it is built, and each frame after.
+    // Loading and updates.
     readonly SceneLoadProgress loading = new();
     int m_updateHandle;
     bool m_isinBuildingScene;
     bool m_isinselfBuildingScene = true;
 
-    // What is chosen, and what looks for its place.
+    // The selected building, and a new one that is being placed.
     BuildingUITouch? m_touch => view.Touch as BuildingUITouch;
     Building? m_chooseBuilding;
     Building? m_newcreateBuilding;
 
-    /// <summary>Would change places with the chosen one.</summary>
+    /// <summary>The building that would swap positions with the selected one.</summary>
     Building? m_replaceBuilding;
 
-    // A row of buildings of a type that is being built: the last one, and where to.
+    // A series of buildings of one type: the last position, and the direction in which to continue.
     int m_lastcreatecanbatchPos = None;
     int m_lastcreatecanbatchSearchDir = None;
     byte m_lastcreatebatchDir;
     byte m_is_immediatelycreate;
 
-    /// <summary>The player has signed up against the siege: buildings take no taps.</summary>
+    /// <summary>Whether the player is on guard against the siege. Buildings cannot be clicked then.</summary>
     bool m_isinzombieregister;
 
-    // Milliseconds since the servers were asked about zombies, and since fields and trees were looked after.
+    // Milliseconds since the last forced heartbeat, and since the last check for ripe fields and trees.
     int m_forcehearttime;
     int m_buildingupdatetime;
 
-    /// <summary>A city stands and is shown.</summary>
+    /// <summary>Whether a town is loaded and shown.</summary>
     public bool P_IsInBuildingScene => m_isinBuildingScene;
 
-    /// <summary>The city is the player's own.</summary>
     public bool P_IsInSelfBuildingScene => m_isinselfBuildingScene;
 
     /// <summary>Whether the player's own town is shown and complete.</summary>
@@ -84,7 +85,7 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     public Node? GetBuildingParent() => m_buildingposfrom;
     public Node? GetObstacleParent() => m_obstacleposfrom;
 
-    // The records of the city that is shown
+    // The data of the current town
 
     public List<BuildingVo> GetBuildingDatas() => m_isinselfBuildingScene ? BuildingManager.Instance.GetAllBuildings() : BuildingInfoManager.Instance.GetAllBuildings();
     public FruitTreeVo? GetFruitTree(int buildingId) => m_isinselfBuildingScene ? FruitTreeManager.Instance.GetFruitTree(buildingId) : BuildingInfoManager.Instance.GetFruitTree(buildingId);

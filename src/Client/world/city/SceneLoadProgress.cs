@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Looks in every frame how much of a place stands already, until all of it does.</summary>
+/// <summary>Checks in every frame how many objects of a scene have loaded, and calls back when all have.</summary>
 public sealed class SceneLoadProgress
 {
     const int Whole = 100;
@@ -9,21 +9,21 @@ public sealed class SceneLoadProgress
     Action<int>? m_processFun;
     int job;
 
-    /// <param name="progress">Takes the percentage that is done.</param>
+    /// <param name="progress">Receives the progress in percent.</param>
     public void Expect(Action? finished, Action<int>? progress) => (m_loadFinishFun, m_processFun) = (finished, progress);
 
     public void ExpectAlso(Action? finished) => m_loadFinishFun += finished;
 
     public void ReportTo(Action<int> progress) => m_processFun = progress;
 
-    /// <param name="isThere">Of each thing that belongs there, whether it has come.</param>
-    /// <param name="stands">Called once, before those who wait.</param>
+    /// <param name="isThere">Returns whether each object has loaded.</param>
+    /// <param name="stands">Called once, before the other callbacks.</param>
     public void Follow(Func<IEnumerable<bool>> isThere, Action stands)
     {
         if (job == 0) job = Global.schedulerMgr.register((_, _) => onLoadBuildingUpdate(isThere(), stands), 0, notpause: true);
     }
 
-    /// <summary>Nobody waits any more.</summary>
+    /// <summary>Stops without calling back.</summary>
     public void Stop()
     {
         End();

@@ -1,13 +1,13 @@
 namespace Client;
 
-// What another feature leaves to be done once the city is on the screen: one call at a time.
+// A call that a feature schedules for when the town is on the screen. Only one can wait at a time.
 public sealed partial class WorldManager
 {
     public enum SceneCallPriority
     {
         BACK_WND = 0,
         CLICK_WND = 1,
-        /// <summary>Also runs while the tutorial does, and ends it.</summary>
+        /// <summary>Also runs during the tutorial, and ends it.</summary>
         GUIDE_HIGH = 2,
     }
 
@@ -15,15 +15,15 @@ public sealed partial class WorldManager
 
     public delegate void SceneReplaceFunc();
 
-    /// <param name="p_replacefunc">Runs when another call takes the place, or this one gets none.</param>
-    /// <param name="p_needLoading">The screen stays covered until the call has run.</param>
+    /// <param name="p_replacefunc">Called if another call replaces this one or is kept instead.</param>
+    /// <param name="p_needLoading">Whether the loading screen stays until the call has run.</param>
     public sealed record SceneCall(SceneFinFunc p_func, object?[]? p_args, SceneCallPriority p_priority, SceneReplaceFunc? p_replacefunc, bool p_needLoading);
 
     SceneCall? m_sceneFunc;
 
     public bool getIsHaveSceneChangedFunc() => m_sceneFunc is not null;
 
-    /// <summary>Takes the place of a call that waits, unless that one matters more.</summary>
+    /// <summary>Replaces the waiting call, unless that one has a higher priority.</summary>
     public void addSceneChangedFunc(SceneFinFunc backfunc, object?[]? args, SceneCallPriority priority, SceneReplaceFunc? replacefunc, bool needLoading)
     {
         if (m_sceneFunc is { } waiting && waiting.p_priority > priority)
@@ -36,7 +36,7 @@ public sealed partial class WorldManager
         displaced?.p_replacefunc?.Invoke();
     }
 
-    /// <summary>The city is ready for the player.</summary>
+    /// <summary>Runs the waiting call, if any, once the town is ready for the player.</summary>
     public void callSceneChangedFunc(bool isfirstJoin)
     {
         m_isfirstFin |= isfirstJoin;
@@ -49,19 +49,22 @@ public sealed partial class WorldManager
         if (!GuideManager.Instance.IsTeaching && SceneManager.Instance.P_IsInMainCity) SendBackHomeMsg();
     }
 
-    /// <summary>The player has not heard yet what has happened while he was away.</summary>
+    /// <summary>Whether the player still has to see what happened while they were away.</summary>
     bool isJustBack;
 
-    bool IHomeNews.IsNews => isJustBack && (InterruptedFight.IsUntold || SettingManager.Instance.HasNewTitle);
+    bool IHomeNews.IsNews => isJustBack && (InterruptedFight.IsPending || SettingManager.Instance.HasNewTitle);
 
     void IHomeNews.Tell()
     {
         isJustBack = false;
-        InterruptedFight.Tell();
+        InterruptedFight.ShowNotice();
         SettingManager.Instance.OpenNewTitle();
     }
 
-    /// <summary>The first sight of the city in this session is over. Unless a lesson or another window comes now, the player hears what is new. What he has missed is told after them.</summary>
+    /// <summary>
+    /// The player sees the town for the first time in this session. Shows all news now, unless the tutorial or another call comes first. What
+    /// happened while the player was away is then shown later.
+    /// </summary>
     public void callWhenFirstInMainCity()
     {
         m_isfirstFin = isJustBack = true;
@@ -74,7 +77,7 @@ public sealed partial class WorldManager
         ActiveChargeManager.Instance.TestOpenChargeTips();
     }
 
-    /// <summary>The tutorial drops what matters less than itself.</summary>
+    /// <summary>Runs the call, or drops it if the tutorial has a higher priority.</summary>
     void Run(SceneCall call)
     {
         try

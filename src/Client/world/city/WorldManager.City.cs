@@ -1,21 +1,20 @@
 namespace Client;
 
-// The way into the home city, at the login and from every other mode.
+// Enters the town, after the login and from other modes.
 public sealed partial class WorldManager
 {
     const string MainMenu = "Main Menu", CityToken = "mncity";
 
-    /// <summary>Parts of the bar: the scene, then what stands in it.</summary>
+    /// <summary>The progress bar: the first half is for the scene, the second for the buildings.</summary>
     const float StepShare = 0.49f;
 
     const int BuildingPercent = 50, ScreenPercent = 99;
 
     bool m_isfirstFin;
 
-    /// <summary>The player stands in the city, and has been there before or has seen it come.</summary>
+    /// <summary>Whether the player is in the town and its first loading has finished.</summary>
     public bool GetIsInMainCityAndFin() => SceneManager.Instance.P_IsInMainCity && m_isfirstFin;
 
-    /// <summary>The way of the login closes behind the player.</summary>
     public void hideLoginGame()
     {
         PopWindowManager.Instance.hide(WndNameDefine.CREATE_ROLE, false);
@@ -23,7 +22,6 @@ public sealed partial class WorldManager
         LoadingManager.Instance.HideLoading(LoadingType.JOIN_GAME);
     }
 
-    /// <summary>Loads the city and shows it.</summary>
     public void showMainCity(bool isfirstJoin, BackCityFrom from)
     {
         LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE, [SceneDefine.SCENE_ID_MAINCITY]);
@@ -38,7 +36,7 @@ public sealed partial class WorldManager
         }
     }
 
-    /// <summary>Closes all windows and shows the city, the player's own unless they visit somebody.</summary>
+    /// <summary>Closes all windows and shows a town: the visited one for VISIT_OTHER, or else the player's own.</summary>
     public void backToMainCity(bool isChangeMainUI, BackCityFrom from)
     {
         PopWindowManager.Instance.hideAll();
@@ -48,7 +46,7 @@ public sealed partial class WorldManager
         else UICenterManager.Instance.OnCameraChange();
     }
 
-    /// <summary>The same for whoever closes a window that may stand over a battlefield, or over the city already.</summary>
+    /// <summary>Returns to the town from another scene. Does nothing if the player is already there.</summary>
     public void ComeHome()
     {
         if (!SceneManager.Instance.P_IsInMainCity) backToMainCity(true, BackCityFrom.NORMAL);
@@ -58,7 +56,7 @@ public sealed partial class WorldManager
 
     static Action<int> Progress(int start) => percent => LoadingManager.Instance.setPercent(start + (int)(percent * StepShare));
 
-    /// <summary>The first time the camera flies in while the rest goes on.</summary>
+    /// <summary>On the first visit, the camera flies into the town while the rest continues.</summary>
     void OnCityReady(bool isfirstJoin)
     {
         if (isfirstJoin) ReportToBrindle();
@@ -70,7 +68,7 @@ public sealed partial class WorldManager
         if (isfirstJoin) send_map_complete_c2s();
     }
 
-    /// <summary>This publisher wants to know who comes this far, and greets whoever has played before.</summary>
+    /// <summary>Reports to this publisher that the player has reached the town, and opens its forum for returning players.</summary>
     static void ReportToBrindle()
     {
         if (PlatformManager.Instance.CurPlatform is not { ChannelType: PlatformChannelType.Brindle } edition) return;

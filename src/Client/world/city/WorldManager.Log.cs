@@ -2,14 +2,14 @@ using System.IO.Compression;
 
 namespace Client;
 
-// The upload of a log file that the server asks for.
+// Uploads a log file when the server asks for it.
 public sealed partial class WorldManager
 {
     const double UploadSeconds = 60;
 
     public void recv_client_log_fetch_s2c(client_log_fetch_s2c msg) => pushLogToServer(msg.data);
 
-    /// <summary>Sends a log file, named as seen from the data folder. Other files stay on the device.</summary>
+    /// <summary>Uploads a log file. The path is relative to the data folder, and files outside the log folder are refused.</summary>
     [NotForScripts]
     public void pushLogToServer(string tag)
     {

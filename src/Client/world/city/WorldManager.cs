@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>Takes the player into the game once their data has come, and out of it when the server ends the session.</summary>
+/// <summary>Starts the game once the player's data has arrived, and ends it when the server closes the session.</summary>
 public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
 {
     readonly WorldPacket m_packet;
@@ -13,18 +13,17 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
         regist<StartScenarioWnd>(WndNameDefine.START_SCENARIO_WND);
     }
 
-    /// <summary>What the server said about the tutorial when the player entered: 1 while it runs.</summary>
+    /// <summary>1 if the tutorial was still running when the player entered the game.</summary>
     public int IsInGuide { get; private set; }
 
     public bool BoolIsInGuide => IsInGuide == 1;
 
-    /// <summary>Asks for all data of the role.</summary>
+    /// <summary>Requests all data of the role.</summary>
     public void sendInitModule() => send_init_module_c2s();
 
-    /// <summary>The main screen stands.</summary>
     public void MainUIInitFinish() => LoggerHelper.Debug("---MainUIInitFinish-");
 
-    /// <summary>For scripts: nothing that was scheduled runs any more.</summary>
+    /// <summary>For scripts. Stops all scheduled calls.</summary>
     public void StopGame() => Global.schedulerMgr.stop();
 
     public void SendBackHomeMsg() => send_client_back_home_c2s();
@@ -45,10 +44,10 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
         IsInGuide = msg.is_in_guide;
         if (msg.is_plot_script == 1)
         {
-            BeginStory();
+            StartPrologue();
             return;
         }
-        // While a lesson runs, the server waits for this before the city comes.
+        // During the tutorial, the server waits for this message before the town is loaded.
         if (BoolIsInGuide)
         {
             send_map_complete_c2s();
@@ -58,34 +57,36 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
     }
 
     /// <summary>
-    /// A new player sees how it all began; the city comes after that. The login stays in sight until there is something to see. How fine the picture
-    /// shall be is asked first: later the question would stand amid the story.
+    /// Shows the prologue to a new player, before the town. The login screen stays visible until the prologue appears. The graphics quality is asked
+    /// for first, since the question would interrupt the story later.
     /// </summary>
-    void BeginStory()
+    void StartPrologue()
     {
-        // It would take the touches of the question.
+        // The loading screen would block touches on the question.
         LoadingManager.Instance.HideLoading(LoadingType.JOIN_GAME);
-        PassThrough(PrologueProgress.Question, WndNameDefine.PERFORMANCESETTING_WND, ShowPrologue);
+        ShowPrologueStep(PrologueProgress.Question, WndNameDefine.PERFORMANCESETTING_WND, ShowPrologue);
     }
 
     void ShowPrologue()
     {
         SoundManager.Instance.stopSceneSound();
-        PassThrough(PrologueProgress.Film, WndNameDefine.START_SCENARIO_WND, () =>
+        ShowPrologueStep(PrologueProgress.Film, WndNameDefine.START_SCENARIO_WND, () =>
         {
             hideLoginGame();
             joinToPlotBattle();
         });
     }
 
-    /// <summary>Shows a step of the beginning unless it has been seen. One that cannot be shown keeps nobody from the game.</summary>
-    static void PassThrough(int step, string window, Action then)
+    /// <summary>
+    /// Shows a step of the prologue, unless the player has already seen it. If its window cannot be opened, the game goes on without it.
+    /// </summary>
+    static void ShowPrologueStep(int step, string window, Action then)
     {
         if (PrologueProgress.IsPast(step) || !PopWindowManager.Instance.OpenWithCloseCallBack(window, _ => GoOn())) GoOn();
 
         void GoOn()
         {
-            // Windows are closed, too, when the session ends.
+            // Windows also close when the session ends.
             if (!Global.isSessionOpen) return;
             PrologueProgress.Pass(step);
             then();
@@ -106,7 +107,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
 
     public void recv_role_join_map_s2c(role_join_map_s2c msg) { }
 
-    /// <summary>At the login this is the answer to the request for the role's data: the way in is closed.</summary>
+    /// <summary>During the login, this is the response to the request for the role's data, so the player cannot enter.</summary>
     public void recv_join_map_failed_s2c(join_map_failed_s2c msg)
     {
         if (Global.gameState == GameState.LOGIN) LoginManager.Instance.onJoinRefused(msg.errno);
@@ -121,7 +122,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
 
     public void recv_request_proc_error_s2c(request_proc_error_s2c msg) => showExitOrReLogin(ExitText(msg.errno));
 
-    /// <summary>Halts the game and leaves only the way back to the login.</summary>
+    /// <summary>Pauses the game and shows a dialog that only leads back to the login.</summary>
     public void showExitOrReLogin(string infoStr)
     {
         NetWorkManager.Instance.FallSilent();
@@ -135,7 +136,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
         });
     }
 
-    /// <summary>Players of the servers' own tests have no edition.</summary>
+    /// <summary>The simulated clients in the servers' tests have no edition.</summary>
     static void ReportEntry(bool isNew)
     {
         if (PlatformManager.Instance.CurPlatform is not { } edition) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A small creature of a crowd, whose animation is baked. It can do nothing until its model has loaded.</summary>
+/// <summary>A small creature in a crowd, with baked animations.</summary>
 public abstract class AnimMapBaseCreature<T>(int modelId) where T : AnimMapActionController, new()
 {
     const int OwnPriority = -1;
@@ -12,7 +12,7 @@ public abstract class AnimMapBaseCreature<T>(int modelId) where T : AnimMapActio
     public BaseModel? p_Model { get; private set; }
     public bool m_isdestroy { get; private set; }
 
-    /// <param name="endcall">Not called for a creature that is destroyed while it loads.</param>
+    /// <param name="endcall">Called once the model has loaded. May not be called if the creature is destroyed before that.</param>
     public void CreateAnimCreature(Action? endcall)
     {
         m_endcallfunc = endcall;
@@ -20,10 +20,10 @@ public abstract class AnimMapBaseCreature<T>(int modelId) where T : AnimMapActio
         p_Model.asyncCreateModel(OnModelCreateEnd);
     }
 
-    /// <summary>Whether a node that was tapped is this creature.</summary>
+    /// <summary>Whether a clicked node is this creature.</summary>
     public bool GetIsSelfGo(Node go) => p_Model is { p_HeroNode: { } node } && node == go;
 
-    /// <summary>While it loads, an action counts as ended at once.</summary>
+    /// <summary>Before the model has loaded, the callback runs immediately.</summary>
     public void SetAction(string actionname, Action? onActionFin)
     {
         if (m_actioncontroller is not null) m_actioncontroller.SetAction(actionname, onActionFin);

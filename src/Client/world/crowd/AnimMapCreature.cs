@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>One that is known to <see cref="AnimationInstancingManager"/>, together with all that look like it.</summary>
+/// <summary>A creature that <see cref="AnimationInstancingManager"/> draws together with all others that look the same.</summary>
 public class AnimMapCreature(int modelId) : AnimMapBaseCreature<AnimMapCreatureActionController>(modelId), IAnimInstance
 {
     MeshView? m_meshrender;
@@ -17,7 +17,7 @@ public class AnimMapCreature(int modelId) : AnimMapBaseCreature<AnimMapCreatureA
     public Matrix4x4 GetWorldPosMatrix() => m_meshrender!.Node.Matrix;
     public virtual bool GetIsNeedDraw() => true;
 
-    /// <summary>Whether a place lies outside the picture.</summary>
+    /// <summary>Whether a node is off the screen.</summary>
     public bool IsCanCulling(Node tran)
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return true;

@@ -1,4 +1,4 @@
 namespace Client;
 
-/// <summary>One that stands for itself.</summary>
+/// <summary>A creature that is drawn separately.</summary>
 public class AnimMapSampleCreature(int modelId) : AnimMapBaseCreature<AnimMapSampleCreatureActionController>(modelId);

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The keys of the attributes in a <see cref="BaseData"/>: of the player, heroes, creatures and models. Items have keys of their own.
-/// On the wire a key's range tells the type of its value; keys of ATTR_SELF_ are odd and belong to the player's own objects.
+/// The keys of the attributes in a <see cref="BaseData"/>: of the player, heroes, creatures and models. Items have keys of their own. In messages,
+/// the range of a key determines the type of its value. ATTR_SELF_ keys are odd and belong to the player's own objects.
 /// </summary>
 public static class AttrKeyDefine
 {
@@ -15,12 +15,12 @@ public static class AttrKeyDefine
     public const int ATTR_BREAK_TIMES = 1012;
     public const int ATTR_WEAK_TIMES = 1014;
 
-    // 16 bits.
+    // 16-bit integers.
     public const int ATTR_SELF_PACKAGE_EXPAND_TIMES = 2001;
     public const int ATTR_LEVEL = 2002;
     public const int ATTR_SELF_IC_PACK_EXPAND_TIMES = 2003;
 
-    // 32 bits.
+    // 32-bit integers.
     public const int ATTR_SELF_PACKSIZE = 3001;
     public const int ATTR_CLOTH_DISPLAYID = 3002;
     public const int ATTR_SELF_GOLD = 3003;
@@ -71,33 +71,33 @@ public static class AttrKeyDefine
     public const int ATTR_SELF_ENERGY_CORE = 3051;
     public const int ATTR_SELF_PAY_GOLD = 3053;
 
-    // 64 bits.
+    // 64-bit integers.
     public const int ATTR_SELF_EXP = 4001;
     public const int ATTR_HP = 4002;
     public const int ATTR_SELF_UPEXP = 4003;
     public const int ATTR_HPMAX = 4004;
     public const int ATTR_SELF_COPPER = 4005;
     public const int ATTR_FIGHTFORCE = 4006;
-    /// <summary>The essence that the player has put into a hero; the levels with which one joins are no part of it.</summary>
+    /// <summary>The essence that the player has spent on a hero, without the levels that the hero had at the beginning.</summary>
     public const int ATTR_SELF_PAID = 4007;
     public const int ATTR_TEMP_HP = 4012;
 
-    // Texts.
+    // Strings.
     public const int ATTR_NAME = 5002;
     public const int ATTR_SIGNATURE = 5004;
 
-    // Lists of 32 bits.
+    // Lists of 32-bit integers.
     public const int ATTR_SELF_SPECIAL_EFFECTS = 9001;
     public const int ATTR_BODY_BUFFERS = 9004;
 
     // Lists of pairs of bytes.
     public const int ATTR_SELF_ABNORMALS = 20001;
 
-    // Lists of triples of 32 bits.
+    // Lists of triples of 32-bit integers.
     public const int ATTR_SELF_TINTS_RANGE = 26001;
     public const int ATTR_SELF_TINTS = 26003;
 
-    // Written by the client only; they never travel.
+    // Set by the client only, and never sent.
     public const int CLIENT_SELF_KEY_INDEX = 1000000;
     public const int ATTR_ID = 1000001;
     public const int ATTR_TEAM_INDEX = 1000002;
@@ -109,12 +109,12 @@ public static class AttrKeyDefine
     /// <summary>The equipment that a model shows.</summary>
     public static readonly int[] ATTRS_EQUIP_KEYINT32 = [ATTR_ARM_DISPLAYID];
 
-    /// <summary>Changes of these are kept when a hero is updated, so that windows can show them.</summary>
+    /// <summary>Attributes whose changes are recorded when a hero is updated, so that windows can show them.</summary>
     public static readonly int[] ATTRS_FLY_RECORD_KEYINT32 = [ATTR_FIGHTFORCE, ATTR_ATTACK, ATTR_DEFENSE, ATTR_CRITICAL, ATTR_HIT, ATTR_DODGE, ATTR_DECRITICAL];
 
-    /// <summary>The same, for values beyond 32 bits.</summary>
+    /// <summary>64-bit attributes whose changes are recorded.</summary>
     public static readonly int[] ATTRS_FLY_RECORD_KEYINT64 = [ATTR_HPMAX];
 
-    /// <summary>Thousandths, shown as percentages.</summary>
+    /// <summary>Attributes that are stored per thousand and shown as percentages.</summary>
     public static readonly int[] ATTRS_PERCENT_KEYS = [ATTR_HIT, ATTR_POWER_PERCENT, ATTR_CRITICAL, ATTR_DODGE, ATTR_HPMAX_PERCENT, ATTR_DECRITICAL, ATTR_DEFENSE_PERCENT];
 }

@@ -1,9 +1,9 @@
 namespace Client;
 
-// Health. What lies above the health with which a creature came into the battle is temporary.
+// Health. The part above the creature's health at the start of the battle is temporary.
 public sealed partial class BaseData
 {
-    // Nearly every change leaves no temporary health: that value is not made anew each time.
+    // Boxed once, since nearly every change leaves no temporary health.
     static readonly object none = 0L;
 
     long HpMax => getValueInt64(AttrKeyDefine.ATTR_HPMAX);
@@ -14,13 +14,13 @@ public sealed partial class BaseData
 
     public long getCurFixHp() => getCurHp() - getCurTempHp();
 
-    /// <summary>Health in thousandths of the most.</summary>
+    /// <summary>Returns the health per thousand of the maximum.</summary>
     public int getCurHpPrecnet() => HpMax == 0 ? 0 : (int)(getCurHp() * Units.PerMille / HpMax);
 
-    /// <summary>Hurt or wounded.</summary>
+    /// <summary>Whether health is missing or the hero is wounded.</summary>
     public bool GetIsNeedRecover() => getCurHp() < HpMax || get(AttrKeyDefine.ATTR_SELF_ABNORMALS) is Array { Length: > 0 };
 
-    /// <summary>Changes the health within its limits and returns by how much.</summary>
+    /// <summary>Changes the health within its limits, and returns the difference.</summary>
     public long ChangeHp(long change, long firstHp, params object?[] args)
     {
         var old = getCurHp();
@@ -30,14 +30,14 @@ public sealed partial class BaseData
         return now - old;
     }
 
-    /// <summary>Turns health that would stay into temporary health.</summary>
+    /// <summary>Turns permanent health into temporary health.</summary>
     public void ChangeHpFixToTemp(long change, params object?[] args)
     {
         SetTempHp(getCurTempHp() + Math.Min(change, getCurFixHp()));
         update(AttrKeyDefine.ATTR_HP, get(AttrKeyDefine.ATTR_HP), args);
     }
 
-    /// <summary>Gives up the temporary health for some that stays.</summary>
+    /// <summary>Removes all temporary health, and adds permanent health.</summary>
     public void ChangeHpTempToFix(long change, params object?[] args)
     {
         var now = Limited(getCurFixHp() + change);

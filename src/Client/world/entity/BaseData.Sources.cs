@@ -1,13 +1,13 @@
 namespace Client;
 
-// Records made from what the servers and the tables tell.
+// Creates and updates the attributes from messages and table rows.
 public sealed partial class BaseData
 {
     const int PowerPercent = 101, DefencePercent = 102, HpMaxPercent = 103;
 
     public BaseData() { }
 
-    /// <summary>A hero as its row describes it.</summary>
+    /// <summary>Creates a hero from its table row.</summary>
     public BaseData(int protoId, int type, int level)
     {
         init(AttrKeyDefine.ATTR_PROTOID, protoId);
@@ -46,7 +46,7 @@ public sealed partial class BaseData
         init(AttrKeyDefine.ATTR_TITLE, role.title);
     }
 
-    /// <summary>Anything with an id; only the attributes tell whether it is a hero.</summary>
+    /// <summary>Creates any object with an ID. Its attributes determine whether it is a hero.</summary>
     public BaseData(kvobject[]? attrs, long id)
     {
         init(AttrKeyDefine.ATTR_ID, id);
@@ -62,7 +62,7 @@ public sealed partial class BaseData
         _initonlyProto(getValueInt32(AttrKeyDefine.ATTR_PROTOID));
     }
 
-    /// <summary>Changes a hero to what the servers show of it now.</summary>
+    /// <summary>Updates a hero with newer values from the servers.</summary>
     public void UpdateDisplayHero(display_hero hero, kvobject[]? attrs)
     {
         update(AttrKeyDefine.ATTR_LEVEL, hero.level, noArgs);
@@ -71,7 +71,7 @@ public sealed partial class BaseData
         foreach (var attr in attrs ?? []) update((int)attr.key, attr.value, noArgs);
     }
 
-    /// <summary>Adds to an attribute, or multiplies it when the effect counts in thousandths.</summary>
+    /// <summary>Adds the value to an attribute, or multiplies the attribute if the effect is per thousand.</summary>
     internal void setAttrValue(int effect, int value, int attrKey)
     {
         var cur = getValueInt32(attrKey);
@@ -103,7 +103,7 @@ public sealed partial class BaseData
         _initonlyProto(protoId);
     }
 
-    /// <summary>What no server tells: a hero's speed always comes from its row.</summary>
+    /// <summary>Sets what the servers never send: a hero's speed always comes from its row.</summary>
     void _initonlyProto(int protoId)
     {
         if (getValueInt32(AttrKeyDefine.ATTR_TYPE) != CreatureDefine.TYPE_PLAYER) return;

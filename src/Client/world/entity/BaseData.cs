@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>Takes the key, the old and the new value, and what the writer passes on.</summary>
+/// <summary>Receives the key, the old and the new value, and the additional arguments of <see cref="BaseData.update"/>.</summary>
 public delegate void AttrListener(int key, object? oldValue, object? newValue, object?[] args);
 
 /// <summary>
-/// The attributes of a player, hero, creature or model by their keys (<see cref="AttrKeyDefine"/>).
-/// <see cref="init"/> sets a value silently; <see cref="update"/> changes one that is there and tells who listens to it.
+/// The attributes of a player, hero, creature or model, by key (<see cref="AttrKeyDefine"/>). <see cref="init"/> sets a value without notifying
+/// listeners. <see cref="update"/> changes an existing value and notifies them.
 /// </summary>
 public sealed partial class BaseData
 {
@@ -19,7 +19,7 @@ public sealed partial class BaseData
     readonly List<EventJobStruct> m_loopDel = [];
     int walks;
 
-    /// <summary>Listeners are being told: changes to their lists wait until the outermost walk is over.</summary>
+    /// <summary>Whether listeners are being called. Changes to their lists are postponed until the outermost call has finished.</summary>
     bool m_isLooping => walks > 0;
 
     public void init(int key, object? value) => m_dataDict[key] = value;
@@ -61,11 +61,11 @@ public sealed partial class BaseData
             m_loopDel.Add(new EventJobStruct(key, listener));
             return;
         }
-        // An empty list stays: the next cell that shows the record uses it.
+        // Keeps the empty list, which the next cell that shows this data will use.
         if (m_listenerDict.TryGetValue(key, out var listeners)) listeners.Remove(listener);
     }
 
-    /// <summary>A copy of the numbers, texts and switches, without lists and listeners.</summary>
+    /// <summary>Returns a copy of the numbers, strings and Booleans, without lists and listeners.</summary>
     public BaseData CloneProperty()
     {
         var copy = new BaseData();

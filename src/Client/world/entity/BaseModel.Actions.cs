@@ -1,6 +1,6 @@
 namespace Client;
 
-// Actions and looks go on to the single models: to the mount only what it can do too.
+// Passes actions and material effects on to the single models. The mount only gets actions that it supports.
 public sealed partial class BaseModel
 {
     ActionController? m_actionController;
@@ -11,7 +11,7 @@ public sealed partial class BaseModel
         if (IsForMount(action)) p_rideModel?.simplePlayAction(action, crossFade);
     }
 
-    /// <param name="starttime">0 is the action's start, 1 its end.</param>
+    /// <param name="starttime">0 is the start of the action, 1 its end.</param>
     public void SetActionInTime(string action, float starttime)
     {
         p_mainModel?.SetActionInTime(action, starttime);
@@ -39,7 +39,7 @@ public sealed partial class BaseModel
     public bool isAction(string action) => p_mainModel?.isAction(action) ?? false;
     public bool isPauseAnimator() => p_mainModel?.isPauseAnimator() ?? true;
 
-    /// <summary>The model's player of actions, made when it is first asked for. The model must have loaded.</summary>
+    /// <summary>Returns the model's action controller, which is created on first use. The model must have loaded.</summary>
     public ActionController FatchActionController()
     {
         if (m_actionController.Exists()) return m_actionController;
@@ -54,7 +54,7 @@ public sealed partial class BaseModel
         m_actionController = null;
     }
 
-    /// <summary>Gives the model another look for some seconds; see <see cref="RendererMaterialSetter"/>.</summary>
+    /// <summary>Changes the model's materials for some seconds. See <see cref="RendererMaterialSetter"/>.</summary>
     public void SetMaterialEffect(int index, float durationSec, Action? CallBack, string key, RenderArg[]? args, int[]? jobArgs)
     {
         p_mainModel?.SetMaterialEffect(index, durationSec, CallBack, key, args, jobArgs);
@@ -85,8 +85,8 @@ public sealed partial class BaseModel
         p_rideModel?.SetCurMatValue(args);
     }
 
-    /// <summary>The owner calls this every frame, so that looks run out.</summary>
-    /// <param name="FrameTime">Milliseconds.</param>
+    /// <summary>Must be called every frame, so that material effects end.</summary>
+    /// <param name="FrameTime">In milliseconds.</param>
     public void onMaterialUpdate(int FrameTime)
     {
         p_mainModel?.MaterialSetter?.onUpdate(FrameTime);
@@ -105,7 +105,7 @@ public sealed partial class BaseModel
         for (var i = 0; i < tints.Length; i++) SetCurMatDyeing(i + 1, tints[i]);
     }
 
-    /// <param name="index">From 1.</param>
+    /// <param name="index">Starts at 1.</param>
     public void SetCurMatDyeing(int index, Ternary<int> hsv) => p_mainModel?.SetCurMatDyeing(index, hsv);
 
     public Color GetAvatarOriColor(int index) => p_mainModel?.GetAvatarOriColor(index) ?? Color.White;

@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Client;
 
-// Loading, and coming back from the cache.
+// Loading, and reuse from the cache.
 public sealed partial class BaseModel
 {
     const float ReuseDelay = 0.01f;
 
-    /// <summary>Where a model waits until its owner places it.</summary>
+    /// <summary>The position of a model until its owner places it.</summary>
     static readonly Vector3 outOfSight = new(0, -1000, 0);
 
     Action? m_loadFinCall;
 
-    /// <summary>Loads the model, or makes it ready again. Of several calls meanwhile only the last is answered.</summary>
+    /// <summary>Loads the model, or prepares a cached one. If called again during loading, only the last callback runs.</summary>
     public void asyncCreateModel(Action completeCall)
     {
         if (!IsLoadingModel && p_ModelNode.Exists())
@@ -49,7 +49,7 @@ public sealed partial class BaseModel
         m_loadFinCall = finCall;
     }
 
-    /// <summary>Puts the model away until it is loaded again.</summary>
+    /// <summary>Resets the model, and puts it away until it is loaded again.</summary>
     public void cleanToReuse(Node rubbishBox)
     {
         setScale(RowOf(p_modelId)?.scale ?? 1);
@@ -68,8 +68,8 @@ public sealed partial class BaseModel
         UtilsGame.SetObjectLayer(Layer.Default, p_ModelNode, onlySetObjLayer: true);
     }
 
-    /// <summary>Gives the single models back.</summary>
-    /// <param name="priority">Their place in the cache; -1 for their own.</param>
+    /// <summary>Releases the single models.</summary>
+    /// <param name="priority">Their priority in the cache, or -1 for the default.</param>
     public void onDestroy(int priority)
     {
         IsLoadingModel = false;
@@ -119,7 +119,7 @@ public sealed partial class BaseModel
         (node.LocalPosition, node.LocalRotation, node.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
     }
 
-    /// <summary>As after the first load, whatever the last owner did.</summary>
+    /// <summary>Restores the state after the first load, whatever the last owner has changed.</summary>
     void reInitModel()
     {
         setShadowDisplay(!ShadowManager.Instance.p_isDynamicShadow && m_modelType != ModelType.CAMP);
@@ -132,7 +132,7 @@ public sealed partial class BaseModel
         p_mainModel!.OnReinitModel(HeroUtil.GetHeroIsBreakFull(m_data));
         InitFace();
         InitVoice();
-        if (m_modelType != ModelType.CAMP) FigureParts.Loosen(p_HeroNode!);
+        if (m_modelType != ModelType.CAMP) FigureParts.AddSwingingBones(p_HeroNode!);
         SetDynBonesEnable(false);
         foreach (var box in p_HeroNode!.GetAll<BoxCollider>(includeInactive: true).Where(box => box.Node != p_HeroNode)) box.Enabled = m_modelType == ModelType.NORMAL;
         playFaceAnim(ActionNameDefine.ACTION_ZOMBIE_IDLE);

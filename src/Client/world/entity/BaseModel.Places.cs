@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-// The places on a model, and what shows of it.
+// The nodes to which other objects are attached, and the model's visibility.
 public sealed partial class BaseModel
 {
     static readonly Vector3 cameraAngles = new(0, -90, 0);
@@ -14,10 +14,10 @@ public sealed partial class BaseModel
     public Node? p_HeadTop { get; private set; }
     public Node? p_DmgPos { get; private set; }
 
-    /// <summary>Where a camera stands that looks at the model; inactive until a show needs it.</summary>
+    /// <summary>The position of a camera that looks at the model. Inactive until it is needed.</summary>
     public Node? p_cameraController { get; private set; }
 
-    /// <summary>Above the head: signs stand here.</summary>
+    /// <summary>The position of signs, above the head.</summary>
     public Node? p_Billboard { get; private set; }
 
     public Node? p_shadow { get; private set; }
@@ -41,21 +41,21 @@ public sealed partial class BaseModel
         p_shadow?.Active = isShow;
     }
 
-    /// <summary>A blade draws its way through the air.</summary>
+    /// <summary>Shows or hides the trail of the weapon.</summary>
     public void ShowBlade(bool isShown)
     {
         if (p_HeroNode is { } figure) FigureParts.ShowBlade(figure, isShown);
     }
 
-    /// <summary>Several that are alike do not breathe in step.</summary>
-    public void SetApart(long id) => p_mainModel?.p_animator?.Apart = (float)(Math.Abs(id) * 0.618 % 1);
+    /// <summary>Varies the idle animation, so that identical figures do not breathe in step.</summary>
+    public void SetIdleVariation(long id) => p_mainModel?.p_animator?.IdleVariation = (float)(Math.Abs(id) * 0.618 % 1);
 
     public void SetDynBonesEnable(bool enable)
     {
         foreach (var bone in p_ModelNode?.GetAll<WoxDynamicBone>(includeInactive: true) ?? []) bone.Enabled = enable;
     }
 
-    /// <summary>Back to where the model stands after an action that moved or turned it.</summary>
+    /// <summary>Undoes the movement and rotation of an action.</summary>
     public void resetLocalPosition()
     {
         if (IsDestroyed) return;
@@ -77,10 +77,10 @@ public sealed partial class BaseModel
         m_billBoardOffSetForModel = p_Billboard.Position - p_ModelNode!.Position;
     }
 
-    /// <summary>Where the sign would be if the model stood still.</summary>
+    /// <summary>Returns the position of signs without the movement of the animation.</summary>
     public Vector3 getBillBoardFixedPosition() => (p_ModelNode?.Position ?? Vector3.Zero) + m_billBoardOffSetForModel;
 
-    /// <summary>Fills a ghost with the model as it stands now.</summary>
+    /// <summary>Copies the model's current pose into a ghost.</summary>
     public bool backGhostMesh(FlyGhostMesh.GhostMeshInstance ghost)
     {
         if (IsDestroyed || p_mainModel?.getBodyRender() is not { } body) return false;

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Voice, other sounds and face.
+// Voice, other sounds and facial animations.
 public sealed partial class BaseModel
 {
     const string Silent = "0";
@@ -9,10 +9,10 @@ public sealed partial class BaseModel
     IFace? m_faceAnimator;
     string m_LastSoundFile = "";
 
-    /// <summary>The voice.</summary>
+    /// <summary>The source of the voice.</summary>
     public AudioSourceEvent? AudioSource { get; private set; }
 
-    /// <summary>A source that is free; none before the model has loaded.</summary>
+    /// <summary>Returns a free audio source, or null before the model has loaded.</summary>
     public AudioSourceEvent? featchOtherAudio()
     {
         if (!p_ModelNode.Exists()) return null;
@@ -44,7 +44,7 @@ public sealed partial class BaseModel
 
     public string GetSoundPath(string soundFile) => $"{model_sound_config.Instance.FindById(p_modelId)?.directory}/{soundFile}.mp3";
 
-    /// <summary>Says a line. Whoever waits for its end goes on in any case.</summary>
+    /// <summary>Plays a voice line. The callback also runs if the model has no voice.</summary>
     public void playRoleSound(string soundPath, Action? endcall)
     {
         if (AudioSource is null)
@@ -62,7 +62,7 @@ public sealed partial class BaseModel
         else playRoleSound(GetSoundPath(soundFile), endcall);
     }
 
-    /// <summary>Does not begin again a line that is being said.</summary>
+    /// <summary>Plays a voice line, unless the same one is already playing.</summary>
     public void playRoleSoundByModelIdGoWhenIsNotPlaying(string soundFile)
     {
         if (AudioSource is null || (AudioSource.isPlaying && m_LastSoundFile == GetSoundPath(soundFile))) return;

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// A figure, building or thing as it is shown: a single model, perhaps on a mount, under a root of their own, with the
-/// places that others hang things on. It is drawn as its attributes say.
+/// A figure, building or object in a scene: a single model and possibly a mount, below a common root node. Its attributes determine what it looks
+/// like.
 /// </summary>
 public sealed partial class BaseModel
 {
-    /// <summary>What a model is for; its actions, looks and effects follow from it.</summary>
+    /// <summary>The purpose of a model, which determines its actions, materials and effects.</summary>
     public enum ModelType
     {
         NORMAL = 0,
@@ -24,7 +24,7 @@ public sealed partial class BaseModel
     BaseData m_data = new();
     Vector3 m_scale;
 
-    /// <param name="scale">Not a number takes the one of the model's row.</param>
+    /// <param name="scale">NaN for the scale in the model's row.</param>
     public BaseModel(int modelId, int arm, ModelType modelType, float scale, int rideprotoId, int ridegradelevelid)
     {
         m_data.init(AttrKeyDefine.ATTR_CLOTH_DISPLAYID, modelId);
@@ -34,22 +34,22 @@ public sealed partial class BaseModel
         m_scale = float.IsNaN(scale) ? Vector3.Zero : new Vector3(scale);
     }
 
-    /// <summary>Casts a shadow on itself. To be set before the model loads.</summary>
+    /// <summary>Whether the model casts a shadow on itself. Must be set before the model loads.</summary>
     public bool IsSelfShadow { get; set; }
 
     public int p_modelId { get; private set; }
 
-    /// <summary>The mount's model; 0 for none.</summary>
+    /// <summary>The ID of the mount's model, or 0.</summary>
     public int p_ridemodelId { get; set; }
 
-    // Tiles.
+    // In tiles.
     public float p_height { get; set; }
     public float p_width { get; set; }
     public float p_depth { get; set; }
 
     public string p_resPath { get; private set; } = "";
 
-    /// <summary>The root; none until the model has loaded.</summary>
+    /// <summary>The root node, or null until the model has loaded.</summary>
     public Node? p_ModelNode { get; private set; }
 
     public BaseSingleModel? p_mainModel { get; private set; }
@@ -61,8 +61,8 @@ public sealed partial class BaseModel
     public Node? p_RideNode => p_rideModel?.p_Node;
     public Animator? p_mainanimator => p_mainModel?.p_animator;
 
-    /// <summary>How far a clip has taken the figure along the ground, for what lies at its feet; none without a figure.</summary>
-    internal Vector3? Gone => !IsDestroyed && p_mainanimator is { } animator && animator.Exists() ? animator.Gone with { Y = 0 } : null;
+    /// <summary>The horizontal distance that the current animation has moved the figure, for objects at its feet. Null without a figure.</summary>
+    internal Vector3? ClipOffset => !IsDestroyed && p_mainanimator is { } animator && animator.Exists() ? animator.ClipOffset with { Y = 0 } : null;
 
     model_configItem? Row => RowOf(m_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID));
 
@@ -95,7 +95,7 @@ public sealed partial class BaseModel
 
     public void resumeScale() => p_ModelNode?.LocalScale = Row is { mirror: 1 } ? m_scale with { X = -m_scale.X } : m_scale;
 
-    /// <summary>Until <see cref="resumeScale"/>.</summary>
+    /// <summary>Applies until <see cref="resumeScale"/> is called.</summary>
     public void setScaleTemp(float s) => p_ModelNode?.LocalScale = new Vector3(s);
 
     public void setBoneScale(float s) => setScaleTemp(s);

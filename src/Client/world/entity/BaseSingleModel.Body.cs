@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-// What is drawn: the first skin is the body, all others and the plain meshes are attached to it.
+// The visible parts. The first skinned mesh is the body, and all other meshes are attached to it.
 public sealed partial class BaseSingleModel
 {
     SkinView? m_mainbodyRender;
@@ -10,7 +10,7 @@ public sealed partial class BaseSingleModel
     MeshView[] m_attachMeshRenders = [];
     DyedMesh? dyed;
 
-    /// <summary>In the order in which <see cref="setAllMatrials"/> takes them.</summary>
+    /// <summary>In the order that <see cref="setAllMatrials"/> expects.</summary>
     IEnumerable<MeshView> Renderers
     {
         get
@@ -38,7 +38,7 @@ public sealed partial class BaseSingleModel
         ShowEffects();
     }
 
-    /// <summary>Adds the model as it stands now to a ghost of it.</summary>
+    /// <summary>Adds the model's current pose to a ghost.</summary>
     public bool backGhostMesh(FlyGhostMesh.GhostMeshInstance ghost)
     {
         if (!m_mainbodyRender.Exists() || IsDestroyed) return false;
@@ -47,7 +47,7 @@ public sealed partial class BaseSingleModel
         return true;
     }
 
-    /// <summary>Colours one part of the clothes, or takes its dye away.</summary>
+    /// <summary>Dyes a part of the clothes, or removes its dye if mix is null.</summary>
     public void Dye(int index, Vector4[]? mix)
     {
         if (mix is not null && m_mainbodyRender is { Mesh: not null }) dyed ??= new DyedMesh(m_mainbodyRender);

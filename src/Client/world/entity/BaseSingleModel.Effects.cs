@@ -3,7 +3,7 @@ using ModelType = Client.BaseModel.ModelType;
 
 namespace Client;
 
-// The effects that a model carries. Which of them show follows from what it does.
+// The effects that belong to a model. Its current action determines which of them are visible.
 public sealed partial class BaseSingleModel
 {
     const int WithRunningEffects = 2;
@@ -11,7 +11,7 @@ public sealed partial class BaseSingleModel
     readonly List<BaseSingleModelEffect> m_modelEfects = [];
     bool m_isshowEffect = true;
     bool m_isinrunningeffect;
-    /// <summary>At ease, not in battle.</summary>
+    /// <summary>Whether the figure is at ease, and not ready for battle.</summary>
     bool m_isinidlenormaleffect;
     bool m_hadloadnormaleffect;
     bool m_hadloadbreakfulleffect;
@@ -26,7 +26,7 @@ public sealed partial class BaseSingleModel
     {
         if (p_breakfull == breakfull) return;
         p_breakfull = breakfull;
-        // A model that still loads brings its effects by itself.
+        // A model that is still loading will add its effects itself.
         if (!p_Node.Exists()) return;
         if (GetIsNeedShowFullEffect()) AddBreakFullEffects();
         else RemoveBreakFullEffects();
@@ -57,7 +57,7 @@ public sealed partial class BaseSingleModel
             return;
         }
         var waiting = m_modelEfects.Count;
-        // Some are there within the call.
+        // A copy, since effects can be ready within the call.
         foreach (var carried in m_modelEfects.ToArray())
         {
             Play(carried, () =>
@@ -67,7 +67,7 @@ public sealed partial class BaseSingleModel
         }
     }
 
-    /// <summary>An effect that cannot be made is left out.</summary>
+    /// <summary>Leaves out effects that cannot be created.</summary>
     List<BaseSingleModelEffect> Create(List<int> effectIds, EffectType type)
     {
         var made = new List<BaseSingleModelEffect>();
@@ -104,7 +104,7 @@ public sealed partial class BaseSingleModel
         if (wasRunning || wasAtEase != m_isinidlenormaleffect) ShowEffects();
     }
 
-    /// <summary>Models that were made for a battle have none until they are at ease.</summary>
+    /// <summary>Models created for a battle do not have these effects until they are at ease.</summary>
     void AddNormalEffects()
     {
         if (m_hadloadnormaleffect || !p_Node.Exists()) return;

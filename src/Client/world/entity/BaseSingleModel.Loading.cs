@@ -3,13 +3,13 @@ using ModelType = Client.BaseModel.ModelType;
 
 namespace Client;
 
-// From the row to nodes that stand ready.
+// Loads the model's nodes, as described in its row.
 public sealed partial class BaseSingleModel
 {
     object? p_template;
     object? p_templateAction;
 
-    /// <summary>Loads the model, or makes a used one ready again. Of several calls meanwhile only the last is answered.</summary>
+    /// <summary>Loads the model, or prepares a cached one. If called again during loading, only the last callback runs.</summary>
     public void asyncCreateModel(Action? completeCall)
     {
         if (IsLoaded)
@@ -50,7 +50,7 @@ public sealed partial class BaseSingleModel
         _ => PathManager.Instance.getModelTemplate(row.prefab),
     };
 
-    /// <summary>The set of states for the model's use; only creatures have one.</summary>
+    /// <summary>Returns the path of the animation states for the model's purpose. Only creatures have them.</summary>
     string[] ControllerPath()
     {
         if ((SingleModelType)p_modeltype is >= SingleModelType.ITEM and <= SingleModelType.NO_ONE) return [];

@@ -4,8 +4,7 @@ using ModelType = Client.BaseModel.ModelType;
 namespace Client;
 
 /// <summary>
-/// One loaded figure, thing or building: its nodes, actions, looks, and the effects that it carries.
-/// Its row in the table of single models says where it lies.
+/// A single figure, object or building, with its nodes, actions, materials and effects. Its row in model_single_config contains the path.
 /// </summary>
 public sealed partial class BaseSingleModel
 {
@@ -41,7 +40,7 @@ public sealed partial class BaseSingleModel
 
     public int p_modelId { get; }
 
-    /// <summary>A <see cref="SingleModelType"/>; unknown numbers count as creatures.</summary>
+    /// <summary>A <see cref="SingleModelType"/>. Unknown values are treated as creatures.</summary>
     public int p_modeltype => row.type;
 
     public bool p_breakfull { get; private set; }
@@ -52,7 +51,7 @@ public sealed partial class BaseSingleModel
     public RendererMaterialSetter? MaterialSetter { get; private set; }
     public Animator? p_animator { get; private set; }
 
-    /// <summary>None until it is loaded.</summary>
+    /// <summary>Null until the model has loaded.</summary>
     public Node? p_Node { get; private set; }
 
     public bool IsLoadingModel { get; private set; }
@@ -66,13 +65,13 @@ public sealed partial class BaseSingleModel
 
     public override string ToString() => p_resPath;
 
-    /// <summary>For another owner of a model that was used before.</summary>
+    /// <summary>Prepares a cached model for another owner.</summary>
     public void OnReinitModel(bool breakfull) => SetBreakFull(breakfull);
 
-    /// <summary>Shows the same figure, perhaps for another use.</summary>
+    /// <summary>Whether both models show the same figure, even for different purposes.</summary>
     public bool IsLike(BaseSingleModel other) => p_modelId == other.p_modelId || TemplatePath() == other.TemplatePath();
 
-    /// <summary>The place of the model in the cache: what is dear to load or needed again goes last.</summary>
+    /// <summary>Returns the priority in the cache. Models that are slow to load or likely to be needed again are removed last.</summary>
     public int getCatchPriority()
     {
         if (p_modeltype != (int)SingleModelType.CREATURE) return ModelCacheManager.PRIORITY_SINGLE_DISPLAY;
@@ -101,7 +100,7 @@ public sealed partial class BaseSingleModel
 
     public bool isPauseAnimator() => p_animator is not { Enabled: true };
 
-    // Looks. Buildings and baked creatures have none but their own.
+    // Material effects. Buildings and baked creatures have none.
 
     public void SetMaterialEffect(int index, float durationSec, Action? CallBack, string key, RenderArg[]? args, int[]? jobArgs) =>
         MaterialSetter?.SetMaterial(index, durationSec, key, CallBack, args, jobArgs);
@@ -115,7 +114,7 @@ public sealed partial class BaseSingleModel
     public void SetCurMatDyeing(int index, Ternary<int> hsv) => MaterialSetter?.SetCurMatDyeing(index, hsv);
     public Color GetAvatarOriColor(int index) => MaterialSetter?.GetAvatarOriColor(index) ?? Color.White;
 
-    // Pose
+    // Scale and position
 
     public void setScale(float s) => setScale(new Vector3(s));
 
@@ -131,7 +130,7 @@ public sealed partial class BaseSingleModel
 
     public void resumeScale() => p_Node?.LocalScale = m_scale;
 
-    /// <summary>Until <see cref="resumeScale"/>.</summary>
+    /// <summary>Applies until <see cref="resumeScale"/> is called.</summary>
     public void setScaleTemp(float s) => p_Node?.LocalScale = new Vector3(s);
 
     public void setBoneScale(float s) => setScaleTemp(s);
@@ -142,7 +141,7 @@ public sealed partial class BaseSingleModel
         p_Node?.LocalRotation = Quaternion.Identity;
     }
 
-    /// <summary>Puts the model away until the cache hands it out again.</summary>
+    /// <summary>Resets the model, and puts it away until the cache reuses it.</summary>
     public void cleanToReuse(Node rubbishBox)
     {
         clearMaterialEffects();

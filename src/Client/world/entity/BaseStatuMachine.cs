@@ -1,14 +1,16 @@
 namespace Client;
 
-/// <summary>Leads from one status to the next as orders come in. What comes while an order is carried out waits; the newest goes first.</summary>
+/// <summary>
+/// A state machine that is driven by orders. Orders that arrive while another one is being processed have to wait. The newest is processed first.
+/// </summary>
 public class BaseStatuMachine
 {
     public const int STATU_NULL = -1;
 
-    /// <summary>Returns the next status, or <see cref="STATU_NULL"/> to stay.</summary>
+    /// <summary>Returns the next state, or <see cref="STATU_NULL"/> to stay.</summary>
     public delegate int ProcMethod(BaseFsmOrder order);
 
-    /// <summary>A status begins, perhaps the same one again.</summary>
+    /// <summary>Called when a state begins, possibly the same one again.</summary>
     public delegate void OnTrunMethod(BaseFsmOrder order, int lastStatu);
 
     public delegate void InitMethod(BaseFsmOrder order);
@@ -22,7 +24,7 @@ public class BaseStatuMachine
 
     public int getStatu() => m_statu;
 
-    /// <summary>Without a handler a status drops its orders. The other two stay as they were when none is given.</summary>
+    /// <summary>Registers a state's handlers. Without proc, the state ignores its orders. Null for turn or init keeps the previous handler.</summary>
     public void registProc(int statu, ProcMethod? proc, OnTrunMethod? turn, InitMethod? init)
     {
         m_procDict[statu] = proc;
@@ -30,7 +32,7 @@ public class BaseStatuMachine
         if (init is not null) m_onInitDict[statu] = init;
     }
 
-    /// <summary>Begins in a status, as if it had always been there.</summary>
+    /// <summary>Sets the first state, without a transition.</summary>
     public void initStatu(int statu, BaseFsmOrder? order)
     {
         m_statu = statu;
@@ -52,7 +54,7 @@ public class BaseStatuMachine
         }
     }
 
-    /// <summary>Of an order that waits more than once, the first place becomes free.</summary>
+    /// <summary>If the same order is waiting several times, its first occurrence is removed.</summary>
     BaseFsmOrder TakeNewest()
     {
         var newest = m_orderList[^1];

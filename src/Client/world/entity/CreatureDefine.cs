@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>What models and battles agree on: kinds of creatures, names of nodes and shaders, and measures.</summary>
+/// <summary>Constants that models and battles share: types of creatures, names of nodes and shaders, and measurements.</summary>
 public static class CreatureDefine
 {
-    // How a hero takes part.
+    // The hero's role in a battle.
     public const int HEROTYPE_HERO = 2;
     public const int HEROTYPE_TMP = 3;
     public const int HEROTYPE_ASSIST = 4;
@@ -11,13 +11,13 @@ public static class CreatureDefine
     public const byte TYPE_MONSTER = 1;
     public const byte TYPE_ELITE = 2;
     public const byte TYPE_BOSS = 3;
-    /// <summary>A hero of a player.</summary>
+    /// <summary>A player's hero.</summary>
     public const byte TYPE_PLAYER = 11;
 
     public const int SHOW_EFFECT_TYPE_NORMAL = 1;
     public const int SHOW_EFFECT_TYPE_ALWAYS = 2;
 
-    /// <summary>Thousandths of a tile in a second.</summary>
+    /// <summary>In thousandths of a tile per second.</summary>
     public const int MOVE_SPEED_SEC_MM = 6000;
     public const float ROTATE_SPEED = 0.72f;
 
@@ -37,7 +37,7 @@ public static class CreatureDefine
     public const string RIDE_ROOT_NAME = "guadian";
     public const string BONE_BUILDING_ANIM_POS = "animPos_{0}";
 
-    // Bones that answer a touch.
+    // Bones that react to touches.
     public const string BONE_SPINE_TOUCH_NAME = "Bip001 Spine";
     public const string BONE_HEAD_TOUCH_NAME = "Bip001 Head";
     public const string BONE_LEFTLEG_TOUCH_NAME = "Bip001 L Thigh";
@@ -54,7 +54,7 @@ public static class CreatureDefine
     public const string SHADER_CHARACTER_OUTLINE_NAME = "Wox/character/out_line";
     public const string SHADER_CHARACTER_GHOST_NAME = "Wox/character/character_ghost";
 
-    /// <summary>How far signs float above the head.</summary>
+    /// <summary>The height of signs above the head.</summary>
     public const float CREATURE_HEAD_POSY_ADD = 0.4f;
     public const float CREATURE_STANDARD_HIGHT = 2.0f;
     public const float CREATURE_EFFECT_SCALE_HIGHT_RATE = 1.0f;

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Kinds of orders to creatures.</summary>
 public static class CreatureOrderDefine
 {
     public const int MOVE = 1;
@@ -17,7 +16,7 @@ public static class CreatureOrderDefine
     public const int BATTLE_END = 14;
 }
 
-/// <summary>What happened to a creature, or what it is to do next.</summary>
+/// <summary>An event that has happened to a creature, or an action that it has to perform.</summary>
 public abstract record BaseFsmOrder(int OrderType);
 
 public sealed record MoveOrder(Vector3Ext Pos, int TimeMs) : BaseFsmOrder(CreatureOrderDefine.MOVE);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// A thing that stands in a scene: attributes joined to a model. Battles reckon with its logic position, in whole
-/// thousandths of a tile; the display position is where the model stands. Once destroyed it moves no more.
+/// An object in a scene, with its attributes and its model. Battles calculate with its logic position, in whole thousandths of a tile. The display
+/// position is that of the model. A destroyed object no longer moves.
 /// </summary>
 public class GOBase
 {
@@ -34,13 +34,13 @@ public class GOBase
     public bool isCreating => m_isCreating;
     public bool isDesTroyed => m_isDestroyed;
 
-    /// <summary>What can be talked to: there, and loaded.</summary>
+    /// <summary>The model, or null while it is loading.</summary>
     BaseModel? Ready => p_Model is { IsLoadingModel: false } ? p_Model : null;
 
-    /// <summary>What an action moves, while the root stays where the rules have it.</summary>
+    /// <summary>The node that actions move. The root node stays at the position that the battle has calculated.</summary>
     Node? Body => p_Model?.p_RideNode ?? p_Model?.p_HeroNode;
 
-    /// <summary>Loads the model and then tells the caller.</summary>
+    /// <summary>Loads the model, and then calls back.</summary>
     public void create(Action<GOBase>? finCall)
     {
         m_isCreating = true;
@@ -48,7 +48,7 @@ public class GOBase
         {
             p_actionController = p_Model.FatchActionController();
             p_actionController.initEventProc(this, null);
-            p_Model.SetApart(Id);
+            p_Model.SetIdleVariation(Id);
             p_Model.SetDynBonesEnable(true);
             if (isPlaced) p_Model.p_ModelNode!.Position = m_location;
             if (isTurned) p_Model.p_ModelNode!.WorldAngles = m_eulerAngle;
@@ -63,10 +63,10 @@ public class GOBase
     public virtual void onLeaveWorld() { }
     public virtual void onCreateFinish() { }
 
-    /// <summary>Takes back what an action did to the model.</summary>
+    /// <summary>Undoes an action's changes to the model.</summary>
     public virtual void resetModelFromAction() { }
 
-    /// <summary>Leaves the pictures of the world camera. Creatures can.</summary>
+    /// <summary>Hides the object from the world camera. Only creatures support this.</summary>
     public virtual void setHideInCamera(bool hide) { }
 
     public virtual void onDestroy()
@@ -82,7 +82,7 @@ public class GOBase
     public void reSetData(BaseData data) => p_Data = data;
     public void ReSetData(BaseData data) => reSetData(data);
 
-    // Places
+    // Position and rotation
 
     public virtual void setPositionAcc(Vector3 delta)
     {
@@ -102,12 +102,12 @@ public class GOBase
         if (!m_isDestroyed) setPosition(m_logicLocation + delta, true);
     }
 
-    /// <summary>The rules never lift a model: its height stays.</summary>
+    /// <summary>Keeps the model's height, which battles do not change.</summary>
     public virtual void setPosition(Vector3Ext position, bool updateTransForm)
     {
         if (m_isDestroyed) return;
         m_logicLocation = position;
-        // One that nobody has placed yet is still kept out of sight, deep below.
+        // A model that has not been placed yet is hidden far below the ground, so its height does not count.
         var height = isPlaced ? p_Model?.p_ModelNode?.Position.Y ?? m_location.Y : 0;
         if (updateTransForm) setPosition(position.toVector3() with { Y = height }, false);
     }
@@ -124,7 +124,7 @@ public class GOBase
 
     public void setRotationY(float y) => setRoation(new Vector3(0, y, 0));
 
-    /// <summary>The last angles once the actor is destroyed.</summary>
+    /// <summary>Returns the last angles if the object has been destroyed.</summary>
     public Vector3 getRoation() => m_isDestroyed ? m_eulerAngle : p_Model?.p_ModelNode?.WorldAngles ?? m_eulerAngle;
 
     public float getRoationY() => getRoation().Y;
@@ -151,7 +151,7 @@ public class GOBase
         p_Model?.resetLocalPosition();
     }
 
-    // Sounds, face, looks
+    // Sounds, face and materials
 
     public void playSkillSound(string file, bool loop) => Ready?.playSkillSound(file, loop);
     public void playSound(string file) => Ready?.playSound(file);

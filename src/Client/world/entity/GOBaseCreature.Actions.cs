@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-// What he does. While another model stands for him, that one does it.
+// The creature's actions. If another model replaces the creature's own, that model performs them.
 public sealed partial class GOBaseCreature
 {
     const string Idle = "idle_battle";
@@ -12,9 +12,9 @@ public sealed partial class GOBaseCreature
     ActionController? Actions => m_modelAvatarController ?? p_actionController;
     ActionController? Living => isDesTroyed ? null : Actions;
 
-    /// <param name="onActionFin">Called once with the action's name at its end, or at once when he cannot do it.</param>
-    /// <param name="finTime">The part of the action that counts: 1 is all of it.</param>
-    /// <param name="durationTime">Seconds after which it counts as ended, in place of its own length; 0 or less for none.</param>
+    /// <param name="onActionFin">Called once with the action's name, at its end or immediately if the creature cannot perform it.</param>
+    /// <param name="finTime">The share of the action after which it counts as finished. 1 is all of it.</param>
+    /// <param name="durationTime">The time in seconds after which the action counts as finished, instead of its own length. Ignored if 0 or less.</param>
     public void setAction(string action, Action<string>? onActionFin = null, float finTime = 1, bool crossFade = false, float durationTime = float.MinValue)
     {
         if (isDesTroyed) return;
@@ -33,8 +33,8 @@ public sealed partial class GOBaseCreature
     public void SetAnimatorSpeed(float speed) => Living?.SetAnimatorSpeed(speed);
     int m_stilltime;
 
-    /// <summary>What he does stands still for a moment, so that a blow is felt.</summary>
-    /// <param name="time">Milliseconds.</param>
+    /// <summary>Stops the animation for a moment, to emphasize a hit.</summary>
+    /// <param name="time">In milliseconds.</param>
     public void HoldStill(int time)
     {
         m_stilltime = time;
@@ -56,7 +56,7 @@ public sealed partial class GOBaseCreature
         resetPosistionFromAction();
     }
 
-    /// <summary>The model that stands for him from now on goes on where the last one was.</summary>
+    /// <summary>Continues the current action on the model that is now visible.</summary>
     void setAvatarAction(BaseModel? model, ActionController? previous)
     {
         var (action, onActionFin) = (Idle, default(Action<string>));

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Client;
 
-// How large he is, who sees him, and other models that stand for him.
+// The creature's size and visibility, and models that replace its own.
 public sealed partial class GOBaseCreature
 {
-    /// <summary>The scale that an action asks for.</summary>
+    /// <summary>The key of the scale that an action sets.</summary>
     public const string MODEL_SCALE_KEY_ACTION_ACTOR = "action_actor";
-    /// <summary>The scale that an effect of a skill asks for.</summary>
+    /// <summary>The key of the scale that a skill's effect sets.</summary>
     public const string MODEL_SCALE_KEY_SCALE_EFFECT = "skill_effect";
 
     const float SizeRate = 0.5f;
@@ -21,7 +21,7 @@ public sealed partial class GOBaseCreature
     bool m_isHideInCamera;
     bool m_isselfVisible = true;
 
-    /// <summary>The model that is to be seen.</summary>
+    /// <summary>The visible model.</summary>
     BaseModel? Shown => m_modelAvatar ?? p_Model;
 
     public int GetCurSetMaterialEffectIndex() => isDesTroyed ? 0 : p_Model?.GetCurSetMaterialEffectIndex() ?? 0;
@@ -44,17 +44,17 @@ public sealed partial class GOBaseCreature
         p_Model?.setShadowDisplay(visible && m_modelAvatar is null);
     }
 
-    /// <summary>The place above him where signs stand; none until his model has loaded.</summary>
+    /// <summary>Returns the node for signs above the creature, or null until its model has loaded.</summary>
     public Node? getBillBord() => Shown?.p_Billboard;
 
-    // For effects, which are made for figures of the usual size.
+    // Scales for effects, which are made for figures of normal size.
     public float getFxScale() => p_Model?.getScale() ?? 1;
     public float getModelSizeFxScale() => Math.Max((p_Model?.p_height ?? 0) / getFxScale() * SizeRate, 1);
     public float getModelFxScale() => getFxScale() * getModelSizeFxScale();
 
     public void addModelScale(string key, float rate) => addModelScale(key, new Vector3(rate));
 
-    /// <summary>Makes him larger until the key's rate is taken away; rates of several keys multiply.</summary>
+    /// <summary>Scales the creature until the key is removed. The rates of several keys are multiplied.</summary>
     public void addModelScale(string key, Vector3 rate)
     {
         m_scaleList[key] = rate;
@@ -66,7 +66,7 @@ public sealed partial class GOBaseCreature
         if (m_scaleList.Remove(key)) updateModelScale();
     }
 
-    /// <summary>He leaves the pictures of the world camera, or comes back.</summary>
+    /// <summary>Hides the creature from the world camera, or shows it again.</summary>
     public override void setHideInCamera(bool hide)
     {
         if (m_isHideInCamera == hide) return;
@@ -75,7 +75,7 @@ public sealed partial class GOBaseCreature
         MoveLayers(hide, Layer.Ignor_Character, Layer.Ignor_CharacterEffect);
     }
 
-    /// <summary>He stays in the light while all else goes dark.</summary>
+    /// <summary>Keeps the creature bright while the rest of the scene is dark.</summary>
     public void setShowInBlackCamera(bool show)
     {
         if (m_isShowInBlackCamera == show) return;
@@ -83,7 +83,7 @@ public sealed partial class GOBaseCreature
         MoveLayers(show, Layer.Black_Character, Layer.Black_CharacterEffect);
     }
 
-    /// <summary>Another model stands for him, above those that do so already. It must have loaded.</summary>
+    /// <summary>Replaces the visible model with another one, which must have loaded.</summary>
     public void setModelAvatar(BaseModel model)
     {
         var node = model.p_ModelNode!;
@@ -96,7 +96,7 @@ public sealed partial class GOBaseCreature
         ChangeLook(playing);
     }
 
-    /// <summary>The model goes, and the one below it, or his own, is seen again.</summary>
+    /// <summary>Removes a replacement model. The previous one becomes visible again.</summary>
     public void removeAvatarModel(BaseModel model)
     {
         var (wasShown, playing) = (model == m_modelAvatar, Actions);
@@ -125,7 +125,7 @@ public sealed partial class GOBaseCreature
             var rate = avatar.p_height / m_oriHight;
             own.setBoneScale(rate);
             own.p_height = avatar.p_height;
-            // It hangs below his own model, but has its own size.
+            // The replacement is a child of the creature's own model, but keeps its own size.
             avatar.resumeScale();
             avatar.p_ModelNode!.LocalScale /= rate;
             return;

@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>
-/// A fighter as he stands in a scene. What he is told while his model still loads shows once it is there; nobody has to wait for it.
-/// </summary>
+/// <summary>A fighter in a scene. Changes made while its model is loading take effect once it has loaded, so callers do not have to wait.</summary>
 public sealed partial class GOBaseCreature : GOBase
 {
     static readonly Vector3 colliderCenter = new(0, 1, 0), colliderSize = new(1, 2, 1);
@@ -14,13 +12,13 @@ public sealed partial class GOBaseCreature : GOBase
     MapLineMesh? m_mapline;
     Action? whenLoaded, whenThere;
 
-    /// <param name="isControlHero">The player moves him: he bumps into things.</param>
+    /// <param name="isControlHero">Whether the player moves the creature, which then needs a collider.</param>
     public GOBaseCreature(BaseData data, bool isControlHero) : base(data, BaseModel.ModelType.BATTLE) => m_isControlHero = isControlHero;
 
-    /// <summary>A battle made him, and takes him away with it.</summary>
+    /// <summary>Whether a battle has created the creature, and will destroy it.</summary>
     public bool IsCreateFromBattle { get; set; }
 
-    /// <summary>He has fallen, and nothing of him is left to see.</summary>
+    /// <summary>Whether the creature has died and disappeared.</summary>
     public bool p_isDeadEnd { get; private set; }
 
     public override string ToString() => p_Model?.ToString() ?? "";
@@ -50,7 +48,7 @@ public sealed partial class GOBaseCreature : GOBase
         updateHeadPos();
     }
 
-    /// <summary>For what needs his model: now, or as soon as it has loaded.</summary>
+    /// <summary>Runs an action that needs the model, now or as soon as it has loaded.</summary>
     public void OnceThere(Action action)
     {
         if (isDesTroyed) return;
@@ -58,7 +56,7 @@ public sealed partial class GOBaseCreature : GOBase
         else whenThere += action;
     }
 
-    /// <summary>He goes into another battle.</summary>
+    /// <summary>Called when the creature is reused in another battle.</summary>
     public void onEnterBattle(BaseData data)
     {
         if (isDesTroyed) LoggerHelper.Error("When Reused in Battle Had been Destroyed");
@@ -90,7 +88,7 @@ public sealed partial class GOBaseCreature : GOBase
         disPoseMapLine();
     }
 
-    /// <summary>Shows the player where he is to go.</summary>
+    /// <summary>Draws a line on the ground from the creature to its destination.</summary>
     public void createMapLine(int instuctId, Vector3 target)
     {
         var from = getLocation();
@@ -106,7 +104,7 @@ public sealed partial class GOBaseCreature : GOBase
         m_mapline = null;
     }
 
-    /// <summary>Takes up what happened while the model was loading.</summary>
+    /// <summary>Applies the changes that were made while the model was loading.</summary>
     void CatchUp(Node node)
     {
         updateModelScale();

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Loads what models are made of, and stands in for what is missing, so that nobody waits for it for ever.</summary>
+/// <summary>Loads the assets of models. Replaces missing models with a box, so that nothing waits for them forever.</summary>
 static class ModelAssets
 {
     static readonly Vector3 boxSize = new(0.8f, 1.6f, 0.8f);
 
-    /// <summary>Answers in any case, with none for what is not there.</summary>
+    /// <summary>Always calls back, with null for missing assets.</summary>
     public static void Load(string[] paths, Action<Template?, StateSet?> loaded)
     {
         var assets = GameInterface.sceneAssetMgr!;
@@ -16,7 +16,7 @@ static class ModelAssets
         else GameStart.Instance.DelayCall(0, () => loaded(null, null));
     }
 
-    /// <summary>The nodes of a model, inactive. One that is missing or cannot be built becomes a plain box.</summary>
+    /// <summary>Returns the inactive nodes of a model. A missing or broken one becomes a box.</summary>
     public static Node Create(Template? template, string path)
     {
         var made = template?.Create(active: false);
@@ -25,7 +25,7 @@ static class ModelAssets
         return CreateBox(path);
     }
 
-    /// <summary>With the places that others hang things on.</summary>
+    /// <summary>The box has the nodes to which other objects are attached.</summary>
     static Node CreateBox(string path)
     {
         Log.ErrorOnce($"There is no model {path}; a plain box stands in for it");

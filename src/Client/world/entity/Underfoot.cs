@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What lies under a figure goes along where a clip takes it.</summary>
+/// <summary>Keeps an object under a figure while an animation moves the figure.</summary>
 [NotForScripts]
 sealed class Underfoot : Component
 {
@@ -8,6 +8,6 @@ sealed class Underfoot : Component
 
     protected override void OnLateUpdate()
     {
-        if (Wearer?.Gone is { } gone) Node.LocalPosition = gone;
+        if (Wearer?.ClipOffset is { } gone) Node.LocalPosition = gone;
     }
 }

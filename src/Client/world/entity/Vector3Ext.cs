@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// A place or a direction in whole thousandths of a tile, so that battles reckon the same on every machine. A direction is 1000 long.
-/// Fractions are cut towards minus infinity, in single precision.
+/// A position or direction in whole thousandths of a tile, so that battles have the same result on every machine. A direction has the length 1000.
+/// Results are calculated in single precision and rounded down.
 /// </summary>
 public record struct Vector3Ext(int x, int y, int z)
 {
@@ -41,7 +41,7 @@ public record struct Vector3Ext(int x, int y, int z)
 
     [ForScripts] public static int Magnitude(Vector3Ext a) => a.magnitude();
 
-    /// <summary>The same direction, about 1000 long.</summary>
+    /// <summary>Returns the same direction with a length of about 1000.</summary>
     public static Vector3Ext Normalize(Vector3Ext value)
     {
         var length = value.magnitude();

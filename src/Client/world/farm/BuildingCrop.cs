@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A plot in the farm view: its crop, as far as that has grown, and the signs above it.</summary>
+/// <summary>A plot in the farm view, with its crop and the signs above it.</summary>
 public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
 {
     const float HEIGHT = 0.0001f;
     const int OwnPriority = -1;
 
-    /// <summary>Of a plot, in tiles.</summary>
+    /// <summary>The size of a plot, in tiles.</summary>
     static readonly Vector2Int CROP_SIZE = new(2, 2);
 
     FarmLandGridVo m_data = plot;
@@ -23,7 +23,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
 
     public FarmLandGridVo GetData() => m_data;
 
-    /// <summary>An empty plot has nothing to wait for.</summary>
+    /// <summary>An empty plot has nothing to load.</summary>
     public bool IsFinishedLoad => m_data.GetIsEmpty() || IsGrown;
 
     bool IsGrown => p_cropModel is { IsLoadingModel: false, p_ModelNode: not null };
@@ -32,7 +32,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
 
     public override bool GetIsNeedDraw() => m_isincamrea && m_meshrender is not null;
 
-    /// <summary>Where a plot lies on its field: row by row, around the field's middle.</summary>
+    /// <summary>Returns a plot's position relative to the centre of its field. Plots are numbered row by row, from 1.</summary>
     public static Vector3 PositionOf(int index, Vector2Int field)
     {
         var (columns, rows) = (Math.Max(1, field.x / CROP_SIZE.x), Math.Max(1, field.y / CROP_SIZE.y));
@@ -51,7 +51,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
     public void ResetCropData(FarmLandGridVo data)
     {
         m_data = data;
-        // They show the record that they were made with.
+        // The signs keep the data object that they were created with.
         DisposeSigns();
         OnFarmLandUpdateGrid();
     }
@@ -62,7 +62,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
         DoModelChange();
     }
 
-    /// <summary>True when it has just become ripe.</summary>
+    /// <summary>Returns whether the crop has just become ripe.</summary>
     public bool OnFarmRipeRefresh()
     {
         if (m_islasttimeripe || !m_data.GetIsRipe()) return false;
@@ -99,7 +99,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
         if (m_cropGo is not null) EffectManager.Instance.createWorldEffect(GameValueDefine.EFFECT_ID_FARM_REFRESH, m_cropGo.Position, Vector3.Zero, false)?.play(null, 1, 1, false);
     }
 
-    /// <summary>Another model only when it has become another thing.</summary>
+    /// <summary>Loads another model, but only if it is different.</summary>
     void DoModelChange()
     {
         var id = m_data.GetModelResId();
@@ -124,7 +124,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
         var node = model.p_ModelNode!;
         node.PutInto(m_cropGo);
         m_meshrender = model.p_HeroNode!.GetAll<MeshView>(includeInactive: true).FirstOrDefault();
-        // The whole plot takes the touch, not only what grows there.
+        // Touches are handled by the collider of the whole plot.
         foreach (var box in node.GetAll<BoxCollider>(includeInactive: true)) box.Enabled = false;
     }
 
@@ -138,7 +138,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
         p_cropModel = null;
     }
 
-    /// <summary>They float above the crop, so they wait until it is there.</summary>
+    /// <summary>The signs are attached to the crop's model, so they have to wait for it.</summary>
     void TriggerCreateHead()
     {
         if (!IsGrown)

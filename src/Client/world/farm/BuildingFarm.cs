@@ -3,15 +3,15 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>A field. Seen from afar it only shows what grows there; in the farm view each plot can be touched, and has signs.</summary>
+/// <summary>A field. In the town it only shows its plants. In the farm view, each plot can be touched and has signs.</summary>
 public sealed class BuildingFarm : BuildingWithModel
 {
-    /// <summary>As all models of the town are turned.</summary>
+    /// <summary>The rotation of all models in the town.</summary>
     static readonly Vector3 front = new(0, 180, 0);
 
     readonly Subscriptions news = new();
     readonly List<BuildingCrop> m_crops = [];
-    /// <summary>What is seen from afar.</summary>
+    /// <summary>The plants that are shown outside the farm view.</summary>
     Node? plants;
     bool m_isinfarmscene;
 
@@ -39,7 +39,7 @@ public sealed class BuildingFarm : BuildingWithModel
 
     public Node? GetCropParent() => m_buildingModelGo;
 
-    /// <summary>The plot that a touched node belongs to.</summary>
+    /// <summary>Returns the plot that a touched node belongs to, or null.</summary>
     public BuildingCrop? GetClickFramCrop(Node node) => m_crops.Find(crop => crop.GetIsSelfGo(node));
 
     public void SetInInFramScene(bool isinfarm)
@@ -55,7 +55,7 @@ public sealed class BuildingFarm : BuildingWithModel
 
     public override void OnRipeRefresh()
     {
-        // The sign has to change also while nobody looks at the plots.
+        // The bubble also has to change while the farm view is closed.
         var ripe = Plots.Count(static plot => plot.GetIsRipe());
         foreach (var crop in m_crops) crop.OnFarmRipeRefresh();
         if (ripe == m_ripe) return;
@@ -97,7 +97,7 @@ public sealed class BuildingFarm : BuildingWithModel
 
     BuildingCrop? At(int building, byte plot) => building == m_data.p_id ? m_crops.Find(crop => crop.GetData().p_index == plot) : null;
 
-    /// <summary>The same plants in the same places as in the farm view.</summary>
+    /// <summary>Shows the same plants at the same positions as in the farm view.</summary>
     void ShowDecoration()
     {
         if (plants.Exists()) plants.Destroy();

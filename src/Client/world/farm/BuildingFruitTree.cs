@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A fruit tree. Its fruit shows while it is ripe.</summary>
+/// <summary>A fruit tree. Its fruit is only visible while it is ripe.</summary>
 public sealed class BuildingFruitTree : BuildingWithModel
 {
     readonly Subscriptions news = new();
@@ -44,7 +44,7 @@ public sealed class BuildingFruitTree : BuildingWithModel
         if (!IsFinishedLoad) return;
         m_fruitripeGo = p_buildingModel!.p_HeroNode?.FindDeep("fruit");
         m_fruitripeGo?.Active = IsRipe;
-        // It may have been chosen before it was there.
+        // The tree may have been selected before it had loaded.
         TriggerCreateInfoHead();
     }
 

@@ -3,13 +3,13 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The rows of what grows in fields, from crops.json, and of their models: young and ripe.</summary>
+/// <summary>Generates the rows of the crops and of their models, young and ripe, from crops.json.</summary>
 [NotForScripts]
 public sealed class CropRows : IRowGenerator
 {
     const int FirstModel = 400_000, Ripe = 1, Hour = 3600, Building = 4, Size = 1800;
 
-    /// <summary>The item that a crop becomes has its number, counted from here.</summary>
+    /// <summary>The ID of a harvested item is this plus the number of its crop.</summary>
     public const int FirstItem = 6000;
 
     public string File => "crops.json";

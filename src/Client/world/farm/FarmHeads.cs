@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A sign over a crop or a tree.</summary>
+/// <summary>A sign above a crop or a tree.</summary>
 public abstract class FarmHead<TRecord, TSign>(TRecord data, string template) : CitySign(template) where TRecord : class where TSign : FarmHeadUI<TRecord>, new()
 {
     TRecord m_data = data;
@@ -50,12 +50,12 @@ public abstract class FarmHeadUI<TRecord> : WoxComponent where TRecord : class
 
     protected virtual void initUI() { }
 
-    /// <summary>"Ripe in 01:20:40".</summary>
+    /// <summary>Returns a text such as "Ripe in 01:20:40".</summary>
     protected static string LeftText(int seconds) => HtmlUtils.getUIColorText(
         Text("FARMLAND_RIPELEFTTIME_STR", HtmlUtils.getUIColorText(ServerDataTimeManager.Instance.getHaveDayInfoTime(seconds), ColorDefine.NEW_GREEN_HTML)), ColorDefine.NEW_WHITE_HTML);
 }
 
-/// <summary>What grows there, and how long it still takes.</summary>
+/// <summary>The name of a crop, and the time until it is ripe.</summary>
 public sealed class BuildingCropHead(FarmLandGridVo data) : FarmHead<FarmLandGridVo, BuildingCropHeadUI>(data, "FarmLand/FarmInfoHead")
 {
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
@@ -87,7 +87,7 @@ public sealed partial class BuildingCropHeadUI : FarmHeadUI<FarmLandGridVo>
     }
 }
 
-/// <summary>For scripts: the farm itself shows by light what is ripe.</summary>
+/// <summary>A sign for ripe crops. Only for scripts, since the farm marks them with an effect.</summary>
 public sealed class BuildingCropRipeHead(FarmLandGridVo data) : FarmHead<FarmLandGridVo, BuildingCropRipeHeadUI>(data, "FarmLand/FarmRipeHead")
 {
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
@@ -101,7 +101,7 @@ public sealed partial class BuildingCropRipeHeadUI : FarmHeadUI<FarmLandGridVo>
     protected override void initUI() => m_ripeLb.Text = Text("FARMLAND_CAN_RIPE_STR");
 }
 
-/// <summary>Something eats there.</summary>
+/// <summary>The sign of a crop with pests.</summary>
 public sealed class FarmPestHead(FarmLandGridVo data) : FarmHead<FarmLandGridVo, FarmPestHeadUI>(data, "FarmLand/FarmPestHead")
 {
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
@@ -123,7 +123,7 @@ public sealed partial class FarmPestHeadUI : FarmHeadUI<FarmLandGridVo>
     }
 }
 
-/// <summary>A guest may take some of it.</summary>
+/// <summary>Shows visitors that they can take some of the crop.</summary>
 public sealed class FarmStealHead(FarmLandGridVo data) : FarmHead<FarmLandGridVo, FarmStealHeadUI>(data, "FarmLand/FarmStealHead")
 {
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
@@ -131,7 +131,7 @@ public sealed class FarmStealHead(FarmLandGridVo data) : FarmHead<FarmLandGridVo
 
 public sealed class FarmStealHeadUI : FarmHeadUI<FarmLandGridVo>;
 
-/// <summary>How long a tree still takes.</summary>
+/// <summary>The time until a tree's fruit is ripe.</summary>
 public sealed class FruitLeftTimeHead(FruitTreeVo data) : FarmHead<FruitTreeVo, FruitLeftTimeHeadUI>(data, "FarmLand/FruitLefttimeHead");
 
 [Template("FarmLand/FruitLefttimeHead")]

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The player's fields.</summary>
 public sealed class FarmLandData
 {
     readonly List<FarmLandVo> m_datas = [];

@@ -3,7 +3,6 @@ using static Client.FarmLandDefine;
 
 namespace Client;
 
-/// <summary>The player's fields: what grows there, and what can be done about it.</summary>
 public sealed partial class FarmLandManager : BaseManager<FarmLandManager>
 {
     readonly FarmLandPacket m_packet;
@@ -15,10 +14,12 @@ public sealed partial class FarmLandManager : BaseManager<FarmLandManager>
         regist<FarmLandWnd>(WndNameDefine.FARMLAND_WND);
     }
 
-    /// <summary>The player's own plots. Whoever shows a city asks <see cref="BuildingCityManager"/>, which knows whose city it is.</summary>
+    /// <summary>
+    /// Returns the player's own plots. For the town that is shown, which may be another player's, use <see cref="BuildingCityManager"/>.
+    /// </summary>
     public List<FarmLandGridVo> GetFarmLandGrids(int buildingId) => m_data.GetFarmLandGrids(buildingId);
 
-    /// <summary>What there is to do in a field, at home or as a guest.</summary>
+    /// <summary>Returns what the player can do in a field of the town that is shown.</summary>
     public FarmFuncShow GetIsNeedShowFarmFunc(int buildingId)
     {
         var plots = BuildingCityManager.Instance.GetFarmLandGrids(buildingId);

@@ -1,19 +1,19 @@
 namespace Client;
 
-/// <summary>The plots of one field.</summary>
+/// <summary>A field with its plots.</summary>
 public sealed class FarmLandVo(farmland msg)
 {
     public int p_building_id { get; } = msg.building_id;
     public List<FarmLandGridVo> p_grids { get; } = [.. msg.grids.Select(static grid => new FarmLandGridVo(grid))];
 
-    /// <summary>Only plots that are there already can change.</summary>
+    /// <summary>Updates existing plots. Others are ignored.</summary>
     public void UpdateGrids(farmland msg)
     {
         foreach (var grid in msg.grids) p_grids.Find(each => each.p_index == grid.index)?.UpdateGridData(grid);
     }
 }
 
-/// <summary>A plot, and what grows on it. Ripeness comes by the clock: nobody tells of it.</summary>
+/// <summary>A plot with its crop. The servers send no message when the crop becomes ripe.</summary>
 public sealed class FarmLandGridVo
 {
     public FarmLandGridVo(farmland_grid msg)
@@ -22,13 +22,13 @@ public sealed class FarmLandGridVo
         UpdateGridData(msg);
     }
 
-    /// <summary>From 1.</summary>
+    /// <summary>Starts at 1.</summary>
     public byte p_index { get; }
-    /// <summary>A row of farmland_proto; 0 for nothing.</summary>
+    /// <summary>The ID in farmland_proto, or 0 if the plot is empty.</summary>
     public int p_type { get; private set; }
     public int m_start_timestamp { get; private set; }
     public List<byte> p_nega_state { get; private set; } = [];
-    /// <summary>Who has taken something from it.</summary>
+    /// <summary>The players who have taken some of the crop.</summary>
     public List<long> p_be_steal_roleids { get; private set; } = [];
     public farmland_protoItem? p_protodata { get; private set; }
 
@@ -41,14 +41,14 @@ public sealed class FarmLandGridVo
 
     public bool GetIsEmpty() => p_type == 0;
 
-    /// <summary>A crop that nobody knows never gets ripe.</summary>
+    /// <summary>Returns the seconds until the crop is ripe. A crop without a row never is.</summary>
     public int GetRipeLeftTime() => p_protodata is null ? int.MaxValue : Math.Max(0, p_protodata.time + m_start_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
 
     public bool GetIsRipe() => GetRipeLeftTime() == 0;
 
     public int GetModelResId() => p_protodata is null ? 0 : GetIsRipe() ? p_protodata.ripe_modelId : p_protodata.unripe_modelId;
 
-    /// <summary>They leave by themselves once it is ripe.</summary>
+    /// <summary>Pests disappear once the crop is ripe.</summary>
     public bool GetIsHadPest() => !GetIsRipe() && p_nega_state.Contains((byte)FarmLandDefine.NEGA_STATE.PEST);
 
     public bool GetIsCanBeSteal(long roleId) =>

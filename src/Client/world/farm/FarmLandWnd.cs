@@ -3,13 +3,13 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>A field seen close: sowing, harvest, pests and the spade at home, a helping hand elsewhere.</summary>
+/// <summary>A close-up view of a field. Owners can sow, harvest, remove pests and dig up crops. Visitors can take some of the crop.</summary>
 public sealed partial class FarmLandWnd : BaseWnd
 {
     public enum ShowType { NORMAL = 0, CROP = 1, SHOVEL = 2 }
 
     const float SeedScale = 0.8f;
-    /// <summary>Signs of the harvest: green calls, the other looks like those beside it.</summary>
+    /// <summary>The icons of the harvest button. Green means that something is ripe.</summary>
     const string Ripe = "sign_leaf", Idle = "sign_petrol";
 
     [Argument] BuildingVo m_data;
@@ -34,7 +34,7 @@ public sealed partial class FarmLandWnd : BaseWnd
 
     ShowType m_showtype;
     BuildingCrop? m_chooseCrop;
-    /// <summary>The field that is looked at.</summary>
+    /// <summary>The ID of the field that is shown.</summary>
     int? m_seen;
 
     static BuildingCityManager City => BuildingCityManager.Instance;
@@ -91,7 +91,7 @@ public sealed partial class FarmLandWnd : BaseWnd
         UpdateShowType();
     }
 
-    /// <summary>Crops ripen by the clock, also while somebody looks on.</summary>
+    /// <summary>Crops can become ripe while the window is open.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
@@ -100,7 +100,7 @@ public sealed partial class FarmLandWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        // The session may be over, and the city with it.
+        // The session may have ended, and the town with it.
         if (Global.isSessionOpen) LeaveField();
         base.onDestroyed();
     }
@@ -114,14 +114,14 @@ public sealed partial class FarmLandWnd : BaseWnd
         (City.GetBuilding(seen) as BuildingFarm)?.SetInInFramScene(false);
     }
 
-    /// <summary>The first step back is from the work to the field.</summary>
+    /// <summary>The first step back only leaves the current mode.</summary>
     public override void OnClickBackClose()
     {
         if (m_showtype == ShowType.NORMAL) base.OnClickBackClose();
         else Turn(ShowType.NORMAL);
     }
 
-    /// <summary>The sign of a plot would lie over the others, which have to be seen now.</summary>
+    /// <summary>Deselects the plot, since its sign would cover those of the others.</summary>
     void Turn(ShowType type)
     {
         ClearChooseCrop();
@@ -154,7 +154,7 @@ public sealed partial class FarmLandWnd : BaseWnd
         cell.onClick = seed => Farm.send_farmland_plant_c2s(m_data.p_id, seed.getValueInt32(ITEM_ATTR_SLOT));
     }
 
-    /// <summary>What a seed becomes, and how long it takes.</summary>
+    /// <summary>Returns the crop that a seed becomes, and how long it takes to ripen.</summary>
     static string CropAndTime(ItemVo seed)
     {
         var row = item_proto.Instance.FindById(seed.getValueInt32(ITEM_ATTR_PROTO));
@@ -162,7 +162,7 @@ public sealed partial class FarmLandWnd : BaseWnd
         return $"{Text("Common_MAOHAO_Str", Text(crop?.name_key))} {ServerDataTimeManager.Instance.getDateTimeStr(crop?.time ?? 0)}";
     }
 
-    // What the player touches in the field
+    // Touches in the field
 
     void OnClickTouchUI(Node touched)
     {
@@ -176,7 +176,7 @@ public sealed partial class FarmLandWnd : BaseWnd
     void Choose(BuildingCrop crop)
     {
         if (City.P_IsInSelfBuildingScene && crop.GetData().GetIsRipe()) Farm.send_farmland_collect_c2s(m_data.p_id);
-        // What bears a hand is there for the guest.
+        // Visitors can take some of a crop that has a hand above it.
         else if (!City.P_IsInSelfBuildingScene && crop.GetData().GetIsCanBeSteal(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID))) Borrow();
         ClearChooseCrop();
         m_chooseCrop = crop;
@@ -212,7 +212,7 @@ public sealed partial class FarmLandWnd : BaseWnd
     }
 }
 
-/// <summary>The player's finger in the farm view, where the camera stands still.</summary>
+/// <summary>Touch input in the farm view, where the camera does not move.</summary>
 public sealed class FarmUITouch : BaseMapDrag
 {
     public Action<Node>? p_chooseCropAction;
@@ -221,7 +221,7 @@ public sealed class FarmUITouch : BaseMapDrag
 
     protected override void onClickCollider(Node go) => p_chooseCropAction?.Invoke(go);
 
-    /// <summary>The nearest plot, or none of them.</summary>
+    /// <summary>Finds the nearest plot, or the touch area itself if there is none.</summary>
     protected override void OnCheckClickGo() => m_clickGo = m_worldCamera is { } camera
         ? World.Service<Colliders>().First(camera.View.Ray(m_touchScreenPos), camera.Far - camera.Near, Layers.Mask(Layer.Crop))?.Node ?? Node
         : Node;

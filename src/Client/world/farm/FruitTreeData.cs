@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The player's trees.</summary>
 public sealed class FruitTreeData
 {
     readonly List<FruitTreeVo> m_trees = [];
@@ -9,7 +8,7 @@ public sealed class FruitTreeData
     public void ReInitData(fruit_tree_reinit_s2c msg) => Fill(msg.trees);
     public void AddData(fruit_tree msg) => m_trees.Add(new FruitTreeVo(msg));
 
-    /// <summary>Only trees that are there already can change.</summary>
+    /// <summary>Updates existing trees. Others are ignored.</summary>
     public void UpdateData(fruit_tree[] trees)
     {
         foreach (var tree in trees) GetFruitTree(tree.building_id)?.UpdateData(tree);

@@ -2,7 +2,7 @@ using static Client.FarmLandDefine;
 
 namespace Client;
 
-/// <summary>The player's fruit trees. All that are ripe are picked at once.</summary>
+/// <summary>The player's fruit trees. All ripe ones are harvested together.</summary>
 public sealed partial class FruitTreeManager : BaseManager<FruitTreeManager>
 {
     readonly FruitTreePacket m_packet;
@@ -12,10 +12,10 @@ public sealed partial class FruitTreeManager : BaseManager<FruitTreeManager>
 
     public bool GetFruitTreeIsRipe(int buildingId) => m_data.GetFruitTreeIsRipe(buildingId);
 
-    /// <summary>One of the player's own. Whoever shows a city asks <see cref="BuildingCityManager"/>.</summary>
+    /// <summary>Returns one of the player's own trees. For the town that is shown, use <see cref="BuildingCityManager"/>.</summary>
     public FruitTreeVo? GetFruitTree(int buildingId) => m_data.GetFruitTree(buildingId);
 
-    /// <summary>What the player may do at a tree, at home or as a guest.</summary>
+    /// <summary>Returns what the player can do at a tree of the town that is shown.</summary>
     public FruitFuncShow GetIsNeedShowFruitFunc(int buildingId)
     {
         if (BuildingCityManager.Instance.GetFruitTree(buildingId) is not { } tree) return FruitFuncShow.NULL;

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A fruit tree, and since when its fruit ripens.</summary>
 public sealed class FruitTreeVo
 {
     public FruitTreeVo(fruit_tree msg) => UpdateData(msg);
@@ -8,11 +7,11 @@ public sealed class FruitTreeVo
     public int p_building_id { get; private set; }
     public int p_type { get; private set; }
     public int m_start_timestamp { get; private set; }
-    /// <summary>Who has taken some of the fruit that hangs there.</summary>
+    /// <summary>The players who have taken some of the current fruit.</summary>
     public List<long> p_be_steal_roleids { get; private set; } = [];
     public fruit_tree_protoItem? p_protodata { get; private set; }
 
-    /// <summary>A tree that nobody knows never bears fruit.</summary>
+    /// <summary>Returns the seconds until the fruit is ripe. A tree without a row never bears fruit.</summary>
     public int GetRipeLeftTime() => p_protodata is null ? int.MaxValue : Math.Max(0, p_protodata.time + m_start_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
 
     public bool GetIsRipe() => GetRipeLeftTime() == 0;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The lines on the ground that show a creature's way to a place.</summary>
+/// <summary>Lines on the ground that show a creature's way to its destination.</summary>
 public sealed class MapLineManager : BaseManager<MapLineManager>
 {
     readonly List<MapLineMesh> m_showmaplineList = [];

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>One line, with a ring around the place where it leads. It shows once both have loaded.</summary>
+/// <summary>A line on the ground, with a ring around its target. Becomes visible once both have loaded.</summary>
 public sealed class MapLineMesh
 {
     static readonly string[] MAPLINEMESH_PATH = ["Prefabs/Item/MapLine/MapLine.prefab", "Prefabs/PublishEffects/tongyong/yindaoguangquan.prefab"];
@@ -16,7 +16,7 @@ public sealed class MapLineMesh
 
     public int m_instuctId { get; private set; }
 
-    /// <summary>Something more at the target. It goes with the line, and when the line leads elsewhere.</summary>
+    /// <summary>An additional effect at the target. It is removed with the line, or when the target changes.</summary>
     public BaseEffect? m_targetEffect { get; set; }
 
     public void SetData(int instuctId, Vector3 startpos, Vector3 endpos)

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The plate above a fighter: health, states, and a hero's place or the rounds until a monster's skill.</summary>
+/// <summary>The sign above a fighter: health, states, and a hero's position or the rounds until a monster's skill.</summary>
 public sealed class BaseCreatureHead : BaseHead
 {
-    /// <summary>Pixels.</summary>
+    /// <summary>In pixels.</summary>
     const float Breath = 8;
 
     GOBaseCreature? m_creature;
@@ -29,7 +29,7 @@ public sealed class BaseCreatureHead : BaseHead
 
     Vector3? Anchor => m_head.Exists() && m_creature?.getBillBord() is { } place ? GameUtils.ChangePosFormWorldToUI(place.Position) : null;
 
-    /// <summary>A blow or a leap takes the head away from where the plate was put, and back. A breath does not move it.</summary>
+    /// <summary>Follows the head during a hit or a jump, but not while the creature only breathes.</summary>
     internal void Follow()
     {
         if (p_isVisible && Anchor is { } place && Vector3.Distance(place, m_head!.Position) > Breath) m_head.Position = place;

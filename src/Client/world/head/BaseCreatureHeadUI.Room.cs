@@ -1,33 +1,33 @@
 namespace Client;
 
-// Many plates in little room: numbers are there for who is aimed at or struck, and plates step aside for each other.
+// Saves space when there are many signs. Health is only shown as a number for the current target and after a change, and overlapping signs move up.
 public sealed partial class BaseCreatureHeadUI
 {
     const float StruckTime = 1.6f;
     const float PlateWidth = 140, PlateHeight = 34, StatesHeight = 30, NaturesHeight = 28, MaxRise = 96, Quickness = 0.3f;
 
-    /// <summary>Seconds for which the number still shows that his health has changed.</summary>
-    float struck;
-    /// <summary>How far he makes room, and how far he has got.</summary>
+    /// <summary>The remaining seconds for which the number is shown after a change of health.</summary>
+    float hpTextSeconds;
+    /// <summary>The distance that the sign has to move up, and the distance that it has already moved.</summary>
     float wantedRise, rise;
 
     float Top => Node.LocalPosition.Y + wantedRise + PlateHeight + (m_addBuffs.Count > 0 ? StatesHeight : 0);
 
-    /// <summary>What hangs below the bar: a monster's nature, or ailments.</summary>
-    float Hanging => hasNature || m_abnormalform.Active ? NaturesHeight : 0;
+    /// <summary>The height of the icons below the bar: a monster's traits or a hero's injuries.</summary>
+    float Hanging => hasTraits || m_abnormalform.Active ? NaturesHeight : 0;
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
         if (!is_init) return;
-        struck -= World.Clock.UnscaledDelta;
-        m_hpLb.Node.Active = struck > 0 || Battle is { IsInSelfAction: true } battle && battle.GetChooseTarget() is { } aim && aim.p_data == m_herodata;
+        hpTextSeconds -= World.Clock.UnscaledDelta;
+        m_hpLb.Node.Active = hpTextSeconds > 0 || Battle is { IsInSelfAction: true } battle && battle.GetChooseTarget() is { } aim && aim.p_data == m_herodata;
         wantedRise = Math.Min(MaxRise, RoomNeeded());
         rise += (wantedRise - rise) * Quickness;
         m_posform.LocalPosition = m_posform.LocalPosition with { Y = rise };
     }
 
-    /// <summary>Whoever stands further back goes up above those in front of him.</summary>
+    /// <summary>Returns how far the sign has to move up, so that it is above the signs in front of it.</summary>
     float RoomNeeded()
     {
         var place = Node.LocalPosition;

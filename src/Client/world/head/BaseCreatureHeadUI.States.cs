@@ -3,7 +3,7 @@ using BattleCheckInfoWndType = Client.BattleCheckInfoWnd.BattleCheckInfoWndType;
 
 namespace Client;
 
-// The small pictures: states, a monster's nature, a hero's ailments, and the rounds until a monster's skill.
+// The sign's icons: states, a monster's traits, a hero's injuries, and the rounds until a monster's skill.
 public sealed partial class BaseCreatureHeadUI
 {
     const int CellWidth = 30, RowHeight = 32, InRow = 4, MaxAilments = 3;
@@ -21,7 +21,7 @@ public sealed partial class BaseCreatureHeadUI
 
     readonly List<BattleBuffCell> m_addBuffs = [];
     readonly Stack<BattleBuffCell> m_recycleBuffCells = [];
-    bool hasNature;
+    bool hasTraits;
 
     public void onBeAddBuff(BattleBuff? buff)
     {
@@ -46,7 +46,7 @@ public sealed partial class BaseCreatureHeadUI
     public void OnBuffDurationChange(BattleBuff buff) => CellOf(buff)?.UpdateCapacity();
     public void onBuffLevelUpdate(BattleBuff buff) => CellOf(buff)?.UpdateBuffLevel();
 
-    /// <summary>Only monsters count rounds.</summary>
+    /// <summary>Only monsters show the rounds until their skill.</summary>
     public void UpdateSkillCd(bool first)
     {
         if (IsHero || Fighter is not { } monster) return;
@@ -108,7 +108,7 @@ public sealed partial class BaseCreatureHeadUI
             var cell = MakeCell<BattleTexingCell>(m_texingprefabGo, m_texingform, new Vector3(-i * CellWidth, 0, 0));
             cell.p_onChooseFunc = id => Open(BattleCheckInfoWndType.TEXING, id);
             cell.setData(skill.m_skillId);
-            hasNature = true;
+            hasTraits = true;
         }
     }
 }

@@ -3,13 +3,13 @@ using BattleCheckInfoWndType = Client.BattleCheckInfoWnd.BattleCheckInfoWndType;
 
 namespace Client;
 
-/// <summary>What is to be seen of a <see cref="BaseCreatureHead"/>. Health changes by a tween; a long press opens a page about the fighter.</summary>
+/// <summary>The node of a <see cref="BaseCreatureHead"/>. Changes of health are animated, and a long press opens a page about the fighter.</summary>
 [Template("Battle/BattleHead")]
 public sealed partial class BaseCreatureHeadUI : WoxComponent
 {
     const int AboveFoes = 5000, Layers = 20;
     const byte Attacking = 1, Defending = 2;
-    /// <summary>Of the bar: health that is only lent for this fight is seen from there on.</summary>
+    /// <summary>The share of the bar from which temporary health is marked.</summary>
     const float Noticed = 0.12f;
 
     [Node("pos")] Node m_posform;
@@ -45,15 +45,15 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
         initUI();
     }
 
-    /// <param name="args">A first one that is false says that more changes follow at once.</param>
+    /// <param name="args">If the first one is false, more changes follow immediately.</param>
     public void onHpChange(int key, object? oldValue, object? newValue, object?[] args)
     {
-        struck = StruckTime;
+        hpTextSeconds = StruckTime;
         m_hptween.PlayForwad(m_herodata.getCurHp(), m_herodata.getCurFixHp(), m_herodata.getValueInt64(AttrKeyDefine.ATTR_HPMAX), true,
             args is [false, ..] ? null : updateHp);
     }
 
-    // For scripts to fill.
+    // For scripts to override.
     public void setInSkillRoundEffect() { }
     public void setOutSkillRoundEffect() { }
 
@@ -64,7 +64,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
         m_countdown = new(m_skillCdform.Add<QorPlayAnimtion>(), m_skillCdLb);
         m_hptween = m_posform.Add<HpChangeTweenTypeTwo>();
         m_hptween.SetHpChangeUI(m_bloodBar, m_tembloodBar, m_hpLb, m_bloolEffectBar);
-        // Where plates cover each other, one is whole.
+        // Each sign gets a depth of its own, so that the parts of overlapping signs do not mix.
         var above = (Side == Attacking ? AboveFoes : 0) + m_herodata.getValueInt32(AttrKeyDefine.ATTR_LOCATION_INDEX) * Layers;
         foreach (var widget in Node.GetAll<UIWidget>(includeInactive: true)) widget.Depth += above;
         foreach (var part in new[] { m_posform, m_skillCdBtn }) part.OnClick(() => BattleUIWnd.Aim(Fighter));
@@ -110,7 +110,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
 
     void Open(BattleCheckInfoWndType page, object? first) => BattleManager.Instance.DoOpenBattleBuffInfoWnd(Fighter, page, first);
 
-    /// <summary>One of the small pictures beside the bar, made like its hidden model.</summary>
+    /// <summary>Creates an icon from its hidden template.</summary>
     static T MakeCell<T>(Node model, Node row, Vector3 place) where T : Component, new()
     {
         var node = model.Clone(row);

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A sign of the interface that floats above something in a scene. <see cref="HeadManager"/> makes it, moves it when the camera
-/// moves, and takes it away. Its template may arrive later, or too late: then it is given back and nothing is made.
+/// A UI element above an object in a scene. <see cref="HeadManager"/> creates it, moves it with the camera and removes it. If the template arrives
+/// after that, it is released.
 /// </summary>
 public abstract class BaseHead
 {
@@ -11,23 +11,23 @@ public abstract class BaseHead
 
     protected string m_path = "";
     protected Node? m_head;
-    /// <summary>What it floats above.</summary>
+    /// <summary>The object below the sign.</summary>
     protected Node? m_headTransform;
 
     public bool p_isdispose { get; private set; }
 
-    /// <summary>As was last asked for, also before there is anything to see.</summary>
+    /// <summary>The requested visibility, also while the sign is loading.</summary>
     public bool p_isVisible { get; private set; } = true;
 
-    /// <summary>The sign itself; none until its template has arrived.</summary>
+    /// <summary>The sign's node, or null until its template has loaded.</summary>
     public Node? p_head => m_head;
 
-    /// <summary>The camera has moved, or what it floats above.</summary>
+    /// <summary>Called when the camera or the object below the sign has moved.</summary>
     public virtual void updatePos() { }
 
     public virtual void updateInfo() { }
 
-    /// <summary>For a sign that is used again.</summary>
+    /// <summary>Prepares the sign for another object.</summary>
     public virtual void ReInit(object?[] args) { }
 
     public void setVisible(bool visible)
@@ -48,10 +48,10 @@ public abstract class BaseHead
         m_head = null;
     }
 
-    /// <summary>Kinds of signs call it once theirs is made.</summary>
+    /// <summary>Called by subclasses once they have created the sign.</summary>
     protected virtual void onLoadFin() => _initVisible();
 
-    /// <summary>Makes the sign below a node of the interface as soon as its template is there.</summary>
+    /// <summary>Creates the sign below a UI node, as soon as its template has loaded.</summary>
     protected void Load(Func<Node?> parent, Action made)
     {
         if (m_head.Exists() || whenLoaded is not null) return;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A name that stands in the world above its owner, turned to the camera and as legible from afar as from near.</summary>
+/// <summary>A name above a figure, in the 3D world. It faces the camera and stays legible from a distance.</summary>
 public sealed class CreatureHead : BaseHead
 {
     const float m_minScale = 2.4f, m_scaleDis = 3;
@@ -24,7 +24,7 @@ public sealed class CreatureHead : BaseHead
         Load(() => parent, LoadComplete);
     }
 
-    /// <param name="args">The name and the owner.</param>
+    /// <param name="args">The name and the figure's node.</param>
     public override void ReInit(object?[] args)
     {
         m_name = $"{args[0]}";

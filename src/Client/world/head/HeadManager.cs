@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>All signs above things of the scene: names, health, states of buildings.</summary>
+/// <summary>All signs above objects in a scene, such as names, health and the states of buildings.</summary>
 public sealed partial class HeadManager : BaseManager<HeadManager>
 {
     readonly List<BaseHead> m_showheadList = [];
@@ -12,15 +12,15 @@ public sealed partial class HeadManager : BaseManager<HeadManager>
     public CreatureHead createCreatureHead(Node owner, Node parent, string name, float offsetY, bool isMainPlayer) =>
         Show(new CreatureHead(name), head => head.AddToParent(owner, parent, offsetY, isMainPlayer));
 
-    /// <summary>Where those over the city find their places.</summary>
-    public SignLayout Room { get; } = new();
+    /// <summary>Arranges the signs in the town.</summary>
+    public SignLayout Layout { get; } = new();
 
-    /// <summary>The camera has moved: they follow what they stand above.</summary>
+    /// <summary>Called when the camera has moved. Moves all signs to their objects.</summary>
     public void update()
     {
-        Room.Clear();
+        Layout.Clear();
         foreach (var head in m_showheadList) head.updatePos();
-        Room.Share();
+        Layout.Arrange();
     }
 
     [ForScripts] public void updateHeadpos(BaseHead head)
@@ -40,8 +40,8 @@ public sealed partial class HeadManager : BaseManager<HeadManager>
         m_showheadList.Clear();
     }
 
-    /// <summary>Features add their own kinds of signs with it. It is there at once; what is to be seen of it comes when it has loaded.</summary>
-    /// <param name="place">Tells it what it stands above.</param>
+    /// <summary>Adds a sign of any kind. It becomes visible once it has loaded.</summary>
+    /// <param name="place">Attaches the sign to its object.</param>
     T Show<T>(T head, Action<T> place) where T : BaseHead
     {
         place(head);

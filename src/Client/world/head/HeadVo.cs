@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What a sign shows of somebody.</summary>
+/// <summary>The data that a sign shows about a creature.</summary>
 public sealed class HeadVo
 {
     BaseData? bindData;

@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The bosses before the wall and the groups that stay in town, for each level, with their stages. A boss's row is its level.</summary>
+/// <summary>
+/// Generates the bosses outside the wall and the zombie groups in the town, for each level, with their stages. The ID of a boss is its level.
+/// </summary>
 [NotForScripts]
 public sealed class WatchRows : IRowGenerator
 {
@@ -11,16 +13,16 @@ public sealed class WatchRows : IRowGenerator
     const int Tide = (int)BattleManager.BattleType.ZOMBIE_TIDE * 1_000_000, Bosses = (int)BattleManager.BattleType.ZOMBIEBOSS * 1_000_000;
     const int Kind = 1000, PlainStage = 1, BossStage = 3, GroupSize = 4;
     const int FirstWithGears = 25, LevelsToStone = 10;
-    /// <summary>The box of the lowest groups. Each five levels bring another one.</summary>
+    /// <summary>The ID of the first box of luggage. Every five levels of a group, the next ID is used.</summary>
     const int Luggage = 7101;
     const int LevelsToLuggage = 5, HeroLevels = 2, PowerALevel = 40;
-    /// <summary>The big one is beaten by many, and may come every day: it leaves the box of groups half as high.</summary>
+    /// <summary>Many players fight a boss together, and one can come every day. It therefore leaves the box of a group with half its level.</summary>
     const int Halves = 2;
 
-    /// <summary>What the first break-throughs take, one for each class of heroes. The finer kind comes next.</summary>
+    /// <summary>The materials for the first breakthroughs, one for each class of heroes. The finer kind has the next ID.</summary>
     static readonly int[] materials = [Things.Whetstone, Things.Rivet, Things.LampBead];
 
-    /// <summary>The first group levels whose boxes hold the finer and the finest materials, which heroes need by then.</summary>
+    /// <summary>Players who can beat groups of these levels need the finer and the finest materials.</summary>
     const int FirstFine = 60, FirstFinest = 130;
 
     JsonElement dangers;
@@ -41,15 +43,15 @@ public sealed class WatchRows : IRowGenerator
         }
     }
 
-    /// <summary>A dangerous group is made of monsters from the road.</summary>
+    /// <summary>Adds the dangerous groups. They consist of monsters that the player also meets while exploring.</summary>
     public void Finish(GeneratedRows rows)
     {
         if (dangers.ValueKind == JsonValueKind.Undefined) return;
         var first = dangers.GetProperty("first").GetInt32();
-        for (var level = first; level < MonsterRows.LevelsOfCousins(first).Max() + LevelsToLuggage; level += LevelsToLuggage) AddLuggage(rows, level / LevelsToLuggage);
+        for (var level = first; level < MonsterRows.LevelsOfElites(first).Max() + LevelsToLuggage; level += LevelsToLuggage) AddLuggage(rows, level / LevelsToLuggage);
         foreach (var kinds in dangers.GetProperty("monsters").EnumerateArray().Select(static group => Numbers(group).ToArray()))
         {
-            foreach (var level in MonsterRows.LevelsOfCousins(first))
+            foreach (var level in MonsterRows.LevelsOfElites(first))
             {
                 var row = kinds[0] * Kind + level;
                 ModeStages.AddDangerous(rows, BattleManager.BattleType.ZOMBIE_TIDE, row, level, kinds);
@@ -82,7 +84,10 @@ public sealed class WatchRows : IRowGenerator
 
     static int[][] LuggageOf(int level) => [[Luggage + Math.Max(1, level / LevelsToLuggage), 1]];
 
-    /// <summary>The box that a dangerous group leaves. The player chooses essence for two levels of a hero, materials for break-throughs, or Power.</summary>
+    /// <summary>
+    /// Adds the box of a dangerous group, from which the player chooses one thing: essence for some levels of a hero, Power, or materials for
+    /// breakthroughs.
+    /// </summary>
     static void AddLuggage(GeneratedRows rows, int size)
     {
         var level = size * LevelsToLuggage;

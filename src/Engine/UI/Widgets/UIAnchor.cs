@@ -10,7 +10,6 @@ public sealed class UIAnchor : Component
 {
     [Authored] Pivot side = Pivot.Center;
     [Authored] Vector2 offset;
-    [Authored] bool wide;
 
     UIWidget? widget;
     UIPanel? panel;
@@ -36,28 +35,15 @@ public sealed class UIAnchor : Component
         }
     }
 
-    /// <summary>Whether to use the full width of the screen. Only applies if no ancestor has a size.</summary>
-    public bool Wide
-    {
-        get => wide;
-        set
-        {
-            wide = value;
-            if (IsLive) Place();
-        }
-    }
-
     public void Place()
     {
         if (Node.Parent is not { } parent) return;
         var from = widget?.Node ?? panel?.Node;
-        var area = widget?.Area ?? panel?.ClipArea ?? Screen;
+        var area = widget?.Area ?? panel?.ClipArea ?? World.Ui.View.Inner;
         var at = new Vector3(area.At(side) + offset, 0);
         if (from is not null) at = from.ToWorld(at);
         Node.LocalPosition = parent.ToLocal(at) with { Z = Node.LocalPosition.Z };
     }
-
-    UiRectangle Screen => World.Ui.View is var view && wide ? UiRectangle.Around(Vector2.Zero, new(view.Width, view.Inner.Height)) : view.Inner;
 
     protected internal override void OnEnable()
     {

@@ -80,14 +80,15 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
         tween.PlayForward();
     }
 
-    static void Explain() => FlyWordManager.Instance.showSystemTips(Text("BATTLE_GAUGE_TIP_STR", Enough));
+    /// <summary>At the top, where the long text covers neither the fight nor a skill that fills the screen.</summary>
+    static void Explain() => FlyWordManager.Instance.ShowTipsAtTop(Text("BATTLE_GAUGE_TIP_STR", Enough));
 
     /// <summary>
     /// Explains the gauge once to players who fight automatically. All others have a tutorial about beads, which would hold up an automatic fight.
     /// </summary>
     static void ExplainToWatchers()
     {
-        if (BattleManager.Instance.p_BattleCore is not { GetIsNeedAutoChooseAction: true } || Preferences.GetInt(ExplainedKey) != 0) return;
+        if (BattleManager.Instance.p_BattleCore is not { GetIsNeedAutoChooseAction: true, WaveWinFaction: BattleCore.AttackStatu.FIGHTING } || Preferences.GetInt(ExplainedKey) != 0) return;
         Preferences.SetInt(ExplainedKey, 1);
         Preferences.Save();
         Explain();

@@ -143,7 +143,7 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
 
     void OnPress(Node node, bool pressed)
     {
-        UICenterManager.Instance.SetIsAuto(false);
+        UICenterManager.Instance.TakeLead();
         if (pressed) Hold();
         else Release();
     }

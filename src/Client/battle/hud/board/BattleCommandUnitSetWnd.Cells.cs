@@ -153,10 +153,12 @@ public sealed partial class BattleCommandUnitSetWnd
     public void onUseActionUnits(List<BattleActionUnit> removeunits, List<BattleActionUnit> addunits, List<BattleActionUnitReNew> renewunits)
     {
         if (Battle.GetIsHadActionCommandBattle) return;
+        // Automatic play uses beads while they are still being mixed. Without their new order the row would be empty until the end of the animation.
+        if (m_isunitactionreset && m_unitactionindex == UNIT_RESET_TO_FOCUS) _showResetFocusEnd();
         GuideManager.Instance.HideCurGuideShow();
         Recycle(m_removecells);
         removeunits.ForEach(Remove);
-        DropStrangers();
+        RemoveOutdatedCells();
         SetChooseFinish();
         m_isunitaction = m_isunitactionremoving = true;
         m_isunitactionreset = false;
@@ -180,7 +182,7 @@ public sealed partial class BattleCommandUnitSetWnd
     }
 
     /// <summary>Removes cells whose beads have left the team without an event.</summary>
-    void DropStrangers()
+    void RemoveOutdatedCells()
     {
         var units = m_selfteaminfo.GetAllActionUnits();
         var strangers = m_unitcells.FindAll(cell => !units.Contains(cell.GetData()));

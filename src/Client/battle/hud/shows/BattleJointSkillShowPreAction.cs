@@ -21,6 +21,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
     public void PlayJointInAction(int teamIndex, Action? fincall)
     {
         UIUtils.ChangeUIAdjustByHeight(Node);
+        Node.LocalScale *= new Vector3(CoverScreen.Stretch(World.Ui.View), 1, 1);
         m_fincallFunc = fincall;
         m_castjointcreatureindex = 0;
         var attackers = BattleManager.Instance.p_BattleCore!.getTeamAllController(teamIndex);
@@ -67,7 +68,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
         var follower = cameraTemplate.Clone(Node).GetOrAdd<CameraFollowCamera>();
         follower.Node.Active = true;
         follower.SetTargetCamera(camera);
-        var (width, height) = UIUtils.GetRenderTextureSize(picture.Width, picture.Height);
+        var (width, height) = UIUtils.GetRenderTextureSize((int)(picture.Width * CoverScreen.Stretch(World.Ui.View)), picture.Height);
         var texture = CaptureBG.Instance.Take(width, height);
         follower.SettargetTexture(texture);
         picture.Source = texture;

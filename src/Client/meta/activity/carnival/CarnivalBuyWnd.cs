@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The offer of the ticket that opens the second prizes.</summary>
+/// <summary>Sells the ticket that unlocks the second prizes.</summary>
 public sealed partial class CarnivalBuyWnd : BaseWnd
 {
     const int oncedistance = 134, First = 66, Height = 200;

@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>How the player does in his first days at the fair, as the servers have told it.</summary>
+/// <summary>The player's progress in the carnival, as sent by the server.</summary>
 public sealed class CarnivalData
 {
     readonly List<TaskVo> m_alltask = [];
     bool m_havecard;
-    /// <summary>The seconds that were left at <see cref="m_nowtime"/>.</summary>
+    /// <summary>The remaining seconds at <see cref="m_nowtime"/>.</summary>
     int m_left_sec;
     int m_nowtime;
 
@@ -33,19 +33,19 @@ public sealed class CarnivalData
 
     public bool getAdvanceIsBuy() => m_havecard;
 
-    /// <summary>Below 0 once it is over.</summary>
+    /// <summary>Negative once the carnival is over.</summary>
     public int getleftTimeSec() => m_left_sec + m_nowtime - Now;
 
     public string getleftTimeStr() => ServerDataTimeManager.Instance.getDateTimeStr(Math.Max(0, getleftTimeSec()));
 
     public TaskVo? getCarnivalTaskById(int protoid) => m_alltask.Find(task => task.p_protoid == protoid);
 
-    /// <summary>How many of these have been claimed.</summary>
+    /// <summary>Returns how many of the tasks have been claimed.</summary>
     public int getDayComplete(List<int> list) => list.Count(id => getCarnivalTaskById(id)?.p_state == TASK_STATE.HISTORY);
 
     public bool IsClaimable(int protoid) => getCarnivalTaskById(protoid)?.p_state == TASK_STATE.UNRECEIVED;
 
-    /// <summary>Something can be claimed in a tent that is open.</summary>
+    /// <summary>Whether a reward can be claimed on any unlocked day.</summary>
     public bool GetShowTip()
     {
         if (m_left_sec < 1) return false;

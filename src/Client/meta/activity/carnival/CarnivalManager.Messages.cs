@@ -2,15 +2,15 @@ using static Client.ActivityDefine;
 
 namespace Client;
 
-// What the servers say about the first days at the fair.
+// Handles the server's messages about the carnival.
 public sealed partial class CarnivalManager
 {
-    /// <summary>What the latest task has paid, until it has been shown.</summary>
+    /// <summary>The rewards of the last claimed task, until they are shown.</summary>
     internal DeferredRewards Reward { get; } = new();
 
     public void recv_novice_init_s2c(novice_init_s2c msg) => m_data.iniData(msg.quests, msg.left_sec, msg.has_card);
 
-    /// <summary>An open window would keep what has been replaced, and a button its dot.</summary>
+    /// <summary>Updates open windows and badges too, since they would keep showing the old data.</summary>
     public void recv_novice_reinit_s2c(novice_reinit_s2c msg)
     {
         m_data.iniData(msg.quests, msg.left_sec, msg.has_card);
@@ -43,7 +43,7 @@ public sealed partial class CarnivalManager
         Event.NOVICE_BUYSUC.Publish();
     }
 
-    /// <summary>The row of a task shows what it has paid, once its stamp has fallen. Without one the player sees it at once.</summary>
+    /// <summary>The task's row shows the rewards after its stamp animation. Tasks without a row show them at once.</summary>
     public void recv_novice_recv_suc_s2c(novice_recv_suc_s2c msg) => Reward.Offer(msg.rewards, () =>
     {
         if (novice_proto.Instance._table.Exists(row => row.detailtask.Contains(msg.protoid))) Event.NOVICE_TASKSUC.Publish(msg.protoid, msg.rewards);

@@ -2,7 +2,7 @@ using static Client.ActivityDefine;
 
 namespace Client;
 
-/// <summary>The first days at the fair: a tent a day with tasks, a prize for everybody, and one for those with a ticket.</summary>
+/// <summary>The carnival of a player's first days. Each day has tasks, a prize for everyone and a second prize for ticket holders.</summary>
 public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
 {
     const string LastDay = "1";
@@ -18,10 +18,10 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
         regist<CarnivalinfoWnd>(WndNameDefine.CARNIVAL_INFO_WND);
         regist<CarnivalBuyWnd>(WndNameDefine.CARNIVAL_BUY_WND);
         regist<CarnivalTaskWnd>(WndNameDefine.CARNIVAL_TASK_WND);
-        ActivityManager.Instance.Hang(ActivityId.CARNIVAL, WndNameDefine.CARNIVAL_INFO_WND, GetIsInActivity, GetShowTip);
+        ActivityManager.Instance.AddActivity(ActivityId.CARNIVAL, WndNameDefine.CARNIVAL_INFO_WND, GetIsInActivity, GetShowTip);
     }
 
-    /// <param name="day">Counted from 1, the one on which the player began.</param>
+    /// <param name="day">The day since the character was created, from 1.</param>
     public static bool IsUnlocked(int day) => SettingManager.Instance.getDayAfterCreate() >= day;
 
     public bool getAdvanceIsBuy() => m_data.getAdvanceIsBuy();
@@ -31,7 +31,7 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
     public string getActiveLeftTime() => Text("COMMON_ACTIVITY_LEFT_TIME_STR", m_data.getleftTimeStr());
     public bool GetIsInActivity() => novicecommon_proto.Instance.Find(LastDay)?.value >= SettingManager.Instance.getDayAfterCreate();
 
-    /// <summary>Something of the day can be claimed. Whether the day has come, the caller knows.</summary>
+    /// <summary>Whether a reward of the day can be claimed. Does not check whether the day is unlocked.</summary>
     public bool GetHaveTaskReceive(novice_protoItem row) => ClaimableOf(row).Any();
 
     IEnumerable<int> ClaimableOf(novice_protoItem row) =>
@@ -39,14 +39,14 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
 
     static IEnumerable<novice_protoItem> OpenTents => novice_proto.Instance._table.Where(static (_, i) => IsUnlocked(i + 1));
 
-    /// <summary>All that waits in the tents.</summary>
+    /// <summary>The requests that claim all available rewards.</summary>
     internal IEnumerable<Action> Claims => OpenTents.SelectMany(ClaimableOf).Select(task => (Action)(() => send_novice_recv_c2s(task)));
 
-    /// <summary>Where something waits: a prize, or else the newest tent with a task to do.</summary>
+    /// <summary>The day to show first: one with a reward to claim, or else the latest one with unfinished tasks.</summary>
     internal int DayToShow =>
         (OpenTents.FirstOrDefault(GetHaveTaskReceive) ?? OpenTents.LastOrDefault(row => getDayComplete(row.detailtask) < row.detailtask.Count) ?? OpenTents.LastOrDefault())?.Number ?? 1;
 
-    /// <summary>One of the day's own tasks can be claimed.</summary>
+    /// <summary>Whether one of the day's tasks can be claimed, not counting its two prizes.</summary>
     public bool GetHaveDetailTaskReceive(int day) => IsUnlocked(day) && novice_proto.Instance._table.ElementAtOrDefault(day - 1)?.detailtask.Exists(m_data.IsClaimable) == true;
 
     public void OpenTaskInfo(int day)
@@ -62,7 +62,7 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
         PopWindowManager.Instance.open(WndNameDefine.CARNIVAL_TASK_WND, [tasks, Text("CARNIVAL_TASK_TITLE_STR", Text(row.taskdes)), day]);
     }
 
-    /// <summary>Closes its windows once the last day is over.</summary>
+    /// <summary>Closes the carnival's windows if it is over.</summary>
     public void TestAvticeIsOpen()
     {
         if (m_data.getleftTimeSec() >= 0) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>One of a day's two prizes: what it is for, up to three things, and the button that claims it.</summary>
+/// <summary>One of a day's two prizes: its title, up to three items and the claim button.</summary>
 [Template("Carnival/FairPrize")]
 public sealed partial class CarnivalPrize : WoxComponent
 {
@@ -36,8 +36,8 @@ public sealed partial class CarnivalPrize : WoxComponent
         }
     }
 
-    /// <param name="isLocked">Its day has not come.</param>
-    /// <param name="isBarred">It takes a ticket that the player does not have.</param>
+    /// <param name="isLocked">Whether the day is still locked.</param>
+    /// <param name="isBarred">Whether the player lacks the ticket for this prize.</param>
     public void UpdateState(bool isLocked, bool isBarred)
     {
         var (sprite, word) = Task.p_state switch

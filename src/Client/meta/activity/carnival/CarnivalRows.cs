@@ -3,13 +3,13 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The first days at the fair, with their tasks and prizes, from carnival.json.</summary>
+/// <summary>Generates the carnival's days, tasks and prizes from carnival.json.</summary>
 [NotForScripts]
 public sealed class CarnivalRows : IRowGenerator
 {
-    /// <summary>Places of the prizes among a day's tasks.</summary>
+    /// <summary>The offsets of the prizes within a day's task IDs.</summary>
     const int TasksOfDay = 100, Prize = 91, Second = 92;
-    /// <summary>So many of a day's tasks win its prizes.</summary>
+    /// <summary>The number of a day's tasks that must be completed for its prizes.</summary>
     const int TasksForPrize = 3, FairTask = 48;
 
     public string File => "carnival.json";

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A task of a day at the fair. It stays in its list when it has been claimed.</summary>
+/// <summary>A task of a carnival day. It stays in the list after it has been claimed.</summary>
 [Template("Carnival/CarnivalTaskCell")]
 public sealed partial class CarnivalTaskCell : NamedTaskCell
 {
@@ -10,7 +10,7 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
 
     int m_currentday;
 
-    /// <summary>Claims in place of the usual request.</summary>
+    /// <summary>Replaces the usual claim request if set.</summary>
     public Action<int>? p_taskFunc;
 
     public bool IsStamping => m_stamp is { IsFalling: true };
@@ -21,7 +21,6 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
 
     public void setTaskIsOpen(int day) => m_currentday = day;
 
-    /// <summary>Shows how far its task is now.</summary>
     public void Refresh()
     {
         if (is_havedata) initCell();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The tasks of one day at the fair.</summary>
+/// <summary>The tasks of one carnival day.</summary>
 public sealed partial class CarnivalTaskWnd : BaseWnd
 {
     [Argument] List<TaskVo> m_allrewards;
@@ -9,10 +9,10 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
     [Node("Content/Node")] QorGridList m_grid;
 
     UILabel m_TitleLb = null!;
-    /// <summary>Tasks have changed. They change places once no stamp falls any more.</summary>
+    /// <summary>Whether tasks have changed. They are sorted again once all stamp animations have ended.</summary>
     bool isUnsorted;
 
-    /// <summary>To be called before the window is filled.</summary>
+    /// <summary>Must be called before the window is filled.</summary>
     public override void SetFrame(Template frame) => m_TitleLb = AddNamedFrame(frame, "").Child("shownode/titlenode/titleLb").Get<UILabel>()!;
 
     IEnumerable<CarnivalTaskCell> Rows => m_grid.GetAllCells().OfType<CarnivalTaskCell>();
@@ -59,7 +59,7 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
     void ShowTasks()
     {
         isUnsorted = false;
-        // They are new ones after the connection was lost.
+        // The task objects are replaced after a reconnect.
         m_allrewards = m_allrewards.ConvertAll(static task => CarnivalManager.Instance.getCarnivalTaskById(task.p_protoid) ?? task);
         TaskManager.Instance.SortTask(m_allrewards);
         m_grid.SetData([.. m_allrewards]);

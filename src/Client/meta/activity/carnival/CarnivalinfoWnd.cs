@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The fair of the first days: a tent for each, with its two prizes and the way to its tasks.</summary>
+/// <summary>The carnival's main window: a tab for each day, with its two prizes and a button to its tasks.</summary>
 public sealed partial class CarnivalinfoWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemTemplateGo;
@@ -25,7 +25,7 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
     [Node("InfoNode/TaskBtn/tips")] Node m_taskTips;
     [Node("InfoNode/claimAllBtn")] Node claimAllBtn;
 
-    /// <summary>0 for the one where something waits.</summary>
+    /// <summary>0 opens the day chosen by <see cref="CarnivalManager.DayToShow"/>.</summary>
     [Argument] int m_currentday;
 
     readonly IntervalTimer m_second = new();
@@ -106,7 +106,7 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
         if (m_second.Tick(World.Clock.Delta)) m_timeLb.Text = Carnival.getActiveLeftTime();
     }
 
-    /// <param name="index">Of its tab.</param>
+    /// <param name="index">The index of the day's tab.</param>
     void ChooseDay(int index)
     {
         Arguments = [m_currentday = index + 1];

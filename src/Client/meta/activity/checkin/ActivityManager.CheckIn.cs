@@ -2,30 +2,30 @@ using static Client.ActivityDefine;
 
 namespace Client;
 
-// The three days at the fair and the month on paper, which have no manager of their own.
+// The three-day check-in and the monthly check-in calendar, which have no manager of their own.
 public sealed partial class ActivityManager : IReminder
 {
     readonly ThreeCheckData m_threedata = new();
     List<byte> m_monthsignlist = [];
-    /// <summary>Today's signature is on its way. The servers refuse a second one.</summary>
+    /// <summary>Whether the request to sign for today is pending. The server refuses a second one.</summary>
     bool m_issigning;
 
     Reminders IReminder.Place => Reminders.ThreeDays;
 
-    /// <summary>What the player gets for signing today, until it has been shown.</summary>
+    /// <summary>The reward for signing today, until it is shown.</summary>
     internal DeferredRewards SignReward { get; } = new();
 
-    void HangCheckIns()
+    void AddCheckIns()
     {
         regist<ThreeCheckInWnd>(WndNameDefine.THREE_CHECKIN_WND);
         regist<MonthCheckInWnd>(WndNameDefine.MONTH_CHECKIN_WND);
-        Hang(ActivityId.THREE_CHECKIN, WndNameDefine.THREE_CHECKIN_WND, GetIsShowThreeChick, GetHadCanGetReward, closesHub: true);
-        Hang(ActivityId.MONTH_SIGN, WndNameDefine.MONTH_CHECKIN_WND, hasNews: TodayIsNotSign);
-        // A new day waits to be signed.
+        AddActivity(ActivityId.THREE_CHECKIN, WndNameDefine.THREE_CHECKIN_WND, GetIsShowThreeChick, GetHadCanGetReward, closesHub: true);
+        AddActivity(ActivityId.MONTH_SIGN, WndNameDefine.MONTH_CHECKIN_WND, hasNews: TodayIsNotSign);
+        // The new day can be signed.
         Subscriptions.Add(Event.TIMECHANGEEVENT, () => UpdateActivityTips((int)ActivityId.MONTH_SIGN));
     }
 
-    // The three days
+    // The three-day check-in
 
     public ThreeCheckData getThreeData() => m_threedata;
     public bool GetIsShowThreeChick() => m_threedata.GetIsShowThreeChick();
@@ -33,10 +33,10 @@ public sealed partial class ActivityManager : IReminder
     public CHECKSTATE getThreeState(int index) => m_threedata.getThreeState(index);
     public string getThreeContinueTime() => m_threedata.getThreeContinueTime();
 
-    /// <summary>A prize of the three days can be taken now.</summary>
+    /// <summary>Whether a reward of the three-day check-in can be claimed.</summary>
     public bool GetHadCanGetReward() => m_threedata.can_reward;
 
-    /// <summary>Reminds of the next prize, as long as there is one to come.</summary>
+    /// <summary>Schedules a reminder for the next reward, unless the event ends before it.</summary>
     public void updateNotifycation()
     {
         const int noon = 12;
@@ -54,7 +54,7 @@ public sealed partial class ActivityManager : IReminder
     public void recv_three_checkin_act_start_s2c(three_checkin_act_start_s2c msg) =>
         m_threedata.initdata(msg.start_date, msg.end_date, 1, msg.recved_day, msg.reward_1, msg.reward_2, msg.reward_3, msg.recv_tag);
 
-    /// <summary>The servers say what is left of it by a <see cref="three_checkin_reinit_s2c"/>.</summary>
+    /// <summary>The remaining state follows in a <see cref="three_checkin_reinit_s2c"/>.</summary>
     public void recv_three_checkin_act_end_s2c(three_checkin_act_end_s2c msg) => m_threedata.UpdateTag(0);
 
     public void recv_three_checkin_recv_success_s2c(three_checkin_recv_success_s2c msg) =>
@@ -78,13 +78,13 @@ public sealed partial class ActivityManager : IReminder
         UpdateActivityTips((int)ActivityId.THREE_CHECKIN);
     }
 
-    // The month
+    // The monthly calendar
 
     public bool getMonthIsSign(int day) => m_monthsignlist.Exists(signed => signed == day);
 
     public bool TodayIsNotSign() => !getMonthIsSign(ServerDataTimeManager.Instance.getCurrentDateTime().Day);
 
-    /// <summary>Signs for today, unless that is under way.</summary>
+    /// <summary>Signs for today, unless a request is pending.</summary>
     internal void SignToday()
     {
         if (m_issigning) return;

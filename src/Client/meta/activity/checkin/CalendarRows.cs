@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>What the calendar holds for each day of some years, from calendar.json: every month brings the same.</summary>
+/// <summary>Generates the check-in reward of each day from calendar.json. Every month has the same rewards.</summary>
 [NotForScripts]
 public sealed class CalendarRows : IRowGenerator
 {

@@ -2,15 +2,15 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>What a leaf of the calendar is: none, a day with or without a stamp, one to come, or today.</summary>
+/// <summary>The state of a calendar cell. None is a cell without a date, Normal a future day.</summary>
 public enum MonthCheckInType { None = 0, History = 1, Miss = 2, Normal = 3, Today = 4, BeforeArrival = 5 }
 
-/// <summary>A leaf of the calendar. Without a date it fills a week.</summary>
+/// <summary>A cell of the check-in calendar. Cells without a date fill up the first and last week.</summary>
 public sealed class MonthCheckData
 {
     public MonthCheckInType p_type;
     public int p_day;
-    /// <summary>0 without a date.</summary>
+    /// <summary>0 if the cell has no date.</summary>
     public int Month;
     public ItemVo? p_Item;
 
@@ -26,7 +26,7 @@ public sealed class MonthCheckData
             var past => ActivityManager.Instance.getMonthIsSign(p_day) ? MonthCheckInType.History : -past < SettingManager.Instance.getDayAfterCreate()
                 ? MonthCheckInType.Miss : MonthCheckInType.BeforeArrival,
         };
-        // Nobody misses what could not be had.
+        // Days before the character was created show no reward, since the player could not have claimed it.
         if (p_type == MonthCheckInType.BeforeArrival) return;
         if (month_sign_proto.Instance.Find(date.ToString("yyyyMMdd", CultureInfo.InvariantCulture)) is { } row) p_Item = ItemRow.Item(row.reward_item, row.reward_count);
     }

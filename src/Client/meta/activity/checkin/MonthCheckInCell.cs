@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>A leaf of the calendar. Today's is signed as soon as somebody looks at it.</summary>
+/// <summary>A day of the check-in calendar. Today's cell signs itself as soon as it is shown.</summary>
 [Template("Activity/MonthCheckInCell")]
 public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
 {
     const string Leaf = "di", NoLeaf = "kongdi", StampEffect = "UI_qiandaojiangli";
     const int EffectHeight = -82;
-    /// <summary>Seconds until the stamp comes, until it has landed, and until its light is gone.</summary>
+    /// <summary>The seconds until the stamp appears, until it lands, and until its glow has faded.</summary>
     const float Raise = 0.3f, Land = 0.6f, Glow = 0.4f;
     const byte LightAlpha = 111;
     const float Faded = 0.35f;
@@ -53,7 +53,7 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
         (m_missNode.Active, m_historyNode.Active) = (type == MonthCheckInType.Miss, type == MonthCheckInType.History);
         (m_dayLb.Node.Active, m_itemPos.Active) = (isDay && !isToday, isDay && m_data.p_Item is not null);
         (m_normalSp.Node.Active, m_todayNode.Active, m_normalSp.SpriteName) = (!isToday, isToday, isDay ? Leaf : NoLeaf);
-        // What could not be had stays in the background.
+        // Days before the character was created are faded.
         m_normalSp.Alpha = m_dayLb.Alpha = type == MonthCheckInType.BeforeArrival ? Faded : 1;
         if (!isToday) return;
         if (!Activities.TodayIsNotSign())
@@ -65,7 +65,7 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
         Activities.SignToday();
     }
 
-    /// <summary>The stamp comes down on today's leaf.</summary>
+    /// <summary>Plays the stamp animation on today's cell.</summary>
     public IEnumerator UpdateState()
     {
         (m_todayNode.Active, m_normalSp.Node.Active) = (true, false);
@@ -99,7 +99,7 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
         base.onDestroyed();
     }
 
-    /// <summary>As the leaf looks once it has been stamped.</summary>
+    /// <summary>Shows the cell as it looks after the stamp animation.</summary>
     void ShowStamp()
     {
         m_animation.Stop();
@@ -109,7 +109,7 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
         m_todayLb1.Alpha = 1;
     }
 
-    /// <summary>The leaf is another one from now on.</summary>
+    /// <summary>Stops the animation, since the cell is reused for another day.</summary>
     void StopStamp()
     {
         StopRoutine(stamp);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The month on paper: a leaf for each day, and a stamp on it for whoever looks in.</summary>
+/// <summary>The monthly check-in calendar. Opening it signs for today.</summary>
 public sealed partial class MonthCheckInWnd : BaseWnd
 {
     const int DaysOfWeek = 7;
@@ -45,15 +45,17 @@ public sealed partial class MonthCheckInWnd : BaseWnd
     public void UpdateAllCell()
     {
         var today = Now;
-        MonthCheckData[] leaves = [.. Leaves(today)];
+        MonthCheckData[] leaves = [.. CalendarCells(today)];
         var months = leaves.Select(static leaf => leaf.Month).Where(static month => month > 0).Distinct().Select(static month => Text($"COMMON_MONTH_STR_{month}"));
         m_titleLb.Text = Text("MONTHCHECKIN_TITLE_STR", string.Join(" – ", months));
         m_today = today.Day;
         m_grid.SetData(leaves, Array.FindIndex(leaves, leaf => leaf.p_day == m_today) + 1, true, true, false);
     }
 
-    /// <summary>The month of a day in whole weeks, from Sunday on. Whoever came late in it sees what lies ahead in place of weeks that he never had.</summary>
-    internal static IEnumerable<MonthCheckData> Leaves(DateTime today)
+    /// <summary>
+    /// Returns the cells of a month in whole weeks, from Sunday. Weeks before the character was created are replaced by days of the next month.
+    /// </summary>
+    internal static IEnumerable<MonthCheckData> CalendarCells(DateTime today)
     {
         var first = new DateTime(today.Year, today.Month, 1);
         var (lead, days) = ((int)first.DayOfWeek, DateTime.DaysInMonth(today.Year, today.Month));

@@ -2,7 +2,7 @@ using static Client.ActivityDefine;
 
 namespace Client;
 
-/// <summary>One of the first seven mornings. A tap takes what lies in its nest.</summary>
+/// <summary>One day of the seven-day check-in. Clicking it claims its reward.</summary>
 [Template("Activity/SevenCheckInCell")]
 public sealed partial class SevenCheckInCell : QorBaseCell
 {
@@ -33,7 +33,7 @@ public sealed partial class SevenCheckInCell : QorBaseCell
     public void SetItemTemplateCell(Template itemCell)
     {
         m_rewardcell = itemCell.Create(m_rewardpos).Add<BaseItemCell>();
-        // What cannot be taken explains itself.
+        // Rewards that cannot be claimed show their item details instead.
         m_rewardcell.onPriorityClick = _ =>
         {
             if (!IsReady) return true;
@@ -55,7 +55,7 @@ public sealed partial class SevenCheckInCell : QorBaseCell
 
     public override object GetDataId() => (int)Day;
 
-    /// <summary>The day has been claimed: a little light, and then what it has brought.</summary>
+    /// <summary>Plays a short effect and then shows the claimed reward.</summary>
     public void OnAddRecve()
     {
         m_effect.Active = true;

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The first seven mornings: the goose has laid an egg for each of them.</summary>
 public sealed partial class SevenCheckInWnd : BaseWnd
 {
     const int Step = 138;

@@ -2,7 +2,7 @@ using static Client.ActivityDefine;
 
 namespace Client;
 
-/// <summary>A present for each of the player's first seven days in town, to be taken in any order.</summary>
+/// <summary>A reward for each of the player's first seven login days. They can be claimed in any order.</summary>
 public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManager>, IReminder
 {
     readonly SevenCheckinPacket m_packet;
@@ -12,12 +12,12 @@ public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManage
     {
         m_packet = new SevenCheckinPacket(this);
         regist<SevenCheckInWnd>(WndNameDefine.SEVEN_CHECKIN_WND);
-        ActivityManager.Instance.Hang(ActivityId.SEVEN_CHECKIN, WndNameDefine.SEVEN_CHECKIN_WND, GetIsInActivity, GetHadCanGetReward, closesHub: true);
+        ActivityManager.Instance.AddActivity(ActivityId.SEVEN_CHECKIN, WndNameDefine.SEVEN_CHECKIN_WND, GetIsInActivity, GetHadCanGetReward, closesHub: true);
     }
 
     Reminders IReminder.Place => Reminders.SevenDays;
 
-    /// <summary>What the latest day has brought, until it has been shown.</summary>
+    /// <summary>The rewards of the last claimed day, until they are shown.</summary>
     internal DeferredRewards Reward { get; } = new();
 
     public bool GetIsInActivity() => m_data.GetIsInActivity();
@@ -45,11 +45,11 @@ public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManage
         ActivityManager.Instance.UpdateActivityTips((int)ActivityId.SEVEN_CHECKIN);
     }
 
-    /// <summary>What has changed comes with <see cref="recv_seven_checkin_add_recved_s2c"/>.</summary>
+    /// <summary>The reward comes with <see cref="recv_seven_checkin_add_recved_s2c"/>.</summary>
     public void recv_seven_checkin_recv_success_s2c(seven_checkin_recv_success_s2c msg) { }
 }
 
-/// <summary>The days whose present has been taken.</summary>
+/// <summary>The days whose reward has been claimed.</summary>
 public sealed class SevenCheckinData
 {
     readonly List<byte> m_recved_list = [];

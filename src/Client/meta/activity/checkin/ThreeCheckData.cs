@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>A day of the three: claimed, to be claimed now, or still to come.</summary>
+/// <summary>The state of a day: claimed, claimable or still to come.</summary>
 public enum CHECKSTATE { History = 0, Reward = 1, Expecation = 2 }
 
-/// <summary>Three prizes for three days. The servers decide which of them is due.</summary>
+/// <summary>The three-day check-in. The server decides when the next reward can be claimed.</summary>
 public sealed class ThreeCheckData
 {
     public const int Days = 3;
@@ -11,7 +11,7 @@ public sealed class ThreeCheckData
     public DateTime startTime;
     public DateTime endTime;
     public bool ActiveIsOpen;
-    /// <summary>How many days have been claimed, and so the index of the next one.</summary>
+    /// <summary>The number of claimed days, which is also the index of the next one.</summary>
     public int rewardday;
     public List<ItemVo> rewards = [];
     public bool can_reward;
@@ -43,10 +43,10 @@ public sealed class ThreeCheckData
         return index == rewardday && can_reward ? CHECKSTATE.Reward : CHECKSTATE.Expecation;
     }
 
-    /// <summary>The days until a day can be claimed.</summary>
+    /// <summary>Returns the number of days until a reward can be claimed.</summary>
     public int getThreeDistance(int index) => index - rewardday + (can_reward ? 0 : 1);
 
-    /// <summary>The day comes before it is all over.</summary>
+    /// <summary>Whether the day's reward can be claimed before the event ends.</summary>
     public bool ComesInTime(int index) => RunsAfter(TimeSpan.FromDays(getThreeDistance(index)));
 
     public bool RunsAfter(TimeSpan time) => (ServerDataTimeManager.Instance.getCurrentDateTime() + time).Date <= endTime;
@@ -55,7 +55,7 @@ public sealed class ThreeCheckData
 
     static string Shown(DateTime date) => Locale.Date(date, "yyyy.MM.dd");
 
-    /// <summary>While nothing goes on, there may be no date.</summary>
+    /// <summary>The server may send an empty date while no event is running.</summary>
     static DateTime DateOf(msg_date date) =>
         date is { year: >= 1 and <= 9999, month: >= 1 and <= 12, day: >= 1 } && date.day <= DateTime.DaysInMonth(date.year, date.month) ? new DateTime(date.year, date.month, date.day) : default;
 }

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A prize of the three days.</summary>
 [Template("Activity/ThreeCheckInCell")]
 public sealed partial class ThreeCheckInCell : NewQorBaseCell<ItemVo>
 {

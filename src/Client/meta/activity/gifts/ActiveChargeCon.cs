@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The gifts of the moment on the main screen, with the time that is left for each.</summary>
+/// <summary>The current gift offers on the main screen, with the time left for each.</summary>
 [Template("MainUI/MainUI", "shownode/selfnode/TopLeft/topleftpos/ActiveChargeCon")]
 public sealed partial class ActiveChargeCon : BaseWnd
 {
@@ -53,7 +53,7 @@ public sealed partial class ActiveChargeCon : BaseWnd
     }
 }
 
-/// <summary>A gift on the main screen. A tap shows it.</summary>
+/// <summary>A gift offer on the main screen. Clicking opens its window.</summary>
 [Template("MainUI/GiftCell")]
 public sealed partial class ActiveChargeCell : WoxComponent
 {

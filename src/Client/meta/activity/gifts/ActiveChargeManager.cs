@@ -1,16 +1,18 @@
 namespace Client;
 
-/// <summary>Gifts that somebody offers after something has happened, for a short time. The newest shows itself once, over nothing else.</summary>
+/// <summary>
+/// Gift offers that are triggered by game events and expire after a short time. The newest one opens by itself once, when no other window is open.
+/// </summary>
 public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManager>, IHomeNews
 {
     static PerPlayerPreference newest = new("newestgift");
 
     readonly ActiveChargePacket m_packet;
     readonly ActiveChargeData m_data = new();
-    /// <summary>There were gifts at the login; some came later.</summary>
+    /// <summary>Whether gifts that came with the login, or were added later, have yet to be shown.</summary>
     bool m_newTips, m_addTips;
-    /// <summary>The gift that waits until the player has nothing else before him.</summary>
-    int untold;
+    /// <summary>The charge ID of the gift to show as soon as no other window is open. 0 if none.</summary>
+    int unshownGiftId;
 
     public ActiveChargeManager()
     {
@@ -48,34 +50,34 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
         Event.ACHIEVECHARGE_UPDATE.Publish();
     }
 
-    /// <summary>The player is in the city for the first time in this session.</summary>
+    /// <summary>Shows the newest gift that came with the login.</summary>
     public void TestOpenChargeTips() => ShowNewest(ref m_newTips);
 
-    /// <summary>The player sees the gifts on the main screen again.</summary>
+    /// <summary>Shows the newest gift that was added after the login.</summary>
     public void AddOpenChargeTips() => ShowNewest(ref m_addTips);
 
-    /// <summary>A lesson is not disturbed: the news waits for the next time.</summary>
+    /// <summary>During a tutorial, the gift is kept for the next time.</summary>
     void ShowNewest(ref bool isNew)
     {
         if (!isNew || GuideManager.Instance.getIsGuiding()) return;
         isNew = false;
         if (getAllCharge() is not [.., var newest] || IsKnown(newest)) return;
-        untold = newest.p_chargeid;
+        unshownGiftId = newest.p_chargeid;
         if (PopWindowManager.Instance.IsSceneFree) Tell();
     }
 
-    /// <summary>It may have been bought or have gone meanwhile.</summary>
-    ActiveChargeVo? Untold => getAllCharge().Find(gift => gift.p_chargeid == untold);
+    /// <summary>Null if the gift has been bought or has expired.</summary>
+    ActiveChargeVo? UnshownGift => getAllCharge().Find(gift => gift.p_chargeid == unshownGiftId);
 
-    public bool IsNews => Untold is not null;
+    public bool IsNews => UnshownGift is not null;
 
     public void Tell()
     {
-        PopWindowManager.Instance.open(WndNameDefine.ACTIVECHARGE_WND, [Untold]);
-        untold = 0;
+        PopWindowManager.Instance.open(WndNameDefine.ACTIVECHARGE_WND, [UnshownGift]);
+        unshownGiftId = 0;
     }
 
-    /// <summary>Nobody hears of the same gift at each login.</summary>
+    /// <summary>Whether the gift has been shown before. Remembers it, so that it does not open at each login.</summary>
     static bool IsKnown(ActiveChargeVo gift)
     {
         if (newest.Number >= gift.starttime) return true;

@@ -1,19 +1,19 @@
 namespace Client;
 
-/// <summary>A gift that is kept for the player for a while, after something has happened.</summary>
+/// <summary>A gift offer with a time limit.</summary>
 public sealed class ActiveChargeVo(trigger_gift gift)
 {
     public int p_chargeid { get; } = gift.chargeid;
     internal int starttime { get; } = gift.appear_timestamp;
 
-    /// <summary>None when this edition does not know the gift.</summary>
+    /// <summary>Null if this edition does not have the gift.</summary>
     public trigger_gift_protoItem? Row => MallManager.Instance.getTriggerProto(p_chargeid);
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public int getlefttime() => Math.Max(0, starttime + (Row?.lefttime ?? 0) - ServerDataTimeManager.Instance.getCurrentTimeStamp());
 }
 
-/// <summary>The gifts of the moment, the newest last.</summary>
+/// <summary>The current gift offers, newest last.</summary>
 public sealed class ActiveChargeData
 {
     public List<ActiveChargeVo> m_list { get; } = [];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A gift: who brings it, what is in it, what it costs and how long it is kept.</summary>
+/// <summary>A gift offer: its character, contents, price and remaining time.</summary>
 [Template("Charge/ActiveChargeWnd")]
 public sealed partial class ActiveChargeWnd : BaseWnd
 {
@@ -115,7 +115,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
             ChargeManager.Instance.AskAndCharge(id, m_titleLb.Text, 1, _ => ActiveChargeManager.Instance.send_trigger_gift_buy_c2s(id));
             return;
         }
-        // The notice waits until nothing is open that it could cover.
+        // The window is closed first, so that it does not hold back the tip.
         CloseWnd(true);
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISTIMEOUT_STR");
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Stamina for nothing: a meal at noon, at six and at midnight.
+// Free stamina: a meal at noon, at 18:00 and at midnight.
 public sealed partial class BuyResonManager : IReminder
 {
     const int Noon = 12, Evening = 18, Midnight = 24, Day = 86400, Hour = 3600;
@@ -9,10 +9,10 @@ public sealed partial class BuyResonManager : IReminder
 
     readonly GainPhySicalData m_data = new();
 
-    void ServeMeals()
+    void InitMeals()
     {
         regist<GainPhysicalWnd>(WndNameDefine.GAIN_PHYSICAL_NAME);
-        ActivityManager.Instance.Hang(ActivityDefine.ActivityId.GAINPHYSICAL, WndNameDefine.GAIN_PHYSICAL_NAME, AreMealsServed, getHadGainPhysical, closesHub: true);
+        ActivityManager.Instance.AddActivity(ActivityDefine.ActivityId.GAINPHYSICAL, WndNameDefine.GAIN_PHYSICAL_NAME, AreMealsServed, getHadGainPhysical, closesHub: true);
     }
 
     public static bool AreMealsServed() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_GAINPHYSICAL);
@@ -29,15 +29,15 @@ public sealed partial class BuyResonManager : IReminder
     public bool getGainPhysicalDouble(int timestamp) => m_data.getGainPhysicalDouble(timestamp);
     public string getTimeDetail() => m_data.getTimeDetail();
 
-    /// <summary>How many of today's meals have been served.</summary>
+    /// <summary>The number of meals served today.</summary>
     static int Served => meals.Count(static hour => ServerDataTimeManager.Instance.getCurrentDateTime().Hour >= hour);
 
-    /// <summary>When a meal to come is served.</summary>
-    /// <param name="times">1 is the next one.</param>
+    /// <summary>Returns the text that says when a future meal is served.</summary>
+    /// <param name="times">1 for the next meal.</param>
     public string getPhysicalStr(int times) => Text($"PHYSICAL_TIMEWAIT_{times + Served}");
 
-    /// <summary>Whether a meal to come is double.</summary>
-    /// <param name="distance">0 is the next one.</param>
+    /// <summary>Whether a future meal gives double stamina.</summary>
+    /// <param name="distance">0 for the next meal.</param>
     public bool testGainPhysicalValue(int distance)
     {
         var (clock, meal) = (ServerDataTimeManager.Instance, Served + distance);
@@ -47,7 +47,7 @@ public sealed partial class BuyResonManager : IReminder
 
     Reminders IReminder.Place => Reminders.Stamina;
 
-    /// <summary>Nobody is woken up at midnight, nor told of a plate before he has one.</summary>
+    /// <summary>There is no notification at midnight, or before the feature is unlocked.</summary>
     public void updateNotifycation()
     {
         if (!AreMealsServed()) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The meals that are ready, and the days on which they are double.</summary>
+/// <summary>The meals that can be claimed, and the period in which meals give double stamina.</summary>
 public sealed class GainPhySicalData
 {
     const byte Double = 2;
@@ -33,7 +33,7 @@ public sealed class GainPhySicalData
     public int getGainPhysicalValue(int index) => m_pending_list[index];
     public bool IsDouble(int index) => getGainPhysicalValue(index) == Double;
 
-    /// <summary>Whether a meal at a time is double. Nobody promises that before the days have begun.</summary>
+    /// <summary>Whether a meal at the given time is double. Always false before the double period has started.</summary>
     public bool getGainPhysicalDouble(int timestamp) => IsWithin(ServerDataTimeManager.Instance.getCurrentTimeStamp()) && IsWithin(timestamp);
 
     bool IsWithin(int time) => time >= m_startTime && time <= m_endTime;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Three plates on Dag's counter: what is ready can be eaten, the others say when they come.</summary>
+/// <summary>Three free meals. Ready ones can be claimed, the others show when they are served.</summary>
 public sealed partial class GainPhysicalWnd : BaseWnd
 {
     const float SlideTime = 0.5f;
@@ -71,7 +71,7 @@ public sealed partial class GainPhysicalWnd : BaseWnd
         }
     }
 
-    /// <summary>Those behind an empty plate move up.</summary>
+    /// <summary>Slides the meals after the claimed one forward.</summary>
     void changeAction()
     {
         UpdateData();
@@ -79,7 +79,7 @@ public sealed partial class GainPhysicalWnd : BaseWnd
     }
 }
 
-/// <summary>A plate, with the stamina that it brings.</summary>
+/// <summary>A meal and the stamina that it gives.</summary>
 [Template("Activity/GainPhysicalCell")]
 public sealed partial class GainPhysicalCell : NewQorBaseCell
 {

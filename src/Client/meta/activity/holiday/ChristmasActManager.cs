@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The Lantern Days, when a tree stands in the city and a gift lies below it.</summary>
+/// <summary>The Lantern Days, when players can claim a gift at the holiday tree in the city.</summary>
 public sealed partial class ChristmasActManager : BaseManager<ChristmasActManager>
 {
     readonly ChristmasActPacket m_packet;
@@ -11,7 +11,7 @@ public sealed partial class ChristmasActManager : BaseManager<ChristmasActManage
     public bool GetIsInAct() => m_data.GetIsInAct();
     public bool GetIsCanGetReward() => m_data.GetIsCanGetReward();
 
-    /// <summary>The player has tapped the tree, which may stand longer than the days last.</summary>
+    /// <summary>Claims the gift. The tree may remain in the city after the event has ended.</summary>
     public void TakeGift()
     {
         if (GetIsInAct() && GetIsCanGetReward()) send_christmas_act_recv_c2s();
@@ -42,12 +42,12 @@ public sealed partial class ChristmasActManager : BaseManager<ChristmasActManage
     }
 }
 
-/// <summary>What the servers said last of the Lantern Days.</summary>
+/// <summary>The latest state of the Lantern Days from the server.</summary>
 public sealed class ChristmasActData
 {
     const byte Running = 1, Waiting = 0;
 
-    /// <summary>The seconds that were left at <see cref="m_cur_time"/>.</summary>
+    /// <summary>The remaining seconds at <see cref="m_cur_time"/>.</summary>
     int m_act_left_time;
     int m_cur_time;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Stands over the holiday tree while a gift waits there.</summary>
+/// <summary>Marks the holiday tree while its gift can be claimed.</summary>
 public sealed class TreeBubble(BaseModel tree) : CitySign("Activity/TreeBubble")
 {
     public void AddToParent() => Begin();
@@ -10,7 +10,6 @@ public sealed class TreeBubble(BaseModel tree) : CitySign("Activity/TreeBubble")
     protected override void Fill(Node head) => head.OnClick(ChristmasActManager.Instance.TakeGift);
 }
 
-// The sign of the holiday tree.
 public sealed partial class HeadManager
 {
     public TreeBubble createTreeBubble(BaseModel tree) => Show(new TreeBubble(tree), static head => head.AddToParent());

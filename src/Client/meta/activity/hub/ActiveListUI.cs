@@ -4,7 +4,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The ways to the shop, to the offer for new players and to the activities, in the upper right corner of the main screen.</summary>
+/// <summary>The buttons for the shop, the first purchase and the activities, in the upper right corner of the main screen.</summary>
 public sealed class ActiveListUI : WoxComponent
 {
     const int Distance = 88;
@@ -13,7 +13,7 @@ public sealed class ActiveListUI : WoxComponent
     readonly List<ActiveTopBtn> AllClickBtns = [];
     Node m_cellGo = null!;
 
-    /// <param name="list">The button to copy.</param>
+    /// <param name="list">Its first element is the button to copy.</param>
     public void setData(object?[] list)
     {
         m_cellGo = (Node)list[0]!;
@@ -23,7 +23,7 @@ public sealed class ActiveListUI : WoxComponent
         AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_LEVEL, UpdateTips));
     }
 
-    /// <summary>Looks anew which of them have news.</summary>
+    /// <summary>Updates the badges. Removes the button for the first purchase once its reward has been claimed.</summary>
     public void UpdateTips()
     {
         if (Offer == FirstChargeState.HADGETFIRSTCHARGE && alllist.Exists(static button => button.p_type == ActiveTopType.Firstcharge))
@@ -38,7 +38,7 @@ public sealed class ActiveListUI : WoxComponent
 
     static FirstChargeState Offer => (FirstChargeState)ChargeManager.Instance.getFirstChargeState();
 
-    /// <summary>What the tutorial points at.</summary>
+    /// <summary>Returns the button that the tutorial points at.</summary>
     /// <param name="type">One of <see cref="ActiveTopType"/>.</param>
     public UIWidget? GetTopActivityUI(int type) => AllClickBtns.Find(button => button.Node.Active && button.GetData().p_type == (ActiveTopType)type)?.GetGuideArea();
 
@@ -56,7 +56,7 @@ public sealed class ActiveListUI : WoxComponent
         alllist.Add(new(ActiveTopType.Active, "fuli", "TASK_TAB_3", static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.ACTIVITY_ENTRY_WND)));
     }
 
-    /// <summary>From the right to the left. A button keeps its place and takes what belongs there.</summary>
+    /// <summary>Fills the buttons from right to left and reuses existing ones.</summary>
     void UpdateUI()
     {
         foreach (var button in AllClickBtns) button.Node.Active = false;

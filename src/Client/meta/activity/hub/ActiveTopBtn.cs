@@ -2,10 +2,9 @@ namespace Client;
 
 public enum ActiveTopType { Firstcharge = 1, Shop = 2, Active = 3 }
 
-/// <summary>A button of the main screen's upper right corner.</summary>
+/// <summary>A button in the upper right corner of the main screen.</summary>
 public sealed record ActiveTopVo(ActiveTopType p_type, string p_iconname, string p_namekey, Action? p_clickAction);
 
-/// <summary>Shows one.</summary>
 [Template("MainUI/MainActivity")]
 public sealed partial class ActiveTopBtn : WoxComponent
 {
@@ -17,7 +16,7 @@ public sealed partial class ActiveTopBtn : WoxComponent
 
     public ActiveTopVo GetData() => m_data;
 
-    /// <summary>What the tutorial points at.</summary>
+    /// <summary>The area that the tutorial points at.</summary>
     public UIWidget GetGuideArea() => Node.Get<UIWidget>()!;
 
     public void setData(ActiveTopVo vo)
@@ -26,7 +25,7 @@ public sealed partial class ActiveTopBtn : WoxComponent
         (icon.SpriteName, nameLb.Text) = (vo.p_iconname, Text(vo.p_namekey));
     }
 
-    /// <summary>For a button of this kind alone.</summary>
+    /// <summary>Shows or hides the badge if the button has the given type.</summary>
     public void UpdateTips(ActiveTopType type, bool isshow)
     {
         if (m_data.p_type == type) tips.Active = isshow;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The poster of an activity.</summary>
+/// <summary>An activity in the hub.</summary>
 public sealed partial class ActivityEntryCell : QorBaseCell
 {
     [Node("choosewd")] Node m_chooseBtn;
@@ -20,7 +20,7 @@ public sealed partial class ActivityEntryCell : QorBaseCell
     public override void SetData(object data)
     {
         m_data = (activity_protoItem)data;
-        // Lessons point at it.
+        // The tutorial finds the cell by its name.
         Node.Name = $"activity_{m_data.id}";
         (m_iconSp.SpriteName, m_nameLb.Text) = (m_data.icon, Text(m_data.name_key));
         desLb.Text = ActivityManager.IsLocked(m_data) ? Text("ACTIVELEVEL_STR", m_data.limittime) : Text(m_data.des_key);

@@ -2,13 +2,13 @@ using static Client.ActivityDefine;
 
 namespace Client;
 
-/// <summary>The hub: a poster for each activity that goes on now.</summary>
+/// <summary>The hub, which lists all current activities.</summary>
 public sealed partial class ActivityEntryWnd : BaseWnd
 {
-    /// <summary>So many posters are seen whole.</summary>
-    const int Seen = 4;
+    /// <summary>The number of activities that are fully visible.</summary>
+    const int VisibleCount = 4;
 
-    /// <summary>Whoever comes back from a tent stands where he has left.</summary>
+    /// <summary>Kept as an argument, so that the hub reopens at the same position.</summary>
     [Argument] int page = 1;
     [Node] Node closeBtn;
     [Node("contentnode")] Node m_contentnode;
@@ -32,15 +32,15 @@ public sealed partial class ActivityEntryWnd : BaseWnd
     {
         m_grid.SetData([.. activity_proto.Instance._table.Where(IsListed).OrderBy(static row => row.order)]);
         m_grid.DirectSetPage(page);
-        ShowNewsOutside();
+        ShowArrowBadges();
     }
 
-    /// <summary>The arrows say what waits where they lead.</summary>
-    void ShowNewsOutside()
+    /// <summary>Shows a badge on an arrow if an activity in its direction has one.</summary>
+    void ShowArrowBadges()
     {
         var news = m_grid.getDatas().Cast<activity_protoItem>().Select(static row => ActivityManager.Instance.GetOneActivityTipsShow(row.Number)).ToArray();
         newsBefore.Active = news.Take(page - 1).Contains(true);
-        newsBehind.Active = news.Skip(page - 1 + Seen).Contains(true);
+        newsBehind.Active = news.Skip(page - 1 + VisibleCount).Contains(true);
     }
 
     protected override void OnUpdate()
@@ -48,16 +48,16 @@ public sealed partial class ActivityEntryWnd : BaseWnd
         base.OnUpdate();
         if (!getIsInit() || page == m_grid.CrtPage) return;
         Arguments = [page = m_grid.CrtPage];
-        ShowNewsOutside();
+        ShowArrowBadges();
     }
 
     static bool IsListed(activity_protoItem row) => row.show_type == (int)ActivityType.NORMAL && ActivityManager.Instance.GetActivityIsOpen(row.Number);
 
-    /// <summary>Looks at all of them: a new day brings news to some that say nothing themselves.</summary>
-    /// <param name="activityId">The one that has news.</param>
+    /// <summary>Updates all badges, since a new day also changes activities that send no event.</summary>
+    /// <param name="activityId">The activity that has changed.</param>
     public void UpdateActivityTips(int activityId)
     {
         foreach (var cell in m_grid.GetAllCells().OfType<ActivityEntryCell>()) cell.UpdateTips();
-        ShowNewsOutside();
+        ShowArrowBadges();
     }
 }

@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>The tasks of a fair, and how long it lasts.</summary>
+/// <summary>The tasks of a limited-time event and its remaining time.</summary>
 public sealed class ActiveTaskData
 {
     readonly List<TaskVo> m_list = [];
     bool isactive;
-    /// <summary>The seconds that were left at <see cref="nowtime"/>.</summary>
+    /// <summary>The remaining seconds at <see cref="nowtime"/>.</summary>
     int lefttime;
     int nowtime;
 
@@ -39,7 +39,7 @@ public sealed class ActiveTaskData
 
     public bool haveActivityTask() => isactive;
 
-    /// <summary>A reward waits.</summary>
+    /// <summary>Whether a reward can be claimed.</summary>
     public bool showActivityTips() => m_list.Exists(static task => task.p_state == TASK_STATE.UNRECEIVED);
 
     public string getActiveTaskTime() =>

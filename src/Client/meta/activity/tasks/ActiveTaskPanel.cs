@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The tasks of a fair, and the time that is left for them.</summary>
+/// <summary>The tasks of a limited-time event and its remaining time.</summary>
 [Template("Activity/ActiveTaskPanel")]
 public sealed partial class ActiveTaskPanel : WoxComponent
 {
@@ -9,7 +9,7 @@ public sealed partial class ActiveTaskPanel : WoxComponent
 
     readonly IntervalTimer m_second = new();
 
-    /// <param name="itemCell">Shows the extra reward of a task.</param>
+    /// <param name="itemCell">The template for a task's extra reward.</param>
     public TaskList MakeList(Template itemCell)
     {
         var list = Content.Add<TaskList>();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A task of a fair. It stays in its list when it has been claimed.</summary>
+/// <summary>A task of a limited-time event. It stays in the list after it has been claimed.</summary>
 [Template("Activity/ActiveTaskPanel", "CellGo")]
 public sealed partial class ActiveTaskcell : NamedTaskCell
 {
@@ -30,7 +30,7 @@ public sealed partial class ActiveTaskcell : NamedTaskCell
 
     protected override void Claim() => TaskManager.Instance.send_special_action_recv_c2s(m_data.p_protoid);
 
-    /// <summary>Titles and frames are no things.</summary>
+    /// <summary>Titles and frames are not shown as items.</summary>
     static bool IsHonour(int item) =>
         (ItemDefine.ItemType?)item_proto.Instance.FindById(item)?.type is ItemDefine.ItemType.TITLE or ItemDefine.ItemType.FRAME;
 }

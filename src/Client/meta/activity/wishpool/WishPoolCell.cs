@@ -1,10 +1,9 @@
 namespace Client;
 
-/// <summary>Which wish of which pool.</summary>
+/// <summary>A wish in the player's own pool or in another player's.</summary>
 /// <param name="p_index">From 1.</param>
 public sealed record WishPoolCellData(bool p_isinself, int p_index);
 
-/// <summary>A wish in its bubble.</summary>
 [Template("WishPool/WishPoolCell")]
 public sealed partial class WishPoolCell : QorBaseCell
 {
@@ -35,7 +34,7 @@ public sealed partial class WishPoolCell : QorBaseCell
 
     public override object GetDataId() => m_data.p_index;
 
-    /// <summary>The light runs past.</summary>
+    /// <summary>Lights the wish up for a moment as the light passes.</summary>
     public void SetMoveChoosed()
     {
         Light(true);
@@ -45,7 +44,7 @@ public sealed partial class WishPoolCell : QorBaseCell
 
     public void SetMoveChoosedEnd() => Light(false);
 
-    /// <summary>The light stays.</summary>
+    /// <summary>Keeps the granted wish lit.</summary>
     public void SetFinalChoosed() => Light(true);
 
     protected override void OnUpdate()

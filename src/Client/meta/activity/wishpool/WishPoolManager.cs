@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The wishing pool: a few wishes a day at home, and some in other towns.</summary>
+/// <summary>The wishing pool. Players can make a few wishes a day at home and some in other players' towns.</summary>
 public sealed partial class WishPoolManager : BaseManager<WishPoolManager>
 {
     readonly WishPoolPacket m_packet;
@@ -12,20 +12,19 @@ public sealed partial class WishPoolManager : BaseManager<WishPoolManager>
         regist<WishPoolWnd>(WndNameDefine.WISH_POOL_WND);
     }
 
-    /// <summary>What the latest wish has brought, until it has been shown.</summary>
+    /// <summary>The reward of the last wish, until it is shown.</summary>
     internal DeferredRewards Reward { get; } = new();
 
     public int GetSelfLeftDoTimes() => Math.Max(0, wish_pool_cost_proto.Instance.Count - m_data.p_do_times);
 
-    /// <summary>The price of the next wish at home; after the last one it stays.</summary>
+    /// <summary>The price of the next wish at home. Once there are no wishes left, the price of the last one.</summary>
     public int GetSelfDoCostValue() => wish_pool_cost_proto.Instance.FindById(Math.Min(m_data.p_do_times + 1, wish_pool_cost_proto.Instance.Count))!.cost;
 
     public int GetOtherLeftDoTimes() => Math.Max(0, WishPoolDefine.Value(WishPoolDefine.MAX_TIMES_IN_OTHER_KEY) - m_data.p_do_other_roleids.Count);
 
-    /// <summary>Each pool of another town takes one wish a day.</summary>
+    /// <summary>Whether the player has wished in this player's pool today. Each pool allows one wish a day.</summary>
     internal bool HasWishedWith(long role) => m_data.p_do_other_roleids.Contains(role);
 
-    /// <summary>The player's next wish costs nothing.</summary>
     public bool GetIsFree() => GetSelfLeftDoTimes() > 0 && GetSelfDoCostValue() == 0;
 
     public void recv_wish_pool_init_s2c(wish_pool_init_s2c msg) => m_data.InitData(msg.do_times, msg.do_other_roleids);
@@ -46,21 +45,20 @@ public sealed partial class WishPoolManager : BaseManager<WishPoolManager>
         Reward.Offer(msg.rewards, () => Event.WISHPOOL_DO_SUC_INOTHER.Publish(msg));
 }
 
-/// <summary>The wishes of today.</summary>
+/// <summary>The wishes made today.</summary>
 public sealed class WishPoolData
 {
     public byte p_do_times;
-    /// <summary>In whose pools.</summary>
+    /// <summary>The role IDs of the players in whose pools the player has wished today.</summary>
     public List<long> p_do_other_roleids = [];
 
     public void InitData(byte times, long[] others) => (p_do_times, p_do_other_roleids) = (times, [.. others]);
 
-    /// <summary>For scripts.</summary>
     [ForScripts] public bool GetIsCanWishInHero(long roleId) =>
         !p_do_other_roleids.Contains(roleId) && p_do_other_roleids.Count < WishPoolDefine.Value(WishPoolDefine.MAX_TIMES_IN_OTHER_KEY);
 }
 
-/// <summary>The rows of <see cref="wish_pool_common_proto"/>.</summary>
+/// <summary>The IDs of the rows of <see cref="wish_pool_common_proto"/>.</summary>
 public static class WishPoolDefine
 {
     public const string MAX_TIMES_IN_OTHER_KEY = "1", WISHPOOL_COST_TYPE_KEY = "2", WISHPOOL_COST_VALUE_IN_OTHER_KEY = "3";

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Wishes float around a star; a light runs round them and stays with the one that comes true.</summary>
+/// <summary>The wishing pool. A light runs around the wishes and stops at the one that is granted.</summary>
 public sealed partial class WishPoolWnd : BaseWnd
 {
     const float m_playtotaltime = 4;
@@ -36,7 +36,7 @@ public sealed partial class WishPoolWnd : BaseWnd
     static int Resource => WishPoolDefine.Value(WishPoolDefine.WISHPOOL_COST_TYPE_KEY);
 
     int Left => m_isInSelfWishPool ? Pool.GetSelfLeftDoTimes() : Pool.GetOtherLeftDoTimes();
-    /// <summary>Of the wishes that are left none is for this pool.</summary>
+    /// <summary>Whether the player has wishes left, but has already used this pool today.</summary>
     bool IsDoneHere => !m_isInSelfWishPool && Left > 0 && Pool.HasWishedWith(Host);
     static long Host => BuildingInfoManager.Instance.GetVisitData().GetVisitRoleId();
     int Cost => m_isInSelfWishPool ? Pool.GetSelfDoCostValue() : WishPoolDefine.Value(WishPoolDefine.WISHPOOL_COST_VALUE_IN_OTHER_KEY);
@@ -56,7 +56,7 @@ public sealed partial class WishPoolWnd : BaseWnd
         m_wishBtn.Node.OnClick(Wish);
         Subscribe(Event.WISHPOOL_DO_SUC_INSELF, msg => Begin(true, msg.index));
         Subscribe(Event.WISHPOOL_DO_SUC_INOTHER, msg => Begin(false, msg.index));
-        // Whoever does not wait for the light gets his wish all the same.
+        // Shows the reward even if the window is closed during the animation.
         AtEnd(() => Global.itemMgr?.ShowAfter(0, TakeRewards()));
     }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The month card behind its sign in the shop: what it gives each day, and its price or the days left.</summary>
+/// <summary>The month card in the shop: its daily rewards, and its price or remaining days.</summary>
 [Template("Mall/MonthCardPanel")]
 public sealed partial class MonthCardPanel : BaseWnd
 {

@@ -2,7 +2,7 @@ using static Client.ChargeDefine;
 
 namespace Client;
 
-/// <summary>What the first purchase brings: a hero, and what she carries.</summary>
+/// <summary>The reward for the first purchase: a hero and up to three items.</summary>
 public sealed partial class FirstChargeWnd : BaseWnd
 {
     const float oncetime = 1;
@@ -67,7 +67,7 @@ public sealed partial class FirstChargeWnd : BaseWnd
         UpdateCharge();
     }
 
-    /// <summary>The first reward is the hero; the next three have places here.</summary>
+    /// <summary>The first reward is the hero, who is shown separately.</summary>
     void ShowRewards()
     {
         var rewards = ItemRow.Items(m_protodata?.rewards);

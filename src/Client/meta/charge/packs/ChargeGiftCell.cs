@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A pack on the counter of the post, with its price and how long it is there. A tap shows what is in it.</summary>
+/// <summary>A pack in the shop with its price and remaining time. Clicking shows its contents.</summary>
 [Template("Mall/ParcelCell")]
 public sealed partial class ChargeGiftCell : QorBaseCell
 {
@@ -31,7 +31,7 @@ public sealed partial class ChargeGiftCell : QorBaseCell
 
     bool IsBoughtOut => parcel is { Max: > 0 } && m_data.p_goldTimes >= parcel.Max;
 
-    /// <param name="onClick">Takes a pack that can be bought, or could be later.</param>
+    /// <param name="onClick">Called for packs that can be bought now or at a later level.</param>
     public void AddAction(Action<GiftVo> onClick) => m_onClickAction = onClick;
 
     public override void SetData(object data)
@@ -69,7 +69,7 @@ public sealed partial class ChargeGiftCell : QorBaseCell
         UpdateTimeDetail();
     }
 
-    /// <summary>Shows how long the pack is there still, or why it cannot be had.</summary>
+    /// <summary>Shows how long the pack remains on sale, or why it cannot be bought.</summary>
     public void UpdateTimeDetail()
     {
         var obstacle = Obstacle;

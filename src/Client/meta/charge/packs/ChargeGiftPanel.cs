@@ -2,13 +2,13 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The packs of the shop: those of this week, those that are always there, and those for the player's levels.</summary>
+/// <summary>The packs in the shop: time-limited ones, permanent ones and those for the player's levels.</summary>
 [Template("Mall/GiftPanel")]
 public sealed partial class ChargeGiftPanel : BaseWnd
 {
     const int TabWidth = 183, WellRim = 3;
 
-    /// <summary>Where it starts, the first time.</summary>
+    /// <summary>The tab shown when the panel opens for the first time.</summary>
     [Argument] int start;
     [Node("Tab")] Node m_tabs;
     [Node("Tab/wellSp")] UISprite m_well;
@@ -71,7 +71,7 @@ public sealed partial class ChargeGiftPanel : BaseWnd
 
     protected override void initWnd() => setChooseTopTab(m_currentTab < 0 ? FirstPage() : m_currentTab);
 
-    /// <summary>Some editions have packs for levels alone.</summary>
+    /// <summary>Some editions only have level packs.</summary>
     int FirstPage() => Math.Max(start, TabList.FindIndex(static kind => PacksOf(kind).Length > 0));
 
     static GiftVo[] PacksOf(GiftType kind) => [.. ChargeManager.Instance.getAllGift(kind).Where(static pack => GiftPack.Of(pack) is not null)];
@@ -90,7 +90,7 @@ public sealed partial class ChargeGiftPanel : BaseWnd
         m_grid.SetData([.. packs], 0, fromStart, fromStart);
     }
 
-    /// <summary>Without packs for a while, only the others are left. Whoever looks at some of these goes on doing so.</summary>
+    /// <summary>Removes the tab for time-limited packs once there are none. The current tab stays selected.</summary>
     void UpdateTimeCells()
     {
         if (TabList[0] == GiftType.TIME && !ChargeManager.Instance.haveTimePacket())

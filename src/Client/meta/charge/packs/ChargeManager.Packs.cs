@@ -3,22 +3,21 @@ using static Client.Event;
 
 namespace Client;
 
-// Packs: those that are always there, those for a while, and those for a level.
+// Packs: permanent ones, time-limited ones and those for a level.
 public sealed partial class ChargeManager
 {
     readonly GaftData m_gafts = new();
-    /// <summary>Packs that are there for a while.</summary>
     readonly List<GiftVo> m_TimePacketList = [];
-    /// <summary>Levels whose pack has been bought.</summary>
+    /// <summary>The levels whose pack has been bought.</summary>
     readonly List<int> m_levelgifts = [];
 
     void SellPacks()
     {
         regist<GiftInfoWnd>(WndNameDefine.GIFTINFO_WND);
-        MallManager.Instance.SetCounter<ChargeGiftPanel>(OPENMALLTYPE.GIFT, "Mall/GiftPanel", 0);
+        MallManager.Instance.AddShopPanel<ChargeGiftPanel>(OPENMALLTYPE.GIFT, "Mall/GiftPanel", 0);
     }
 
-    /// <summary>What a page of the shop shows.</summary>
+    /// <summary>Returns the packs on one page of the shop.</summary>
     public GiftVo[] getAllGift(GiftType kind) => kind switch
     {
         GiftType.NORMALGIFT => getNormalGiftData(),
@@ -29,18 +28,18 @@ public sealed partial class ChargeManager
 
     public GiftVo[] getNormalGiftData() => m_gafts.getNormalGiftData();
 
-    /// <summary>Ended ones count until the servers take them back.</summary>
+    /// <summary>Expired packs count until the server removes them.</summary>
     public bool haveTimePacket() => m_TimePacketList.Count > 0;
 
-    /// <summary>A level has, or will have, a pack that was not bought.</summary>
+    /// <summary>Whether any level's pack has not been bought, including levels that are still ahead.</summary>
     public bool haveLevelPacket() => level_pack_proto.Instance._table.Any(row => !m_levelgifts.Contains(LevelOf(row)));
 
     [ForScripts] public List<int> getLevelGift() => m_levelgifts;
 
-    /// <summary>What a card brings; nothing for an unknown one.</summary>
+    /// <summary>The rewards of a card. Empty if the card is unknown.</summary>
     [ForScripts] public List<ItemVo> GetRewardWithtype(int type) => ItemRow.Items(privilege_card_proto.Instance.FindById(type)?.rewards);
 
-    /// <summary>For scripts: no message tells of it.</summary>
+    /// <summary>Only scripts set this value. No message contains it.</summary>
     [ForScripts] public int getRestrictGiftState() => m_data.getRestrictState();
 
     GiftVo[] SortedByTime()
@@ -57,7 +56,7 @@ public sealed partial class ChargeManager
         return m_levelgifts.Contains(level) ? 2 : 1;
     }
 
-    // For a level
+    // Level packs
 
     public void recv_level_pack_init_s2c(level_pack_init_s2c msg)
     {
@@ -73,7 +72,7 @@ public sealed partial class ChargeManager
         UPDATE_GIFT.Publish(msg.level);
     }
 
-    // For a while
+    // Time-limited packs
 
     public void recv_time_restrict_init_s2c(time_restrict_init_s2c msg) => SetTimePacks(msg.list);
     public void recv_time_restrict_reinit_s2c(time_restrict_reinit_s2c msg) => ChangeTimePacks(() => SetTimePacks(msg.list));

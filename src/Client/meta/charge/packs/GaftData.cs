@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The packs that are always there, as the servers have listed them.</summary>
+/// <summary>The permanent packs, as listed by the server.</summary>
 public sealed class GaftData
 {
     readonly List<GiftVo> m_GiftList = [];
@@ -15,7 +15,7 @@ public sealed class GaftData
 
     public void updateNormalGiftData(g_p_data data) => m_GiftList.Find(pack => pack.p_chargeid == data.id)?.UpdateGiftVo(data);
 
-    /// <summary>In the order of the table. What can be had once in a lifetime goes when it has been bought.</summary>
+    /// <summary>Returns the packs in the order of the table. Packs with a lifetime limit disappear once it is reached.</summary>
     public GiftVo[] getNormalGiftData() =>
     [
         .. m_GiftList.Select(static pack => (Pack: pack, Row: ChargeManager.Instance.getChargeProto(pack.p_chargeid), Group: MallManager.Instance.getGroupProto(pack.p_chargeid)))

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>What is in a pack, what it costs, and the way to buy it.</summary>
+/// <summary>The contents and price of a pack, with the button to buy it.</summary>
 [Template("Mall/GiftInfoWnd")]
 public sealed partial class GiftInfoWnd : BaseWnd
 {
@@ -59,7 +59,7 @@ public sealed partial class GiftInfoWnd : BaseWnd
         CloseWnd(true);
     }
 
-    /// <summary>What has ended or was bought out since the window opened is not paid for.</summary>
+    /// <summary>Checks again, since the pack may have expired or sold out while the window was open.</summary>
     void Buy()
     {
         if (GiftPack.Of(m_data) is not { } parcel) return;
@@ -75,7 +75,7 @@ public sealed partial class GiftInfoWnd : BaseWnd
     }
 }
 
-/// <summary>A thing in a pack. A tap explains it.</summary>
+/// <summary>An item in a pack. Clicking shows its details.</summary>
 [Template("Mall/GiftInfoCell")]
 public sealed partial class GiftInfoCell : NewQorBaseCell<ItemVo>
 {

@@ -1,33 +1,33 @@
 namespace Client;
 
-/// <summary>What the tables say about a pack. Editions without a price in gold sell it for money.</summary>
-/// <param name="Icon">On the shelf.</param>
-/// <param name="Picture">Beside what is in it.</param>
-/// <param name="LimitKey">Words for how often it was bought, and how often it can be.</param>
-/// <param name="Max">How often it can be bought; 0 is no limit.</param>
+/// <summary>A pack's data from the tables. Packs without a gold price are sold for money.</summary>
+/// <param name="Icon">The icon in the shop's list.</param>
+/// <param name="Picture">The icon in the window with the contents.</param>
+/// <param name="LimitKey">The text key for the number of purchases and the maximum.</param>
+/// <param name="Max">The maximum number of purchases. 0 for no limit.</param>
 public sealed record GiftPack(string Name, string Icon, string Picture, int Gold, string Money, string LimitKey, int Max, List<ItemVo> Things)
 {
-    /// <summary>What a limit of a pack for a while counts by; any other number is all the time that it is there.</summary>
+    /// <summary>The limit type for a daily maximum. Other types count all purchases while the pack is on sale.</summary>
     const int Day = 1;
 
     public bool IsForMoney => Gold < 1;
 
-    /// <summary>It has a charge id.</summary>
+    /// <summary>Whether the pack has a charge ID.</summary>
     bool isProduct;
 
     public bool TakesBoughtGold => isProduct && !IsForMoney;
 
-    /// <summary>As it stands on buttons.</summary>
+    /// <summary>The price as shown on buttons.</summary>
     public string Price => IsForMoney ? Money : NumberTexts.Of(Gold);
 
-    /// <summary>Shows the price on a label, in the colour of what can pay it.</summary>
+    /// <summary>Shows the price on a label, in red if the player cannot afford it.</summary>
     public void ShowPrice(UILabel label)
     {
         if (isProduct) WoxComponent.ShowProductPrice(label, Gold, Price);
         else WoxComponent.ShowPrice(label, ResourceTypeDefine.GOLD, Gold, Price);
     }
 
-    /// <summary>None when this edition does not know the pack.</summary>
+    /// <summary>Null if this edition does not have the pack.</summary>
     public static GiftPack? Of(GiftVo pack) => pack.p_malltype switch
     {
         GiftType.NORMALGIFT when MallManager.Instance.getGroupProto(pack.p_chargeid) is { } row =>

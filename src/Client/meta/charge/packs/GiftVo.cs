@@ -2,24 +2,23 @@ namespace Client;
 
 public enum GiftType { NORMALGIFT = 0, LEVELGIFT = 1, LIMITGIFT = 2, TIME = 3 }
 
-/// <summary>A pack as the shop lists it.</summary>
+/// <summary>A pack in the shop's list.</summary>
 public sealed class GiftVo(int id, GiftType malltype, int left_sec, int goldTimes)
 {
     const int LongestClock = 86400;
 
     public GiftVo(t_r_package pack) : this(pack.chargeid, GiftType.TIME, pack.end_timestamp, pack.bought_times) { }
 
-    /// <summary>What is charged for, the level, or the good of the shop, by kind.</summary>
+    /// <summary>The charge ID, the level or the ID of the shop item, depending on the type.</summary>
     public int p_chargeid { get; } = id;
     public GiftType p_malltype { get; } = malltype;
-    /// <summary>When a pack that is there for a while goes.</summary>
+    /// <summary>For time-limited packs, the timestamp when they expire.</summary>
     public int p_leftsec { get; private set; } = left_sec;
-    /// <summary>How often it was bought.</summary>
     public int p_goldTimes { get; private set; } = goldTimes;
-    /// <summary>Of a pack for a level: 0 that is still ahead, 1 it can be bought, 2 it was.</summary>
+    /// <summary>For level packs: 0 if the level has not been reached, 1 if the pack can be bought, 2 if it was bought.</summary>
     public int p_canreward { get; init; }
 
-    /// <summary>It can be had until the very second in which it ends.</summary>
+    /// <summary>The pack can still be bought in the second in which it expires.</summary>
     public bool IsOver => p_malltype == GiftType.TIME && p_leftsec < Now;
 
     static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();

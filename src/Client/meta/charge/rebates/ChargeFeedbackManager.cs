@@ -2,7 +2,7 @@ using static Client.ActivityDefine;
 
 namespace Client;
 
-/// <summary>What comes back for purchases: by all of them together, and by single ones. The servers decide, this remembers.</summary>
+/// <summary>Rebates for purchases, both for their total and for single products. The server decides which ones are due.</summary>
 public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackManager>
 {
     const float PopupDelay = 0.5f;
@@ -17,8 +17,8 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
         regist<GameShareWnd>(WndNameDefine.GAMESHARE_WND);
         regist<ChargeFeedbackWnd>(WndNameDefine.CHARGEFEEDBACK_WND);
         regist<ChargeOnceBackWnd>(WndNameDefine.CHARGEONCEBACK_WND);
-        ActivityManager.Instance.Hang(ActivityId.CHARGEFREEBACK, WndNameDefine.CHARGEFEEDBACK_WND, FeedbackIsOpen, HaveChargeBackReward);
-        ActivityManager.Instance.Hang(ActivityId.CHARGEONCEBACK, WndNameDefine.CHARGEONCEBACK_WND, SingleFeedIsOpen, HaveSingleChargeReward);
+        ActivityManager.Instance.AddActivity(ActivityId.CHARGEFREEBACK, WndNameDefine.CHARGEFEEDBACK_WND, FeedbackIsOpen, HaveChargeBackReward);
+        ActivityManager.Instance.AddActivity(ActivityId.CHARGEONCEBACK, WndNameDefine.CHARGEONCEBACK_WND, SingleFeedIsOpen, HaveSingleChargeReward);
     }
 
     public FeedbackData getFeedData() => m_data;
@@ -37,7 +37,7 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
     /// <summary>For scripts to fill.</summary>
     public bool HaveShare() => false;
 
-    // By all purchases together.
+    // Rebates for the total
 
     public void recv_acc_charge_init_s2c(acc_charge_init_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.acc_score, msg.recved_list);
     public void recv_acc_charge_reinit_s2c(acc_charge_reinit_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.acc_score, msg.recved_list);
@@ -73,7 +73,7 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
     void Set(int start, int end, acc_charge_reward[] rewards, int score, int[] claimed) =>
         (m_data.start_timestamp, m_data.end_timestamp, m_data.rewards, m_data.score, m_data.recved_list) = (start, end, rewards, score, [.. claimed]);
 
-    // By single ones.
+    // Rebates for single products
 
     public void recv_single_charge_init_s2c(single_charge_init_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.charged_ids, msg.recved_list);
     public void recv_single_charge_reinit_s2c(single_charge_reinit_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.charged_ids, msg.recved_list);
@@ -109,7 +109,7 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
     void Set(int start, int end, single_charge_reward[] rewards, int[] charged, int[] claimed) =>
         (m_singledata.start_timestamp, m_singledata.end_timestamp, m_singledata.rewards, m_singledata.charged_ids, m_singledata.recved_list) = (start, end, rewards, [.. charged], [.. claimed]);
 
-    // Both.
+    // Both
 
     static void UpdateTips(ActivityId activity) => ActivityManager.Instance.UpdateActivityTips((int)activity);
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>How far the player is in an act that pays back by what was bought in all.</summary>
+/// <summary>The player's progress in the event with rebates for the total of all purchases.</summary>
 public sealed class FeedbackData
 {
     public int score, start_timestamp, end_timestamp;
@@ -12,7 +12,7 @@ public sealed class FeedbackData
     public bool HaveChargeBack() => rewards?.Any(tier => score >= tier.score && !recved_list.Contains(tier.score)) == true;
 }
 
-/// <summary>The same where each product pays back by itself.</summary>
+/// <summary>The player's progress in the event with rebates for single products.</summary>
 public sealed class SingleFeedData
 {
     public int start_timestamp, end_timestamp;
@@ -30,7 +30,7 @@ static class RebateTime
 {
     public static bool IsNow(int start, int end) => ServerDataTimeManager.Instance.getCurrentTimeStamp() is var now && start < now && now < end;
 
-    /// <summary>From when to when an act goes on; nothing while none is known.</summary>
+    /// <summary>Returns the event's start and end as text. Empty if no event is known.</summary>
     public static string Words(int start, int end) =>
         end == 0 ? "" : Text("FEEDBACK_DURATION_STR", Moment(start), Moment(end));
 

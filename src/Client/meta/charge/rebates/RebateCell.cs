@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A goal and what it pays: not reached, ready, or claimed.</summary>
+/// <summary>A rebate: the goal, its rewards and the button to claim them.</summary>
 public abstract partial class RebateCell : NewQorBaseCell
 {
     protected enum Standing { Far, Ready, Claimed }
@@ -43,7 +43,7 @@ public abstract partial class RebateCell : NewQorBaseCell
 
     protected override void initCell()
     {
-        // The list has changed under a row on its way out: it has a place there again.
+        // The list may change while the row is sliding out. The row is then used again in its place.
         slide?.Stop();
         m_titleLb.Text = Title;
         var rewards = ItemRow.Items(Rewards);
@@ -71,12 +71,12 @@ public abstract partial class RebateCell : NewQorBaseCell
 
     void onClickStatehandle()
     {
-        // As it is now, not as it was when the row was drawn.
+        // Uses the current state, which may have changed since the row was drawn.
         if (State == Standing.Ready) Claim();
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey(State == Standing.Claimed ? "CHARGEFRRDBACK_HISTORYTIPS_STR" : "CHARGEFRRDBACK_NORMALTIPS_STR");
     }
 
-    /// <summary>Slides out to the right and is back in its place when the action runs.</summary>
+    /// <summary>Slides the row out to the right, moves it back to its place and then calls the action.</summary>
     public void PlayerChangeTween(Action end)
     {
         var place = Node.LocalPosition;
@@ -89,7 +89,7 @@ public abstract partial class RebateCell : NewQorBaseCell
     }
 }
 
-/// <summary>For all purchases together.</summary>
+/// <summary>A rebate for the total of all purchases.</summary>
 [Template("Charge/ChargeFeedbackWnd", "InfoNode/CellGo")]
 public sealed partial class ChargeFeedbackCell : RebateCell
 {
@@ -113,7 +113,7 @@ public sealed partial class ChargeFeedbackCell : RebateCell
     public override object GetDataId() => m_data.score;
 }
 
-/// <summary>For one product.</summary>
+/// <summary>A rebate for a single product.</summary>
 [Template("Charge/ChargeOnceBackWnd", "InfoNode/CellGo")]
 public sealed partial class ChargeOnceBackCell : RebateCell
 {
@@ -121,7 +121,7 @@ public sealed partial class ChargeOnceBackCell : RebateCell
 
     static ChargeFeedbackManager Rebates => ChargeFeedbackManager.Instance;
 
-    /// <summary>Gold by its amount; a thing that gold buys by its name.</summary>
+    /// <summary>Gold packs show their amount, other products their name.</summary>
     protected override string Title => ChargeManager.Instance.getChargeProto(m_data.chargeid) switch
     {
         { type: (int)ChargeDefine.ChargeType.NORMAL } gold => Text("FEEDBACK_ONCESCORE_STR", NumberTexts.Of(gold.getgoldnum)),

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What comes back for purchases, with what can be claimed first.</summary>
+/// <summary>The list of rebates for purchases, with claimable ones first.</summary>
 public abstract partial class RebateWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
@@ -16,12 +16,12 @@ public abstract partial class RebateWnd : BaseWnd
 
     protected QorGridList m_grid = null!;
 
-    /// <summary>One claim for each row that waits for it.</summary>
+    /// <summary>The claim requests for all rebates that are due.</summary>
     Func<IEnumerable<Action>> claims = static () => [];
 
     protected abstract (string Title, string Tips) Keys { get; }
     protected abstract (int Start, int End) Time { get; }
-    /// <summary>The middle of the first row.</summary>
+    /// <summary>The position of the first row's centre.</summary>
     protected abstract (int X, int Y) First { get; }
 
     protected abstract void AddCell(Node node, Template itemCell);
@@ -62,7 +62,7 @@ public abstract partial class RebateWnd : BaseWnd
         m_durationLb.Text = RebateTime.Words(Time.Start, Time.End);
     }
 
-    /// <summary>What can be claimed, what is still to reach, and what was claimed, that backwards.</summary>
+    /// <summary>Lists claimable rebates first, then those not reached yet, and then claimed ones in reverse order.</summary>
     protected void Show<T>(T[]? tiers, Func<T, bool> isReached, Func<T, bool> isClaimed, Action<T> claim) where T : notnull
     {
         tiers ??= [];
@@ -72,7 +72,9 @@ public abstract partial class RebateWnd : BaseWnd
         OfferAll(claims);
     }
 
-    /// <summary>A claimed row leaves before the list changes. One that is out of sight has no need to, and two at once would meet.</summary>
+    /// <summary>
+    /// Slides a claimed row out before the list changes. If the row is out of view or another one is still sliding, the list changes at once.
+    /// </summary>
     protected void SlideOut(int id, Action<RebateCell> end)
     {
         OfferAll(claims);
@@ -81,7 +83,7 @@ public abstract partial class RebateWnd : BaseWnd
     }
 }
 
-/// <summary>For all purchases together.</summary>
+/// <summary>Rebates for the total of all purchases.</summary>
 public sealed partial class ChargeFeedbackWnd : RebateWnd
 {
     [Node("LeftNode/totalLb")] UILabel m_totalLb;
@@ -111,7 +113,7 @@ public sealed partial class ChargeFeedbackWnd : RebateWnd
     }
 }
 
-/// <summary>For single ones.</summary>
+/// <summary>Rebates for single products.</summary>
 public sealed partial class ChargeOnceBackWnd : RebateWnd
 {
     SingleFeedData m_data = null!;
@@ -134,7 +136,7 @@ public sealed partial class ChargeOnceBackWnd : RebateWnd
     protected override void ShowRows() => Show(m_data.rewards, static tier => ChargeFeedbackManager.Instance.HadSingleChargeData(tier.chargeid),
         static tier => ChargeFeedbackManager.Instance.HadSingleHistory(tier.chargeid), static tier => ChargeFeedbackManager.Instance.send_single_charge_recv_c2s(tier.chargeid));
 
-    /// <summary>The other rows keep their places.</summary>
+    /// <summary>Moves only the claimed row, so that the others keep their places.</summary>
     void MoveToEnd(RebateCell cell)
     {
         var tier = cell.GetData()!;

@@ -2,7 +2,7 @@ using static Client.ActivityDefine;
 
 namespace Client;
 
-/// <summary>How much gold the player has spent in an act that pays for it.</summary>
+/// <summary>The gold that the player has spent during the event, and the rewards for it.</summary>
 public sealed class AccCostData
 {
     public int p_start_timestamp, p_end_timestamp, p_acc_cost;
@@ -25,7 +25,7 @@ public sealed class AccCostData
         (p_start_timestamp, p_end_timestamp, p_rewards, p_acc_cost, p_recved_list) = (start, end, [.. rewards], cost, [.. claimed]);
 }
 
-/// <summary>Gold that is spent brings something back, in some weeks.</summary>
+/// <summary>An event that runs in some weeks and rewards players for spending gold.</summary>
 public sealed partial class AccCostManager : BaseManager<AccCostManager>
 {
     readonly AccCostPacket m_packet;
@@ -35,7 +35,7 @@ public sealed partial class AccCostManager : BaseManager<AccCostManager>
     {
         m_packet = new AccCostPacket(this);
         regist<AccCostWnd>(WndNameDefine.ACC_COST_WND);
-        ActivityManager.Instance.Hang(ActivityId.ACC_COST, WndNameDefine.ACC_COST_WND, GetIsInActivity, GetShowTip);
+        ActivityManager.Instance.AddActivity(ActivityId.ACC_COST, WndNameDefine.ACC_COST_WND, GetIsInActivity, GetShowTip);
     }
 
     public AccCostData GetData() => m_data;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What spent gold brings back, by how much it was.</summary>
+/// <summary>The rewards for spending gold.</summary>
 public sealed partial class AccCostWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
@@ -60,7 +60,7 @@ public sealed partial class AccCostWnd : BaseWnd
         OfferAll(Claims);
     }
 
-    /// <summary>One for each amount that has been spent and not yet paid back.</summary>
+    /// <summary>The claim requests for all rewards that are reached and not claimed.</summary>
     IEnumerable<Action> Claims() => m_data.p_rewards.Where(static row => AccCostManager.Instance.GetAccCost() >= row.cost && !AccCostManager.Instance.GetHadReward(row.cost))
         .Select(static row => (Action)(() => AccCostManager.Instance.send_acc_cost_recv_c2s(row.cost)));
 
@@ -73,7 +73,7 @@ public sealed partial class AccCostWnd : BaseWnd
     });
 }
 
-/// <summary>An amount of gold, and what having spent it brings.</summary>
+/// <summary>An amount of gold to spend and its rewards.</summary>
 [Template("AccCost/AccCostWnd", "RightNode/InfoNode/CellGo")]
 public sealed partial class AccCostCell : QorBaseCell
 {

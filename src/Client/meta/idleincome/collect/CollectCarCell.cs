@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A boat without a name. Its load is to be seen until it has moored.</summary>
+/// <summary>A boat without a portrait. Its load is visible until it has landed.</summary>
 [Template("Collect/CollectWnd", "infonode/flynode/FlyCell")]
 public sealed partial class CollectCarCell : RiverBoat
 {
@@ -15,7 +15,7 @@ public sealed partial class CollectCarCell : RiverBoat
 
     public void SetFlyData(CollectTimenodeVo node) => Begin(node);
 
-    protected override void OnCourse(Phase course) => m_goodsform.Active = course == Phase.FLY_IN;
+    protected override void OnPhase(Phase course) => m_goodsform.Active = course == Phase.FLY_IN;
 
     protected override Times ReadTimes() => new(Shelf.GetAutoFlyInTime(), Shelf.GetAutoFlyTurnTime(), 0, Shelf.GetAutoFlyStayTime());
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Something that is brought at a second of the hour; or an empty boat that goes out.</summary>
+/// <summary>A delivery at a certain second of the hour, or an empty boat that leaves.</summary>
 public sealed class CollectTimenodeVo : Arrival
 {
     public CollectTimenodeVo(collect_time_node node) => (p_second, p_rewards) = (node.second, [.. node.rewards]);
@@ -10,23 +10,23 @@ public sealed class CollectTimenodeVo : Arrival
 
 public static class CollectDefine
 {
-    /// <summary>Why the latest deliveries have changed.</summary>
+    /// <summary>The reason why the latest deliveries have changed.</summary>
     public enum COLLECT_RECENT_REWARD_UPDATE_TYPE
     {
-        /// <summary>With time they have gone to the pile.</summary>
+        /// <summary>Older deliveries have been moved to the pile.</summary>
         REFRESH_TIME = 1,
         REFRESH_GETALL = 2,
         REFRESH_GETSINGLE = 3,
     }
 }
 
-/// <summary>What has been gathered: a pile, and the latest deliveries beside it. The lists stay the same ones.</summary>
+/// <summary>The collected rewards: a pile, and the latest deliveries. The list objects never change, only their contents.</summary>
 public sealed class CollectData
 {
     public List<rw> p_big_rewards = [];
     public List<CollectTimenodeVo> p_recent_rewards = [];
     public List<CollectTimenodeVo> p_time_nodes = [];
-    /// <summary>When the player last took something, in Unix seconds.</summary>
+    /// <summary>The time when the player last claimed something, in Unix seconds.</summary>
     public int p_last_recv_timestamp;
 
     public void InitData(collect_init_s2c msg) => Fill(msg.big_rewards, msg.recent_rewards, msg.time_nodes, msg.last_recv_timestamp);

@@ -4,7 +4,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The boathouse as a shelf: the latest deliveries stand there one by one, older ones lie on a pile.</summary>
+/// <summary>Manages the boathouse's shelf, where the latest deliveries are shown one by one and older ones as a pile.</summary>
 public sealed partial class CollectManager : BaseManager<CollectManager>
 {
     const int LongAgo = 3 * 3600;
@@ -18,10 +18,10 @@ public sealed partial class CollectManager : BaseManager<CollectManager>
         regist<CollectWnd>(WndNameDefine.COLLECT_WND);
     }
 
-    /// <summary>The list itself.</summary>
+    /// <summary>Returns the original list, not a copy.</summary>
     public List<CollectTimenodeVo> GetAllRecentReward() => m_data.GetAllRecentReward();
 
-    /// <summary>The list itself.</summary>
+    /// <summary>Returns the original list, not a copy.</summary>
     public List<CollectTimenodeVo> GetAllCollectTimeNodes() => m_data.GetAllCollectTimeNodes();
 
     public CollectTimenodeVo? GetNextCollectTimeNode() => m_data.GetNextCollectTimeNode();
@@ -36,7 +36,7 @@ public sealed partial class CollectManager : BaseManager<CollectManager>
 
     public bool GetIsNeedShowCollectTip() => m_data.GetTimeToLastCollecttime() > LongAgo;
 
-    // What the servers tell
+    // Messages from the server
 
     public void recv_collect_init_s2c(collect_init_s2c msg) => m_data.InitData(msg);
 

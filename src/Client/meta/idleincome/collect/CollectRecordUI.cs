@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Tells when boats come.</summary>
+/// <summary>The log of arriving boats.</summary>
 [Template("Collect/CollectWnd", "lefttop/arrivalrecord")]
 public sealed partial class CollectRecordUI : RecordUI
 {

@@ -3,7 +3,7 @@ using static Client.CollectDefine;
 
 namespace Client;
 
-/// <summary>The river with a shelf of parcels: one for each of the latest boats, and a pile with all the rest.</summary>
+/// <summary>The river with a shelf of parcels: one for each of the latest boats, and a pile with the rest.</summary>
 public sealed partial class CollectWnd : RiverWnd
 {
     const int REWARD_CELL_WIDTH = 98;
@@ -42,7 +42,7 @@ public sealed partial class CollectWnd : RiverWnd
         m_rewardBtn.OnClick(Shelf.send_collect_recv_all_rewards_c2s);
         m_bigrewardBtn.OnClick(Shelf.send_collect_recv_all_rewards_c2s);
         Subscribe(Event.COLLECT_RECENT_REWARD_CHANGE, ShowChange);
-        // Who lies at the landing or leaves goes on.
+        // Boats that have landed or are leaving stay on the river.
         Subscribe(Event.COLLECT_TIME_CHANGE, () => ResetExpected(static boat => boat.GetIsMovingIn()));
     }
 
@@ -61,7 +61,7 @@ public sealed partial class CollectWnd : RiverWnd
 
     protected override void Sail(RiverBoat boat, Arrival arrival) => ((CollectCarCell)boat).SetFlyData((CollectTimenodeVo)arrival);
 
-    /// <summary>The river is never empty when somebody comes to look.</summary>
+    /// <summary>When the window opens, at least one boat is on the river.</summary>
     protected override void Dispatch(bool isOpening)
     {
         CheckAndAddFly();
@@ -96,7 +96,7 @@ public sealed partial class CollectWnd : RiverWnd
         m_rewards.Add(box);
     }
 
-    /// <summary>What has grown old flies to the pile; what was taken shrinks away.</summary>
+    /// <summary>Moves old parcels to the pile, and shrinks those that have been claimed.</summary>
     void TakeAway(Node box, COLLECT_RECENT_REWARD_UPDATE_TYPE reason)
     {
         UITween way = reason == COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_TIME

@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>A band: heroes who bring more when all of them are in the crew. It has a mark until the player has looked at it once.</summary>
+/// <summary>A band: heroes who earn more if all of them are in the crew. It has a badge until the player has looked at it.</summary>
 [Template("AutoBenefit/AutoBenefitBandCell")]
 public sealed partial class AutoBenefitBandCell : QorBaseCell
 {
-    // Set by the owner before the first band.
+    // Must be set before the first band is shown.
     public Action<AutoBenefitBandCell>? p_choosecallFunc;
-    /// <summary>How many of a band's heroes have been chosen.</summary>
+    /// <summary>Returns how many heroes of a band have been chosen.</summary>
     public Func<int, int>? p_getIsActiveFunc;
 
     [Node("bgsp")] UISprite m_bgSp;

@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Tells about a band beside its cell: what it adds, and who belongs to it. Whoever is not chosen yet is dark.</summary>
+/// <summary>Shows a band's bonus and its heroes next to the band's cell. Heroes who are not chosen are dark.</summary>
 [Template("AutoBenefit/AutoBenefitChangeMemberWnd", "toppanel/bandinfo")]
 public sealed partial class AutoBenefitBandInfoUI : WoxComponent
 {
     const int HeroesInRow = 3, HeroWidth = 120, HeroHeight = 140, RowHeight = 140;
     const float HeroSize = 0.8f;
 
-    // Set by the owner before the first band.
+    // Must be set before the first band is shown.
     public Func<int, bool>? p_getIsHadChooseProtoFunc;
     public Action? p_OnCloseInfoFunc;
-    /// <summary>One of its heroes has been touched.</summary>
+    /// <summary>Called when the player clicks one of the band's heroes.</summary>
     public Action<int>? p_callHeroFunc;
 
     [Node("collider")] Node m_collider;
@@ -34,7 +34,7 @@ public sealed partial class AutoBenefitBandInfoUI : WoxComponent
 
     public void SetHeroCellGo(Template tile) => m_roleCellGo = tile;
 
-    /// <param name="worldpos">The lower left corner of what is told.</param>
+    /// <param name="worldpos">The lower left corner of the panel.</param>
     public void SetData(int bandid, Vector3 worldpos)
     {
         band = auto_benefit_band_proto.Instance.FindById(bandid)!;
@@ -54,7 +54,7 @@ public sealed partial class AutoBenefitBandInfoUI : WoxComponent
         m_bgSp.Height = m_bgorigionheight + (band.bands.Count - 1) / HeroesInRow * RowHeight;
         UpdateHeroState();
         var place = m_infonode.Parent!.ToLocal(worldpos) + new Vector3(m_bgSp.Width / 2, m_bgSp.Height, 0);
-        // Beside the last band there is less room.
+        // Keeps the panel on the screen for the last bands.
         m_infonode.LocalPosition = place with { X = Math.Min(place.X, (World.Ui.View.Width - m_bgSp.Width) / 2) };
     }
 
@@ -100,7 +100,7 @@ public sealed partial class AutoBenefitBandInfoUI : WoxComponent
     }
 }
 
-/// <summary>Something that a band adds.</summary>
+/// <summary>A bonus that a band adds.</summary>
 [Template("AutoBenefit/AutoBenefitChangeMemberWnd", "toppanel/bandinfo/infonode/effect/effectpos/effectcell")]
 public sealed partial class AutoBenefitBandEffectCell : BaseComponent
 {

@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-// Who takes which place. The servers hear of it when all is done.
+// Assigns heroes to slots. The server receives the crew when the player saves it.
 public sealed partial class AutoBenefitChangeMemberWnd
 {
     void _initHeroCells()
@@ -22,7 +22,7 @@ public sealed partial class AutoBenefitChangeMemberWnd
             FlyWordManager.Instance.showSystemTipsWithLanguageKey(row.tips);
     }
 
-    /// <summary>Takes a hero into the crew, or out of it.</summary>
+    /// <summary>Adds a hero to the crew, or removes the hero if already in it.</summary>
     void OnChooseHeroData(BaseData hero)
     {
         if (m_chooseHeroNode.GetHadChooseHero(hero)) OnRemoveChooseHero(hero);
@@ -30,8 +30,8 @@ public sealed partial class AutoBenefitChangeMemberWnd
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_CHOOSE_OVER");
     }
 
-    /// <summary>Whoever is missing in a band comes at a touch, the strongest of that name, and goes at the next one, as in the list of all.</summary>
-    void CallAboard(int protoid)
+    /// <summary>Adds or removes a hero of a band. If the player owns several copies, the strongest one is added.</summary>
+    void ToggleBandHero(int protoid)
     {
         var own = HeroListManager.Instance.getAllHeroData().FindAll(hero => hero.getValueInt32(ATTR_PROTOID) == protoid);
         if ((own.Find(m_chooseHeroNode.GetHadChooseHero) ?? own.MaxBy(static hero => hero.getValueInt64(ATTR_FIGHTFORCE))) is { } hero) OnChooseHeroData(hero);
@@ -50,7 +50,7 @@ public sealed partial class AutoBenefitChangeMemberWnd
         _initChooseInfo(hero);
     }
 
-    /// <summary>The others keep their places.</summary>
+    /// <summary>Removes a hero. The others keep their slots.</summary>
     void OnRemoveChooseHero(BaseData hero)
     {
         m_chooseHeroNode.OnRemoveChooseHero(hero);
@@ -89,7 +89,7 @@ public sealed partial class AutoBenefitChangeMemberWnd
         Hide();
     }
 
-    // Ways out. A crew that has been changed is not forgotten without a question.
+    // Closing the window. The player is asked whether to save a changed crew.
 
     public override void CloseWnd(bool formclickcloseBtn)
     {

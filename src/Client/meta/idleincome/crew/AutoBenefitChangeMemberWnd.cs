@@ -3,7 +3,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>Chooses the crew: all heroes at the left, the places of the boats beside them, and below who brings more together.</summary>
+/// <summary>Lets the player choose the crew: all heroes on the left, the boats' slots next to them, and the bands below.</summary>
 public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
 {
     const int None = -1;
@@ -42,7 +42,7 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
 
     static AutoBenefitManager Crew => AutoBenefitManager.Instance;
 
-    /// <summary>The crew as the servers know it.</summary>
+    /// <summary>The crew that is saved on the server.</summary>
     static List<battle_location> m_lastmembers => Crew.GetAllMembers();
 
     List<BaseData> Chosen => m_chooseHeroNode.GetAllHadChoosedHeroDatas();
@@ -55,7 +55,7 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
         m_rewardspeedcells = [.. speeds.Select(static node => node.Add<AutoBenefitRewardSpeedCell>())];
         m_bandinfoUI = bandinfo.Add<AutoBenefitBandInfoUI>();
         (m_bandinfoUI.p_getIsHadChooseProtoFunc, m_bandinfoUI.p_OnCloseInfoFunc) = (GetIsHadChooseProtoFunc, OnRemoveLastChooseCell);
-        m_bandinfoUI.p_callHeroFunc = CallAboard;
+        m_bandinfoUI.p_callHeroFunc = ToggleBandHero;
         (bandinfo.Active, placeCell.Active, bandCell.Active) = (false, false, false);
         base.init();
     }
@@ -121,7 +121,7 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
         m_chooseHeroNode?.setDepth(getDepth() + 2);
     }
 
-    // What the choice brings
+    // The effects of the choice
 
     void _initChooseInfo(BaseData? changedata)
     {
@@ -136,7 +136,7 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
 
     // Bands
 
-    /// <summary>Those that lack the fewest come first. The order stays while heroes are chosen.</summary>
+    /// <summary>Bands with the fewest missing heroes come first. The order does not change while the player chooses heroes.</summary>
     void _initBandCells()
     {
         noBands.Active = !Crew.OpenBands.Any();

@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>One place of the crew.</summary>
+/// <summary>A slot of the crew.</summary>
 /// <param name="index">From 1.</param>
 public sealed class AutoBenefitHeroSelectShowCellData(int index)
 {
     public int p_index => index;
-    /// <summary>None while the place is free.</summary>
+    /// <summary>Null while the slot is free.</summary>
     public BaseData? p_herodata;
 
     public bool GetIsHadHeroData() => p_herodata is not null;
@@ -17,11 +17,11 @@ public sealed class AutoBenefitHeroSelectShowCellData(int index)
     public void RemoveHeroData() => p_herodata = null;
 }
 
-/// <summary>A place of the crew: with a hero, free, or locked.</summary>
+/// <summary>A slot of the crew: with a hero, free, or locked.</summary>
 [Template("AutoBenefit/AutoBenefitChangeMemberWnd", "infonode/HeroSelectShowCell")]
 public sealed partial class AutoBenefitHeroSelectShowCell : QorBaseCell
 {
-    /// <summary>Set by the owner before the first place.</summary>
+    /// <summary>Must be set before the first slot is shown.</summary>
     public Action<AutoBenefitHeroSelectShowCellData>? p_choosecallFunc;
 
     [Node("chooseBtn")] Node m_chooseBtn;

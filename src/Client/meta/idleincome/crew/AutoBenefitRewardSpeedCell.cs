@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>How much of a resource the crew earns in an hour.</summary>
+/// <summary>The crew's hourly income of a resource.</summary>
 [Template("AutoBenefit/CrewSpeed")]
 public sealed partial class AutoBenefitRewardSpeedCell : BaseComponent
 {

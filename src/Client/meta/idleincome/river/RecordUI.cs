@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The log beside the river: a line for everybody who is awaited, which counts down until they are there. The latest four stay.</summary>
+/// <summary>
+/// The log next to the river. Each expected boat has a line that counts down to its arrival. Only the latest four lines are visible.
+/// </summary>
 public abstract partial class RecordUI : WoxComponent
 {
     public const int MAX_SHOW_RECORD_NUMS = 4;
@@ -23,7 +25,7 @@ public abstract partial class RecordUI : WoxComponent
         HideEmpty();
     }
 
-    /// <summary>An empty log is nothing to look at.</summary>
+    /// <summary>Hides the log while it is empty.</summary>
     void HideEmpty() => Node.Active = m_recordCells.Count > 0;
 
     public void AddNewRecord(Arrival arrival)
@@ -33,12 +35,12 @@ public abstract partial class RecordUI : WoxComponent
         AddRecordCell(arrival);
     }
 
-    /// <summary>Once a second.</summary>
+    /// <summary>Called once a second.</summary>
     public void UpdateLeftTime()
     {
         foreach (var arrival in m_recordDatas)
         {
-            // Whose line others have pushed out is told of again once it is there.
+            // If a boat's line has been pushed out by others, it gets a new one on arrival.
             if (m_recordCells.Find(cell => cell.GetData() == arrival) is { } line) line.SetData(arrival);
             else if (arrival.SecondsLeft <= 0) AddRecordCell(arrival);
         }
@@ -83,7 +85,7 @@ public abstract partial class RecordUI : WoxComponent
     }
 }
 
-/// <summary>A line of the log.</summary>
+/// <summary>A line in the log.</summary>
 public abstract partial class RecordCell : BaseComponent
 {
     public const int Height = 30;

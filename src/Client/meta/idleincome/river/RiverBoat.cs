@@ -4,14 +4,14 @@ using static Client.EaseFuntion;
 namespace Client;
 
 /// <summary>
-/// A boat that comes up the river, moors, lies there for a while and leaves again. Its place follows from the time, not from frames: one that is made
-/// late begins in the middle of its way.
+/// A boat that comes up the river, lands, stays for a while and leaves again. Its position depends on the time, not on frames: a boat that is created
+/// late starts in the middle of its route.
 /// </summary>
 public abstract partial class RiverBoat : BaseComponent
 {
     protected enum Phase { FLY_IN = 1, STAY = 2, FLY_OUT = 3 }
 
-    /// <summary>Seconds of coming, the same as of leaving, and of what belongs to it; and of the stay.</summary>
+    /// <summary>In seconds. Total is the time for arriving, including the turn and the landing. Leaving takes equally long.</summary>
     protected readonly record struct Times(int Total, int Turn, int Landing, int Stay)
     {
         public int Straight => Math.Max(0, Total - Turn - Landing);
@@ -22,7 +22,7 @@ public abstract partial class RiverBoat : BaseComponent
     [Node("flysp")] protected UISprite m_flySp;
     [Node("flysp/diguangsp")] UISprite m_flyingTipSp;
 
-    // Set by the owner before the first trip.
+    // Must be set before the first trip.
     public Func<Vector3>? p_getStartPos;
     public Func<Vector3>? p_getEndPos;
     public Action<RiverBoat>? p_flyEndCall;
@@ -37,16 +37,16 @@ public abstract partial class RiverBoat : BaseComponent
 
     protected Arrival? Trip { get; private set; }
 
-    /// <summary>How far below its mark the boat comes at least.</summary>
+    /// <summary>The minimum height by which the boat appears below its start position.</summary>
     protected abstract int Drop { get; }
 
-    /// <summary>Its size while it lies at the landing.</summary>
+    /// <summary>The boat's scale at the landing.</summary>
     protected abstract float LandedScale { get; }
 
     protected abstract Times ReadTimes();
 
-    /// <summary>The boat begins to come, to stay or to leave.</summary>
-    protected virtual void OnCourse(Phase course) { }
+    /// <summary>Called when the boat starts to arrive, to stay or to leave.</summary>
+    protected virtual void OnPhase(Phase course) { }
 
     public bool GetIsMovingIn() => m_state == Phase.FLY_IN;
 
@@ -71,7 +71,7 @@ public abstract partial class RiverBoat : BaseComponent
         Move();
     }
 
-    /// <summary>It comes level, turns to the landing, and goes back on the other side of it.</summary>
+    /// <summary>Calculates the route: straight along the river, a turn to the landing, and back on the other side of it.</summary>
     void LayCourse()
     {
         var water = Node.Parent!;
@@ -96,10 +96,10 @@ public abstract partial class RiverBoat : BaseComponent
         while (m_stepIndex < steps.Length - 1 && m_stepTime >= steps[m_stepIndex]) m_stepTime -= steps[m_stepIndex++];
         m_flyingTipSp.Node.Active = course != Phase.STAY;
         if (course == Phase.STAY) Show(m_flyendpos, Quarter, LandedScale, 0);
-        OnCourse(course);
+        OnPhase(course);
     }
 
-    /// <summary>What is left of a step's time is dropped, so that after a pause each step is still seen.</summary>
+    /// <summary>The rest of a step's time is dropped, so that each step is visible even after a pause.</summary>
     void Move()
     {
         var steps = StepsOf(m_state);
@@ -114,7 +114,7 @@ public abstract partial class RiverBoat : BaseComponent
         switch (m_state)
         {
             case Phase.FLY_IN:
-                // What it brings is counted by now: the servers tell when they are asked.
+                // The server has counted the goods by now, and sends them when asked.
                 Global.httpClietnMgr.ForceHeartBeat();
                 p_flyToTargetCall?.Invoke(this);
                 Start(Phase.STAY, 0);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A river on which boats come and go by the servers' clock, with a log of them. Once a second it looks who is due.</summary>
+/// <summary>A river on which boats arrive and leave by the server's clock, with a log. Once a second, it checks which boats are due.</summary>
 public abstract partial class RiverWnd : BaseWnd
 {
     [Node("top")] protected Node m_topform;
@@ -12,7 +12,7 @@ public abstract partial class RiverWnd : BaseWnd
     [Node("infonode/flynode/FlyCell")] Node m_flycellGo;
 
     readonly List<RiverBoat> m_flycells = [], m_recycleflycells = [];
-    /// <summary>Who has got a boat, and who a line in the log, by their times.</summary>
+    /// <summary>The times of the boats that have been launched, and of those that are in the log.</summary>
     readonly HashSet<int> m_isflyingtimelist = [], m_islastrecordtimelist = [];
     int m_lastdurationtime;
     bool m_hadinitfly;
@@ -25,12 +25,12 @@ public abstract partial class RiverWnd : BaseWnd
 
     static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();
 
-    /// <summary>Makes a boat of its template.</summary>
+    /// <summary>Creates a boat from a copy of the template.</summary>
     protected abstract RiverBoat MakeBoat(Node node);
 
     protected abstract void Sail(RiverBoat boat, Arrival arrival);
 
-    /// <summary>Sends out whoever is due.</summary>
+    /// <summary>Launches the boats that are due.</summary>
     protected abstract void Dispatch(bool isOpening);
 
     protected virtual void OnLanded(RiverBoat boat) { }
@@ -56,7 +56,7 @@ public abstract partial class RiverWnd : BaseWnd
         Log.UpdateLeftTime();
     }
 
-    /// <summary>Boats for all who are near enough, and a line for the next one.</summary>
+    /// <summary>Launches all boats that are near enough, and adds the next one to the log.</summary>
     protected void CheckAndAddFly()
     {
         var reach = AutoBenefitManager.Instance.GetAutoFlyInTime();
@@ -90,15 +90,15 @@ public abstract partial class RiverWnd : BaseWnd
         Sail(boat, arrival);
     }
 
-    /// <summary>Where boats come from, also on a wide screen.</summary>
+    /// <summary>The position from which boats come. It is outside the screen, even on a wide one.</summary>
     Vector3 OutOfSight()
     {
         var beyond = Math.Max(0, World.Ui.View.Width - UiView.DesignWidth) / 2;
         return Node.ToWorld(Node.ToLocal(m_flystartpos.Position) - new Vector3(beyond, 0, 0));
     }
 
-    /// <summary>Other boats are expected now.</summary>
-    /// <param name="leaves">Who vanishes from the river.</param>
+    /// <summary>Clears the expected boats and the log after a change.</summary>
+    /// <param name="leaves">Selects the boats that disappear from the river.</param>
     protected void ResetExpected(Predicate<RiverBoat> leaves)
     {
         m_isflyingtimelist.Clear();

@@ -1,9 +1,9 @@
 namespace Client;
 
-// To the screen of the battle.
+// Forwards calls to the battle screen.
 public sealed partial class UICenterManager
 {
-    /// <summary>The player wants to leave the battle. The one that tells the story's beginning cannot be left.</summary>
+    /// <summary>Asks whether the player wants to leave the battle. The opening battle of the story cannot be left.</summary>
     public void ShowBattleExitTip()
     {
         var battle = BattleManager.Instance;
@@ -24,6 +24,7 @@ public sealed partial class UICenterManager
     public void OnBossSkillCdChange(bool isfirst) => m_battleWnd?.OnBossSkillCdChange(isfirst);
     public void OnBattleAddDamage(long damagevalue) => m_battleWnd?.OnBattleAddDamage(damagevalue);
     public void SetIsAuto(bool isauto) => m_battleWnd?.SetIsAuto(isauto);
+    public void TakeLead() => m_battleWnd?.TakeLead();
     public void OnBattleGuideTrigger() => m_battleWnd?.OnBattleTriggerGuide();
 
     public void onBeAddBuff(BaseData data, BattleBuff buff) => m_battleWnd?.onBeAddBuff(data, buff);
@@ -32,7 +33,7 @@ public sealed partial class UICenterManager
     public void OnBuffDurationChange(BattleBaseController controller, BattleBuff buff) => m_battleWnd?.OnBuffDurationChange(controller, buff);
     public void onBuffLevelUpdate(BattleBaseController controller, BattleBuff buff) => m_battleWnd?.onBuffLevelUpdate(controller, buff);
 
-    // Shows, at whose end the battle goes on
+    // Animations after which the battle continues
 
     public void setSkillCast(int skillId, BaseData data, BattleCore.Faction faction, Action? fincall) =>
         Show(fincall, screen => screen.setSkillCast(skillId, data, faction, fincall));
@@ -57,7 +58,7 @@ public sealed partial class UICenterManager
 
     // The command board
 
-    /// <summary>The player's finger lies on beads of the battle.</summary>
+    /// <summary>Whether the player is touching beads.</summary>
     internal bool AreUnitsHeld => m_battleWnd?.AreUnitsHeld == true;
 
     public List<float>? getBattleUnitWidget(int fromindex, int toindex) => m_battleWnd?.getBattleUnitWidget(fromindex, toindex);

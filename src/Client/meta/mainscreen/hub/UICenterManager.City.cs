@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Client;
 
-// To the screens of the city and of the territory.
+// Forwards calls to the screens of the city and of the territory.
 public sealed partial class UICenterManager
 {
-    /// <summary>Looks anew whether a button has news. The names are those of <see cref="MainUIDefine"/>.</summary>
+    /// <summary>Updates the badge of a button. The names are those of <see cref="MainUIDefine"/>.</summary>
     public void UpdataTips(string name) => p_mainWnd?.UpdateTips(name, true);
     public void UpdateBtnVisible(string name) => p_mainWnd?.UpdateBtnVisible(name, false);
     public void AddMainUIShowType(MainUIDefine.MainUIShowType showtype) => p_mainWnd?.AddMainUIShowType(showtype);
@@ -13,11 +13,11 @@ public sealed partial class UICenterManager
     public void clearChatInfo(ChatChannelType resetChannel) => p_mainWnd?.clearChatInfo(resetChannel);
     public void onCityPrepare(bool isself) => p_mainWnd?.setJoinCityFinShow(isself);
     public void onSceneClear() => p_mainWnd?.onSceneClear();
-    /// <summary>Lets go of what is chosen, or does what the arrow of the screen does. False where nothing leads back.</summary>
+    /// <summary>Clears the selection, or does the same as the screen's back button. Returns false if there is nothing to go back to.</summary>
     public bool StepBack() => p_territoryUI?.StepBack() ?? p_mainWnd?.StepBack() ?? false;
     public void ChangeToNormalState() => p_mainWnd?.ChangeToNormalState();
 
-    /// <summary>The place of the world to which icons of a resource fly.</summary>
+    /// <summary>Returns the world position to which a resource's icons fly.</summary>
     public Vector3 getResTopRes(int restype) => p_mainWnd?.getResTopRes(restype) ?? Vector3.Zero;
     public Node? getTargetTransformByItemid(int resType) => p_mainWnd?.getItemFlyTransform(resType);
     public void flyResCallBack(int restype) => p_mainWnd?.flyResCallBack(restype);

@@ -1,6 +1,6 @@
 namespace Client;
 
-// What of the screen is in view: all of it, and the heads above the figures of the scene.
+// The visibility of the current screen, and of the signs above characters in the scene.
 public sealed partial class UICenterManager
 {
     bool m_ispullcamera;
@@ -9,7 +9,7 @@ public sealed partial class UICenterManager
 
     public void setMainUILayerActive(bool visible) => UIManager.Instance.mainUILayer?.Suspend(!visible);
 
-    /// <summary>Windows have come or gone, some of which cover the whole screen.</summary>
+    /// <summary>Called when windows open or close. Some of them cover the whole screen.</summary>
     public void onHideOrShowWndToChangeMainUI()
     {
         var isInView = !WndNameDefine.WNDS_HIDEMAINUI_SCREEN.Any(static name => PopWindowManager.Instance.getWndByname(name) is { Node.ActiveInHierarchy: true });
@@ -33,7 +33,7 @@ public sealed partial class UICenterManager
         UIManager.Instance.mainUIHeadLayer?.Suspend(m_ispullcamera || m_isfocusbuilding || m_iszombieresigt);
     }
 
-    /// <summary>The player pulls the camera to a fixed view, or it has returned from there.</summary>
+    /// <summary>Called when the player pulls the camera to a fixed view, and when it has returned.</summary>
     public void onCameraPull(bool isPull)
     {
         p_mainWnd?.onCameraPull(isPull);

@@ -1,22 +1,22 @@
 namespace Client;
 
 /// <summary>
-/// Owns the screen under all windows, the city's, the battle's or the territory's, and is the one way to it. Calls for a
-/// screen that is not there do nothing; who waits for its answer gets a neutral one at once.
+/// Owns the screen below all windows: the city's, the battle's or the territory's. Other features reach it through this class. Calls for a screen
+/// that is not open do nothing, return a neutral value and call their callback at once.
 /// </summary>
 public sealed partial class UICenterManager : BaseManager<UICenterManager>
 {
     enum Kind { Main, Battle, Territory }
 
-    /// <summary>A screen that is on its way, and who waits for it.</summary>
-    sealed class Coming(Kind kind, int type)
+    /// <summary>A screen that is still loading, with the callbacks that wait for it.</summary>
+    sealed class PendingScreen(Kind kind, int type)
     {
         public readonly Kind Kind = kind;
         public int Type = type;
         public Action? Done;
     }
 
-    Coming? coming;
+    PendingScreen? coming;
     object?[] m_mainWndTemplate = [];
     object?[] m_battleWndTemplate = [];
     object?[] m_territoryTemplate = [];
@@ -25,7 +25,7 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
     public IGuildTerritoryUI? p_territoryUI { get; internal set; }
     internal IBattleUI? m_battleWnd { get; set; }
 
-    /// <summary>Shows another screen, and then calls back.</summary>
+    /// <summary>Shows another screen and then calls back.</summary>
     /// <param name="type">A UITYPE of <see cref="UIDefine"/>.</param>
     public void changeMainUI(int type, Action? changeFinCall)
     {
@@ -50,13 +50,13 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
         _ => null,
     };
 
-    /// <summary>Whatever stands or is still coming gives way at once.</summary>
+    /// <summary>Loads a screen. The previous one closes at once, even if it is still loading.</summary>
     void openWndUI(Kind kind, int type, Action? changeFinCall)
     {
         closeTerritory();
         closeBattleWnd();
         closeMainWnd();
-        var mine = coming = new Coming(kind, type) { Done = changeFinCall };
+        var mine = coming = new PendingScreen(kind, type) { Done = changeFinCall };
         var name = kind switch { Kind.Main => "MainUI", Kind.Battle => "BattleUI", _ => "GuildTerritoryUI" };
         GameInterface.sceneAssetMgr!.getResourcesInterface(PathManager.Instance.getWndTemplatePath(name)!, objs =>
         {
@@ -71,7 +71,7 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
         coming = null;
         if (objs.FirstOrDefault() is not Template template)
         {
-            // The game goes on without the screen: whoever waits for it holds the player's touches.
+            // The game continues without the screen. The player's clicks are blocked until the callback.
             LoggerHelper.Error($"the screen {name} has no template");
             Release(ref objs);
             done?.Invoke();
@@ -102,7 +102,7 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
 
     public void closeMainWnd()
     {
-        GiveUp(Kind.Main);
+        CancelLoading(Kind.Main);
         p_mainWnd?.toDestory();
         p_mainWnd = null;
         Release(ref m_mainWndTemplate);
@@ -110,9 +110,9 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
 
     public void closeBattleWnd()
     {
-        // The battle holds the player's touches until its screen has come.
-        if (GiveUp(Kind.Battle)) LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
-        // It lives until the frame ends, and what still plays on it would ask about a battle that is over.
+        // The battle blocks the player's clicks until its screen has loaded.
+        if (CancelLoading(Kind.Battle)) LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
+        // The node exists until the end of the frame. Its animations would access a battle that is over.
         m_battleWnd?.Node.Active = false;
         m_battleWnd?.toDestory();
         m_battleWnd = null;
@@ -121,14 +121,14 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
 
     public void closeTerritory()
     {
-        GiveUp(Kind.Territory);
+        CancelLoading(Kind.Territory);
         p_territoryUI?.toDestory();
         p_territoryUI = null;
         Release(ref m_territoryTemplate);
     }
 
-    /// <summary>A screen that is still coming is given back when it comes, and nobody hears of it.</summary>
-    bool GiveUp(Kind kind)
+    /// <summary>Cancels a screen that is still loading. Its assets are released when they arrive, and its callbacks are never called.</summary>
+    bool CancelLoading(Kind kind)
     {
         if (coming?.Kind != kind) return false;
         coming = null;

@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>Takes a new name for the player. The first is free; later ones cost a card or gold.</summary>
+/// <summary>Changes the player's name. The first change is free, later ones cost a card or gold.</summary>
 public sealed partial class ChangeNameWnd : BaseWnd
 {
     const int Card = GameValueDefine.CHANGE_NAME_ITEM_PROTO;
@@ -28,7 +28,7 @@ public sealed partial class ChangeNameWnd : BaseWnd
 
     protected override void init()
     {
-        m_nameInput.TakeName();
+        m_nameInput.LimitName();
         base.init();
     }
 

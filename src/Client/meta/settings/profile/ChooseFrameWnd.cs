@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>The portraits and the frames around them, each shown with what the player wears of the other.</summary>
+/// <summary>Lets the player choose a portrait and a frame. Each one is previewed with the current choice of the other.</summary>
 public sealed partial class ChooseFrameWnd : ChooseWornWnd
 {
     const int Frames = 1;
@@ -24,7 +24,7 @@ public sealed partial class ChooseFrameWnd : ChooseWornWnd
 
     public override void SetFrame(Template template) => AddFrame(template, "CHANGE_PORTRAIT_STR");
 
-    /// <summary>Shows a portrait in a frame; of what is missing comes what the player wears.</summary>
+    /// <summary>Shows a portrait in a frame. Only one of them is given, the other is the one that the player wears.</summary>
     internal static void ShowHead(FrameVo shown, UISprite icon, UISprite frame)
     {
         icon.SpriteName = (shown.p_type == FramType.ICON ? shown : WornIcon)?.p_iconStr ?? icon.SpriteName;

@@ -1,9 +1,8 @@
 namespace Client;
 
-/// <summary>The titles of the game, to wear one.</summary>
 public sealed partial class ChooseTitleWnd : ChooseWornWnd
 {
-    /// <summary>The one to show first; otherwise it is the one worn.</summary>
+    /// <summary>The title to show first. If null, the current one is shown.</summary>
     [Argument] int? m_firstId;
     [Node("NameBg/Label")] UILabel m_nameLb;
 
@@ -36,7 +35,6 @@ public sealed partial class ChooseTitleWnd : ChooseWornWnd
     protected override WornCell AddCell(Node node) => node.GetOrAdd<ChooseTitleCell>();
 }
 
-/// <summary>A title in the list.</summary>
 [Template("Setting/ChooseTitleWnd", "GuideNode/Cell")]
 public sealed partial class ChooseTitleCell : WornCell
 {

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>Lets the player choose something to wear: what there is, how long it is still owned, and the way to get it.</summary>
+/// <summary>Lets the player choose a portrait, frame or title. Shows how long it is owned, or how to get it.</summary>
 public abstract class ChooseWornWnd : BaseWnd
 {
-    /// <summary>The jump to an achievement.</summary>
+    /// <summary>The ID of the jump to an achievement.</summary>
     const int ToAchievement = 9;
 
     UILabel m_desLb = null!;
@@ -16,10 +16,10 @@ public abstract class ChooseWornWnd : BaseWnd
 
     protected QorGridList m_grid { get; private set; } = null!;
 
-    /// <summary>What the player wears now.</summary>
+    /// <summary>The item that the player wears. Null if the game does not know it.</summary>
     protected abstract WearableVo? Worn { get; }
 
-    /// <summary>Its number in the player's record; the game may not know it.</summary>
+    /// <summary>The ID of the item that the player wears, even if the game does not know it.</summary>
     protected abstract int WornId { get; }
 
     protected abstract string TimeText(int seconds);
@@ -30,7 +30,7 @@ public abstract class ChooseWornWnd : BaseWnd
 
     protected abstract WornCell AddCell(Node node);
 
-    /// <summary>What may be chosen now. One just won is no longer locked.</summary>
+    /// <summary>The items to choose from. Read again after each change, since a newly won item is no longer locked.</summary>
     protected abstract IEnumerable<WearableVo> Offered { get; }
 
     protected override void initWnd()
@@ -71,7 +71,7 @@ public abstract class ChooseWornWnd : BaseWnd
         if (m_showLimit) m_limitLb.Text = TimeLeft(TimeText(m_nowVo!.getLimittime()));
     }
 
-    /// <summary>Without a choice it is what the player wears.</summary>
+    /// <summary>Shows an item. If null, shows the one that the player wears.</summary>
     protected void ClickCell(WearableVo? chosen)
     {
         m_nowVo = chosen ?? Worn;
@@ -106,12 +106,12 @@ public abstract class ChooseWornWnd : BaseWnd
     static string TimeLeft(string time) => $"{Text("BUILD_LEVELTIME_STR")} {time}";
 }
 
-/// <summary>Something to wear in a list.</summary>
+/// <summary>A portrait, frame or title in the list.</summary>
 public abstract class WornCell : NewQorBaseCell
 {
     protected WearableVo? m_data { get; private set; }
 
-    /// <summary>The one that the window shows now.</summary>
+    /// <summary>The ID of the item that the window shows.</summary>
     protected int m_chooseid { get; private set; } = -1;
 
     public Action<WearableVo>? m_ClickAction { get; set; }

@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>All portraits and frames of the game, and which of them the player owns.</summary>
+/// <summary>All portraits and frames in the game, and whether the player owns them.</summary>
 public sealed class FrameData
 {
     List<FrameVo> m_iconlist = [];
     List<FrameVo> m_framelist = [];
 
-    /// <summary>Those that a player may see: owned ones first.</summary>
+    /// <summary>The portraits that the player may see, owned ones first.</summary>
     public List<FrameVo> getIconList() => [.. Shown(m_iconlist).OrderBy(static icon => icon.p_lock).ThenBy(static icon => icon.p_id)];
 
     public List<FrameVo> getFrameList() => [.. Shown(m_framelist)];

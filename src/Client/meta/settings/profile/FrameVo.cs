@@ -6,7 +6,7 @@ public enum FramType
     ICONBG = 1,
 }
 
-/// <summary>A portrait, or a frame around portraits.</summary>
+/// <summary>A portrait, or a frame for portraits.</summary>
 public sealed class FrameVo : WearableVo
 {
     public FrameVo(int id, bool islock, FramType type) : base(id)
@@ -20,11 +20,11 @@ public sealed class FrameVo : WearableVo
     }
 
     public FramType p_type { get; }
-    // Keys of texts.
+    // Name and description are text keys.
     public string p_nameStr { get; } = "";
     public string p_desStr { get; } = "";
     public string p_iconStr { get; } = "";
-    /// <summary>Shown only to those who own it.</summary>
+    /// <summary>Whether only players who own it can see it.</summary>
     public bool p_isspecial { get; }
 
     public override string Name => Text(p_nameStr);

@@ -3,14 +3,14 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>The player's own page: who they are, what they have reached, and the ways to everything around the game.</summary>
+/// <summary>The player's profile, with buttons for the settings, customer service and other pages.</summary>
 [Template("MainChar/PlayerMsgWnd")]
 public sealed partial class PlayerMsgWnd : BaseWnd
 {
     const int SignatureLimit = 50;
-    /// <summary>From the end of the name to the button behind it.</summary>
+    /// <summary>The distance from the end of the name to its button.</summary>
     const int m_linewidth = 40;
-    /// <summary>What the plate is wider than the title on it, and where the button behind it stands.</summary>
+    /// <summary>How much wider the background is than the title, and the distance from the title to its button.</summary>
     const int TitleMargin = 40, TitleButton = 60;
 
     static readonly Vector3 goldTips = new(246, -71, 0);
@@ -67,7 +67,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         m_rolelevelLb.Text = Text("COMMON_BIG_LEVEL_STR", Player.getAttrValueInt32(ATTR_LEVEL));
         var (has, needs) = (Player.getAttrValueInt64(ATTR_SELF_EXP), Player.getAttrValueInt64(ATTR_SELF_UPEXP));
         m_expBar.Value = needs > 0 ? (float)has / needs : 1;
-        // After the last level it goes on, for levels that are still to come.
+        // After the last level, experience still counts for future levels.
         m_expLb.Text = Text("COMMON_FENHAO_STR", needs > 0 ? Math.Min(has, needs) : has, needs);
         GuideListManager.Instance.getAllheroData(out var rate);
         m_completeLb.Text = Text("COMMON_PERCENT_STR", (int)(rate * 100));
@@ -97,12 +97,12 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         m_noticeBtn.OnClick(static () => NoticeManager.Instance.openNoticeWnd(false));
         m_goldTips.OnClick(static () => TipsManager.Instance.DirecOpenGoldTips(goldTips));
         m_signInput.Submitted += _ => onSubmitSign();
-        // Whoever writes and then goes elsewhere means it as well.
+        // Also submits the signature if the player leaves the field without confirming.
         m_signInput.SelectionChanged += isSelected =>
         {
             if (!isSelected && Node.ActiveInHierarchy && m_signInput.Value != TextOf(ATTR_SIGNATURE)) onSubmitSign();
         };
-        // Not with the rest: the player may just be writing.
+        // Updated separately, since the player may be typing while other values change.
         AtEnd(Player.Follow(ATTR_SIGNATURE, _initSignUI));
     }
 
@@ -114,7 +114,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
 
     void _initLike() => m_likeLb.Text = NumberTexts.Of(LikeManager.Instance.getLikeCount());
 
-    /// <summary>The button stands behind the name, however long that is.</summary>
+    /// <summary>Places the button behind the name, however long that is.</summary>
     void _initNameUI()
     {
         m_nameLb.Text = TextOf(ATTR_NAME);
@@ -123,7 +123,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
 
     void _initSignUI() => m_signInput.Value = TextOf(ATTR_SIGNATURE);
 
-    // What the game does not know changes nothing.
+    // If the title is unknown, the label stays as it is.
     void _initTitleUI()
     {
         m_titlenameLb.Text = SettingManager.Instance.GetTitleWithId(Player.getAttrValueInt32(ATTR_TITLE))?.p_name ?? m_titlenameLb.Text;
@@ -135,7 +135,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
     void _initIconUI() => m_roleicon.SpriteName = SettingManager.Instance.getIconbyId(Player.getAttrValueInt32(ATTR_ICON))?.p_iconStr ?? m_roleicon.SpriteName;
     void _initFrameUI() => m_roleBgicon.SpriteName = SettingManager.Instance.getFrameById(Player.getAttrValueInt32(ATTR_ICON_FRAME))?.p_iconStr ?? m_roleBgicon.SpriteName;
 
-    /// <summary>Each edition has its own buttons; they share the whole row.</summary>
+    /// <summary>Shows the buttons of this edition, spread over the whole row.</summary>
     void _initBottomBtnShow()
     {
         Node[] code = GetIsNeedShowCode() ? [m_codeBtn] : [];
@@ -150,7 +150,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         for (var i = 0; i < shown.Length; i++) shown[i].LocalPosition = start with { X = start.X + i * (end.X - start.X) / (shown.Length - 1) };
     }
 
-    /// <summary>The shops of phones have a say in it.</summary>
+    /// <summary>On phones, the value in a table decides, since the app stores have rules about codes.</summary>
     static bool GetIsNeedShowCode()
     {
         if (!FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_CDK_CODE)) return false;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A title that players wear beside their names.</summary>
+/// <summary>A title that players show next to their name.</summary>
 public sealed class TitleVo : WearableVo
 {
     public TitleVo(int id, bool state) : base(id)
@@ -16,20 +16,20 @@ public sealed class TitleVo : WearableVo
 
     public string p_name { get; } = "";
     public string p_des { get; } = "";
-    /// <summary>Shown only to those who own it.</summary>
+    /// <summary>Whether only players who own it can see it.</summary>
     public bool p_isspeical { get; }
 
     public override string Name => p_name;
     public override string Description => p_des;
 
-    /// <param name="state">The player does not own it.</param>
+    /// <param name="state">Whether the title is locked.</param>
     public void UpdateState(bool state, int lefttime) => Update(state, lefttime);
 }
 
-/// <summary>All titles of the game, and which of them the player owns.</summary>
+/// <summary>All titles in the game, and whether the player owns them.</summary>
 public sealed class TitleData
 {
-    /// <summary>No title; everybody has it.</summary>
+    /// <summary>The option to wear no title. Every player has it.</summary>
     const int None = 0;
 
     List<TitleVo> m_titleList = [];
@@ -48,10 +48,10 @@ public sealed class TitleData
 
     public List<TitleVo> GetTitleList() => [.. m_titleList];
 
-    /// <summary>The first of all for a title that the game does not know.</summary>
+    /// <summary>Returns the first title if the ID is unknown.</summary>
     public TitleVo? GetTitleWithId(int title) => Find(title) ?? m_titleList.FirstOrDefault();
 
-    /// <summary>One that the player has not seen yet; 0 for none.</summary>
+    /// <summary>A title that the player has not seen yet, or 0.</summary>
     public int getNewTitle() => m_newlist.FirstOrDefault();
 
     TitleVo? Find(int title) => m_titleList.Find(each => each.p_id == title);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Makes a code with which the account moves to another device, or shows the one there is.</summary>
+/// <summary>Creates a code for moving the account to another device, or shows the existing one.</summary>
 [Template("Setting/SettingWnd", "shownode/Inheritnode")]
 [NotForScripts]
 public sealed partial class InheritPanel : BaseWnd
@@ -28,7 +28,7 @@ public sealed partial class InheritPanel : BaseWnd
     protected override void initFixLb()
     {
         base.initFixLb();
-        if (SettingManager.WayToNewComputer is { } way) m_desLb.Text = m_rewarddesLb.Text = way;
+        if (SettingManager.TransferInstructions is { } way) m_desLb.Text = m_rewarddesLb.Text = way;
     }
 
     protected override void initWnd() => SettingManager.Instance.TestInheritDate();

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Client;
 
-// The account's way to another device: a code and a password, which a service of its own keeps.
+// Moves an account to another device with a code and a password, which a separate service stores.
 public sealed partial class SettingManager
 {
     const float LongestWait = 10;
@@ -12,22 +12,25 @@ public sealed partial class SettingManager
     string Inheritcode = "";
     string Inheritpass = "";
 
-    /// <summary>Seconds for which the code still holds.</summary>
+    /// <summary>The number of seconds for which the code is still valid.</summary>
     public int lefttime { get; private set; }
 
-    /// <summary>No code is known: one can be asked for.</summary>
+    /// <summary>Whether no code is known, so that the player can request one.</summary>
     public bool HaveInheritDate() => Inheritcode.Length == 0;
     [NotForScripts]
     public string getInheritCode() => Inheritcode;
     [NotForScripts]
     public string getInheritPass() => Inheritpass;
 
-    /// <summary>Servers that the program brings know only their own codes: whoever trusts one and gives the old computer away would have lost his captain. None where codes do lead there.</summary>
-    public static string? WayToNewComputer => GameLauncher.KeptIn is { } folder ? Text("INHERIT_NEW_COMPUTER_STR", folder) : null;
+    /// <summary>
+    /// Explains how to move the game to another computer. Null if codes work there. Servers that run on this computer know only their own codes, so a
+    /// player who relied on one would lose the account.
+    /// </summary>
+    public static string? TransferInstructions => GameLauncher.DataLocation is { } folder ? Text("INHERIT_NEW_COMPUTER_STR", folder) : null;
 
     static PlatformBase Edition => PlatformManager.Instance.CurPlatform;
 
-    /// <summary>By its number, since others know its name, and whoever could name an account here could take it away.</summary>
+    /// <summary>Uses the account's ID instead of its name. Others know the name and could take the account away with it.</summary>
     static string AccountId => LoginData.Instance.getCurAccountData()?.uid is { Length: > 0 } uid ? uid : Edition.Account ?? "";
 
     public static string GetInheritUrl() => Setting(AppConfig.CONFIG_OF_INHERITINFO_URL);
@@ -35,7 +38,7 @@ public sealed partial class SettingManager
     [NotForScripts]
     public static string make_sign(string[] @params) => UtilsGame.MD5Encrypt(string.Join('@', @params) + Setting(AccountSalt));
 
-    /// <summary>Asks which code the account has.</summary>
+    /// <summary>Requests the code that the account already has.</summary>
     public void TestInheritDate() => Ask("query", [("server_account", AccountId)], reply =>
     {
         var content = IsOk(reply) ? reply.GetProperty("content") : default;
@@ -43,7 +46,7 @@ public sealed partial class SettingManager
         else Keep("", "", 0);
     }, static () => PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false));
 
-    /// <summary>Asks for a code.</summary>
+    /// <summary>Requests a new code.</summary>
     [NotForScripts]
     public void BuildInheritDate(string password) => Ask("rand", [("server_account", AccountId), ("pass", password), .. Login()], reply =>
     {
@@ -51,7 +54,7 @@ public sealed partial class SettingManager
         else ShowBackWWWError(ReasonOf(reply));
     });
 
-    /// <summary>Takes over the account of a code and begins anew with it.</summary>
+    /// <summary>Takes over the account that belongs to a code, and restarts the game with it.</summary>
     [NotForScripts]
     public void GetInheritDate(string password, string code) => Ask("usecode", [("server_account", AccountId), ("code", code), ("pass", password), .. Login()], reply =>
     {
@@ -66,14 +69,14 @@ public sealed partial class SettingManager
         GameStart.Instance.DelayCall(0, static () => GameStart.Instance.restartGame(false));
     });
 
-    /// <summary>Takes the code back.</summary>
+    /// <summary>Cancels the code.</summary>
     public void RebuildInherit() => Ask("clear", [("server_account", AccountId)], reply =>
     {
         if (!IsOk(reply)) ShowBackWWWError(ReasonOf(reply));
         Keep(IsOk(reply) ? "" : Inheritcode, IsOk(reply) ? "" : Inheritpass, IsOk(reply) ? 0 : lefttime);
     });
 
-    /// <summary>The service names a reason; where there is no text for it, a general one.</summary>
+    /// <summary>Shows the text for the service's error, or a general one if there is none.</summary>
     public static void ShowBackWWWError(string reason)
     {
         var text = Text("INHERIT_" + reason.Replace('-', '_').ToUpperInvariant());
@@ -93,15 +96,17 @@ public sealed partial class SettingManager
 
     static string ReasonOf(JsonElement reply) => reply.TryGetProperty("reason", out var reason) ? reason.ToString() : "";
 
-    /// <summary>The signature covers the values in their order. Addresses are never logged: they hold the password.</summary>
-    /// <param name="givenUp">There was no answer, and the player asks no more.</param>
+    /// <summary>
+    /// Sends a request to the service. The signature covers the values in their order. URLs are never logged, since they contain the password.
+    /// </summary>
+    /// <param name="givenUp">Called if there was no response and the player does not want to try again.</param>
     [NotForScripts]
     static void Ask(string what, (string Key, string Value)[] values, Action<JsonElement> answer, Action? givenUp = null)
     {
         var sign = make_sign([.. values.Select(static value => value.Value)]);
         var query = string.Join('&', values.Append(("sign", sign)).Select(static value => $"{value.Item1}={Uri.EscapeDataString(value.Item2)}"));
         LoadingManager.Instance.ShowLoading(LoadingType.MSG);
-        // In the next session somebody else may play, who has asked for nothing.
+        // The response must not reach the next session, where another player may have logged in.
         var end = GameStart.Instance.InThisSession<string?>(reply =>
         {
             LoadingManager.Instance.HideLoading(LoadingType.MSG);
@@ -119,7 +124,7 @@ public sealed partial class SettingManager
         });
     }
 
-    /// <summary>An answer that is not whole changes nothing.</summary>
+    /// <summary>Returns false if the response is not valid.</summary>
     [NotForScripts]
     static bool Read(string text, Action<JsonElement> answer)
     {

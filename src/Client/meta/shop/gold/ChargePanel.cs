@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The counting house in the shop: gold for money, by weight.</summary>
+/// <summary>The shop's panel with gold packs for money.</summary>
 [Template("Mall/ChargePanel")]
 public sealed partial class ChargePanel : BaseWnd
 {
@@ -29,7 +29,7 @@ public sealed partial class ChargePanel : BaseWnd
         Subscribe(Event.CHARGE_UPDATE, UpdateChargePanel);
     }
 
-    /// <summary>Nothing stands on the shelf that cannot be bought: the same place tells where gold is earned.</summary>
+    /// <summary>Shows how to earn gold, in editions that do not sell it.</summary>
     void ShowWays()
     {
         wayCell.Active = false;
@@ -37,12 +37,12 @@ public sealed partial class ChargePanel : BaseWnd
         {
             var cell = wayCell.Clone(earnNode);
             (cell.Active, cell.LocalPosition) = (true, new Vector3(0, -i * WayHeight, 0));
-            cell.Child("Label").Get<UILabel>()!.Text = TaskManager.Instance.DescribeWay(source);
+            cell.Child("Label").Get<UILabel>()!.Text = TaskManager.Instance.DestinationName(source);
             cell.OnClick(() => TaskManager.Instance.openOtherWnd(source, []));
         }
     }
 
-    /// <summary>The answer fills the shelves.</summary>
+    /// <summary>The server's response fills the list.</summary>
     protected override void initWnd()
     {
         sayLb.Text = Text(GoldPacks.AreSold ? "CHARGE_GREETING_STR" : "CHARGE_NOSALE_STR");

@@ -1,11 +1,14 @@
 namespace Client;
 
-/// <summary>Gold has been bought: the gold itself, what came on top, and both together.</summary>
+/// <summary>Shows the gold of a purchase, its bonus and the sum.</summary>
 [Template("Mall/ChargeSucWnd")]
 public sealed partial class ChargeSucWnd : BaseWnd
 {
     [Argument] int chargeid;
-    /// <summary>The gold that has come, if that is known: an extra may have been used up, and what came too late is paid back.</summary>
+    /// <summary>
+    /// The amount of gold received, or -1 if unknown. It may differ from the pack: the bonus may have been used up, and late products are refunded in
+    /// gold.
+    /// </summary>
     [Argument] int came = -1;
     [Node("Content/{0..2}/desLb")] UILabel[] m_desLb;
     [Node("Content/{0..2}/numLb")] UILabel[] m_numLb;

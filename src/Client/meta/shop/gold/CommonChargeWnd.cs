@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>All weights of gold in a window of their own, for whoever is short of some.</summary>
+/// <summary>All gold packs in a separate window, for players who lack gold.</summary>
 [Template("Mall/CommonChargeWnd")]
 public sealed partial class CommonChargeWnd : BaseWnd
 {
@@ -10,7 +10,7 @@ public sealed partial class CommonChargeWnd : BaseWnd
 
     static readonly Vector3 goldTips = new(148, 108, 0);
 
-    /// <summary>Counts only gold that was bought.</summary>
+    /// <summary>Whether to show only purchased gold.</summary>
     [Argument] bool m_usepay;
     [Asset("Mall/ChargeCell")] Template m_rechargeGo;
     [Node("node/curresnode")] Node m_curresnode;

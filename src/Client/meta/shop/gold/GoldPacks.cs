@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>The weights of gold on a shelf.</summary>
+/// <summary>The gold packs in a list.</summary>
 static class GoldPacks
 {
-    /// <param name="cell">Hidden, to be copied.</param>
+    /// <param name="cell">The hidden cell to copy.</param>
     public static QorGridList Stock(Node list, Node cell, int startX) => MallCell.Shelves(list, cell, startX, static node => node.GetOrAdd<ChargeCell>());
 
-    /// <summary>Puts what is on sale on the shelf, in its order.</summary>
+    /// <summary>Shows the packs on sale in their order.</summary>
     public static void Show(QorGridList shelf)
     {
         var packs = ChargeManager.Instance.getNormalCharge();
@@ -14,9 +14,9 @@ static class GoldPacks
         shelf.SetData([.. packs]);
     }
 
-    /// <summary>Gold that was given is told from gold that was bought.</summary>
+    /// <summary>Whether free and purchased gold are counted separately.</summary>
     public static bool AreCountedApart => AreSold && ChargeManager.Instance.GetIsHadFreeGold();
 
-    /// <summary>Gold can be had for money here.</summary>
+    /// <summary>Whether gold is sold for money.</summary>
     public static bool AreSold => !MallManager.Instance.IsCloseTest() && ChargeManager.Instance.OpenDocharge();
 }

@@ -3,7 +3,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>The player's gold: all of it, what was bought, and what was given. A tap anywhere closes it.</summary>
+/// <summary>The player's gold: all of it, the purchased part and the free part. A click anywhere closes the tip.</summary>
 [Template("Role/GoldTips")]
 public sealed partial class GoldTips : BaseComponent
 {
@@ -21,7 +21,7 @@ public sealed partial class GoldTips : BaseComponent
         for (var i = 0; i < m_desLb.Length; i++) m_desLb[i].Text = Text($"MARLGOLDDES{i}_STR");
     }
 
-    /// <param name="list">The middle of the panel.</param>
+    /// <param name="list">Contains the centre of the panel.</param>
     public void setData(object?[] list)
     {
         bg.LocalPosition = (Vector3)list[0]!;

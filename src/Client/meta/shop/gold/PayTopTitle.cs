@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>Where gold that was bought counts apart: how much of each the player has. A tap leads to more.</summary>
+/// <summary>The player's free and purchased gold, in editions that count them separately. Clicking opens the gold packs.</summary>
 [Template("Mall/MallWnd", "ChargeTitleGo")]
 public sealed partial class PayTopTitle : NewQorBaseCell
 {
@@ -23,7 +23,7 @@ public sealed partial class PayTopTitle : NewQorBaseCell
     {
         var (all, bought) = (MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_GOLD), MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_PAY_GOLD));
         (m_normalgoldLb.Text, m_chargegoldLb.Text) = (NumberTexts.Of(all - bought), NumberTexts.Of(bought));
-        // Where all gold buys the same, it is just gold, with the picture that it has everywhere.
+        // If the player has no free gold, a single counter with the usual name and icon is enough.
         counters[0].Active = all > bought;
         (m_normal2Lb.Text, boughtSp.SpriteName) = all > bought ? (Text("CHARGETITILE_CHARGEGOLD_STR"), "thing_coins") : (ItemUtil.getItemName(ResourceTypeDefine.GOLD), "thing_coin");
     }

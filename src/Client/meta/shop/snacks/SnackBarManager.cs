@@ -2,11 +2,11 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>The Snack Bar of the city in sight: what it sells, how much of that is left, and who takes the harvest there.</summary>
+/// <summary>The Snack Bar in the city on the screen: its goods, how many are left, and the window in which the player sells food.</summary>
 public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
 {
     readonly SnackPacket m_packet;
-    /// <summary>What was bought at the player's own bar today.</summary>
+    /// <summary>Today's purchases at the player's own bar.</summary>
     readonly List<snake_bought> m_data = [];
 
     public SnackBarManager()
@@ -14,19 +14,19 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
         m_packet = new SnackPacket(this);
         regist<SnackRecycleWnd>(WndNameDefine.SNACKBAR_WND);
         regist<SnackInfoWnd>(WndNameDefine.SNACKINFO_WND);
-        MallManager.Instance.SetShelf(MallType.FoodShop, ResourceTypeDefine.DROP_TYPE_COIN, 0, static () => snack_proto.Instance._table.Select(static row => new MallVo(row)),
+        MallManager.Instance.RegisterShop(MallType.FoodShop, ResourceTypeDefine.DROP_TYPE_COIN, 0, static () => snack_proto.Instance._table.Select(static row => new MallVo(row)),
             Event.SNACK_BYSUC, Event.SNACK_OTHER_UPDATE);
     }
 
-    /// <summary>Also on the road: there is no other town in sight.</summary>
+    /// <summary>Also true outside towns, so that the player's own bar counts.</summary>
     static bool IsAtHome => BuildingCityManager.Instance is not { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false };
 
-    /// <summary>0 for a ruin, or where there is no bar.</summary>
+    /// <summary>The level of the bar. 0 if it is a ruin or does not exist.</summary>
     static int Level => (IsAtHome ? BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.SNACKBAR) : BuildingCityManager.Instance.GetCanUseBuilding((int)BuildingType.SNACKBAR))?.p_level ?? 0;
 
     List<snake_bought> Bought => IsAtHome ? m_data : BuildingInfoManager.Instance.GetSnakeBoughts();
 
-    /// <summary>How often a good can be had a day at a bar of some level; null for no limit.</summary>
+    /// <summary>Returns how often an item can be bought per day at a bar of the given level. Null for no limit.</summary>
     public static int? AllowanceAt(snack_protoItem row, int level) => (row.pricetimes.Count, level) switch
     {
         (0, _) => null,
@@ -36,19 +36,19 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
 
     static int? AllowanceOf(int mallId) => snack_proto.Instance.FindById(mallId) is { } row ? AllowanceAt(row, Level) : 0;
 
-    /// <summary>How often the good can still be had, whatever the name says.</summary>
+    /// <summary>Returns how often the item can still be bought today, in spite of the method's name.</summary>
     public int GetHadBoughtTimes(int mallId) => AllowanceOf(mallId) is { } allowance ? allowance - BoughtToday(mallId) : int.MaxValue;
 
     internal int BoughtToday(int mallId) => Bought.Find(bought => bought.id == mallId)?.bought_times ?? 0;
 
     public int getLimitTimes(int mallId) => AllowanceOf(mallId) ?? 0;
 
-    /// <summary>The lowest level of a bar that sells the good; 0 when none does.</summary>
+    /// <summary>Returns the lowest level of a bar that sells the item, or 0.</summary>
     public int getEntracneStr(string id) => (snack_proto.Instance.Find(id)?.pricetimes.FindIndex(static times => times > 0) ?? -1) + 1;
 
     public bool GetIsLocked(int mallId) => AllowanceOf(mallId) < 1;
 
-    /// <summary>Buys where the player is: at home or with somebody else.</summary>
+    /// <summary>Buys at the player's own bar or at the one in the visited town.</summary>
     internal void Buy(int id, int count)
     {
         if (IsAtHome) send_snake_buy_c2s(id, count);

@@ -2,7 +2,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>How much of some food to sell, and what that brings.</summary>
+/// <summary>Lets the player choose how much of a food to sell, and shows the proceeds.</summary>
 public sealed partial class SnackInfoWnd : BaseWnd
 {
     const int Apart = 70;
@@ -52,7 +52,7 @@ public sealed partial class SnackInfoWnd : BaseWnd
         ShowOwned();
     }
 
-    /// <summary>All of it is for sale until the player chooses less.</summary>
+    /// <summary>Everything is selected until the player chooses less.</summary>
     void ShowOwned()
     {
         var (count, isAll) = (m_data.getValueInt32(ITEM_ATTR_COUNT), m_sellNum.Count >= m_owned);

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The player's own Snack Bar takes what the town has grown and caught.</summary>
+/// <summary>The window of the player's own Snack Bar for selling the town's food.</summary>
 public sealed partial class SnackRecycleWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
@@ -57,7 +57,7 @@ public sealed partial class SnackRecycleWnd : BaseWnd
         UpdateGrid(fromStart: true);
     }
 
-    /// <summary>The tabs stand in the order of the kinds of food, which count from 1.</summary>
+    /// <summary>The tabs are in the order of the food types, which start at 1.</summary>
     void UpdateGrid(bool fromStart)
     {
         object[] food = [.. ItemManager.Instance.getCityItemByType(m_currentTab + 1)];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The chests that glory has opened.</summary>
+/// <summary>The achievement chests that the player has opened.</summary>
 public sealed class AchieveData
 {
     readonly List<int> rewardlist = [];
@@ -17,7 +17,7 @@ public sealed class AchieveData
 
     public bool haveDate(int m_protoid) => rewardlist.Contains(m_protoid);
 
-    /// <summary>Closed chests for which there is glory enough.</summary>
+    /// <summary>The closed chests for which the player has enough achievement points.</summary>
     internal IEnumerable<int> Ready =>
         achieve_box_proto.Instance._table.Where(static row => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT) >= row.needpoint)
             .Select(static row => row.Number).Where(chest => !haveDate(chest));

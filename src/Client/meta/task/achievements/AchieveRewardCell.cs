@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A chest: how much glory it asks for, and what lies in it.</summary>
+/// <summary>A chest, its contents and the achievement points that it requires.</summary>
 [Template("Task/AchieveRewardCell")]
 public sealed partial class AchieveRewardCell : NewQorBaseCell
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The chests that glory opens, one after the other.</summary>
+/// <summary>The chests that achievement points unlock.</summary>
 public sealed partial class AchieveRewardWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -34,7 +34,7 @@ public sealed partial class AchieveRewardWnd : BaseWnd
         Subscribe(Event.ACHIEVE_ADD, () => OfferAll(static () => Tasks.ChestClaims));
     }
 
-    /// <summary>Begins with the first chest that is still closed.</summary>
+    /// <summary>Scrolls to the first chest that is still closed.</summary>
     protected override void initWnd()
     {
         m_grid.SetData(m_allrewards);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The banner of an achievement, the moment it is reached. Touches beside it go on to the game.</summary>
+/// <summary>The banner that appears when an achievement is reached. Clicks outside it go to the game.</summary>
 public sealed partial class AchieveTips : BaseComponent
 {
     const float ShownTime = 3, ReadTime = 1;
@@ -20,12 +20,12 @@ public sealed partial class AchieveTips : BaseComponent
         (quest, begin, isHeard) = (questid, World.Clock.Time, false);
         var task = new TaskVo(questid);
         m_clickAreaGo.OnClick(CloseItem);
-        // A finger already on its way means the button below.
+        // A click right after the banner appears was meant for the button below it.
         m_clickAreaGo.Get<UIWidget>()!.HitTest = _ => World.Clock.Time - begin >= ReadTime;
         (m_nameLb.Text, m_desLb.Text, m_iconSp.SpriteName) = (task.p_taskname, task.p_taskdes, task.p_IconSp);
         m_iconBgSp.SpriteName = TaskManager.GradeFrame(task);
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(AchieveTips));
-        // Each one has its full time, also when it takes the place of another.
+        // Each achievement is shown for the full time, even if it replaces another one.
         StopDelayCall();
         DelayCall(ShownTime, CloseItem);
     }
@@ -35,7 +35,7 @@ public sealed partial class AchieveTips : BaseComponent
         base.OnUpdate();
         if (TipsManager.IsBadMoment)
         {
-            if (World.Clock.Time - begin < ReadTime) TipsManager.Instance.PutOffAchieveTip(quest);
+            if (World.Clock.Time - begin < ReadTime) TipsManager.Instance.PostponeAchieveTip(quest);
             else CloseItem();
             return;
         }

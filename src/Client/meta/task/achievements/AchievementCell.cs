@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>An achievement: how far it is, and what it pays.</summary>
+/// <summary>An achievement with its progress and rewards.</summary>
 [Template("Task/AchieveCellGo")]
 public sealed partial class AchievementCell : TaskRowCell
 {
@@ -19,7 +19,7 @@ public sealed partial class AchievementCell : TaskRowCell
     BaseItemCell? m_itemcell;
     bool m_playanimation = true;
 
-    /// <summary>The row has slid out.</summary>
+    /// <summary>Called when the row has slid out.</summary>
     public Action<TaskVo>? p_completeAction;
 
     protected override Node[] Rewards => m_rewards;
@@ -62,7 +62,7 @@ public sealed partial class AchievementCell : TaskRowCell
         ShowItem();
     }
 
-    /// <summary>Titles and frames have no tile of their own.</summary>
+    /// <summary>Titles and frames are not shown as items.</summary>
     void ShowItem()
     {
         var item = m_data.p_achieverewardid is [var first, ..] ? ItemRow.Item(first.list[0], first.list[1]) : null;

@@ -2,13 +2,13 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The achievements, a series with growing goals each, from achievements.json.</summary>
+/// <summary>Generates the achievements from achievements.json. Each series has several goals of growing size.</summary>
 [NotForScripts]
 public sealed class AchievementRows : IRowGenerator
 {
     const int First = 400_000, Grades = 3;
 
-    /// <summary>Gold and glory by grade.</summary>
+    /// <summary>The gold and achievement points for each grade.</summary>
     static readonly int[] pay = [0, 10, 20, 50];
 
     public string File => "achievements.json";

@@ -2,15 +2,15 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>What the player is proud of, or will be, and the glory of it.</summary>
+/// <summary>The player's achievements and achievement points.</summary>
 [Template("Task/AchieveMentWnd")]
 public sealed partial class AchievementWnd : BaseWnd
 {
     const int TABCOUNT = 5;
 
-    /// <summary>The achievement that the caller asks for; 0 for none.</summary>
+    /// <summary>The achievement to scroll to, or 0.</summary>
     [Argument] int m_achieveid;
-    /// <summary>Where the player was before he went on from here.</summary>
+    /// <summary>The tab to open again when the player returns to this window.</summary>
     [Argument] int lastTab = -1;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Asset(PathManager.BASE_LEFTTAB_PATH)] Template leftTabs;
@@ -22,7 +22,7 @@ public sealed partial class AchievementWnd : BaseWnd
 
     BaseIconTab m_iconTab = null!;
     int m_currentTab;
-    /// <summary>The first tab with something to claim; -1 for none.</summary>
+    /// <summary>The first tab with a claimable reward, or -1.</summary>
     int m_cancomplete;
 
     static TaskManager Tasks => TaskManager.Instance;
@@ -55,7 +55,7 @@ public sealed partial class AchievementWnd : BaseWnd
         base.registEvent();
         m_PointBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.ACHIEVEREWARD_WND, []));
         Subscribe(UpdateFunc, TASK_ADD, TASK_UPDATE);
-        // The rows slide out first, and ask for the list anew when they are gone.
+        // The list itself is updated by the rows, once they have slid out.
         Subscribe(TASK_DELETE, TestCompleteState);
         Subscribe(ACHIEVE_ADD, Achievecom);
     }
@@ -75,7 +75,7 @@ public sealed partial class AchievementWnd : BaseWnd
         updategrid(fromStart: true);
     }
 
-    /// <param name="fromStart">Otherwise the list stays where the player reads.</param>
+    /// <param name="fromStart">Whether to scroll to the top. Otherwise the list keeps its position.</param>
     void updategrid(bool fromStart)
     {
         var list = Tasks.getAchieveDataByType((ACHIEVE_TYPE)(m_currentTab + 1));

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>The tabs of achievements: the tens of a row's achievetype.</summary>
+/// <summary>The tabs of the achievement window. The tens digit of a row's achievetype selects one.</summary>
 public enum ACHIEVE_TYPE { NONE, RECRUIT, BATTLE, BOSS, HERO, CURE }
 
-// What players are proud of: tasks that stay, the glory they bring, and the chests that open for it.
+// Achievements: permanent tasks, the points that they give, and the chests that those unlock.
 public sealed partial class TaskManager
 {
     readonly AchieveData m_achieveData = new();
@@ -17,13 +17,13 @@ public sealed partial class TaskManager
 
     internal IEnumerable<Action> ChestClaims => m_achieveData.Ready.Select(chest => (Action)(() => send_achieve_box_recv_c2s(chest)));
 
-    /// <summary>Whether a chest waits to be opened.</summary>
+    /// <summary>Whether a chest can be opened.</summary>
     public bool AchieveRewardListState() => m_achieveData.haverewardList();
 
-    /// <summary>An achievement waits for its reward, or a chest does.</summary>
+    /// <summary>Whether an achievement's reward or a chest can be claimed.</summary>
     public bool GetAchieveMentTipShow() => haveAchievementComplete() || AchieveRewardListState();
 
-    /// <summary>The plate behind the icon of an achievement, by the units of its type.</summary>
+    /// <summary>Returns the frame of an achievement's icon. The last digit of its achievetype is the grade.</summary>
     public static string GradeFrame(TaskVo task) => (task.p_achievetype % 10) switch { 1 => "diji", 2 => "zhongji", _ => "gaoji" };
 
     public void recv_achieve_box_init_s2c(achieve_box_init_s2c msg) => m_achieveData.initReward(msg.recved_list);

@@ -2,27 +2,32 @@ using System.Globalization;
 
 namespace Client;
 
-// Achievements come one after the other, in one popup.
+// Shows the banners of achievements one after the other.
 public sealed partial class TipsManager
 {
     readonly TipSlot<AchieveTips> m_achieveTips = new("Tips/AchieveTips", ui => ui.popWndLayer);
     readonly List<int> m_achievelist = [];
-    /// <summary>Seconds until it is tried again.</summary>
+    /// <summary>The time between two attempts to show a banner, in seconds.</summary>
     const float Later = 1;
     bool isPostponed;
-    /// <summary>The last try found nothing in the way. What opens at home by itself does so before the next one.</summary>
+    /// <summary>
+    /// Whether nothing was in the way at the last attempt. The banner waits for one more, since other windows may open by themselves in the town.
+    /// </summary>
     bool hasSettled;
 
-    /// <summary>A battle and its result have the screen for themselves, and so have the way home, what the player receives and who joins him.</summary>
-    internal static bool IsBadMoment => BattleManager.Instance.IsInbattleScene || LoadingManager.Instance.isInSceneLoading() || FlyTipsWord.IsMiddleTaken
+    /// <summary>Whether the player is in a battle or its result, in a loading screen, or being shown rewards or new heroes.</summary>
+    internal static bool IsBadMoment => BattleManager.Instance.IsInbattleScene || LoadingManager.Instance.isInSceneLoading() || FlyTipsWord.MustWait
         || ItemManager.Instance.AreRewardsAhead || AreGuestsShown;
 
     static bool AreGuestsShown => PopWindowManager.Instance.isOpen(WndNameDefine.BAR_SINGLEDRAW_WND) || PopWindowManager.Instance.isOpen(WndNameDefine.BAR_FIVEDRAW_WND);
 
-    /// <summary>What opens at home by itself would lose its title. A full window has room beside it.</summary>
+    /// <summary>Whether a window is open whose title the banner would cover. Full-screen windows leave room for it.</summary>
     static bool IsAnythingOffered => PopWindowManager.Instance is { IsSceneCovered: true } windows && !windows.ishaveFullWnd();
 
-    /// <summary>What draws bring is told when their show has ended: it calls <see cref="OpenAchieveTips"/>.</summary>
+    /// <summary>
+    /// Queues the banner of an achievement. Those for recruiting wait for the end of the recruiting animation, which calls
+    /// <see cref="OpenAchieveTips"/>.
+    /// </summary>
     public void DirectOpenAchieveTip(int taskid, bool nowopen)
     {
         if (quest_proto.Instance.Find(taskid.ToString(CultureInfo.InvariantCulture)) is not { } quest)
@@ -42,7 +47,7 @@ public sealed partial class TipsManager
         var isBad = IsBadMoment || hasWaited && IsAnythingOffered;
         if (isBad || hasWaited && !hasSettled)
         {
-            // The one before may still be there.
+            // The previous banner may still be open.
             m_achieveTips.Close();
             hasSettled = !isBad;
             Postpone();
@@ -59,8 +64,8 @@ public sealed partial class TipsManager
         }
     }
 
-    /// <summary>Something else has come while the banner was there: it has its time after that.</summary>
-    internal void PutOffAchieveTip(int taskid)
+    /// <summary>Shows an achievement again later, because something else has interrupted its banner.</summary>
+    internal void PostponeAchieveTip(int taskid)
     {
         m_achievelist.Insert(0, taskid);
         m_achieveTips.Close();

@@ -2,15 +2,17 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>What a hero asks for, what helping and refusing do to their trust, and how far the player is.</summary>
+/// <summary>A hero's request, with the effect of helping or refusing on the hero's trust, and the player's progress.</summary>
 [Template("Task/HeroTaskCell")]
 public sealed partial class HeroTaskCell : TaskListCell
 {
     const float FlyTime = 0.8f, FlyHeight = 50;
-    /// <summary>When a row goes, the others move: the second tap of a hasty finger is not meant for them.</summary>
-    const float Haste = 0.5f;
+    /// <summary>
+    /// The time in seconds for which clicks are ignored after a row has gone. The other rows move up, and a double click would hit the wrong one.
+    /// </summary>
+    const float ClickPause = 0.5f;
 
-    /// <summary>The price of a no stands beside that of a yes, or in its place.</summary>
+    /// <summary>The position of the trust lost by refusing: in place of the reward if the request has failed, or else next to it.</summary>
     static readonly Vector3 m_pos1 = new(-284, -46, 0), m_pos2 = new(63, -46, 0);
 
     static readonly Color normalredColor = new(238, 86, 86), normalblueColor = new(56, 196, 255);
@@ -56,7 +58,7 @@ public sealed partial class HeroTaskCell : TaskListCell
         base.SetData(data);
     }
 
-    /// <summary>The hero still says what they think of it.</summary>
+    /// <summary>The row stays until the change of trust has been shown.</summary>
     public override bool IsLeaving => m_flyGo.Active;
 
     public override void init()
@@ -90,14 +92,14 @@ public sealed partial class HeroTaskCell : TaskListCell
         var task = m_data;
         DialogManager.Instance.AskBeforeLoss(Text("TASK_REFUSE_ASK_STR", Signed(Row?.subfavor ?? 0)), () =>
         {
-            // It may be over by now.
+            // The request may have ended while the dialog was open.
             if (TaskManager.Instance.getHeroTaskData().Contains(task)) TaskManager.Instance.send_hero_time_quest_refuse_c2s(task.p_heroid);
         });
     }
 
     void Bind(Node button, Action act) => button.OnClick(() =>
     {
-        if (!IsLeaving && World.Clock.Time - TaskManager.Instance.HeroWentAt >= Haste) act();
+        if (!IsLeaving && World.Clock.Time - TaskManager.Instance.LastHeroTaskRemoval >= ClickPause) act();
     });
 
     protected override void initCell()
@@ -124,12 +126,12 @@ public sealed partial class HeroTaskCell : TaskListCell
 
     void UpdateTime() => m_timeLb.Text = Text("TASK_LIMITTIME_STR", m_data.getLimitTime());
 
-    /// <summary>The hero bears a mark while the task runs, so the tile changes, too.</summary>
+    /// <summary>Updates the hero's cell as well, which shows a mark while the request is running.</summary>
     void UpdateState()
     {
         var hero = HeroListManager.Instance.getHeroDataById(m_data.p_heroid);
         m_cellPos.Active = hero is not null;
-        // While its window closes, it has not been made yet.
+        // The hero's cell may not be initialised while the window is closing.
         if (hero is not null && m_cellPos.ActiveInHierarchy) m_heroCell.SetData(hero);
         var isFailed = m_data is { IsOver: true, IsInTime: false };
         (m_completeNode.Active, m_btnNode.Active) = (m_data.p_accepttag, !m_data.p_accepttag);
@@ -153,7 +155,7 @@ public sealed partial class HeroTaskCell : TaskListCell
         else Go(Row?.jump_id ?? 0, HeroListManager.Instance.getHeroDataById(m_data.p_heroid));
     }
 
-    /// <summary>More trust rises, less sinks.</summary>
+    /// <summary>Shows the change of trust. Gains float up, losses float down.</summary>
     void ShowFavor(int change)
     {
         m_flyGo.Active = true;

@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>What the heroes ask for: one thing each.</summary>
+/// <summary>The heroes' requests, one per hero.</summary>
 public sealed class HeroTaskData
 {
     readonly List<HeroTaskVo> m_list = [];
 
-    /// <summary>For scripts: the servers say whether something is new.</summary>
+    /// <summary>Only scripts use this. The server sends whether there is a new request.</summary>
     public bool m_hasnew { get; private set; }
 
     public void initData(hero_time_q[] records, bool hasnew)

@@ -1,15 +1,14 @@
 namespace Client;
 
-/// <summary>What one hero asks for, or what has come of it.</summary>
+/// <summary>A hero's request, running or finished.</summary>
 public sealed class HeroTaskVo
 {
     public long p_heroid;
     public int p_taskprotoid, p_curvalue;
-    /// <summary>The time runs from here on.</summary>
+    /// <summary>The start of the time limit.</summary>
     public int p_start_timestamp;
-    /// <summary>0 while it is not over.</summary>
+    /// <summary>0 until the request has ended.</summary>
     public int p_finish_timestamp;
-    /// <summary>The player has agreed to help.</summary>
     public bool p_accepttag;
     public quest_protoItem? p_protodate;
 
@@ -23,7 +22,7 @@ public sealed class HeroTaskVo
 
     public bool IsRunning => p_accepttag && !IsOver;
 
-    /// <summary>Whoever is ready in the last second is late.</summary>
+    /// <summary>Finishing exactly at the time limit is too late.</summary>
     public bool IsInTime => p_finish_timestamp - p_start_timestamp < Limit;
 
     int Limit => p_protodate?.limittime ?? 0;
@@ -35,7 +34,7 @@ public sealed class HeroTaskVo
         p_protodate = quest_proto.Instance.FindById(record.protoid);
     }
 
-    /// <summary>The time that is left, in words.</summary>
+    /// <summary>Returns the remaining time as text.</summary>
     public string getLimitTime()
     {
         var clock = ServerDataTimeManager.Instance;

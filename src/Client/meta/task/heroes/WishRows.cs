@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>What heroes ask for, from wishes.json. Its parameter is the hero who asks.</summary>
+/// <summary>Generates the heroes' requests from wishes.json. The parameter of each row is the hero.</summary>
 [NotForScripts]
 public sealed class WishRows : IRowGenerator
 {

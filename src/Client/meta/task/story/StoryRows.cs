@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The stages of the town's story with their tasks, and the side tasks that come along with them, from story.json.</summary>
+/// <summary>Generates the stages of the town's story, their tasks and the side tasks from story.json.</summary>
 [NotForScripts]
 public sealed class StoryRows : IRowGenerator
 {
@@ -31,8 +31,8 @@ public sealed class StoryRows : IRowGenerator
         }
     }
 
-    /// <param name="place">Its number among those of its type.</param>
-    /// <param name="kind">What it counts, and where it leads.</param>
+    /// <param name="place">The task's number within its type.</param>
+    /// <param name="kind">Defines what the task counts and where its button leads.</param>
     internal static int AddTask(GeneratedRows rows, TASK_TYPE type, int place, JsonElement task, JsonElement kind)
     {
         var id = (int)type * TasksOfType + place;

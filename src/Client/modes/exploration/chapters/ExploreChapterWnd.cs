@@ -22,7 +22,9 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     ExploreChapterDifficultyUI[] m_difficultyChooseUIs = [];
     int m_currentChooseChapterId = NoChapter, m_currentChooseChapterIndex = NoChapter;
     byte m_curChooseChapterDifficulty = 1;
-    /// <summary>The list is still sliding in. The page does not follow it: loading each landscape on the way would take too long.</summary>
+    /// <summary>
+    /// Whether the list is still sliding in. The page does not follow it then: loading each landscape on the way would take too long.
+    /// </summary>
     bool isSlidingIn;
 
     explore_section_protoItem? openLevel;

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The slots of a team. Removing a hero leaves a gap, which the next one fills.</summary>
 public sealed class TeamSlots
 {
-    /// <summary>Visible slots.</summary>
+    /// <summary>The number of visible slots.</summary>
     const int InView = 4;
 
     readonly QorGridList list;

@@ -8,16 +8,20 @@ namespace Client;
 public sealed class ChapterRows : IRowGenerator
 {
     const int Stamina = 6, StaminaOfLaterChapters = 8, LaterChapter = 4, LongChapter = 6;
-    /// <summary>A harder road is for heroes who are as far as three chapters on.</summary>
+    /// <summary>The rewards of each difficulty are like those of the previous one three chapters later.</summary>
     const int ChaptersOfDifficulty = 3;
     const int Card = 100_000, Shard = 200_000, FirstHeroOfShards = 40_001, HeroesApart = 100, ShardsOfDifficulty = 10;
     const int Task = 100_000, TaskBetween = 50, JumpToLevel = (int)TASK_JUMPTYPE.EXPLORE_GROUP * 100_000;
 
-    /// <summary>The player's level that opens each chapter, by road. They take turns, so that hardly a week goes by without a new one.</summary>
+    /// <summary>
+    /// The player level that unlocks each chapter, by difficulty. The levels are spread so that a new chapter opens almost every week.
+    /// </summary>
     static readonly int[][] opens = [[0, 4, 11, 18, 25, 32, 39, 46], [15, 19, 26, 33, 40, 47, 54, 61], [30, 36, 43, 50, 57, 64, 69, 75]];
 
-    /// <summary>What a stamina brings at a level's end, by chapter. With its fights, a run stays worth a seventh of a hero's level.</summary>
-    static readonly int[] essence = [6, 4, 4, 5, 6, 8, 11, 15, 16, 17, 18, 20, 22, 25];
+    /// <summary>
+    /// The essence per stamina at a level's end, by chapter. Together with its fights, a run stays worth a seventh of a hero's level.
+    /// </summary>
+    static readonly int[] essence = [6, 5, 5, 5, 6, 8, 11, 15, 16, 17, 18, 20, 22, 25];
 
     public string File => "chapters.json";
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>How many levels each chapter has, and how their IDs are made.</summary>
+/// <summary>The number of levels in each chapter, and their IDs.</summary>
 public static class Road
 {
     public const int Difficulties = 3;

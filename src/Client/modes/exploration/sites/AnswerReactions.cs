@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>How heroes react to answers. The server applies it, and the window shows it in advance.</summary>
+/// <summary>The reactions of heroes to the player's answers. The server applies them, and the window shows them in advance.</summary>
 public static class AnswerReactions
 {
     const int MaxTrust = 3, Family = 100, Results = 10;
@@ -9,7 +9,7 @@ public static class AnswerReactions
     /// <param name="answer">From 1.</param>
     public static int ResultOf(int happening, int answer) => happening * Results + answer;
 
-    /// <summary>How much trust a hero gains, from 1 to 3. Each hero likes one of three answers best.</summary>
+    /// <summary>The trust that a hero gains, from 1 to 3. Each hero likes one of three answers best.</summary>
     public static int TrustOf(int hero, int result) => 1 + (hero / Family + result) % MaxTrust;
 
     public static bool IsFavourite(int hero, int result) => TrustOf(hero, result) == MaxTrust;

@@ -43,7 +43,7 @@ public sealed class ExploreFavorChangeCellData(hero_intimacy_change change)
     public int p_change_intimacy { get; } = change.change_intimacy;
 }
 
-/// <summary>How a hero's trust has changed.</summary>
+/// <summary>The change of a hero's trust.</summary>
 [Template("Explore/FavorChangeCell")]
 public sealed partial class ExploreFavorChangeCell : QorBaseCell
 {

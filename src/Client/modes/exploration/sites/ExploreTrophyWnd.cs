@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>What the team has won in this level so far.</summary>
+/// <summary>The items that the team has won in this level so far.</summary>
 public sealed partial class ExploreTrophyWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;

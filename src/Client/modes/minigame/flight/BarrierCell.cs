@@ -17,10 +17,10 @@ public sealed class BarrierCell : NewQorBaseCell
 
     public override object GetData() => m_data;
 
-    /// <summary>Hears that the flyer has got past.</summary>
+    /// <summary>Sets the callback for when the bird has passed the poles.</summary>
     public void RegistGradeFunc(Action gain) => GradeGainFunc = gain;
 
-    /// <summary>Hears that the poles have left the screen.</summary>
+    /// <summary>Sets the callback for when the poles have left the screen.</summary>
     public void RigistDesFunc(Action<Node> leave) => m_onColliderLeftFunc = leave;
 
     public void StopMove() => m_ismove = false;

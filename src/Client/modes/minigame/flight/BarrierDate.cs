@@ -2,19 +2,19 @@ using static Client.MiniGameDefance;
 
 namespace Client;
 
-/// <summary>How a pair of poles moves.</summary>
+/// <summary>The movement of a pair of poles.</summary>
 public sealed class BarrierDate
 {
     const int XMAXSPEEDRATE = 8, MOVEDIFF = 3;
 
     readonly float xspeed = Value(FLAPPY_BARRIER_XSPEED), xonceadd = Value(FLAPPY_BARRIER_XACC);
 
-    /// <summary>All poles and the ground go by together.</summary>
+    /// <summary>The speed of all poles and of the ground.</summary>
     public static float FlappyMoveSpeed { get; private set; }
 
     public float m_yspeed { get; } = Value(FLAPPY_BARRIER_YSPEED);
     public bool m_isactive { get; private set; }
-    /// <summary>Up and down as well.</summary>
+    /// <summary>Whether the poles also move up and down.</summary>
     public bool m_isymove { get; private set; }
 
     public void ResetData(int difficulty)
@@ -24,7 +24,7 @@ public sealed class BarrierDate
     }
 }
 
-/// <summary>Keeps what has gone by for what comes next.</summary>
+/// <summary>Reuses the data of poles that have left the screen.</summary>
 public sealed class FlappyBirdManager
 {
     readonly Queue<BarrierDate> m_barrierPool = [];

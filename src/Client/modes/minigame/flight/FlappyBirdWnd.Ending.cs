@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-// From the pole to the ground.
+// The end of a run: the bird hits a pole and falls to the ground.
 public sealed partial class FlappyBirdWnd
 {
     const float PLAYERBOTTOMPOS = -228, PLAYERDOWNVEL = 300, Flash = 0.1f, Pause = 0.3f, Reading = 0.6f;
@@ -62,7 +62,7 @@ public sealed partial class FlappyBirdWnd
         });
     }
 
-    /// <summary>Shows something in a few steps, and hides it.</summary>
+    /// <summary>Plays an animation of a few steps, then hides the node.</summary>
     void Play<T>(Node node, T[] moments, Action<T> show)
     {
         node.Active = true;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Flutter, a machine in town: a tap throws the bird up, everything else pulls it down.</summary>
+/// <summary>Flutter, a game machine in town: a tap makes the bird rise, and gravity pulls it down.</summary>
 public sealed partial class FlappyBirdWnd : BaseWnd
 {
     public enum State { Start = 0, Flying = 1, Die = 2, Jump = 3, Down = 4, Hit = 5, End = 6 }
@@ -62,7 +62,7 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         base.init();
     }
 
-    /// <summary>Where there is no cross: from the points back to the start, as by a tap.</summary>
+    /// <summary>Without a close button on the screen, the back key returns from the result to the start, like a tap.</summary>
     protected override void onClickBackFunc()
     {
         if (GameoverNode.Active) ClickPlayer();
@@ -76,7 +76,7 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         base.registEvent();
     }
 
-    // Before a run, and into it
+    // Starting a run
 
     void ShowStart() => (GameStartNode.Active, m_GameInfoNode.Active, GameoverNode.Active, tipLb.Node.Active) = (true, false, false, false);
 
@@ -110,7 +110,7 @@ public sealed partial class FlappyBirdWnd : BaseWnd
             Spawn();
         }
         else if (m_gamestart) m_clicktimes = 1;
-        // Whoever still flaps has not seen the points yet.
+        // Taps from the end of the run must not close the result before the player has seen it.
         else if (m_state == State.End && !steps.IsWaiting) ShowStart();
     }
 
@@ -143,7 +143,7 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         ShowGrade();
     }
 
-    // The flyer
+    // The bird
 
     protected override void OnUpdate()
     {
@@ -167,7 +167,7 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         Floor.LocalPosition = new Vector3(x < -FloorWidth ? 0 : x, 0, 0);
     }
 
-    /// <summary>The bird looks where it flies.</summary>
+    /// <summary>Turns the bird in its direction of flight.</summary>
     void Lean() => PlayerGo.Node.LocalAngles = new Vector3(0, 0, Math.Clamp(myvelocity / 20, -30, 18));
 
     void ChangeState(State state) => (m_state, frame, mytime) = (state, 0, oncetime);

@@ -2,16 +2,16 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>One game with a lock: its parts, and the time that is left.</summary>
+/// <summary>A game with a lock: the lock's parts and the remaining time.</summary>
 public sealed class OpenBoxData
 {
     public openboxgame_protoItem m_proto { get; }
     public List<OpenBoxItemData> m_list { get; }
     public float m_allgameTime { get; }
-    /// <summary>One turn of the hand.</summary>
+    /// <summary>The time of one turn of the hand, in seconds.</summary>
     public float m_onceTime { get; }
     public int m_startTime { get; set; }
-    /// <summary>Seconds that misses have cost.</summary>
+    /// <summary>The seconds that misses have cost.</summary>
     public int m_sumTime { get; private set; }
 
     public OpenBoxData(string board)
@@ -33,10 +33,10 @@ public sealed class OpenBoxData
 
     public void oncedownTime() => m_sumTime += MiniGameDefance.Value(MiniGameDefance.OPEMBOX_ONCETIME);
 
-    /// <summary>In the order in which they have opened.</summary>
+    /// <summary>In the order in which they were opened.</summary>
     readonly List<OpenBoxItemData> opened = [];
 
-    /// <returns>Whether something below the hand has opened. A miss costs time, and the part that has opened last: who taps blindly gets nowhere.</returns>
+    /// <returns>Whether a part below the hand has opened. A miss costs time and closes the last opened part, so that blind taps do not help.</returns>
     public bool Tap(float angle)
     {
         OpenBoxItemData[] hit = [.. m_list.Where(part => part.ClickFunc(angle))];
@@ -52,14 +52,14 @@ public sealed class OpenBoxData
     public int getAllGrade() => (int)(m_list.TrueForAll(static part => part.p_iscomplete) ? BATTLE_RESULT.WIN : BATTLE_RESULT.LOSE);
 }
 
-/// <summary>A part of the lock, in degrees against the clock.</summary>
+/// <summary>A part of the lock. Angles are in degrees, counterclockwise.</summary>
 public sealed class OpenBoxItemData(float start, float width)
 {
     public float p_startRotate { get; } = start;
     public float p_endRotate { get; } = start + width;
     public bool p_iscomplete { get; private set; }
 
-    /// <returns>The part has just opened.</returns>
+    /// <returns>Whether the part has just opened.</returns>
     public bool ClickFunc(float angle)
     {
         if (p_iscomplete || angle < p_startRotate || angle > p_endRotate) return false;

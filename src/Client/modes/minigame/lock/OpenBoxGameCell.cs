@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A part of the lock: yellow until it opens.</summary>
+/// <summary>A part of the lock, yellow until it opens.</summary>
 [Template("MiniGame/OpenBoxGameWnd", "Prefabs")]
 public sealed partial class OpenBoxGameCell : NewQorBaseCell<OpenBoxItemData>
 {
@@ -22,7 +22,7 @@ public sealed partial class OpenBoxGameCell : NewQorBaseCell<OpenBoxItemData>
 
     public void UpdateChooseItem() => m_ItemSp.Color = m_data.p_iscomplete ? m_sucColor : m_normalColor;
 
-    /// <summary>After a tap, wherever it was.</summary>
+    /// <summary>Called for all parts after each tap. Closed ones blink red.</summary>
     public void ShowTap() => StartCoroutine(UpdateChangeItem());
 
     IEnumerator UpdateChangeItem()

@@ -2,7 +2,7 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>A hand turns over a lock; a tap opens the part below it.</summary>
+/// <summary>The game with a lock: a hand turns over the lock, and a tap opens the part below the hand.</summary>
 public sealed partial class OpenBoxGameWnd : RoadGameWnd
 {
     [Argument] string m_gameid;
@@ -43,7 +43,7 @@ public sealed partial class OpenBoxGameWnd : RoadGameWnd
 
     protected override void initWnd()
     {
-        // Asked for again, it goes on.
+        // When the window is opened again, the current game continues.
         if (m_data.m_startTime != 0) return;
         foreach (var (cell, part) in m_allCells.Zip(m_data.m_list))
         {

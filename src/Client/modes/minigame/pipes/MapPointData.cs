@@ -1,22 +1,25 @@
 namespace Client;
 
-/// <summary>A neighbour: the own side that faces it, its place, and its side that faces back.</summary>
+/// <summary>A neighbour of a position on the board.</summary>
+/// <param name="myindex">The position's side that faces the neighbour.</param>
+/// <param name="targetindex">The neighbour's position.</param>
+/// <param name="value">The neighbour's side that faces back.</param>
 public sealed record MapPoint(int myindex, int targetindex, int value);
 
-/// <summary>A place of the board with its plate.</summary>
+/// <summary>A position on the board, with its plate.</summary>
 public sealed class MapPointData
 {
     public const int LINECOUNT = 6;
 
     public int index { get; }
-    /// <summary>The kind of plate; 0 for none.</summary>
+    /// <summary>The kind of plate, or 0 for none.</summary>
     public int id { get; }
-    /// <summary>It begins as it belongs.</summary>
+    /// <summary>Whether the plate is in the right orientation at the start.</summary>
     public bool isnormal { get; }
-    /// <summary>1 where the plate has an end, by its own sides.</summary>
+    /// <summary>1 for each of the plate's own sides where a pipe ends.</summary>
     public int[] m_allPoint { get; } = new int[LINECOUNT];
     public List<MapPoint> m_allConect { get; }
-    /// <summary>Sixths of a turn.</summary>
+    /// <summary>The rotation, in steps of 60 degrees.</summary>
     public int roateindex { get; set; }
 
     public MapPointData(int point, int id, bool isnormal)
@@ -28,7 +31,7 @@ public sealed class MapPointData
 
     public void UpdateRotate() => roateindex = (roateindex + 1) % LINECOUNT;
 
-    /// <summary>The plate's own side that lies on a side of the board.</summary>
+    /// <summary>Returns the plate's own side that is at a side of the position.</summary>
     public int getMyIndex(int side) => (side + roateindex) % LINECOUNT;
 
     public bool IsConnect(int side) => m_allPoint[getMyIndex(side)] == 1;

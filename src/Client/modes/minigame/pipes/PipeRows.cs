@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// The boards of pipes.json, with the plates that they need: the ends of a plate are the bits of its number. Sides count from the upper
-/// right against the clock.
+/// Generates the boards and plates from pipes.json. The bits of a plate's number are the sides where its pipes end. Sides count counterclockwise from
+/// the upper right.
 /// </summary>
 [NotForScripts]
 public sealed class PipeRows : IRowGenerator
@@ -26,7 +26,7 @@ public sealed class PipeRows : IRowGenerator
         }
     }
 
-    /// <summary>Each as the own side, the place across it, and its side there.</summary>
+    /// <summary>Returns for each neighbour: the side that faces it, its position, and its side that faces back.</summary>
     static int[][] Neighbours(int place) => place == 0
         ? [.. Enumerable.Range(0, Sides).Select(static side => Way(side, (Sides + 1 - side) % Sides + 1))]
         : [Way((11 - place) % Sides, 0), Way(Sides - place, place % Sides + 1), Way((10 - place) % Sides, (place + 4) % Sides + 1)];

@@ -8,12 +8,12 @@ public sealed class UnionMapData
     readonly int[] m_rootPoint = new int[MAXPOINT];
 
     public List<MapPointData> m_allPoint { get; } = [];
-    /// <summary>1 where a pipe leads from one place to another.</summary>
+    /// <summary>1 for each pair of positions that a pipe connects.</summary>
     public int[,] maps { get; } = new int[MAXPOINT, MAXPOINT];
     public int m_allgameTime { get; } = MiniGameDefance.Row(MINIGFAMETYPE.UNIONMAP).alltime;
     public int m_startTime { get; set; }
 
-    /// <param name="randomcount">So many plates begin turned.</param>
+    /// <param name="randomcount">The number of plates that are rotated at the start.</param>
     public UnionMapData(List<int> allpointtype, int randomcount)
     {
         var straight = Enumerable.Range(0, MAXPOINT).ToList();
@@ -32,7 +32,7 @@ public sealed class UnionMapData
             maps[position, relation.targetindex] = maps[relation.targetindex, position] = PointIsConnect(position, relation) ? 1 : 0;
     }
 
-    // Groups of places that pipes join
+    // Groups of connected positions
 
     public void init()
     {
@@ -43,7 +43,7 @@ public sealed class UnionMapData
 
     public void union(int x, int y) => m_rootPoint[findunion(x)] = findunion(y);
 
-    /// <summary>Some place leads its group, which is always so: only scripts ask.</summary>
+    /// <summary>Always true, since every group has a root. Only scripts call this.</summary>
     [ForScripts] public bool IsConnectAll()
     {
         init();
@@ -57,10 +57,10 @@ public sealed class UnionMapData
         return m_rootPoint.Index().Any(static place => place.Index == place.Item);
     }
 
-    /// <summary>The pipes that meet.</summary>
+    /// <summary>The number of connections between plates.</summary>
     public int getGrade() => m_allPoint.Sum(point => point.m_allConect.Count(relation => PointIsConnect(point.index, relation))) / 2;
 
-    /// <summary>No pipe ends before a neighbour that has none there.</summary>
+    /// <summary>Whether every pipe end that faces a neighbour meets another. Ends at the edge of the board do not count.</summary>
     public bool TestAllLineConnect() => m_allPoint.TrueForAll(point => point.m_allConect.TrueForAll(relation => !point.IsConnect(relation.myindex)
         || m_allPoint[relation.targetindex].IsConnect(relation.value)));
 }

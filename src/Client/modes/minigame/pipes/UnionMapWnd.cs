@@ -3,7 +3,7 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>A machine hums again when every pipe of its plates meets another.</summary>
+/// <summary>The game with pipes: the player turns the plates until every pipe end meets another.</summary>
 public sealed partial class UnionMapWnd : RoadGameWnd
 {
     public const int NONE_ID = 0;
@@ -42,7 +42,7 @@ public sealed partial class UnionMapWnd : RoadGameWnd
 
     protected override void initWnd()
     {
-        // Asked for again, it goes on.
+        // When the window is opened again, the current game continues.
         if (m_data.m_startTime != 0) return;
         m_data.GameStart();
         foreach (var (cell, point) in m_allCells.Zip(m_data.m_allPoint))

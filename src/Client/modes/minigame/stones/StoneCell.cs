@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Something that falls.</summary>
+/// <summary>A falling object.</summary>
 [Template("MiniGame/StoneCell")]
 public sealed partial class StoneCell : NewQorBaseCell<StoneData>
 {
@@ -37,7 +37,7 @@ public sealed partial class StoneCell : NewQorBaseCell<StoneData>
 
     public void FallOn(float place) => Node.LocalPosition = Node.LocalPosition with { X = place };
 
-    /// <summary>Nothing begins to fall where something else has only just begun.</summary>
+    /// <summary>Returns a random position away from objects that have just started to fall.</summary>
     public float getRangePosition()
     {
         var range = MiniGameDefance.Value(MiniGameDefance.STONE_RANGE);

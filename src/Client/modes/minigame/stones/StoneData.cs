@@ -4,7 +4,7 @@ public enum StoneType { NormalStone = 0, BigStone = 1, Defence = 2, Properties =
 
 public enum StoneMoveDirection { Left = 0, Right = 1 }
 
-/// <summary>A stone, or what falls among them.</summary>
+/// <summary>A falling object: a stone or a bonus.</summary>
 public abstract class StoneData
 {
     protected StoneData(StoneType type)
@@ -16,10 +16,12 @@ public abstract class StoneData
     public StoneType type { get; }
     public string? resstr { get; private set; }
     public string? bgstr { get; private set; }
-    /// <summary>What a timed effect counts down from, a frame's time every half second; 0 for all others.</summary>
+    /// <summary>
+    /// The start value of a timed effect's counter; 0 if the effect has no time limit. The counter drops by one frame's time every half second.
+    /// </summary>
     public float m_deflefttime { get; protected init; }
     public float m_lefttime { get; private set; }
-    /// <summary>It has an effect now.</summary>
+    /// <summary>Whether the effect is active.</summary>
     public bool m_EventTirgger { get; protected set; }
 
     public void CreateInfo()
@@ -27,7 +29,7 @@ public abstract class StoneData
         if (stone_fall_proto.Instance.FindById((int)type) is { } row) (resstr, bgstr) = (row.icon, row.iconbg);
     }
 
-    /// <summary>Somebody has caught it.</summary>
+    /// <summary>Starts the effect when the player catches the object.</summary>
     public void effectStart(StoneFallData data)
     {
         Effect(data);
@@ -63,7 +65,7 @@ public sealed class NormalStone(int subhp) : StoneData(StoneType.NormalStone)
     }
 }
 
-/// <summary>It also makes slow for a while.</summary>
+/// <summary>A large stone, which also slows the player down for a while.</summary>
 public sealed class BigStone : StoneData
 {
     public BigStone(int subhp, float subspeed, float defaulttime) : base(StoneType.BigStone) => (m_subhp, m_subspeed, m_deflefttime) = (subhp, subspeed, defaulttime);
@@ -106,7 +108,7 @@ public sealed class DefenceStone() : StoneData(StoneType.Defence)
     }
 }
 
-/// <summary>A bomb to keep, which clears the air.</summary>
+/// <summary>A bomb that the player can keep. Using it removes all falling objects.</summary>
 public sealed class PropertyStone() : StoneData(StoneType.Properties)
 {
     public override void Effect(StoneFallData data)
@@ -127,7 +129,7 @@ public sealed class PropertyStone() : StoneData(StoneType.Properties)
     }
 }
 
-/// <summary>All that falls is slower for a while.</summary>
+/// <summary>A clock that slows down all falling objects for a while.</summary>
 public sealed class ClockStone : StoneData
 {
     public ClockStone(float lefttime, float fallspeed) : base(StoneType.Clock) => (m_deflefttime, m_fallspeed) = (lefttime, fallspeed);

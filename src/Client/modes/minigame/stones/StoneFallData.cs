@@ -2,35 +2,35 @@ using static Client.MiniGameDefance;
 
 namespace Client;
 
-/// <summary>One game below falling stones.</summary>
-/// <param name="level">All levels are alike so far.</param>
+/// <summary>A game with falling stones.</summary>
+/// <param name="level">All levels are the same so far.</param>
 public sealed class StoneFallData(int level)
 {
-    /// <summary>Seconds in which half a speed becomes a whole one.</summary>
-    const float Gentle = 8;
+    /// <summary>The seconds in which the speed rises from half to full.</summary>
+    const float SpeedUpTime = 8;
 
     public int Level { get; } = level;
     public int m_maxCount { get; } = Value(STONE_MAXSTONECOUNT);
-    /// <summary>In the air.</summary>
+    /// <summary>The objects that are falling.</summary>
     public List<StoneData> m_allStone { get; } = [];
-    /// <summary>May fall below zero.</summary>
+    /// <summary>Can become negative.</summary>
     public int m_hp { get; private set; } = Value(STONE_MAXHP);
     public float m_movespeed { get; set; } = Value(STONE_MOVESPEED);
-    /// <summary>Caught ones that still have an effect.</summary>
+    /// <summary>Caught objects whose effect is active.</summary>
     public List<StoneData> m_effectStone { get; } = [];
-    /// <summary>The bomb in hand.</summary>
+    /// <summary>The bomb that the player can use, or null.</summary>
     public StoneData? m_useeffectStone { get; set; }
-    /// <summary>The shield that takes the next hit.</summary>
+    /// <summary>The shield that blocks the next hit, or null.</summary>
     public StoneData? m_consumeStone { get; set; }
     public int m_allgameTime { get; } = Row(MINIGFAMETYPE.STONEFALL).alltime;
     public float p_fallSpeed { get; set; } = Value(STONE_FALLSPEED);
     public float p_stoneaddtime { get; } = Value(STONE_ADDTIME) / 100f;
     public int m_startTime { get; set; }
-    /// <summary>When somebody was last seen playing.</summary>
+    /// <summary>The time of the game's last frame, to detect pauses.</summary>
     internal int m_seenTime { get; set; }
 
-    /// <summary>How much of their speed and number the stones have reached: the first ones leave time to look.</summary>
-    public float Haste => Math.Min(1, (Gentle + m_allgameTime - getLeftTime()) / (2 * Gentle));
+    /// <summary>The factor for the speed and number of stones. It starts at a half, so that the player has time to look.</summary>
+    public float SpeedFactor => Math.Min(1, (SpeedUpTime + m_allgameTime - getLeftTime()) / (2 * SpeedUpTime));
 
     public void subHp(int n)
     {
@@ -50,8 +50,8 @@ public sealed class StoneFallData(int level)
     public void m_useeffect() => m_useeffectStone?.DeEffect(this);
     public void GameStart() => m_startTime = m_seenTime = TimeUtils.GetTime();
 
-    /// <summary>Time in which nothing fell does not count: a game that was put aside cannot be won by waiting.</summary>
-    public void LeaveOutPause()
+    /// <summary>Excludes pauses from the game's time. Otherwise the player could win by leaving the game covered and waiting.</summary>
+    public void ExcludePauses()
     {
         var now = TimeUtils.GetTime();
         if (now - m_seenTime is < 0 or > 1) m_startTime += now - m_seenTime;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Chooses what falls next, and keeps the nodes of what has fallen for it.</summary>
+/// <summary>Chooses and creates falling objects, and reuses their nodes.</summary>
 public sealed class StoneFallFactoty(Node stoneTemplate)
 {
     readonly Random random = new();
@@ -9,7 +9,7 @@ public sealed class StoneFallFactoty(Node stoneTemplate)
 
     public void SetParentGo(Node layer) => parent = layer;
 
-    /// <summary>A node that is still switched off.</summary>
+    /// <summary>Returns an inactive node.</summary>
     public Node CreateStone()
     {
         if (pool.Find(static node => !node.Active) is { } spare) return spare;
@@ -35,7 +35,7 @@ public sealed class StoneFallFactoty(Node stoneTemplate)
         };
     }
 
-    /// <summary>Half are stones, three in ten large ones; the rest helps.</summary>
+    /// <summary>Half are stones, three in ten are large stones, and the others are bonuses.</summary>
     public StoneType GetStoneType() => random.Next(100) switch
     {
         < 50 => StoneType.NormalStone,

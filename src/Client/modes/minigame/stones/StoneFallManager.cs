@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Falling stones: what the stones do to the game that is being played.</summary>
+/// <summary>Falling stones: applies their effects to the current game and its window.</summary>
 public sealed class StoneFallManager : BaseManager<StoneFallManager>
 {
     StoneFallData m_data = null!;
@@ -16,10 +16,10 @@ public sealed class StoneFallManager : BaseManager<StoneFallManager>
     public void AddStone(StoneData stone) => m_data.AddStone(stone);
     public void RemoveStone(StoneData stone) => m_data.RemoveStone(stone);
     public bool NeedCreateStone() => m_data.NeedCreateStone();
-    public float GetStoneFallSpeed() => Math.Max(0, m_data.p_fallSpeed * m_data.Haste);
-    public float getStoneAddTime() => m_data.p_stoneaddtime / m_data.Haste;
+    public float GetStoneFallSpeed() => Math.Max(0, m_data.p_fallSpeed * m_data.SpeedFactor);
+    public float getStoneAddTime() => m_data.p_stoneaddtime / m_data.SpeedFactor;
 
-    /// <summary>Where somebody who walks stands in the next frame.</summary>
+    /// <summary>Returns the player's position in the next frame.</summary>
     public Vector3 RoleMoveFunc(Vector3 position, StoneMoveDirection direction)
     {
         var way = Math.Max(0, m_data.m_movespeed) * World.Current.Clock.Delta;

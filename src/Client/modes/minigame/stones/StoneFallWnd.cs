@@ -3,12 +3,12 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>Stones fall, and whoever stands below steps aside until it is over.</summary>
+/// <summary>The game with falling stones, which the player has to avoid until the time is over.</summary>
 public sealed partial class StoneFallWnd : RoadGameWnd
 {
     const int Host = 20201;
-    /// <summary>Seconds after which the stones find whoever does not move.</summary>
-    const float Patience = 1.5f;
+    /// <summary>The seconds after which stones fall directly onto a player who does not move.</summary>
+    const float MaxStandingTime = 1.5f;
     const float onceTriggerTime = 0.5f, Flinch = 0.2f;
     const float toppos = -277, bompos = -290;
     const string normalRoleStr = "jialilve", attackeedRoleStr = "jialilve2";
@@ -28,9 +28,9 @@ public sealed partial class StoneFallWnd : RoadGameWnd
     internal StoneFallData m_data = null!;
     StoneFallFactoty m_factoty = null!;
     QorPlayAnimtion blast = null!;
-    float addtime, addTriggerTime, still, lastPlace;
+    float addtime, addTriggerTime, standingTime, lastPlace;
     int m_defanceffect;
-    /// <summary>Up and down, as one who walks.</summary>
+    /// <summary>The vertical speed of the walking animation.</summary>
     float speed = 100;
     bool pressScene;
     bool isWon;
@@ -40,7 +40,10 @@ public sealed partial class StoneFallWnd : RoadGameWnd
     protected override float LeftTime => m_data.getLeftTime();
     protected override BATTLE_RESULT TimeoutResult => BATTLE_RESULT.WIN;
 
-    /// <summary>What still fell costs health, but takes nobody's victory. Less than none is a defeat.</summary>
+    /// <summary>
+    /// Sends the remaining health, per thousand. Negative values are a defeat. After a victory, the value is at least 0, whatever has hit the player
+    /// since.
+    /// </summary>
     protected override void Report()
     {
         var left = (int)(HealthLeft * 1000);
@@ -74,7 +77,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
 
     protected override void initWnd()
     {
-        // Asked for again, it goes on.
+        // When the window is opened again, the current game continues.
         if (m_data.m_startTime != 0) return;
         m_data.GameStart();
         addtime = StoneFallManager.Instance.getStoneAddTime();
@@ -86,13 +89,13 @@ public sealed partial class StoneFallWnd : RoadGameWnd
 
     protected override void OnUpdate()
     {
-        m_data.LeaveOutPause();
+        m_data.ExcludePauses();
         base.OnUpdate();
         UpdateTimes();
         if (!m_gameStart) return;
         BuildStone();
         if (pressScene) MoveRole();
-        still = RoleGo.Node.LocalPosition.X == lastPlace ? still + World.Clock.Delta : 0;
+        standingTime = RoleGo.Node.LocalPosition.X == lastPlace ? standingTime + World.Clock.Delta : 0;
         lastPlace = RoleGo.Node.LocalPosition.X;
         TestTrigger();
     }
@@ -113,7 +116,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
         cell.setDestory(DestroyCell);
         cell.setTrigger(EnterFunc);
         cell.SetData(m_factoty.CreateStoneData());
-        if (still > Patience && cell.GetStoneData() is NormalStone or BigStone) cell.FallOn(lastPlace);
+        if (standingTime > MaxStandingTime && cell.GetStoneData() is NormalStone or BigStone) cell.FallOn(lastPlace);
         StoneFallManager.Instance.AddStone(cell.GetStoneData());
         cell.Node.Active = true;
     }
@@ -139,7 +142,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
         foreach (var stone in ParendNode.Children) m_factoty.DestroyCell(stone);
     }
 
-    // Whoever stands below
+    // The player
 
     void MoveRole()
     {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Something to stand on. Each kind does something to whoever stands there.</summary>
+/// <summary>A board. Each kind has a different effect on the player.</summary>
 [Template("MiniGame/FallManBoard")]
 public abstract partial class FallManBaseBoard : WoxComponent
 {
@@ -21,10 +21,10 @@ public abstract partial class FallManBaseBoard : WoxComponent
     public virtual BoxCollider GetBoxCollider() => m_collider;
     public virtual void Init() { }
 
-    /// <summary>The player has just landed here.</summary>
+    /// <summary>Called when the player has landed on the board.</summary>
     public virtual void OnTriggerEngerPlayer() { }
 
-    /// <summary>In each later frame, as long as the player stands here.</summary>
+    /// <summary>Called in each later frame while the player is on the board.</summary>
     public virtual void OnTriggerStayPlayer() { }
 
     public void SetManger(FallManWnd manager) => m_manager = manager;
@@ -41,7 +41,7 @@ public abstract partial class FallManBaseBoard : WoxComponent
 [Template("MiniGame/FallManBoard")]
 public sealed class FallManNormalBoard : FallManBaseBoard;
 
-/// <summary>It gives way a moment after somebody has landed.</summary>
+/// <summary>A board that disappears a moment after the player has landed on it.</summary>
 [Template("MiniGame/FallManBoard")]
 public sealed class FallManCanDisBoard : FallManBaseBoard
 {
@@ -66,7 +66,7 @@ public sealed class FallManCanDisBoard : FallManBaseBoard
     }
 }
 
-/// <summary>It carries whoever stands there to the side.</summary>
+/// <summary>A board that carries the player to the side.</summary>
 [Template("MiniGame/FallManBoard")]
 public sealed class FallManCanTurnBoard : FallManBaseBoard
 {
@@ -82,7 +82,7 @@ public sealed class FallManCanHurtBoard : FallManBaseBoard
     public override void OnTriggerEngerPlayer() => m_manager.DoChangePlayerLife(1);
 }
 
-/// <summary>It throws whoever lands there up, and springs back.</summary>
+/// <summary>A springboard, which throws the player up.</summary>
 [Template("MiniGame/FallManBoard")]
 public sealed class FallManCanJumpBoard : FallManBaseBoard
 {

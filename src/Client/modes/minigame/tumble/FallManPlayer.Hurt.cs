@@ -1,6 +1,6 @@
 namespace Client;
 
-// A blink in red.
+// The red flashes after the player is hurt.
 public sealed partial class FallManPlayer
 {
     const int m_playinghurttotaltimes = 5;

@@ -3,20 +3,20 @@ using static Client.FallManWnd;
 
 namespace Client;
 
-/// <summary>Whoever tumbles down through the clock.</summary>
+/// <summary>The player's character in Tumble.</summary>
 [Template("MiniGame/FallManWnd", "center/player")]
 public sealed partial class FallManPlayer : WoxComponent
 {
     public enum Direction { LEFT = 1, RIGHT = 2 }
 
-    /// <summary>On a board, falling, rising after a throw, or done for.</summary>
+    /// <summary>On a board, falling, rising from a springboard, or dead.</summary>
     public enum Statu { STAND = 1, DROP = 2, JUMP = 3, DEAD = 4 }
 
     public enum PlayerAction { STAND = 1, MOVE = 2, JUMP = 3, DEAD = 4 }
 
     static readonly string[] MOVE_ACTION_SP = ["yidong1", "yidong2", "yidong3", "yidong4"], IDLE_ACTION = ["daiji"], JUMP_ACTION = ["fukong"], DEAD_ACTION = ["shouji"];
 
-    /// <summary>Frames that each picture of a movement stays.</summary>
+    /// <summary>The number of frames for which each image of an animation is shown.</summary>
     const int FramesPerImage = 3;
 
     [Node("playersp")] UISprite m_player;
@@ -44,7 +44,7 @@ public sealed partial class FallManPlayer : WoxComponent
         m_ismoving = false;
     }
 
-    /// <param name="initpos">Whoever is put somewhere has not come from elsewhere.</param>
+    /// <param name="initpos">Whether the player is placed there, rather than moving there from the last position.</param>
     public void SetPosition(Vector3 position, bool initpos)
     {
         position = m_manager!.CheckAndReturnPos(position);
@@ -54,7 +54,7 @@ public sealed partial class FallManPlayer : WoxComponent
 
     public void ChangePos(Vector3 delta) => SetPosition(Node.LocalPosition + delta, false);
 
-    // What happens to the player
+    // Changes of the player's state
 
     public void ProcDrop() => Fly(Statu.DROP, DROP_START_SPEED);
     public void ProcJumpDrop() => Fly(Statu.JUMP, BOARD_TURN_JUMP_SPEED);
@@ -104,27 +104,27 @@ public sealed partial class FallManPlayer : WoxComponent
         SetAction(PlayerAction.DEAD);
     }
 
-    // One frame
+    // Each frame
 
     public void OnGameUpdate()
     {
-        if (Meet()) FlyOn();
+        if (CheckCollisions()) FlyOn();
         if (m_ismoving && m_statu != Statu.DEAD) ChangePos(m_moveSpeed);
         if (m_statu == Statu.DEAD && m_manager!.GetPlayIsFinishWithBottom()) m_manager.StopGame();
         UpdateAction();
     }
 
-    /// <returns>The player is in the air.</returns>
-    bool Meet()
+    /// <returns>Whether the player is not standing on a board.</returns>
+    bool CheckCollisions()
     {
         if (m_statu == Statu.DEAD) return true;
         if (m_manager!.GetPlayIsTriggerWithBottom()) ChangeLife(m_lifenum);
         else if (m_manager.GetPlayIsTriggerWithTopDamage()) ProcDropFormTriggerTopDamage();
-        else if (m_statu != Statu.JUMP) MeetBoard(m_manager.GetTriggerBoard());
+        else if (m_statu != Statu.JUMP) UpdateOnBoard(m_manager.GetTriggerBoard());
         return m_statu != Statu.STAND;
     }
 
-    void MeetBoard(FallManBaseBoard? board)
+    void UpdateOnBoard(FallManBaseBoard? board)
     {
         if (board is null)
         {
@@ -151,7 +151,7 @@ public sealed partial class FallManPlayer : WoxComponent
         ChangePos(new Vector3(0, rise, 0));
     }
 
-    /// <summary>The player stands on the board, or has come through it with the last move.</summary>
+    /// <summary>Whether the player is on the board, or has passed through it with the last move.</summary>
     public bool GetIsTriggerWithBoard(FallManBaseBoard board)
     {
         var box = board.GetBoxCollider();
@@ -162,7 +162,7 @@ public sealed partial class FallManPlayer : WoxComponent
 
     float HeightOf(Vector3 place) => UIManager.Instance.wndLayer!.ToLocal(Node.Parent!.ToWorld(place)).Y;
 
-    // How it looks
+    // Animation
 
     public void SetAction(PlayerAction action)
     {

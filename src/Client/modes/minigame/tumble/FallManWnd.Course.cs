@@ -3,7 +3,7 @@ using static Client.MiniGameDefance;
 
 namespace Client;
 
-// The column of boards, which climbs and has no end.
+// The endless column of boards, which moves up.
 public sealed partial class FallManWnd
 {
     public enum BOARD_TYPE { NORMAL = 1, CAN_DIS = 2, CAN_TURE = 3, CAN_HURT = 4, CAN_JUMP = 5 }
@@ -30,7 +30,9 @@ public sealed partial class FallManWnd
     public int GetBoardTurnSpeed() => m_board_turn_speed;
     public float GetBoardDisTime() => m_board_dis_time;
 
-    /// <summary>In the units of the interface, as far as the machine's own screen goes.</summary>
+    /// <summary>
+    /// Sets the horizontal limits for the player and the boards, in interface units. They are the edges of the game machine's screen.
+    /// </summary>
     void SetEdges()
     {
         const int half = (int)UIScreen.SCREEN_MANUAL_WIDTH / 2;
@@ -54,13 +56,13 @@ public sealed partial class FallManWnd
 
     void InitBoardsAndPlayer()
     {
-        // The first floor is for finding out how one walks.
+        // The first floor has normal boards only, so that the player can learn to move.
         for (var i = 0; i < BOARD_NUM_TO_FLOOR; i++) m_randomboardtype.Enqueue((int)BOARD_TYPE.NORMAL);
         for (var i = 0; i < INIT_BOARD_NUM; i++) CreateAndPosBoard();
         m_player.InitFirst(m_boards[0].Node.LocalPosition + new Vector3(0, 10, 0));
     }
 
-    /// <summary>Two plain ones, and four of any kind.</summary>
+    /// <summary>Two normal boards, and four of any kind.</summary>
     static int[] NextBlock() => [1, 1, .. Enumerable.Range(0, BOARD_NUM_TO_FLOOR - 2).Select(static _ => GameUtils.getRandom(MAX_TYPE_NUM - 1) + 1)];
 
     void CreateAndPosBoard()

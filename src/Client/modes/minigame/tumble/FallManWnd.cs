@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Tumble, a machine in town: down from board to board, away from the spikes above.</summary>
+/// <summary>Tumble, a game machine in town: the player drops from board to board, away from the spikes at the top.</summary>
 public sealed partial class FallManWnd : BaseWnd
 {
     public const float UPDATE_INTER_TIME = 0.033f, BOARD_TURN_JUMP_SPEED = 6, PLAYER_DROP_GRAVIT = -9.8f, PLAYER_STAND_DIS_Y = -6, DROP_START_SPEED = -1,
@@ -52,7 +52,7 @@ public sealed partial class FallManWnd : BaseWnd
         if (gameover.Active) onClickOver();
     }
 
-    /// <summary>Nothing closes the window but the end of the game.</summary>
+    /// <summary>The base method is not called, since only the end of the game closes the window.</summary>
     protected override void registEvent()
     {
         leftcollider.OnPress((_, pressed) => Press(ref m_ispressedleft, pressed));
@@ -68,7 +68,7 @@ public sealed partial class FallManWnd : BaseWnd
 
     protected override void initWnd()
     {
-        // Asked for again, it goes on.
+        // When the window is opened again, the current game continues.
         if (m_lifeGos.Count == 0) StartGame();
     }
 
@@ -128,7 +128,7 @@ public sealed partial class FallManWnd : BaseWnd
 
     void ShowFloor() => floorLb.Text = m_curfloor.ToString(CultureInfo.InvariantCulture);
 
-    // For the player and the boards
+    // Called by the player and the boards
 
     public void DoChangePlayerLife(int n) => m_player.ChangeLife(n);
     public void DoChangePlayerJump() => m_player.ProcJumpDrop();

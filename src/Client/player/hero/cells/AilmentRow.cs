@@ -2,14 +2,14 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>What ails a hero: small pictures with their levels, and a sign that there is more. A tap on any of them explains all.</summary>
+/// <summary>Icons of a hero's ailments with their levels, and a sign if there are more. A tap explains all of them.</summary>
 sealed class AilmentRow
 {
     readonly Node row, more;
     readonly List<UISprite> icons = [];
     BaseData? hero;
 
-    /// <param name="row">Holds the pictures, named by their numbers, each with a label, and the label of the sign.</param>
+    /// <param name="row">Contains the icons, named by number, and the sign for more.</param>
     public AilmentRow(Node row)
     {
         (this.row, more) = (row, row.Child("Label"));
@@ -17,11 +17,11 @@ sealed class AilmentRow
         foreach (var part in icons.Select(static icon => icon.Node).Append(more)) part.OnClick(Explain);
     }
 
-    /// <summary>What the servers say of a hero.</summary>
+    /// <summary>Returns the hero's ailments as skills.</summary>
     public static List<BaseSkillData> Of(BaseData? hero) =>
         [.. (hero?.get(ATTR_SELF_ABNORMALS) as Pair<byte>[] ?? []).Select(static ailment => TreatManager.Instance.getUnusualSkill(ailment.first, ailment.second)).OfType<BaseSkillData>()];
 
-    /// <param name="hero">None hides the row.</param>
+    /// <param name="hero">Null hides the row.</param>
     public void Show(BaseData? hero)
     {
         this.hero = hero;

@@ -2,7 +2,6 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-// Who is picked, by a tap or by itself, and who is chosen.
 public sealed partial class BaseChooseHeroNode
 {
     List<BaseData> Chosen => m_data!.p_hadchoosedheros;
@@ -17,7 +16,7 @@ public sealed partial class BaseChooseHeroNode
 
     public int GetHadChooseHeroCount() => Chosen.Count;
 
-    /// <summary>The list itself.</summary>
+    /// <summary>Returns the list itself, not a copy.</summary>
     public List<BaseData> GetAllHadChoosedHeroDatas() => Chosen;
 
     public void OnAddChooseHero(BaseData hero)
@@ -32,7 +31,7 @@ public sealed partial class BaseChooseHeroNode
         CellOf(hero)?.UpdateChooseState();
     }
 
-    /// <summary>The hero is no longer offered.</summary>
+    /// <summary>Removes a hero from those offered.</summary>
     [ForScripts] public void OnRemoveHero(BaseData hero)
     {
         if (SelectCell(hero)) m_chosedata = null;
@@ -52,7 +51,7 @@ public sealed partial class BaseChooseHeroNode
         if (GetIsReady()) Refill();
     }
 
-    /// <summary>Whether this is the hero picked last.</summary>
+    /// <summary>Whether this hero was picked last.</summary>
     public bool SelectCell(BaseData hero) => m_chosedata is not null && IsSame(m_chosedata, hero);
 
     public void OnChooseHeroData(BaseData? hero)
@@ -62,7 +61,7 @@ public sealed partial class BaseChooseHeroNode
         Pick(hero, CellOf(hero));
     }
 
-    /// <summary>For the tutorial: the next to learn, beside the one who is picked.</summary>
+    /// <summary>Returns the cell of the lowest-level hero that is not picked. For the tutorial.</summary>
     internal UIWidget? GetPupilArea() =>
         m_data?.p_herodatas.Where(hero => !SelectCell(hero)).MinBy(static hero => hero.getValueInt32(ATTR_LEVEL)) is { } pupil ? CellOf(pupil)?.GetGuideArea() : null;
 
@@ -70,7 +69,10 @@ public sealed partial class BaseChooseHeroNode
 
     BaseHeroChooseCell? CellOf(BaseData hero) => GetIsReady() ? m_pregrid.GetCellById(hero.getValueInt64(ATTR_ID)) as BaseHeroChooseCell : null;
 
-    /// <summary>The hero picked last stays while it is offered; else the first one who is free, or simply the first.</summary>
+    /// <summary>
+    /// Keeps the last pick if it is still offered. Otherwise, if the window wants a pick, chooses the first free hero, or the first one if all are
+    /// busy.
+    /// </summary>
     void PickByItself()
     {
         var offered = m_data!.p_herodatas;
@@ -89,7 +91,7 @@ public sealed partial class BaseChooseHeroNode
         (OpenChooseHeroType.HeroUplevel or OpenChooseHeroType.Cure, HeroDefine.HeroStatu.Normal or HeroDefine.HeroStatu.SeriousInjury or HeroDefine.HeroStatu.Room)
         or (OpenChooseHeroType.Cure, HeroDefine.HeroStatu.Sally);
 
-    /// <summary>A hero whom something keeps from what the window does is offered to be called back instead.</summary>
+    /// <summary>Picks a hero. If the hero's state does not allow it, offers to call it back or revive it instead.</summary>
     void Pick(BaseData hero, BaseHeroChooseCell? cell)
     {
         if (m_isfirst)
@@ -121,7 +123,7 @@ public sealed partial class BaseChooseHeroNode
             return;
         }
         m_chosedata = hero;
-        // Cells change their heroes as the list moves, so the one that bears the mark may be any.
+        // Cells are reused for other heroes during scrolling, so any of them may have the mark.
         foreach (var each in m_pregrid.GetAllCells().OfType<BaseHeroChooseCell>())
         {
             if (each.GetData() is BaseData shown) each.InitChoseItemState(SelectCell(shown));

@@ -2,10 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>
-/// A panel in which a window lets heroes be chosen: a list with a menu for its order. The window's
-/// <see cref="BaseChooseHeroNodeData"/> says who is offered; its callback decides what a pick means.
-/// </summary>
+/// <summary>A panel for choosing heroes from a sortable list. <see cref="BaseChooseHeroNodeData"/> contains the heroes and the callback.</summary>
 [Template("BaseHero/BaseChooseHeroNode")]
 public sealed partial class BaseChooseHeroNode : BaseComponent
 {
@@ -24,7 +21,7 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
     SortType m_currentsorttype = SortType.ATTR_LEVEL;
     bool m_asce = true;
     bool m_isloading;
-    /// <summary>Nobody fits, so the next pick takes the first one whatever keeps them busy.</summary>
+    /// <summary>No hero is free, so the next pick takes the first one without checking its state.</summary>
     bool m_isfirst;
     BaseData? m_chosedata;
 
@@ -37,7 +34,7 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
 
     public bool GetIsReady() => m_herocellGo is not null;
 
-    /// <summary>Puts the list at a depth and the menu above it.</summary>
+    /// <summary>Puts the sort menu above the list.</summary>
     public void setDepth(int depth)
     {
         m_view.Depth = depth;
@@ -102,7 +99,7 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
         Refill();
     }
 
-    /// <summary>Shows the heroes in their order and sees to it that one is picked.</summary>
+    /// <summary>Shows the sorted heroes and makes sure that one is picked.</summary>
     void Refill()
     {
         SortAndShow();

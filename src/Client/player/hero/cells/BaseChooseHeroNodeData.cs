@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What a panel for choosing heroes shows and whom it tells. It changes both lists.</summary>
+/// <summary>The contents and callback of a panel for choosing heroes. The panel changes both lists.</summary>
 public sealed class BaseChooseHeroNodeData
 {
     public List<BaseData> p_herodatas = [];
@@ -8,9 +8,9 @@ public sealed class BaseChooseHeroNodeData
     public Action<BaseData>? p_OnChooseHeroData;
     public ChooseCellType m_choosetype = ChooseCellType.CHOOSE;
     public bool p_isshowHp;
-    /// <summary>Pick a hero whenever the list is filled.</summary>
+    /// <summary>Picks a hero whenever the list is filled.</summary>
     public bool p_ischosefirst;
-    /// <summary>Show awakenings, and the copies that the next one needs.</summary>
+    /// <summary>Shows awakenings and the copies needed for the next one.</summary>
     public bool p_showbreakNum;
     public HeroCellOpenType p_favortype = HeroCellOpenType.NORMAL;
 }

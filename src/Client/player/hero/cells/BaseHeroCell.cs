@@ -2,12 +2,12 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>A hero on a small tile, which follows the hero's level and awakenings.</summary>
+/// <summary>A small tile of a hero that follows changes of level and awakenings.</summary>
 [Template("BaseHero/BaseHeroCell")]
 public sealed partial class BaseHeroCell : HeroTile
 {
     public Action<BaseData>? OnChooseCellFunc { get => OnChosen; set => OnChosen = value; }
-    /// <summary>The window in which the cell stands.</summary>
+    /// <summary>The window that contains the cell.</summary>
     public HeroCellOpenType p_Opentype = HeroCellOpenType.NORMAL;
 
     [Node("node/bottom/starnode")] Node m_starnode;
@@ -19,7 +19,7 @@ public sealed partial class BaseHeroCell : HeroTile
 
     protected override HeroCellOpenType FavorType => p_Opentype;
 
-    /// <summary>Whether level, stars and class show, from the next hero on.</summary>
+    /// <summary>Sets whether level, stars and class are shown. Takes effect with the next hero.</summary>
     public void setButtomState(bool isshow) => m_buttomstate = isshow;
 
     public override void SetData(object data)

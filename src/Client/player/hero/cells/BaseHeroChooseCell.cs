@@ -3,23 +3,22 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>A hero to choose: its tile with health, state and marks, and how many copies the next awakening has.</summary>
+/// <summary>A hero to choose, with health, state, marks and the number of copies for the next awakening.</summary>
 [Template("BaseHero/BaseHeroChooseCell")]
 public sealed partial class BaseHeroChooseCell : NewQorBaseCell
 {
     const float CornerScale = 0.7f;
     static readonly Vector3 corner = new(38, 38, 0);
 
-    // Set by the owner before the first hero.
+    // Must be set before the first hero.
     public Action<BaseData, BaseHeroChooseCell>? p_choosecallFunc;
-    /// <summary>Whether a hero bears the mark of the chosen ones.</summary>
+    /// <summary>Whether a hero is marked as chosen.</summary>
     public Func<BaseData, bool>? p_getIsChooseFunc;
     /// <summary>Whether a hero is the one that the window shows.</summary>
     public Func<BaseData, bool>? p_ItemIsSelect;
-    /// <summary>By which value the list is sorted.</summary>
     public Func<SortType>? p_getSort;
     public bool p_isneedshowhp = true;
-    /// <summary>Awakenings in place of stars, and the copies for the next one.</summary>
+    /// <summary>Shows awakenings instead of stars, and the copies for the next one.</summary>
     public bool p_showbreakNum;
     public HeroCellOpenType p_favortype = HeroCellOpenType.NORMAL;
 
@@ -45,7 +44,6 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
     BaseHeroCell? m_herocell;
     BaseData? m_heroData;
 
-    /// <summary>What takes the touch.</summary>
     public UIWidget? GetGuideArea() => m_heropos.Get<UIWidget>();
 
     public override object? GetData() => m_heroData;
@@ -56,7 +54,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
 
     public bool getIsReady() => is_init && is_havedata && m_herocell is not null;
 
-    /// <summary>Takes the template of the tile, before or after the hero.</summary>
+    /// <summary>Sets the tile's template, before or after the hero.</summary>
     public void SetHeroCellGo(Template cell)
     {
         m_herocell ??= cell.Create(m_heropos).Add<BaseHeroCell>();
@@ -124,7 +122,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
         if (p_isneedshowhp && m_heroData is { } hero) UIUtils.SetHeroHpPercentShow(hero.getCurHp(), hero.getValueInt64(ATTR_HPMAX), m_hpSp, m_hpbar, m_hprateLb);
     }
 
-    /// <summary>Where there is room for it.</summary>
+    /// <summary>Shows the name if neither health nor copies need its space.</summary>
     void ShowName(BaseData hero)
     {
         m_nameLb.Node.Active = !p_isneedshowhp && !p_showbreakNum;
@@ -134,13 +132,13 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
     void ShowState()
     {
         if (m_heroData is null) return;
-        // At a camp everybody explores; what counts is who has fallen.
+        // At a camp, all heroes are exploring, so only defeated ones are marked.
         var state = m_openType == OpenChooseHeroType.TreatMent && m_heroData.getCurHp() == 0 ? HeroDefine.HeroStatu.SeriousInjury
             : HeroListManager.Instance.GetHeroStatu(m_heroData.getValueInt64(ATTR_ID), null);
         HeroUtil.ShowState(m_stateGo, m_stateSp, state, (m_openType, state) is
             (OpenChooseHeroType.TreatMent, HeroDefine.HeroStatu.SeriousInjury) or (OpenChooseHeroType.Cure, HeroDefine.HeroStatu.Explore)
             or (OpenChooseHeroType.HeroUplevel, HeroDefine.HeroStatu.Explore or HeroDefine.HeroStatu.Sally));
-        // An errand keeps nobody from training: its sign leaves the face free.
+        // Heroes on an errand can still be trained, so their icon does not cover the face.
         var isFree = (m_openType, state) is (OpenChooseHeroType.HeroUplevel, HeroDefine.HeroStatu.Sally);
         m_stateShade.Active = !isFree;
         (m_stateSp.Node.LocalPosition, m_stateSp.Node.LocalScale) = isFree ? (corner, new Vector3(CornerScale)) : (Vector3.Zero, Vector3.One);

@@ -1,13 +1,13 @@
 namespace Client;
 
-// How the card looks for heroes whom the player does not have.
+// The card's appearance for heroes that the player does not have.
 public sealed partial class BaseHeroHalfCell
 {
     const string ShapeShader = "Wox/Unlit/Transparent OnlyColored";
 
     static readonly Color silhouette = new(53, 52, 79);
 
-    /// <summary>Grey on a grey card, or as usual.</summary>
+    /// <summary>Turns the card and its picture grey, or back to normal.</summary>
     public void lockPicture(bool islock)
     {
         if (isGrey == islock) return;
@@ -24,7 +24,7 @@ public sealed partial class BaseHeroHalfCell
         m_roleTexLoad.ShowAs(null);
     }
 
-    /// <summary>The dark shape of the hero.</summary>
+    /// <summary>Shows the hero as a dark silhouette.</summary>
     public void SetTextureSimpleGray()
     {
         if (string.IsNullOrEmpty(PicturePath()))
@@ -36,7 +36,7 @@ public sealed partial class BaseHeroHalfCell
         m_roleTexture.Color = silhouette;
     }
 
-    /// <summary>How the handbook shows the hero. To be called after <see cref="SetData"/>.</summary>
+    /// <summary>Shows the hero's state in the handbook. Must be called after <see cref="SetData"/>.</summary>
     public void textType(HeroGetType type)
     {
         if (m_data is null || m_protoData is null || !Enum.IsDefined(type)) return;

@@ -9,12 +9,12 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
 {
     const int LevelGap = 2;
 
-    // Set by the owner before the first hero.
+    // Must be set before the first hero.
     public Action<BaseHeroHalfCell>? p_clickHandler;
     public bool p_canclick = true;
-    /// <summary>By which value the list is sorted. The level gives way to what the card would not show.</summary>
+    /// <summary>Returns the list's sort order. If it is by strength, the card shows that instead of the level.</summary>
     public Func<SortType>? p_getSort;
-    /// <summary>Awakenings in place of stars.</summary>
+    /// <summary>Shows awakenings instead of stars.</summary>
     public bool p_showweaktimes;
 
     [Node("bg")] Node m_bgclick;
@@ -43,12 +43,12 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
     bool isGrey;
     bool isSetUp;
 
-    /// <summary>What the owner last said of the hero's lock, which the card itself does not show.</summary>
+    /// <summary>The lock state that the owner set last. The card itself does not show it.</summary>
     public bool IsLocked => m_lockbgstate;
 
     public override object? GetData() => m_data;
 
-    /// <summary>Shows a kind of hero rather than one with a level. To be said before the first hero.</summary>
+    /// <summary>Sets whether to hide the level. Must be called before the first hero.</summary>
     public void setprotostate(bool isproto) => m_justshowproto = isproto;
 
     public void setClickState(bool enable) => m_bgclick.Get<HitBox>()?.Enabled = enable;
@@ -123,7 +123,7 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
         if (p_showweaktimes) HeroUtil.ShowAwakenings(m_weaklist, m_data!);
     }
 
-    /// <summary>The ground and the sparks of a hero who has broken through for the last time; nothing for others.</summary>
+    /// <summary>Adds the background and particles of a hero that has made all breakthroughs.</summary>
     public void InitFullBreakThroughEffect()
     {
         RemoveBreakFullEffect();
@@ -137,7 +137,7 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
     public void RemoveBreakFullEffect()
     {
         m_fulleffect.Active = false;
-        // The session may be over: its manager, not a new one.
+        // After the session has ended, Instance would create a new manager.
         if (m_fullEffectkey != 0) GameInterface.uiEffectMgr?.removeFXByKey(m_fullEffectkey);
         m_fullEffectkey = 0;
     }

@@ -4,7 +4,7 @@ namespace Client;
 [Template("BaseHero/BaseHeroHalfStateCell")]
 public sealed partial class BaseHeroHalfStateCell : QorBaseCell
 {
-    // Set by the owner before the templates.
+    // Must be set before the templates.
     public bool p_isneedshowmood = true;
     public bool p_isneedshowhp = true;
     public bool p_isneedshowtreat = true;
@@ -20,7 +20,7 @@ public sealed partial class BaseHeroHalfStateCell : QorBaseCell
 
     public override object? GetDataId() => m_data?.p_heroid;
 
-    /// <summary>Takes the templates of the cells within. To be called before the first hero.</summary>
+    /// <summary>Sets the templates of the inner cells. Must be called before the first hero.</summary>
     public void SetHeroHalfCellGo(Template selectcell, Template card)
     {
         m_herohphalfcell = selectcell.Create(m_heropos).Add<BaseHeroSelectCell>();
@@ -40,7 +40,7 @@ public sealed partial class BaseHeroHalfStateCell : QorBaseCell
         if (m_data?.p_herodata is not { } hero) return;
         m_herohphalfcell.SetData(hero);
         if (p_isneedshowmood) HeroUtil.SetHeroMood(m_stateSp, m_data.p_mood);
-        // The usual mood has no picture.
+        // The normal mood has no icon.
         m_statenode.Active = p_isneedshowmood && m_stateSp.Node.Active;
     }
 

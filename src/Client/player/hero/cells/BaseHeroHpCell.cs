@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>A hero on a small tile, with a bar of health below it.</summary>
+/// <summary>A small tile of a hero with a health bar.</summary>
 [Template("BaseHero/BaseHeroHpCell")]
 public sealed partial class BaseHeroHpCell : HeroTile
 {

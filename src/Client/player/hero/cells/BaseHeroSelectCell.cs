@@ -2,12 +2,12 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>The card of a hero with health and ailments below it, or with the time that a cure still takes.</summary>
+/// <summary>The card of a hero with health and ailments, or with the remaining time of a treatment.</summary>
 [Template("BaseHero/BaseHeroSelectCell")]
 public sealed partial class BaseHeroSelectCell : QorBaseCell
 {
-    /// <summary>How long the servers may take to free a cured hero before they are asked again.</summary>
-    const float AskAgain = 1;
+    /// <summary>The seconds between two requests for the end of a treatment.</summary>
+    const float RetryDelay = 1;
 
     [Node("chooseBtn")] Node m_choosenode;
     [Node("heronode")] Node m_cellPos;
@@ -35,12 +35,12 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
 
     BaseHeroHalfCell Card => m_basecell ??= m_herohalfGo!.Create(m_cellPos).Add<BaseHeroHalfCell>();
 
-    /// <summary>Takes the template of the card. To be called first.</summary>
+    /// <summary>Sets the card's template. Must be called first.</summary>
     public void setheroCellGo(Template card) => m_herohalfGo = card;
 
     public void ShowNormalState(bool isshow) => m_shownormal = isshow;
 
-    /// <summary>Whether a hero in the infirmary shows the time left in place of health.</summary>
+    /// <summary>Sets whether a hero in the infirmary shows the remaining time instead of health.</summary>
     public void ShowTreatState(bool isshow) => m_showtreat = isshow;
 
     public override void SetData(object data)
@@ -59,7 +59,7 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
 
     public void SetClickEvent(Action<BaseHeroHalfCell>? click) => Card.p_clickHandler = click;
 
-    /// <summary>Hears touches of the hero. Where nobody does, they belong to what holds the card.</summary>
+    /// <summary>Handles taps on the hero. If null, taps go to the parent node.</summary>
     public Action<BaseData>? p_onClickCellFunc
     {
         get;
@@ -78,7 +78,7 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
 
     void TakeTouches(bool takes) => m_choosenode.GetOrAdd<HitBox>().Enabled = takes;
 
-    /// <summary>What the tutorial points at.</summary>
+    /// <summary>The button that the tutorial points to.</summary>
     public UIWidget? GetSpeedUpGuideArea() => m_quickTreatBtn.Get<UIWidget>();
 
     public void UpdataUI()
@@ -114,8 +114,8 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
         var left = m_treatVo.getSurplusTime();
         if (left != shownTime) m_treatTimeLb.Text = TimeUtils.formatTime(left);
         shownTime = left;
-        // The hero lies there until the servers say otherwise.
-        if (left > 0 || World.Clock.RealTime < askedAt + AskAgain) return;
+        // The hero stays in the infirmary until the servers confirm the end of the treatment.
+        if (left > 0 || World.Clock.RealTime < askedAt + RetryDelay) return;
         askedAt = World.Clock.RealTime;
         Global.httpClietnMgr.ForceHeartBeat();
         UpdataUI();

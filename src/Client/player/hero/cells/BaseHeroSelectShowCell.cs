@@ -2,16 +2,16 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>A place of a line-up: free, locked, or with a hero, who speaks when the player puts them in.</summary>
+/// <summary>A position in a line-up: free, locked or with a hero. A hero speaks when the player adds it.</summary>
 [Template("BaseHero/BaseHeroSelectShowCell")]
 public sealed partial class BaseHeroSelectShowCell : QorBaseCell
 {
-    // Set by the owner before the templates.
+    // Must be set before the templates.
     public Action<BaseHeroSelectShowCellData>? p_choosecallFunc;
     public Action<BaseHeroSelectShowCellData>? p_longpresscallFunc;
-    /// <summary>Whether the place of this number is still locked.</summary>
+    /// <summary>Whether the position with this index is locked.</summary>
     public Func<int, bool>? p_getIsLocked;
-    /// <summary>When a locked place opens; nothing where nobody says it.</summary>
+    /// <summary>Returns the text that says when a locked position opens.</summary>
     public Func<int, string>? OpensWhen;
     public bool p_isneedshowstatu = true;
 
@@ -37,7 +37,7 @@ public sealed partial class BaseHeroSelectShowCell : QorBaseCell
 
     public override object? GetDataId() => m_data?.p_index;
 
-    /// <summary>Takes the templates of the cells within. To be called before the first place.</summary>
+    /// <summary>Sets the templates of the inner cells. Must be called before the first position.</summary>
     public void SetHeroHalfCellGo(Template selectcell, Template card)
     {
         m_herohphalfcell = selectcell.Create(m_heropos).Add<BaseHeroSelectCell>();
@@ -56,8 +56,8 @@ public sealed partial class BaseHeroSelectShowCell : QorBaseCell
         Draw();
     }
 
-    /// <summary>The place has a hero now.</summary>
-    /// <param name="isauto">Not by the player's own hand, so the hero says nothing.</param>
+    /// <summary>Shows a newly added hero.</summary>
+    /// <param name="isauto">Whether the hero was added automatically and therefore does not speak.</param>
     public void AddHeroData(bool isauto, Action? callback)
     {
         Draw();

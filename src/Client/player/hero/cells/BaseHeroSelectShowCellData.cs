@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>One place of a line-up.</summary>
+/// <summary>A position in a line-up.</summary>
 public sealed class BaseHeroSelectShowCellData(int index)
 {
     public int p_index = index;
-    /// <summary>None while the place is free.</summary>
+    /// <summary>Null if the position is free.</summary>
     public BattleheroStatusVo? p_herodata;
 
     public void AddHeroData(BattleheroStatusVo hero) => p_herodata = hero;

@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>A hero to choose for a team: the tile with health, mood and state. The owner tells it of changes.</summary>
+/// <summary>A hero to choose for a team, with health, mood and state. The owner must call the update methods.</summary>
 [Template("BaseHero/BaseHeroChooseWithStateCell")]
 public sealed partial class BaseHeroWithStateChooseCell : QorBaseCell
 {
@@ -15,15 +15,14 @@ public sealed partial class BaseHeroWithStateChooseCell : QorBaseCell
         ExpeditionBattle = 5,
     }
 
-    // Set by the owner before the tile's template.
+    // Must be set before the tile's template.
     public Action<BaseHeroWithStateChooseCell>? p_choosecallFunc;
     public Func<BattleheroStatusVo, bool>? p_getIsChooseFunc;
-    /// <summary>Who is marked as the right one for what lies ahead.</summary>
+    /// <summary>Whether a hero is marked as helpful for the next battle.</summary>
     public Func<BattleheroStatusVo, bool>? p_getHelpsFunc;
-    /// <summary>By which value the list is sorted.</summary>
     public Func<SortType>? p_getSort;
     public bool p_isneedshowmood = true;
-    /// <summary>Health and state, and grey for the dead.</summary>
+    /// <summary>Shows health and state, and defeated heroes in grey.</summary>
     public bool p_isneedshowhpstate = true;
 
     [Node("choosebtn")] Node m_chooseBtn;
@@ -43,7 +42,7 @@ public sealed partial class BaseHeroWithStateChooseCell : QorBaseCell
 
     public override object? GetDataId() => m_data?.p_heroid;
 
-    /// <summary>Takes the template of the tile, before or after the hero.</summary>
+    /// <summary>Sets the tile's template, before or after the hero.</summary>
     public void SetHeroCellGo(Template cell, BaseHeroWithStateChooseCellType type, HeroCellOpenType favortype)
     {
         m_herohpcell ??= cell.Create(m_heropos).Add<BaseHeroHpCell>();
@@ -82,7 +81,7 @@ public sealed partial class BaseHeroWithStateChooseCell : QorBaseCell
 
     public void SetIsGray(bool isgray) => m_herohpcell?.SetIsGray(isgray);
 
-    /// <summary>What the tutorial points at.</summary>
+    /// <summary>The area that the tutorial points to.</summary>
     public UIWidget? GetGuildArea() => m_chooseBtn.Get<UIWidget>();
 
     protected override void onCreated()
@@ -103,11 +102,11 @@ public sealed partial class BaseHeroWithStateChooseCell : QorBaseCell
         m_helpSp.Active = p_getHelpsFunc?.Invoke(m_data) == true;
     }
 
-    /// <summary>What would keep the hero from going, in the window in which the cell stands.</summary>
+    /// <summary>Returns the state that keeps the hero from joining the team, or Normal.</summary>
     HeroDefine.HeroStatu StateToShow()
     {
         if (m_data is null || m_type == BaseHeroWithStateChooseCellType.ExplorePrepare) return HeroDefine.HeroStatu.Normal;
-        // On the way everybody is out, and it counts who has fallen.
+        // During an exploration or expedition, all heroes are away, so only defeated ones are marked.
         if (m_type is BaseHeroWithStateChooseCellType.ExpeditionBattle or BaseHeroWithStateChooseCellType.ExploreBattle)
             return m_data.GetIsDead() ? HeroDefine.HeroStatu.SeriousInjury : HeroDefine.HeroStatu.Normal;
         return HeroListManager.Instance.GetHeroStatu(m_data.p_heroid, null) == HeroDefine.HeroStatu.Explore ? HeroDefine.HeroStatu.Explore : HeroDefine.HeroStatu.Normal;

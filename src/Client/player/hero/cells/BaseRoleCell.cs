@@ -6,7 +6,7 @@ namespace Client;
 [Template("BaseHero/BaseRoleCell")]
 public sealed partial class BaseRoleCell : QorBaseCell
 {
-    /// <summary>What a touch does. Without it the portrait takes none.</summary>
+    /// <summary>Handles taps. If null, the portrait does not react to taps.</summary>
     public Action<BaseData>? OnChooseCellCall
     {
         get;

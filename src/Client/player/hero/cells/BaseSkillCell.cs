@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <param name="p_heroData">Whose skill it is; none when nobody has it yet.</param>
+/// <param name="p_heroData">The hero that has the skill. Null if no hero has it yet.</param>
 public sealed record BaseSkillCellData(BaseSkillData p_skillData, BaseData? p_heroData);
 
 /// <summary>A skill of a hero, with its level. A tap explains it.</summary>
@@ -37,14 +37,14 @@ public sealed partial class BaseSkillCell : QorBaseCell
     }
 }
 
-/// <summary>Tells its owner while a finger rests on a skill.</summary>
+/// <summary>Notifies its owner when a skill is pressed and released.</summary>
 public sealed class BaseSkillTips : WoxComponent
 {
     public Action<bool>? p_action;
 
     int m_skillId;
 
-    /// <summary>How far the owner's tip keeps from the skill.</summary>
+    /// <summary>The vertical distance between the skill and the owner's tip.</summary>
     public int m_posydis { get; private set; } = 180;
 
     [ForScripts] public void setSkillId(int skillId, int posydis)

@@ -3,7 +3,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>A speciality of a hero, which rises by itself. A tap explains it.</summary>
+/// <summary>A speciality of a hero. Its level updates automatically, and a tap explains it.</summary>
 [Template("BaseItem/BaseSpecialCell")]
 public sealed partial class BaseSpecialCell : QorBaseCell
 {
@@ -15,10 +15,10 @@ public sealed partial class BaseSpecialCell : QorBaseCell
     BaseData? m_herodata;
     int m_specialindex;
 
-    /// <summary>Whose speciality it is; none for one that cannot be touched.</summary>
+    /// <summary>Sets the hero that has the speciality. If null, the cell does not react to taps.</summary>
     public void setHerodata(BaseData? hero) => m_herodata = hero;
 
-    /// <summary>Which of the hero's specialities it is.</summary>
+    /// <summary>Sets the index among the hero's specialities.</summary>
     public void setspecialindex(int index) => m_specialindex = index;
 
     public override void SetData(object data)

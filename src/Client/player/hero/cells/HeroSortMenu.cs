@@ -2,14 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The menu for the order of heroes.</summary>
 public static class HeroSortMenu
 {
     static readonly SortType[] sorts = [SortType.ATTR_LEVEL, SortType.ATTR_START, SortType.ATTR_FIGHT, SortType.ATTR_GETTIME];
 
-    /// <param name="place">Where it stands, in the world.</param>
-    /// <param name="choose">Hears of each choice and its direction.</param>
-    /// <param name="turn">Hears of another direction.</param>
+    /// <param name="place">The position in the world.</param>
+    /// <param name="choose">Receives each new sort order and its direction.</param>
+    /// <param name="turn">Receives each new direction.</param>
     public static WoxDropMenu Create(Template menu, Node parent, Vector3 place, Action<SortType, bool> choose, Action<bool> turn)
     {
         var made = menu.Create(parent).Add<WoxDropMenu>();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Keeps one particle effect on its node.</summary>
+/// <summary>Shows one particle effect at a time on its node.</summary>
 public sealed class HeroStateEffect : Component
 {
     string shown = "";
@@ -8,7 +8,7 @@ public sealed class HeroStateEffect : Component
 
     public void setData(string name)
     {
-        // Lists ask again and again for what is there already.
+        // Lists often set the effect that is already shown.
         if (shown == name) return;
         Remove();
         shown = name;
@@ -19,7 +19,7 @@ public sealed class HeroStateEffect : Component
 
     void Remove()
     {
-        // The session may be over: its manager, not a new one.
+        // After the session has ended, Instance would create a new manager.
         if (m_bgeffect != 0) GameInterface.uiEffectMgr?.removeFXByKey(m_bgeffect);
         m_bgeffect = 0;
     }

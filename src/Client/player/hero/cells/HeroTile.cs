@@ -3,7 +3,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>The small tile of a hero: what it shows everywhere.</summary>
+/// <summary>The base of a hero's small tiles.</summary>
 public abstract partial class HeroTile : QorBaseCell
 {
     [Node("node/herobgSp")] UISprite m_herobgSp;
@@ -18,10 +18,10 @@ public abstract partial class HeroTile : QorBaseCell
 
     protected BaseData? m_data;
 
-    /// <summary>By which value the list is sorted in which the tile stands. The level gives way to what the tile would not show.</summary>
+    /// <summary>Returns the sort order of the list. If it is by strength, the tile shows that instead of the level.</summary>
     public Func<SortType>? p_getSort;
 
-    /// <summary>Whether a task of the window in which the cell stands asks for this hero.</summary>
+    /// <summary>The window that contains the tile. Decides which tasks mark the hero.</summary>
     protected abstract HeroCellOpenType FavorType { get; }
 
     public override object? GetData() => m_data;
@@ -47,7 +47,7 @@ public abstract partial class HeroTile : QorBaseCell
         setTouchEnable(false);
     }
 
-    /// <summary>What a touch does. Without it the tile takes none.</summary>
+    /// <summary>Handles taps. If null, the tile does not react to taps.</summary>
     protected Action<BaseData>? OnChosen
     {
         get;

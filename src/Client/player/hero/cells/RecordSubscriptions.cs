@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What a cell hears of the record that it shows: of one at a time, and of none once it is told so.</summary>
+/// <summary>Subscribes a cell to the record that it shows. Null ends the subscription.</summary>
 public sealed class RecordSubscriptions(params (int Key, AttrListener Listener)[] listeners)
 {
     BaseData? heard;

@@ -2,7 +2,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>A hero's place for a robot: the one in it, or the invitation to choose one.</summary>
+/// <summary>A robot slot of a hero, with the robot or an invitation to choose one.</summary>
 [Template("HeroInfo/GearPlace")]
 public sealed partial class GearPlace : WoxComponent
 {
@@ -21,7 +21,7 @@ public sealed partial class GearPlace : WoxComponent
 
     public void PlayChange() => Node.Get<UIEffect>()?.play();
 
-    /// <summary>One that was made for the hero glows.</summary>
+    /// <summary>Shows the robot. It glows if it was made for this hero.</summary>
     public void Show(ItemVo? gear, BaseData hero)
     {
         (m_emptyGo.Active, m_frameSp.Node.Active) = (gear is null, gear is not null);
@@ -43,7 +43,7 @@ public sealed partial class GearPlace : WoxComponent
     void Glow(string effect)
     {
         if (effect == m_effectname) return;
-        // The session may be over: its effects, not new ones.
+        // After the session has ended, Instance would create a new manager.
         if (m_effectname.Length > 0) Global.uiEffectMgr?.removeFXByKey(m_effect);
         m_effectname = effect;
         if (effect.Length > 0) m_effect = UIParticleEffectManager.Instance.addUIParticleFX(WndNameDefine.HERO_INFO_WND, "", effect, m_frameSp.Node, 0, RQAdd: -1);

@@ -3,7 +3,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>The robots of a hero, one of them in full, and the way to those of the next heroes.</summary>
+/// <summary>Shows one robot of a hero in detail. Arrows lead to the other heroes of the list.</summary>
 public sealed partial class HeroDollInfoWnd : BaseWnd
 {
     [Asset(PathManager.ROLE_DOLLCON_PATH)] Template dollPanel;
@@ -27,7 +27,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
 
     bool IsOther => m_opentype == OpenHeroInfotype.OtherPlayer;
 
-    /// <summary>Whoever opened the window hears which hero was the last.</summary>
+    /// <summary>Returns the index of the last hero to the window that opened this one.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => PopWindowManager.Instance.hide(MyWndname, true, [m_crtShowIndex]);
 
     protected override void onCreated()
@@ -36,7 +36,8 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
         listening = new((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
     }
 
-    /// <param name="list">The kind of opening, the heroes, which of them and which of the places; another player's robots come last.</param>
+    /// <param name="list">The type, the heroes, the index of the current one, whether models are shown, and the robot slot. For another player's
+    /// hero, the attributes of both robots follow.</param>
     protected override void InitData(object?[] list)
     {
         (m_opentype, m_basedataList, m_crtShowIndex) = ((OpenHeroInfotype)Number(list[0]), [.. (IEnumerable<BaseData>)list[1]!], Number(list[2]));
@@ -103,7 +104,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
         initequipdata();
     }
 
-    /// <summary>Of an empty place and a filled one, the filled one is shown.</summary>
+    /// <summary>If the current slot is empty and the other is not, the other is shown.</summary>
     void initequipdata()
     {
         m_gear = IsOther ? HeroGear.Of(m_item1attrs, m_item2attrs) : HeroGear.Of(m_data);
@@ -145,7 +146,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
         for (var i = 0; i < m_gearPlaces.Length; i++) m_gearPlaces[i].Show(m_gear[i + 1], m_data);
     }
 
-    /// <summary>A place that has just been emptied invites to choose another robot.</summary>
+    /// <summary>Selects the slot that changed. If it is now empty, the player can choose another robot.</summary>
     void EquipChange(int key, object? old, object? now, object?[] args)
     {
         if (m_heroinfoPanel is null) return;

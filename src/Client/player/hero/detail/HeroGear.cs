@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>The robots in a hero's two places. Those of another player's hero are known by their attributes alone.</summary>
+/// <summary>The robots in a hero's two slots. Those of other players are only known by their attributes.</summary>
 public sealed class HeroGear
 {
     public const int First = 1, Second = 2;
@@ -14,7 +14,7 @@ public sealed class HeroGear
 
     public static HeroGear Of(BaseData hero) => new([Worn(hero, ATTR_SELF_EQUIP_SLOT_1), Worn(hero, ATTR_SELF_EQUIP_SLOT_2)], [], []);
 
-    /// <param name="first">Empty for an empty place.</param>
+    /// <param name="first">Empty if the slot is empty.</param>
     public static HeroGear Of(kvobject[] first, kvobject[] second) => new([Picture(first), Picture(second)], first, second);
 
     /// <param name="place">1 or 2.</param>
@@ -22,7 +22,7 @@ public sealed class HeroGear
 
     public kvobject[] AttributesOf(int place) => attributes[place - 1];
 
-    /// <summary>A robot as the attributes of another player's describe it.</summary>
+    /// <summary>Creates a robot from the attributes of another player's.</summary>
     public static ItemVo? Picture(kvobject[] attributes)
     {
         if (attributes.Length == 0) return null;

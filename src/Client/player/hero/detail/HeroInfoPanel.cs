@@ -3,7 +3,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>A hero on the stage, as a model that can be turned or as a picture, with name, stars, awakenings and lock.</summary>
+/// <summary>A hero as a model that can be turned or as a picture, with name, stars, awakenings and lock.</summary>
 [Template("HeroInfo/HeroInfoPanel")]
 public sealed partial class HeroInfoPanel : NewQorBaseCell
 {
@@ -12,7 +12,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell
 
     static readonly Vector3 shadow = new(10, 10, 0);
 
-    /// <summary>A model has come, and its colours are known.</summary>
+    /// <summary>Occurs when a model has loaded and its colours are known.</summary>
     public event Action? ModelShown;
 
     [Node("BgPanel")] Node m_bgPanel;
@@ -34,25 +34,25 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell
     servant_hero_protoItem? m_protoData;
     OpenHeroInfotype m_opentype;
     bool m_isModel = true, m_needshowAction, m_islock;
-    /// <summary>The hero whose model was loaded last, by id and kind.</summary>
+    /// <summary>The ID and proto ID of the hero whose model was loaded last.</summary>
     (long, int) m_modelOf;
 
     public override object? GetData() => m_data;
 
     public RotateModel getRoleModel() => m_rotateModel;
 
-    /// <param name="needshowAction">A model that comes shows what it can do. Counts before the first hero.</param>
+    /// <param name="needshowAction">Whether a new model plays an animation first. Only takes effect before the first hero.</param>
     public void setInfoData(bool isModel, OpenHeroInfotype opentype, bool needshowAction) =>
         (m_isModel, m_opentype, m_needshowAction) = (isModel, opentype, needshowAction);
 
-    /// <summary>Shows the model, or else the picture.</summary>
+    /// <summary>Shows the model or the picture.</summary>
     public void UpdateModel(bool isModel)
     {
         m_isModel = isModel;
         ChosePicorMod();
     }
 
-    /// <summary>Dyes the parts of the model, the first one first.</summary>
+    /// <summary>Dyes the parts of the model in order.</summary>
     public void UpdateColor(IReadOnlyList<Ternary<int>> colours)
     {
         for (var i = 0; i < colours.Count; i++) m_rotateModel.SetCurMatDyeing(i + 1, colours[i]);
@@ -65,7 +65,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell
         m_data = (BaseData)data;
         m_protoData = HeroUtil.Row(m_data);
         base.SetData(data);
-        // Others know the hero by its row alone, which never changes.
+        // Heroes without an ID are only known by their table row, which never changes.
         listening.To(m_data.getValueInt64(ATTR_ID) != 0 ? m_data : null);
     }
 
@@ -116,7 +116,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell
         var shown = (hero.getValueInt64(ATTR_ID), hero.getValueInt32(ATTR_PROTOID));
         if (shown == m_modelOf) return;
         m_modelOf = shown;
-        // The player may have changed to the picture by the time the model comes.
+        // The player may have switched to the picture while the model was loading.
         m_rotateModel.setData(hero, () =>
         {
             m_modeltex.Active = m_isModel;
@@ -153,7 +153,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell
 
     void ShowLock(bool isLocked) => (m_islock, m_lockSp.SpriteName) = (isLocked, isLocked ? "suo" : "suo_weisuo");
 
-    /// <summary>The picture of the lock waits for the servers; a second tap asks for the opposite.</summary>
+    /// <summary>The icon only changes when the servers confirm. A second tap before that requests the opposite.</summary>
     void onLockClick()
     {
         m_islock = !m_islock;

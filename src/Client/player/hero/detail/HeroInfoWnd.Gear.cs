@@ -2,7 +2,6 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-// The hero's two places for robots.
 public sealed partial class HeroInfoWnd
 {
     [Node("mainPanel/LeftNode/{1,2}")] Node[] m_gearBtns;
@@ -20,7 +19,7 @@ public sealed partial class HeroInfoWnd
 
     void initequipdata() => m_gear = m_opentype == OpenHeroInfotype.OtherPlayer ? HeroGear.Of(m_item1attrs, m_item2attrs) : HeroGear.Of(m_data);
 
-    /// <summary>The last break-through opens the second place.</summary>
+    /// <summary>The last breakthrough opens the second slot.</summary>
     void ShowGearPlaces() =>
         (m_gearBtns[0].Active, m_gearBtns[1].Active) = (m_opentype != OpenHeroInfotype.Proto, m_opentype != OpenHeroInfotype.Proto && HeroInfoManager.Instance.isopenTwoEquip(m_data));
 
@@ -63,7 +62,7 @@ public sealed partial class HeroInfoWnd
         else RobotManage.Instance.ChooseFor(m_data, place);
     }
 
-    /// <summary>Whoever looks at the robots of further heroes there comes back to the last of them.</summary>
+    /// <summary>The robot window can move on to other heroes. When it closes, this window shows the last of them.</summary>
     void OpenGear(int place, params kvobject[][] attributes)
     {
         var shown = m_basedataList;

@@ -2,7 +2,6 @@ using System.Globalization;
 
 namespace Client;
 
-// What the player can do for a hero: training, and earning their trust.
 public sealed partial class HeroInfoWnd
 {
     [Node("mainPanel/LeftNode/favorBtn")] Node m_favorBtn;
@@ -52,7 +51,7 @@ public sealed partial class HeroInfoWnd
         m_favorDot.Active = row is { upvalue: > 0 } && favor.intimacy >= row.upvalue && HasFavorItems(favor.level);
     }
 
-    /// <summary>The bag holds all that the next level of trust takes.</summary>
+    /// <summary>Whether the player has all items for the next trust level.</summary>
     bool HasFavorItems(int level) =>
         HeroUtil.Row(m_data)?.favorbreakitems.ElementAtOrDefault(level - 1)?.list is { } items
         && items.Chunk(2).All(pair => ItemManager.Instance.getItemNumByProto(pair[0]) >= pair[1]);

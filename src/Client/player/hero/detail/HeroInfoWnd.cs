@@ -3,10 +3,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>
-/// One hero in full, and the way to the next ones of a list. The player's own are live and lead to all that can be done
-/// with them; others are only to look at.
-/// </summary>
+/// <summary>The details of a hero, with arrows to the others of a list. The player's own heroes can also be trained and equipped.</summary>
 public sealed partial class HeroInfoWnd : BaseWnd
 {
     const int ATTR = 0, SKILL = 1;
@@ -50,7 +47,8 @@ public sealed partial class HeroInfoWnd : BaseWnd
         listening = new((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
     }
 
-    /// <param name="list">The kind of opening, the heroes and which of them is shown; another player's hero comes with its robots and skills.</param>
+    /// <param name="list">The type, the heroes and the index of the current one. For another player's hero, the attributes of both robots and the
+    /// skills replace the index.</param>
     protected override void InitData(object?[] list)
     {
         m_opentype = (OpenHeroInfotype)Number(list[0]);
@@ -133,7 +131,6 @@ public sealed partial class HeroInfoWnd : BaseWnd
         updateFavor();
     }
 
-    /// <summary>What there is to touch depends on whose hero it is.</summary>
     void setShowType()
     {
         (m_infoBtn.Active, m_favorBtn.Active, m_trainBtn.Active) = (IsOwn, IsOwn, IsOwn);
@@ -177,7 +174,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
 
     void LoadPanel(string path, Node place, Action<Node> add) => LoadResource([PathManager.Instance.getUITemplatePath(path)], (loaded, _) =>
     {
-        // Two quick taps ask for it twice.
+        // Two quick taps load the panel twice.
         if (place.Children.Count == 0) add(((Template)loaded[0]!).Create(place));
         SetTabData();
     });
@@ -196,7 +193,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
         }
     }
 
-    /// <summary>The choice holds for all heroes from now on.</summary>
+    /// <summary>The choice is saved and applies to all heroes.</summary>
     void OnClickModel()
     {
         m_isModel = !m_isModel;
@@ -207,13 +204,13 @@ public sealed partial class HeroInfoWnd : BaseWnd
     void AttrChange(long heroid)
     {
         if (!IsOwn) return;
-        // Windows above this one tell of their own changes.
+        // Windows above this one show the changes themselves.
         if (heroid == HeroId && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(heroid, -150, 100, 0);
         setShowType();
         updateFavor();
     }
 
-    /// <summary>From now on all heroes can be paged through. The one on show stays.</summary>
+    /// <summary>Replaces the list with all heroes. The current one stays selected.</summary>
     void heronumchange()
     {
         if (!IsOwn) return;

@@ -3,17 +3,16 @@ using static Client.AttrKeyDefine;
 namespace Client;
 
 /// <summary>
-/// A hero's power, level and values. Those of the player's own tell what level and break-throughs give, and in green what
-/// comes on top.
+/// A hero's strength, level and attributes. For the player's own heroes, green numbers show what is added to the values from level and breakthroughs.
 /// </summary>
 [Template("HeroInfo/AttrCon")]
 public sealed partial class RoleAttrCon : NewQorBaseCell
 {
     const int m_liststart_x = 377, m_liststart_y = 20, m_listadd_y = -48;
-    /// <summary>Effects from here on are shares of the whole.</summary>
+    /// <summary>Effect keys from here on are percentages.</summary>
     const int FirstShare = 100;
 
-    /// <summary>A value: how it is called and drawn, and where it begins and grows by the hero's row.</summary>
+    /// <summary>An attribute with its name and icon, and its base value and growth from the hero's row.</summary>
     readonly record struct Row(string Name, string Icon, int Key, Func<servant_hero_protoItem, int> Base, Func<servant_hero_protoItem, int> Growth);
 
     static readonly Row[] rows =
@@ -45,7 +44,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
 
     public override object? GetData() => m_data;
 
-    /// <summary>To be said before the hero.</summary>
+    /// <summary>Must be called before the hero is set.</summary>
     public void setHeroOpenType(OpenHeroInfotype type) => m_opentype = type;
 
     public override void SetData(object data)
@@ -106,7 +105,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
         var levels = HeroLevels.Of(m_data!);
         m_levelLb.Text = Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", levels.Level, levels.MaxLevel);
         m_expBar.Node.Active = m_opentype != OpenHeroInfotype.OtherPlayer;
-        // A hero known by its row alone tells of none.
+        // Heroes that are only known by their table row do not have this attribute.
         var needed = m_data!.get(ATTR_SELF_UPEXP) is null ? levels.MaxExp : m_data.getValueInt32(ATTR_SELF_UPEXP);
         m_expLb.Text = Text("COMMON_FENHAO_STR", levels.Exp, needed);
         m_expBar.Value = needed == 0 ? 0 : levels.Exp / (float)needed;
@@ -122,7 +121,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
         }
     }
 
-    /// <summary>What the hero's kind, level and break-throughs give.</summary>
+    /// <summary>Returns the value that results from the hero's kind, level and breakthroughs alone.</summary>
     int PlainValue(servant_hero_protoItem row, Row value)
     {
         var plain = value.Base(row) + value.Growth(row) * (m_data!.getValueInt32(ATTR_LEVEL) - 1) / Units.PerMille;

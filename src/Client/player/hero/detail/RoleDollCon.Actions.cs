@@ -3,7 +3,6 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-// The circuits of the robot, and what its buttons do.
 public sealed partial class RoleDollCon
 {
     const float ButtonX = 120;
@@ -23,7 +22,7 @@ public sealed partial class RoleDollCon
     BaseIcportCell[] m_icportcells = [];
     bool m_isloadicport;
 
-    /// <summary>What the buttons are for depends on where the robot is shown.</summary>
+    /// <summary>Shows the buttons that fit the panel's context.</summary>
     void OpenTypechange()
     {
         var isWorn = m_data?.getValueInt32(ITEM_ATTR_SLOT) is >= ItemDefine.EQUIP_SLOT_INDEX and <= ItemDefine.EQUIP_SLOT_ENDEX;
@@ -119,7 +118,7 @@ public sealed partial class RoleDollCon
                 : CirCuitBtnType.OpenCircuit, index, m_cellGo[index].Position, true, 0, 0);
             return;
         }
-        // One that is only on offer cannot be changed yet.
+        // A robot that is only on offer cannot be changed yet.
         if (m_data.getIsProtoData()) return;
         TipsManager.Instance.DirectCloseRobotConTips();
         PopWindowManager.Instance.open(WndNameDefine.ITEM_CIRCUIT_WND, [m_data, index]);

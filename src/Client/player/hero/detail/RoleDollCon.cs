@@ -4,10 +4,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>
-/// A robot in full, with its values and circuits and what can be done with it here. Of another player's, only what its
-/// attributes tell.
-/// </summary>
+/// <summary>A robot in detail, with attributes, chips and actions. Of another player's robot, only the attributes are known.</summary>
 [Template("HeroInfo/DollCon")]
 public sealed partial class RoleDollCon : NewQorBaseCell
 {
@@ -21,11 +18,11 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         ("Attr_Key_3026", "icon_fangbaoji", ATTR_DECRITICAL),
     ];
 
-    /// <summary>Nothing tells for whom the robot was made.</summary>
+    /// <summary>Hides the mark of robots that were made for a certain hero.</summary>
     public bool p_isotherGo;
-    /// <summary>What the robot can do stays in sight: the player is about to decide by it.</summary>
+    /// <summary>Keeps the robot's ability visible, because the player needs it for a decision.</summary>
     public bool p_keepsAbility;
-    /// <summary>From one star to the next.</summary>
+    /// <summary>The distance between two stars.</summary>
     public float p_startAddValue = 20;
 
     [Node("ChoseEquip")] Node m_emptyGo;
@@ -56,13 +53,13 @@ public sealed partial class RoleDollCon : NewQorBaseCell
 
     public override object? GetData() => m_data;
 
-    /// <summary>To be said before the robot.</summary>
+    /// <summary>Must be called before the robot is set.</summary>
     public void setOpenType(OpenDollType type) => m_type = type;
 
-    /// <summary>Whose place the robot is in, or is to be in.</summary>
+    /// <summary>Sets the hero and the slot that the robot is in or is meant for.</summary>
     public void setherodata(BaseData hero, int place) => (m_herodata, m_itemindex) = (hero, place);
 
-    /// <summary>Gives the panel's parts the places, scales and sizes of the nodes of their names.</summary>
+    /// <summary>Gives the panel's parts the positions, scales and sizes of the nodes with the same names.</summary>
     public void Arrange(Node places)
     {
         foreach (var place in places.Children)
@@ -73,7 +70,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         }
     }
 
-    /// <summary>Shows a robot, or the attributes of another player's.</summary>
+    /// <summary>Shows a robot, or the attributes of another player's robot.</summary>
     public override void SetData(object data)
     {
         StopAllRoutines();
@@ -83,7 +80,6 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         base.SetData(data);
     }
 
-    /// <summary>Shows an empty place.</summary>
     public void SetEmpty()
     {
         StopAllRoutines();
@@ -146,11 +142,11 @@ public sealed partial class RoleDollCon : NewQorBaseCell
 
     void ShowOtherValues()
     {
-        for (var i = 0; i < m_otherValues.Length; i++) m_otherValues[i].Text = Told(otherRows[i].Key);
-        m_combatLb.Text = Told(ATTR_FIGHTFORCE);
+        for (var i = 0; i < m_otherValues.Length; i++) m_otherValues[i].Text = AttributeText(otherRows[i].Key);
+        m_combatLb.Text = AttributeText(ATTR_FIGHTFORCE);
     }
 
-    string Told(int key) => Convert.ToString(GameUtils.getKOValue(m_itemattrs, (uint)key), CultureInfo.InvariantCulture)!;
+    string AttributeText(int key) => Convert.ToString(GameUtils.getKOValue(m_itemattrs, (uint)key), CultureInfo.InvariantCulture)!;
 
     void ShowAttributes(ItemVo robot, int stars)
     {
@@ -172,7 +168,9 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         m_attrValues[row].Text = $"{ItemUtil.getvalwithLevel(key, stars, level)} ({Text("COMMON_LEVEL_DIAN_NUM_LB", level)})";
     }
 
-    /// <summary>The mark of robots that were made for a hero is bright while that hero wears it.</summary>
+    /// <summary>
+    /// Marks a robot that was made for a certain hero. The mark is bright if that hero wears the robot, which is also the return value.
+    /// </summary>
     bool ShowSpecial(ItemVo robot)
     {
         var hero = robot_proto.Instance.FindById(robot.getValueInt32(ITEM_ATTR_PROTO))?.heroproto ?? 0;
@@ -182,7 +180,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         return isWithOwner;
     }
 
-    /// <summary>What the robot can do by itself comes first, and then in turn with its description.</summary>
+    /// <summary>Shows the robot's ability and its description in turn, starting with the ability.</summary>
     void ShowDescription(ItemVo robot, bool isWithOwner)
     {
         var change = m_desLb.Node.GetOrAdd<TwoLabelChangeTween>();
@@ -195,10 +193,10 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         else change.setShowTwoStr(m_desLb, [skill.m_skillEffectDesc, description], [isWithOwner ? ColorDefine.NORMALGREEN : ColorDefine.NORMALWHITE, ColorDefine.NORMALWHITE]);
     }
 
-    /// <summary>The window in which a robot rises lies over the one from which it was opened, and shows the same robot.</summary>
+    /// <summary>Whether the window for robot levels covers this one. It shows the same robot.</summary>
     bool IsLevelWindowOpen => PopWindowManager.Instance.isOpen(WndNameDefine.ITEN_ROBOTUPLEVEL_WND) && Node.GetInParents<RobotUpLevelWnd>() is null;
 
-    /// <summary>The robot's attributes have other levels now.</summary>
+    /// <summary>Updates the attributes and highlights those with a new level.</summary>
     void attrchangeEvent(ItemVo robot)
     {
         var stars = robot.getValueInt32(ITEM_ATTR_STARLEVEL);

@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>A hero's three skills, one of them in full, and the specialities.</summary>
+/// <summary>A hero's three skills, one of them in detail, and the specialities.</summary>
 [Template("HeroInfo/SkillCon")]
 public sealed partial class RoleSkillCon : NewQorBaseCell
 {
@@ -24,13 +24,13 @@ public sealed partial class RoleSkillCon : NewQorBaseCell
     servant_hero_protoItem? m_protoData;
     OpenHeroInfotype m_opentype;
     magic_skill[] m_otherskills = [];
-    /// <summary>Of the player's own heroes.</summary>
+    /// <summary>The skills of the player's own heroes.</summary>
     List<BaseSkillData> m_skills = [];
 
     public override object? GetData() => m_data;
 
-    /// <summary>To be said before the hero.</summary>
-    /// <param name="skills">What the servers tell of another player's hero.</param>
+    /// <summary>Must be called before the hero is set.</summary>
+    /// <param name="skills">The skills of another player's hero.</param>
     public void setHeroOpenType(OpenHeroInfotype type, magic_skill[] skills) => (m_opentype, m_otherskills) = (type, skills);
 
     public override void SetData(object data)
@@ -78,7 +78,7 @@ public sealed partial class RoleSkillCon : NewQorBaseCell
         if (SpecialityOf(id) is { } speciality) cell.SetData(speciality);
     }
 
-    /// <summary>One that the hero has not learned stands at level 0.</summary>
+    /// <summary>Returns the speciality at level 0 if the hero has not learned it.</summary>
     BaseSkillData? SpecialityOf(int id)
     {
         var skills = SkillManager.Instance;

@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>Chooses the copies of a hero that an awakening takes, or items in place of those that are missing.</summary>
+/// <summary>Lets the player choose copies of a hero for an awakening, or items in place of missing copies.</summary>
 public sealed partial class ChoseHeroWnd : BaseWnd
 {
     [Argument] List<BaseData> m_alldata;
@@ -28,12 +28,12 @@ public sealed partial class ChoseHeroWnd : BaseWnd
 
     bool IsFull => m_chosedata.Count >= m_maxchosenum;
 
-    /// <summary>How many items the free places would take.</summary>
+    /// <summary>The number of items needed in place of missing copies.</summary>
     int m_clickweakCount => m_maxchosenum - m_chosedata.Count;
 
     public override void SetFrame(Template frame) => this.frame = frame;
 
-    /// <summary>The list of the chosen is the opener's own, and changes in place.</summary>
+    /// <summary>The list belongs to the window's opener and is changed directly, so the previous choice is copied.</summary>
     protected override void OnArguments() => m_closedata = [.. m_chosedata];
 
     protected override void init()
@@ -75,21 +75,21 @@ public sealed partial class ChoseHeroWnd : BaseWnd
         FollowOwned(ShowChoice);
     }
 
-    /// <summary>Whoever leaves by the close button keeps what was chosen before.</summary>
+    /// <summary>The close button restores the previous choice.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => Leave(true, m_closedata, 0);
 
     void Leave(bool isClose, List<BaseData> chosen, int items) => PopWindowManager.Instance.hide(MyWndname, isClose, [chosen, items]);
 
     void ShowResources()
     {
-        // It stands in for heroes that only serve as material.
+        // This item replaces copies of heroes whose row has a resourcetype.
         var isMaterial = m_protoid == ResourceTypeDefine.ITEM_PROTO_ID_SPECIALUP;
         resourceNode1.Active = !isMaterial;
         resourceNode.GetOrAdd<TopTitleCell>().setResType(isMaterial ? ResourceTypeDefine.ITEM_PROTO_ID_SPECIALUP : ResourceTypeDefine.ITEM_PROTO_ID_FIVESTARTUP, true, false, false);
         if (!isMaterial) resourceNode1.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.ITEM_PROTO_ID_FOURSTARTUP, true, false, false);
     }
 
-    /// <summary>Shows all copies, or only those that nobody has touched yet.</summary>
+    /// <summary>Shows all copies, or only those that were never trained.</summary>
     void UpdateTips()
     {
         filterMark.Active = SettingManager.Instance.getWeakChooseState() == 1;
@@ -101,7 +101,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
         ShowChoice();
     }
 
-    /// <summary>Draws what depends on who is chosen.</summary>
+    /// <summary>Updates everything that depends on the chosen heroes.</summary>
     void ShowChoice()
     {
         foreach (var cell in m_grid.GetAllCells().OfType<HeroListCell>()) cell.UpdateChooseItem();
@@ -119,7 +119,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
         cell.MarkSeen();
         var hero = cell.Hero;
         if (m_chosedata.RemoveAll(chosen => chosen.getValueInt64(ATTR_ID) == hero.getValueInt64(ATTR_ID)) > 0) ShowChoice();
-        else if (!IsFull) HeroListManager.Instance.PartWith(hero, () => Choose(hero));
+        else if (!IsFull) HeroListManager.Instance.IfRemovable(hero, () => Choose(hero));
     }
 
     void Choose(BaseData hero)

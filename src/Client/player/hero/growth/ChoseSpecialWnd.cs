@@ -2,10 +2,10 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>Offers up to three specialities of a hero, one of which rises. There is no other way out.</summary>
+/// <summary>Offers up to three specialities of a hero, one of which can be raised. The window cannot be closed without a choice.</summary>
 public sealed partial class ChoseSpecialWnd : BaseWnd
 {
-    /// <summary>The places of the cards, by their number.</summary>
+    /// <summary>The slots for the cards, by the number of cards.</summary>
     static readonly int[][] places = [[], [0], [1, 2], [3, 4, 5]];
 
     [Argument] long m_heroid;
@@ -14,7 +14,7 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
     [Node("Chosenode/{0..5}")] Node[] m_cellsGo;
     [Node] UILabel factsLb;
 
-    /// <summary>Whoever chooses for good wants to know when the next choice comes, and whether there is a way back.</summary>
+    /// <summary>The choice is permanent, so the text explains when the next one comes and which item can reset it.</summary>
     protected override void initFixLb()
     {
         const int anew = ResourceTypeDefine.ITEM_PROTO_ID_UPDATESPECIAL;
@@ -29,7 +29,7 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
         foreach (var (i, place) in places[m_skillids.Length].Index()) AddCard(m_cellsGo[place], m_skillids[i]);
     }
 
-    /// <summary>The speciality has risen.</summary>
+    /// <summary>Closes the window after the speciality was raised.</summary>
     public void AddSpecialSuc()
     {
         HeroUpManager.Instance.choseSpecialSuc();
@@ -47,7 +47,7 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
     }
 }
 
-/// <summary>A speciality: what it does now, and what its next level brings.</summary>
+/// <summary>A speciality with its current effect and that of the next level.</summary>
 [Template("HeroUpLevel/ChoseSpecialWnd", "StuffActionCell")]
 public sealed partial class SpecialityCard : WoxComponent
 {
@@ -69,7 +69,7 @@ public sealed partial class SpecialityCard : WoxComponent
         nowLb.Text = level > 0 ? SpecialitySkills.EffectAt(speciality, level) : Text("SKILL_NOSTART_STR");
         nextLb.Text = Text("SKILL_NEXTLEVEL_STR");
         actiontipsLb.Text = Text("SKILL_LEVELUP_STR");
-        // The choice is for good: whoever taps the picture wants to read.
+        // The choice is permanent, so a tap on the picture only opens the explanation.
         raise.OnClick(choose);
         choosenode.OnClick(() => TipsManager.Instance.DirectOpenSpecialTips(SpecialitySkills.At(speciality, Math.Max(1, level))!, proto, choosenode.Position, level > 0, 0, 0));
     }

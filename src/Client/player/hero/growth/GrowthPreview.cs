@@ -2,10 +2,10 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>What the next level or break-through will make of a hero's health, attack and defence.</summary>
+/// <summary>Calculates a hero's health, attack and defence after the next levels or breakthrough.</summary>
 public static class GrowthPreview
 {
-    /// <summary>The attributes in the order in which windows show them, each with its share in thousandths.</summary>
+    /// <summary>The attributes in display order, with their percentage bonuses and the effects that raise them.</summary>
     static readonly (int Key, int Percent, int Flat, int Share)[] stats =
     [
         (ATTR_HPMAX, ATTR_HPMAX_PERCENT, AttrEffectDefine.ATTR_EFFECT_HPMAX, AttrEffectDefine.ATTR_EFFECT_HPMAX_PERSENT),
@@ -15,7 +15,7 @@ public static class GrowthPreview
 
     public static long[] Now(BaseData hero) => [.. stats.Select(stat => hero.getValueInt64(stat.Key))];
 
-    /// <param name="levels">How many more.</param>
+    /// <param name="levels">The number of additional levels.</param>
     public static long[] AfterLevels(BaseData hero, int levels)
     {
         var row = HeroUtil.Row(hero)!;
@@ -28,7 +28,7 @@ public static class GrowthPreview
         })];
     }
 
-    /// <param name="effects">Lists of pairs: the key of an effect, and its value.</param>
+    /// <param name="effects">Lists of pairs of an effect key and its value.</param>
     public static long[] AfterBreak(BaseData hero, List<IntegerList> effects)
     {
         Dictionary<int, int> added = [];

@@ -3,7 +3,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>How far a hero is, and how far it can go now.</summary>
+/// <summary>A hero's level, breakthroughs, awakenings and experience, and their current maximums.</summary>
 public readonly record struct HeroLevels(int Level, int MaxLevel, int Breaks, int MaxBreaks, int Awakenings, int Exp, int MaxExp)
 {
     public static HeroLevels Of(BaseData hero)
@@ -19,7 +19,7 @@ public readonly record struct HeroLevels(int Level, int MaxLevel, int Breaks, in
 
     public bool CanBreak => Level == MaxLevel && Breaks < MaxBreaks;
 
-    /// <summary>How full the bar of experience is.</summary>
+    /// <summary>The progress towards the next level, from 0 to 1.</summary>
     public float Filled => MaxExp == 0 ? 0 : Exp / (float)MaxExp;
 
     public int Missing => Math.Max(0, MaxExp - Exp);

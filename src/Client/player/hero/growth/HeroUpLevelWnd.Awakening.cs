@@ -4,11 +4,11 @@ using static Client.CommonValueDefine;
 
 namespace Client;
 
-// Awakenings, which take copies of the hero or items in their place, and new specialities.
+// Awakenings, which use up copies of the hero or items, and resetting specialities.
 public sealed partial class HeroUpLevelWnd
 {
     const int MAX_WAKE_TIMES = 4;
-    /// <summary>Where the button for more copies stands, beside the items or without them.</summary>
+    /// <summary>The X position of the button for more copies, alone and next to the item.</summary>
     const float AddAlone = -114, AddBesideItem = -42;
 
     [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode")] Node weakNode;
@@ -35,15 +35,15 @@ public sealed partial class HeroUpLevelWnd
     List<BaseData> m_weakChoseHero = [];
     int m_clickweakCount;
     BoxSuccessWndData? m_tempdata;
-    /// <summary>The copies have gone into the hero, who has not told yet what comes of it.</summary>
+    /// <summary>The copies are used up, but the result is not shown yet.</summary>
     bool isAwakening;
 
-    /// <summary>How many copies the next awakening takes; none after the last one.</summary>
+    /// <summary>The number of copies for the next awakening. Null after the last one.</summary>
     int? Needed => hero_weak_proto.Instance.FindById(levels.Awakenings + 1)?.nums;
 
     List<BaseData> Copies => [.. HeroListManager.Instance.getHeroDataByProto(m_data!.getValueInt32(ATTR_PROTOID)).Where(hero => hero.getValueInt64(ATTR_ID) != HeroId)];
 
-    /// <summary>The item that stands in for copies of the hero.</summary>
+    /// <summary>The item that can replace copies of the hero.</summary>
     int StandInItem => HeroUtil.Row(m_data!) is { } row ? HeroUpManager.StandInOf(row) : 0;
 
     static (int Item, int Count) ResetPrice => common_data_proto.Instance.Find(COMMON_UDDATESPECIAL)?.value is [var item, var count, ..] ? (item, count)
@@ -81,7 +81,7 @@ public sealed partial class HeroUpLevelWnd
         clickLb.Text = Text("FOSTER_AWAKE_STR");
     }
 
-    /// <summary>All who could go into the awakening, and what stands in for them.</summary>
+    /// <summary>Returns the number of usable copies and of items that can replace them.</summary>
     long Available() => HeroUpManager.CopiesOf(m_data!) + ItemUtil.getItemNum(StandInItem);
 
     void OnClickAddHero() => IfAtHome(() => PopWindowManager.Instance.OpenWithCloseCallBack("ChoseHeroWnd", closed =>
@@ -93,7 +93,7 @@ public sealed partial class HeroUpLevelWnd
 
     void UpdateWeakTips() => tipsMark.Active = filterMark.Active = SettingManager.Instance.getWeakState() == 1;
 
-    /// <summary>The switch for the filter hides by itself.</summary>
+    /// <summary>Opens or closes the filter's switch. It closes by itself after 5 seconds.</summary>
     void OnclickWeakBtn()
     {
         StopDelayCall();
@@ -112,13 +112,13 @@ public sealed partial class HeroUpLevelWnd
     {
         if (levels.Awakenings >= MAX_WAKE_TIMES || Needed is not { } needed) return;
         if (m_weakChoseHero.Count + m_clickweakCount < needed) FlyWordManager.Instance.showSystemTipsErrorStr(Text("FOSTER_WEAKNEEDNUM_STR"));
-        else if (m_weakChoseHero.Exists(HeroWorth.IsDear)) DialogManager.Instance.AskBeforeLoss(Text("FOSTER_EXPENSIVE_STR"), Send);
+        else if (m_weakChoseHero.Exists(HeroWorth.IsValuable)) DialogManager.Instance.AskBeforeLoss(Text("FOSTER_EXPENSIVE_STR"), Send);
         else Send();
 
         void Send() => HeroUpManager.Instance.send_weak_c2s(HeroId, [.. m_weakChoseHero.Select(hero => hero.getValueInt64(ATTR_ID))], m_clickweakCount);
     }
 
-    /// <summary>The hero has awakened. Its copies are gone; what they had comes back after the celebration.</summary>
+    /// <summary>Celebrates an awakening. The rewards for the used copies are shown afterwards.</summary>
     public void WeakSuc(int hero_protoid, int hero_count, rw[] return_rewards, kvobject[] change_attrs, int[] to_levelup_skillids, long heroid)
     {
         if (m_data is null) return;
@@ -151,7 +151,7 @@ public sealed partial class HeroUpLevelWnd
         clickLb.Text = Text("HERO_RELEARN_STR");
         var (item, needed) = ResetPrice;
         specialItemSp.SpriteName = ItemUtil.getIconPath(item);
-        // More than enough is shown as enough.
+        // Limits the displayed number to the needed one.
         ShowPrice(specialItemLb, item, needed, Text("COMMON_FENHAO_STR", Math.Min(ItemUtil.getItemNum(item), needed), needed));
     }
 

@@ -4,7 +4,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-// The hero itself: name, values, experience and specialities, and how they move when it grows.
+// The hero's name, attributes, experience and specialities, and their animations.
 public sealed partial class HeroUpLevelWnd
 {
     const int RollFrames = 20, GainsPlace = 175;
@@ -25,7 +25,7 @@ public sealed partial class HeroUpLevelWnd
     [Node("rightNode/content/RoleInfo/AttrList/{0..2}/Sprite")] Node[] arrows;
     [Node("rightNode/content/RoleInfo/SpecialNode/cell{0..3}")] Node[] specialPlaces;
 
-    /// <summary>The strength and the values that were written last.</summary>
+    /// <summary>The strength and attributes that were shown last.</summary>
     long[] shown = [];
     List<ChangedAttrs> gains = [];
     bool hasToldOthers;
@@ -44,7 +44,7 @@ public sealed partial class HeroUpLevelWnd
         foreach (var label in attrValues) label.Color = ColorDefine.NORMALWHITE;
     }
 
-    /// <summary>Without a next value, the present one stands in its place.</summary>
+    /// <summary>Hides the next values and moves the current ones to their positions.</summary>
     void DropPreviews()
     {
         for (var i = 0; i < arrows.Length; i++)
@@ -73,7 +73,7 @@ public sealed partial class HeroUpLevelWnd
 
     void ShowForce() => combatLb.Text = NumberTexts.Of(m_data!.getValueInt64(ATTR_FIGHTFORCE));
 
-    /// <summary>The hero's specialities; those that it lacks show without a level.</summary>
+    /// <summary>Shows the hero's specialities. Those not learned yet have no level.</summary>
     public void updatespecialSkill()
     {
         if (m_data is null || HeroUtil.Row(m_data) is not { } row) return;
@@ -105,7 +105,7 @@ public sealed partial class HeroUpLevelWnd
     void expchange(int key, object? old, object? now, object?[] args)
     {
         var value = Convert.ToInt32(now, CultureInfo.InvariantCulture);
-        // With a new level it begins anew; that moves by itself.
+        // A new level resets the experience to 0. levelchaneg animates that.
         if (value == 0 || levels.MaxExp == 0) return;
         m_expTween.PlayForwad(expBar.Value, value / (float)levels.MaxExp, 0, 1, () =>
         {
@@ -124,20 +124,20 @@ public sealed partial class HeroUpLevelWnd
         UILabel[] labels = [combatLb, .. attrValues];
         var before = shown;
         levels = levels with { Level = m_data!.getValueInt32(ATTR_LEVEL) };
-        // The hero is glad at once, not when the bar is full.
+        // The hero celebrates at once instead of waiting for the bar.
         if (m_opentype == OpenHeroUpType.BREAK) PlayLevelUpEffect(null);
         m_expTween.PlayForwad(start, 0, 1, 1, () =>
         {
             ShowGains();
             if (m_opentype != OpenHeroUpType.BREAK) return;
             UpdateUI();
-            if (breakNode.Active) m_breakReadyAt = World.Clock.Time + HandLifts;
+            if (breakNode.Active) m_breakReadyAt = World.Clock.Time + BreakthroughDelay;
             Roll(labels, before);
         }, (filled, _) => ShowExp(filled));
         if (HeroUtil.Row(m_data!) is { } row && model_sound_config.Instance.FindById(row.resId) is { } sounds) m_rotateModel.playRoleSound(sounds.levelup);
     }
 
-    /// <summary>What a change has brought is told when the bar has arrived at it.</summary>
+    /// <summary>Shows the changes once the experience bar has stopped.</summary>
     void AwaitGains()
     {
         gains = HeroListManager.Instance.getLastChangedAttr(HeroId) ?? [];
@@ -146,7 +146,7 @@ public sealed partial class HeroUpLevelWnd
 
     void ShowGains()
     {
-        // Whoever trains on is not told of the last level long after.
+        // During quick training, texts of earlier levels would appear much too late.
         if (gains is [_, ..]) FlyWordManager.Instance.destoryAllattrFly();
         foreach (var gain in gains) FlyWordManager.Instance.showAttrTips(gain.key, gain.changeValue, 0, GainsPlace, FlyAttr.ATTR_TYPE.ATTR_KEY);
         gains = [];
@@ -160,10 +160,10 @@ public sealed partial class HeroUpLevelWnd
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("FOSTER_OTHERS_STR");
     }
 
-    /// <summary>Counts the values up from what they were.</summary>
+    /// <summary>Counts the numbers up from their previous values.</summary>
     void Roll(UILabel[] labels, long[] before)
     {
-        // Levels may come faster than this counts.
+        // The next level may come before the count has ended.
         StopRolling();
         long[] values = [m_data!.getValueInt64(ATTR_FIGHTFORCE), .. GrowthPreview.Now(m_data)];
         rolling = [.. labels.Select((label, i) => StartCoroutine(UIUtils.LevelUp(label, label.Color, before[i], values[i], RollFrames)))];
@@ -180,7 +180,7 @@ public sealed partial class HeroUpLevelWnd
         m_rotateModel.playAction(ActionNameDefine.ACTION_WIN, true, _ => m_rotateModel.playAction(rest, true, null));
     }
 
-    /// <param name="endAction">Runs when the effect has been seen, or at once where there is no model to show it on.</param>
+    /// <param name="endAction">Called after the effect, or at once if no model is loaded.</param>
     void PlayLevelUpEffect(Action? endAction)
     {
         if (m_rotateModel.p_rolemodel is not { IsLoadingModel: false } model)

@@ -1,11 +1,11 @@
 namespace Client;
 
-// A finger that stays on the button trains on, from level to level.
+// Continues training while the button is held.
 public sealed partial class HeroUpLevelWnd
 {
     const int None = -1;
 
-    /// <summary>From which level the held button has asked for the next one.</summary>
+    /// <summary>The level from which the held button last requested the next one.</summary>
     int askedFrom = None;
 
     void TrainWhileHeld()
@@ -18,7 +18,7 @@ public sealed partial class HeroUpLevelWnd
         };
     }
 
-    /// <summary>It never breaks through, nor asks for what the player lacks: that takes a tap.</summary>
+    /// <summary>Requests the next level if the player can pay for it. Breakthroughs need a separate tap.</summary>
     void TrainOn()
     {
         if (m_data is null || m_opentype != OpenHeroUpType.BREAK) return;
@@ -29,7 +29,7 @@ public sealed partial class HeroUpLevelWnd
         IfAtHome(LevelOrBreak);
     }
 
-    /// <summary>The release of a held button is a click, too.</summary>
+    /// <summary>Ends the training by holding. Returns whether there was any, because the button's release also counts as a click.</summary>
     bool EndsHolding()
     {
         var wasHeld = askedFrom != None;

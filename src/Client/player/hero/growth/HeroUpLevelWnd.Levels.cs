@@ -1,12 +1,13 @@
 namespace Client;
 
-// Levels and break-throughs.
 public sealed partial class HeroUpLevelWnd
 {
-    /// <summary>The way to a higher level of the Training Yard.</summary>
+    /// <summary>The row of quest_goto_proto that leads to the upgrade of the Training Yard.</summary>
     const int ToYard = 10_200_103;
-    /// <summary>Seconds. Whoever taps from level to level has not yet seen that the button now takes materials.</summary>
-    const double HandLifts = 1;
+    /// <summary>
+    /// Seconds for which taps are ignored before a breakthrough. Players who tap quickly may not notice that the button now costs materials.
+    /// </summary>
+    const double BreakthroughDelay = 1;
 
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup")] Node levelupNode;
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup/icon")] UISprite essenceSp;
@@ -22,14 +23,14 @@ public sealed partial class HeroUpLevelWnd
     [Node("rightNode/LevelUpNode/UpNeedNode/Maxbreak")] Node maxbreakNode;
     [Node("rightNode/LevelUpNode/UpNeedNode/Maxbreak/Label")] UILabel maxbreakLb;
 
-    /// <summary>What the next break-through takes: each an item, and how many.</summary>
+    /// <summary>The items for the next breakthrough, each with its amount.</summary>
     int[][] materials = [];
     int m_buildmaxlevel;
     double m_breakReadyAt;
-    /// <summary>From a break-through until its specialities are offered, nobody rises.</summary>
+    /// <summary>Blocks further levels after a breakthrough until its specialities are offered.</summary>
     bool m_lockspecial;
     int[] m_skillids = [];
-    /// <summary>Whom they are for. The player may look at another hero by then.</summary>
+    /// <summary>The hero that the specialities are for. The window may show another one by then.</summary>
     long m_grownHero;
 
     void UpdateBreak()
@@ -95,7 +96,7 @@ public sealed partial class HeroUpLevelWnd
 
     void LevelOrBreak()
     {
-        // While the bar still fills up, the button speaks of a level, and may not take what a break-through costs.
+        // The player may still be tapping for levels, and must not pay for a breakthrough by mistake.
         if (breakNode.Active && World.Clock.Time < m_breakReadyAt) return;
         if (breakNode.Active) HeroUpManager.Instance.send_break_c2s(HeroId);
         else if (!levels.CanLevel) return;
@@ -103,7 +104,7 @@ public sealed partial class HeroUpLevelWnd
         else if (!m_lockspecial) HeroUpManager.Instance.send_levelup_c2s(HeroId);
     }
 
-    /// <summary>The hero has broken through: sparks, what it has brought, then the specialities to choose from.</summary>
+    /// <summary>Celebrates a breakthrough. The choice of a speciality follows.</summary>
     public void BreakSuc(kvobject[] change_attrs, int[] to_levelup_skillids, long heroid)
     {
         if (m_data is null) return;
@@ -126,7 +127,7 @@ public sealed partial class HeroUpLevelWnd
         if (!PopWindowManager.Instance.OpenWithCloseCallBack("HeroUpSucWnd", _ => OpenChoseSpecial(), [m_grownHero, type, change_attrs])) OpenChoseSpecial();
     }
 
-    /// <summary>Without anything to choose, the rewards come at once.</summary>
+    /// <summary>Opens the choice of a speciality, or the rewards if there is nothing to choose.</summary>
     void OpenChoseSpecial()
     {
         m_lockspecial = false;

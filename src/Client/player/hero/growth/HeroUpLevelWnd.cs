@@ -3,8 +3,8 @@ using static Client.AttrKeyDefine;
 namespace Client;
 
 /// <summary>
-/// Where heroes grow: levels and break-throughs, awakenings, or new specialities. Its heroes stand at the left; what the
-/// chosen one costs and gets at the right. The servers decide; the window follows the hero's record.
+/// Trains heroes: levels and breakthroughs, awakenings, or new specialities. The heroes are on the left, the costs on the right. The window only
+/// changes when the servers update the hero's attributes.
 /// </summary>
 public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
 {
@@ -29,7 +29,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     BaseChooseHeroNode m_chooser = null!;
     RotateModel m_rotateModel = null!;
     RecordSubscriptions listening = null!;
-    /// <summary>The window was opened without a hero, so it begins with the first who is free.</summary>
+    /// <summary>The window was opened without a hero, so the first free one is picked.</summary>
     bool m_showfirst;
     HeroLevels levels;
     long modelheroid;
@@ -69,7 +69,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         TrainWhileHeld();
         yardBtn.OnClick(() =>
         {
-            // It stands in the town, below all windows, and opens one of its own.
+            // The Training Yard is in the town, which open windows would cover.
             CloseAllWnd();
             TaskManager.Instance.openOtherWnd(ToYard, []);
         });
@@ -92,7 +92,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     {
         MakeCells();
         SetMode();
-        // Without any hero, nobody is picked.
+        // If the player has no heroes, the callback that updates the window is never called.
         if (m_data is null) UpdateUI();
         var offered = Offered();
         noneNode.Active = offered.Count == 0;
@@ -115,7 +115,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
-        // Not before the window has its place: the notice would come to lie below it.
+        // Any earlier, the notice would appear below this window.
         HeroUpManager.Instance.TestChooseSpecial();
     }
 
@@ -124,13 +124,12 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     protected override void onDestroyed()
     {
         listening?.To(null);
-        // The session may be over: its managers, not new ones.
+        // After the session has ended, Instance would create new managers.
         Global.flyWordMgr?.destoryAllattrFly();
         Global.loadingMgr?.HideLoading(LoadingType.WIAIACTION);
         base.onDestroyed();
     }
 
-    /// <summary>A hero to look at.</summary>
     public void OnClickHero(BaseData hero)
     {
         if (m_opentype == OpenHeroUpType.AWAKE) ForgetCopies();
@@ -138,12 +137,12 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         listening.To(hero);
         m_expTween.StopAction();
         gains = [];
-        // They would end as the last hero's.
+        // The numbers would end at the previous hero's values.
         StopRolling();
         foreach (var cell in specialCells) cell.setHerodata(hero);
         UpdateUI();
         if (HeroId == modelheroid) return;
-        // What the last one has gained would fly over this one.
+        // The previous hero's changes would appear over this one.
         if (modelheroid != 0) FlyWordManager.Instance.destoryAllattrFly();
         modelheroid = HeroId;
         m_rotateModel.setData(hero, null);
@@ -163,7 +162,6 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         }
     }
 
-    /// <summary>What the window does decides about its title, what it counts, and whom it offers.</summary>
     void SetMode()
     {
         var (title, resources) = m_opentype switch
@@ -209,13 +207,14 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         ShowNeeds();
     }
 
-    /// <summary>A new level comes to an end first: until then the button may not speak of a break-through, nor take what it costs.</summary>
+    /// <summary>
+    /// Updates the costs, but not while the experience bar is moving. The button must not offer a breakthrough before a new level is shown.
+    /// </summary>
     void FollowNeeds()
     {
         if (m_opentype != OpenHeroUpType.BREAK || !m_expTween.IsPlaying) ShowNeeds();
     }
 
-    /// <summary>What the next step takes. The yard may train higher meanwhile, too.</summary>
     void ShowNeeds()
     {
         if (m_data is null) return;
@@ -233,7 +232,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         }
     }
 
-    /// <summary>Does what the window is for, unless the hero is out exploring: then the player may call them home.</summary>
+    /// <summary>Performs the window's action. If the hero is exploring, offers to call it back instead.</summary>
     void OnClickBreak()
     {
         if (EndsHolding() || m_data is null) return;

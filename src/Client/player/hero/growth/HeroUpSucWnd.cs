@@ -3,7 +3,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>Celebrates a break-through or an awakening: the marks and values before and after. A tap goes on.</summary>
+/// <summary>Celebrates a breakthrough or an awakening, with the marks and values before and after. A tap closes the window.</summary>
 public sealed partial class HeroUpSucWnd : BaseWnd
 {
     static readonly (int Key, string Name)[] rows =
@@ -35,7 +35,7 @@ public sealed partial class HeroUpSucWnd : BaseWnd
 
     [Node("ContentNode/burst")] Node burst;
 
-    /// <summary>Seconds until the new mark comes, and in which it grows and settles.</summary>
+    /// <summary>Seconds until the new mark appears, grows and settles.</summary>
     const float BeforeMark = 0.55f, Growing = 0.12f, Settling = 0.16f;
 
     readonly Dictionary<Node, Vector3> positions = [];
@@ -72,7 +72,6 @@ public sealed partial class HeroUpSucWnd : BaseWnd
         Speak(row.resId);
     }
 
-    /// <summary>By how much an attribute has changed.</summary>
     long getchangeval(int key) => Convert.ToInt64(BaseData.getValueByKeyFromKVObject(key, m_changeattr), System.Globalization.CultureInfo.InvariantCulture);
 
     void ShowValues()
@@ -98,7 +97,7 @@ public sealed partial class HeroUpSucWnd : BaseWnd
         if ((isBreak ? newBreaks.ElementAtOrDefault(breaks - 1) : newWeaks.ElementAtOrDefault(awakenings - 1)) is { } earned) Land(earned.Node);
     }
 
-    /// <summary>The new mark comes when everything else has been seen.</summary>
+    /// <summary>Shows the new mark after everything else.</summary>
     void Land(Node mark)
     {
         mark.LocalScale = Vector3.Zero;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What the growth window does.</summary>
+/// <summary>The purpose of the training window.</summary>
 public enum OpenHeroUpType
 {
     BREAK = 0,
@@ -8,7 +8,7 @@ public enum OpenHeroUpType
     UPDATESPECIAL = 2,
 }
 
-/// <summary>What the success window celebrates.</summary>
+/// <summary>The occasion of the success window.</summary>
 public enum OpenBreakType
 {
     OpenBreakSuc = 0,

@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>A speciality, which breaks make rise.</summary>
+/// <summary>A tip about a speciality of a hero and its next level.</summary>
 [Template("Tips/SpecialTips")]
 public sealed class SpecialTips : GrowingSkillTips
 {
-    /// <param name="list">The speciality, the kind of hero or 0, and whether its level shows.</param>
+    /// <param name="list">The speciality, the hero's proto ID or 0, and whether to show the level.</param>
     public void setData(object?[] list)
     {
         var (skill, protoid) = ((BaseSkillData)list[0]!, (int)list[1]!);

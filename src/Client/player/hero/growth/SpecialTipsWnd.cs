@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>Reminds the player that a hero waits for the choice of a speciality, and leads there.</summary>
+/// <summary>Reminds the player to choose a hero's speciality, and opens the choice afterwards.</summary>
 public sealed partial class SpecialTipsWnd : BaseWnd
 {
     [Node("herobgSp")] UISprite m_herobgSp;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Specialities by their levels: each level works like a skill of its own.</summary>
+/// <summary>The skills behind the specialities. Each level has a skill of its own.</summary>
 static class SpecialitySkills
 {
     public static BaseSkillData? At(int speciality, int level) =>

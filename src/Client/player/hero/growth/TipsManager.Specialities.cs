@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Client;
 
-// Tips about what heroes are good at.
 public sealed partial class TipsManager
 {
     readonly TipSlot<SpecialTips> m_specialTips = new("Tips/SpecialTips", ui => ui.tipsLayer);

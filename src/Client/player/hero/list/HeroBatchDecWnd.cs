@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>Lets whole kinds of heroes be chosen for recycling, one by one or by their stars.</summary>
+/// <summary>Lets the player choose kinds of heroes for recycling, one by one or by stars.</summary>
 public sealed partial class HeroBatchDecWnd : BaseWnd
 {
     const int FewestStars = HeroDefine.HERO_STAR_BLUE;
@@ -20,7 +20,7 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
 
     public override void SetFrame(Template frame) => this.frame = frame;
 
-    /// <summary>The first hero of each kind stands for it.</summary>
+    /// <summary>Each kind is represented by its first hero.</summary>
     protected override void OnArguments()
     {
         m_allChooseList.Clear();
@@ -57,7 +57,7 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
 
     static int StarOf(BaseData hero) => HeroUtil.Row(hero)?.star ?? 0;
 
-    /// <summary>True when the kind is chosen now.</summary>
+    /// <summary>Selects or deselects a kind. Returns whether it is now selected.</summary>
     bool clickCell(BaseData hero)
     {
         if (m_allChooseList.Remove(hero)) return false;
@@ -75,7 +75,6 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
     }
 }
 
-/// <summary>A kind of hero to choose.</summary>
 [Template("HeroList/HeroBatchDecWnd", "Content/Cell")]
 public sealed partial class HeroBatchDecCell : NewQorBaseCell
 {

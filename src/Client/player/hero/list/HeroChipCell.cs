@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shards of a hero. A tap makes the hero of them once there are enough.</summary>
+/// <summary>Shards of a hero. A tap combines them into the hero if there are enough.</summary>
 [Template("HeroList/HeroListWnd", "CentreNode/CellNode/ChipContent/Cell")]
 public sealed partial class HeroChipCell : NewQorBaseCell
 {
@@ -60,7 +60,7 @@ public sealed partial class HeroChipCell : NewQorBaseCell
 
     void RemoveEffect()
     {
-        // The session may be over: its manager, not a new one.
+        // After the session has ended, Instance would create a new manager.
         if (m_chipeffect != 0) GameInterface.uiEffectMgr?.removeFXByKey(m_chipeffect);
         m_chipeffect = 0;
     }

@@ -2,16 +2,15 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>The card of a hero in lists, with its lock, its state, and the marks of new and chosen ones.</summary>
+/// <summary>A hero's card in a list, with lock, state, and marks for new and chosen heroes.</summary>
 [Template("HeroList/HeroListCell")]
 public sealed partial class HeroListCell : NewQorBaseCell
 {
-    // Set by the owner before the first hero.
+    // Must be set before the first hero.
     public Action<HeroListCell>? p_clickHandler;
     public Func<BaseData, HerochoseState>? p_choseHandler;
-    /// <summary>Awakenings in place of stars.</summary>
+    /// <summary>Shows awakenings instead of stars.</summary>
     public bool p_showweaktimes;
-    /// <summary>By which value the list is sorted.</summary>
     public Func<SortType>? p_getSort;
 
     [Node("bg")] Node m_bg;
@@ -36,7 +35,7 @@ public sealed partial class HeroListCell : NewQorBaseCell
 
     public BaseData Hero => m_data!;
 
-    /// <summary>Takes the template of the card. To be called first.</summary>
+    /// <summary>Sets the card's template. Must be called first.</summary>
     public void getbasecell(Template card) => m_baseherocellgo = card;
 
     public void setOpenType(HeroChoseType type) => m_wndType = type;
@@ -45,13 +44,12 @@ public sealed partial class HeroListCell : NewQorBaseCell
 
     public override object? GetDataId() => m_data?.getValueInt64(ATTR_ID);
 
-    /// <summary>What the tutorial points at.</summary>
     public UIWidget? GetGuideArea() => m_bg.Get<UIWidget>();
 
-    /// <summary>The player has not found such a hero yet.</summary>
+    /// <summary>Whether the hero is marked as one that the player has never had.</summary>
     public bool ActiveIsLock() => m_activeState.Active;
 
-    /// <summary>Tells the servers that the player has looked at a new hero.</summary>
+    /// <summary>Reports to the servers that the player has looked at a new hero.</summary>
     public void MarkSeen()
     {
         if (Hero.getValueInt32(ATTR_IS_NEW) == 1) HeroListManager.Instance.send_hero_check_new_hero_c2s(Hero.getValueInt64(ATTR_ID));
@@ -123,7 +121,7 @@ public sealed partial class HeroListCell : NewQorBaseCell
     {
         if (m_wndType is not (HeroChoseType.None or HeroChoseType.List)) return HeroDefine.HeroStatu.Normal;
         var state = HeroListManager.Instance.GetHeroStatu(hero, m_wndType == HeroChoseType.List ? injuries : null);
-        // Guards are as good as free to look at, but cannot be given away.
+        // Guards can be viewed like free heroes, but cannot be given away.
         return state == HeroDefine.HeroStatu.Room && m_wndType == HeroChoseType.None ? HeroDefine.HeroStatu.Normal : state;
     }
 
@@ -137,12 +135,12 @@ public sealed partial class HeroListCell : NewQorBaseCell
 
     void OnLock(bool islock)
     {
-        // A covered list leaves the telling to what covers it.
+        // If another window covers the list, that window shows the message.
         if (Node.ActiveInHierarchy) FlyWordManager.Instance.showSystemTipsWithLanguageKey(islock ? "LOCK_SUC_STR" : "UNLOCK_SUC_STR");
         ShowLock(islock);
     }
 
-    /// <summary>In a preview of whom the inn may bring.</summary>
+    /// <summary>Shows the chance to recruit the hero, in previews of the tavern.</summary>
     void ShowChance(int protoid)
     {
         if (m_wndType != HeroChoseType.Active) return;

@@ -2,7 +2,6 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-// What a tap on a hero does, and how heroes are chosen and recycled.
 public sealed partial class HeroListWnd
 {
     [Node("ModalNode/DecNode/Btn")] Node decomposeBtn;
@@ -11,7 +10,7 @@ public sealed partial class HeroListWnd
     [Node("ModalNode/DecNode/reward/rewardLb")] UILabel rewardLb;
     [Node("ModalNode/DecNode/reward/icon")] UISprite rewardIcon;
 
-    /// <summary>The heroes have been recycled.</summary>
+    /// <summary>Shows the rewards for recycled heroes.</summary>
     public void DecSuccess(rw[] rewards)
     {
         m_ReturnList.Clear();
@@ -25,7 +24,7 @@ public sealed partial class HeroListWnd
 
     int PlaceInChoice(BaseData hero)
     {
-        // Every card that comes into view asks, so a loop in place of a lambda.
+        // A loop instead of a lambda, because every card that scrolls into view calls this.
         for (var i = 0; i < m_ReturnList.Count; i++)
         {
             if (m_ReturnList[i].getValueInt64(ATTR_ID) == hero.getValueInt64(ATTR_ID)) return i;
@@ -37,7 +36,7 @@ public sealed partial class HeroListWnd
 
     void OnTap(HeroListCell cell)
     {
-        // The second tap of an impatient finger meant the button that opened the list, not the hero who comes up under it.
+        // The second of two quick taps was meant for the button that opened the list, not for the hero that appears there.
         if (!IsPlayActionEnd) return;
         cell.MarkSeen();
         switch (m_opentype)
@@ -65,7 +64,7 @@ public sealed partial class HeroListWnd
             dechandler();
             return;
         }
-        HeroListManager.Instance.PartWith(hero, () => Choose(hero));
+        HeroListManager.Instance.IfRemovable(hero, () => Choose(hero));
     }
 
     void Choose(BaseData hero)
@@ -77,7 +76,7 @@ public sealed partial class HeroListWnd
 
     void ShowChoice(BaseData hero) => (m_decgrid.GetCellById(hero.getValueInt64(ATTR_ID)) as HeroListCell)?.UpdateChooseItem();
 
-    /// <summary>Tells how many are chosen, and what they are worth.</summary>
+    /// <summary>Shows the number of chosen heroes and their value.</summary>
     void dechandler() => (numLb.Text, rewardLb.Text) = ($"{m_ReturnList.Count}", NumberTexts.Of(m_ReturnList.Sum(HeroWorth.EssenceOf)));
 
     void onClickDecompose()
@@ -90,8 +89,8 @@ public sealed partial class HeroListWnd
         List<long> heroids = [.. m_ReturnList.Select(hero => hero.getValueInt64(ATTR_ID))];
         var question = m_ReturnList is [var one] ? Text("LIST_DECOMPOSEONE_STR", Text(HeroUtil.Row(one)?.namekey)) : Text("LIST_DECOMPOSEMSG_STR", heroids.Count);
         Action part = () => HeroListManager.Instance.send_hero_decompose_c2s(heroids);
-        // Nobody loses his best by one tap.
-        var isSure = !m_ReturnList.Exists(static hero => HeroWorth.IsDear(hero) || HeroUtil.Row(hero)?.star >= HeroDefine.HERO_STAR_PURPLE);
+        // Valuable heroes need a second confirmation.
+        var isSure = !m_ReturnList.Exists(static hero => HeroWorth.IsValuable(hero) || HeroUtil.Row(hero)?.star >= HeroDefine.HERO_STAR_PURPLE);
         DialogManager.Instance.AskBeforeLoss(question, isSure ? part : () => DialogManager.Instance.showDialog(Text("LIST_EXPENSIVE_STR"), _ => part(), null));
     }
 
@@ -102,7 +101,7 @@ public sealed partial class HeroListWnd
         dechandler();
     }, [m_Showlist]);
 
-    /// <summary>Chooses all heroes of some kinds who are untouched and free, and nobody else.</summary>
+    /// <summary>Chooses all heroes of these kinds that are untrained, unlocked and free.</summary>
     void ChooseKinds(List<BaseData> kinds)
     {
         var protos = kinds.Select(hero => hero.getValueInt32(ATTR_PROTOID)).ToHashSet();

@@ -1,6 +1,5 @@
 namespace Client;
 
-// The tab of the shards.
 public sealed partial class HeroListWnd
 {
     [Node("CentreNode/CellNode/ChipContent")] Node m_chipContent;
@@ -18,7 +17,7 @@ public sealed partial class HeroListWnd
         });
     }
 
-    /// <summary>How many there were of each when they were shown.</summary>
+    /// <summary>The shard counts when the list was last filled.</summary>
     int[] m_shownShards = [];
 
     void FollowShards()

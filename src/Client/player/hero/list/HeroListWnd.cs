@@ -2,12 +2,12 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>All heroes of the player, the shards of further ones, and the choice of whom to recycle.</summary>
+/// <summary>The player's heroes, the shards for new ones, and heroes for recycling.</summary>
 public sealed partial class HeroListWnd : BaseWnd
 {
     const int Roster = 0, Shards = 1, Recycling = 2;
 
-    /// <summary>What the bar counts on each tab.</summary>
+    /// <summary>The resource in the title bar, by tab.</summary>
     static readonly int[] counted = [ResourceTypeDefine.HERO_PACKET_CAPACITY_RES_ID, ResourceTypeDefine.GOLD, ResourceTypeDefine.ESSENCE];
 
     [Argument] HeroChoseType? asked;
@@ -31,7 +31,6 @@ public sealed partial class HeroListWnd : BaseWnd
     readonly List<BaseData> m_ReturnList = [];
     List<BaseData> m_Showlist = [];
     HeroChoseType m_opentype;
-    /// <summary>The opener chose what taps do; else that follows the tab.</summary>
     SortType m_sortType;
     bool m_asce = true;
     int m_currentTab;
@@ -85,7 +84,7 @@ public sealed partial class HeroListWnd : BaseWnd
 
     void MakeList(QorGridList list, HeroChoseType type)
     {
-        // If the lists loaded their cells themselves, the heroes would come frames after the window.
+        // If the lists loaded their cells themselves, the heroes would appear some frames after the window.
         list.cellTemplateObj = HiddenCell(heroRow);
         list.OnCreateCell += node =>
         {
@@ -117,18 +116,17 @@ public sealed partial class HeroListWnd : BaseWnd
         GetDatabyFilter();
         m_ReturnList.Clear();
         dechandler();
-        // The menu tells of the choice at once, which sorts and shows the list.
+        // This calls the menu's callback, which sorts and shows the list.
         m_dropmenu.p_asce = m_asce;
         m_dropmenu.SetData(DropMenuType.HOERLIST_LIST, (int)m_sortType);
     }
 
-    /// <summary>Heroes have come or gone.</summary>
     public void Updatalist() => setChooseTab(m_currentTab);
 
-    /// <summary>The card at a place of the roster, from 1, for the tutorial.</summary>
+    /// <summary>Returns the card at a position in the hero list, from 1. For the tutorial.</summary>
     public UIWidget? GetGuideArea(int index) => (m_grid.GetCellByIndex(index - 1) as HeroListCell)?.GetGuideArea();
 
-    /// <summary>Goes to the first hero of a kind, or to the start.</summary>
+    /// <summary>Scrolls to the first hero of a kind, or to the start if there is none, and returns its card.</summary>
     public UIWidget? GetGuideAreaByProtoId(int protoid)
     {
         var index = Math.Max(0, m_Showlist.FindIndex(hero => hero.getValueInt32(ATTR_PROTOID) == protoid));
@@ -136,7 +134,7 @@ public sealed partial class HeroListWnd : BaseWnd
         return GetGuideArea(index + 1);
     }
 
-    /// <summary>Nobody sends the people of the town away.</summary>
+    /// <summary>Heroes from the story cannot be recycled.</summary>
     void GetDatabyFilter()
     {
         m_asce = m_currentTab == Roster;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Which hero shards make, and how many it takes.</summary>
+/// <summary>The heroes that shards can be combined into, and the numbers needed.</summary>
 static class HeroShards
 {
     public static servant_hero_protoItem? HeroOf(ItemVo shards)
@@ -12,7 +12,7 @@ static class HeroShards
     public static int NeededFor(servant_hero_protoItem? hero) =>
         hero is null ? int.MaxValue : common_data_proto.Instance.Find(HeroInfoManager.Instance.getStarCommon(hero.star))?.value[0] ?? int.MaxValue;
 
-    /// <summary>How many of a thing the player has; of shards also how many it takes.</summary>
+    /// <summary>Returns how many of an item the player has. For shards, adds how many are needed.</summary>
     public static string Owned(ItemVo item)
     {
         var owned = NumberTexts.Of(ItemUtil.getItemNum(item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
@@ -21,7 +21,7 @@ static class HeroShards
 
     public static int Surplus(ItemVo shards) => shards.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) - NeededFor(HeroOf(shards));
 
-    /// <summary>Those that more than suffice come first, then the heroes with more stars.</summary>
+    /// <summary>Sorts by surplus, then by stars, both in descending order.</summary>
     public static int Compare(ItemVo a, ItemVo b)
     {
         var bySurplus = Surplus(b).CompareTo(Surplus(a));

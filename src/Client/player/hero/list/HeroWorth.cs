@@ -2,21 +2,21 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>What a hero is worth when recycled.</summary>
+/// <summary>The value of a hero for recycling.</summary>
 public static class HeroWorth
 {
-    /// <summary>Four fifths of what was paid for the hero's levels, and the price of the hero and of each copy that awakenings have used.</summary>
+    /// <summary>Returns four fifths of the essence paid for levels, plus the value of the hero and of each copy used for awakenings.</summary>
     public static int EssenceOf(BaseData hero) =>
-        // Rounded: the half never comes up.
+        // Rounds to the nearest integer. A half cannot occur.
         (int)((PaidFor(hero) * 4 + 2) / 5) + (HeroUtil.Row(hero)?.dec_exp ?? 0) * (1 + Awakenings(hero).Sum(static step => step.nums));
 
-    /// <summary>Nobody has put anything into the hero. The level does not tell: guests join with one near the team's.</summary>
-    public static bool IsUntouched(BaseData hero) => PaidFor(hero) == 0 && !IsDear(hero);
+    /// <summary>Whether nothing was spent on the hero. The level does not show this, because guests join at about the team's level.</summary>
+    public static bool IsUntouched(BaseData hero) => PaidFor(hero) == 0 && !IsValuable(hero);
 
-    /// <summary>The hero has broken through or awakened.</summary>
-    public static bool IsDear(BaseData hero) => hero.getValueInt32(ATTR_BREAK_TIMES) > 0 || hero.getValueInt32(ATTR_WEAK_TIMES) > 0;
+    /// <summary>Whether the hero has broken through or awakened.</summary>
+    public static bool IsValuable(BaseData hero) => hero.getValueInt32(ATTR_BREAK_TIMES) > 0 || hero.getValueInt32(ATTR_WEAK_TIMES) > 0;
 
-    /// <summary>The servers tell it. Of a hero of whom they do not, all levels count.</summary>
+    /// <summary>Returns the essence paid for levels. If the servers did not send it, all levels count as paid.</summary>
     static long PaidFor(BaseData hero) => hero.get(ATTR_SELF_PAID) is null
         ? HeroUtil.getAllexpwithLevel(hero.getValueInt32(ATTR_LEVEL) - Awakenings(hero).Sum(static step => step.level)) + hero.getValueInt64(ATTR_SELF_EXP)
         : hero.getValueInt64(ATTR_SELF_PAID);

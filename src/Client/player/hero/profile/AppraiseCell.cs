@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>A comment, who wrote it, and how many like it.</summary>
+/// <summary>A comment with its author and the number of likes.</summary>
 [Template("HeroInfo/AppraiseCell")]
 public sealed partial class AppraiseCell : NewQorBaseCell<AppraiseData>
 {
@@ -47,7 +47,7 @@ public sealed partial class AppraiseCell : NewQorBaseCell<AppraiseData>
         m_likeSp.SpriteName = m_data.p_liked_tag != 0 ? "icon_yidianzan" : "icon_dianzan";
     }
 
-    /// <summary>Counts at once, without waiting for the servers.</summary>
+    /// <summary>Shows the like at once, without waiting for the servers.</summary>
     void ClickLike()
     {
         if (m_data.p_liked_tag != 0)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What players say about a kind of hero, a page at a time, and the line for a comment of one's own.</summary>
+/// <summary>Players' comments on a hero, loaded page by page, and the input for a new one.</summary>
 [Template("HeroInfo/AppraiseNode")]
 public sealed partial class AppraiseCon : BaseWnd
 {
@@ -42,7 +42,7 @@ public sealed partial class AppraiseCon : BaseWnd
         Subscribe(Event.APPRAISE_MYSELFAPPEND, remark => AddMyselfData(new AppraiseData(remark)));
     }
 
-    /// <summary>The comments are asked for once, and stay while other pages are shown.</summary>
+    /// <summary>The comments are only requested once and stay while other tabs are shown.</summary>
     protected override void initWnd()
     {
         if (!m_firstopen) return;
@@ -79,7 +79,7 @@ public sealed partial class AppraiseCon : BaseWnd
         m_grid.AddData(comment, false);
     }
 
-    /// <summary>One's own comment is seen at once: at the end of a short list, else at the top.</summary>
+    /// <summary>Adds the player's own new comment, at the end of a short list or else at the top.</summary>
     void AddMyselfData(AppraiseData comment)
     {
         if (m_curindex == 0 && m_appraiseList.Count < PageLength)
@@ -104,7 +104,7 @@ public sealed partial class AppraiseCon : BaseWnd
         (m_headingLb.Node.Active, m_menuNode.Active) = (m_appraiseList.Count > 0, m_appraiseList.Count > 0);
     }
 
-    /// <summary>The servers know which comments come next.</summary>
+    /// <summary>Requests the next page at the end of the list. The servers keep track of the position.</summary>
     void UpdateInfo()
     {
         if (m_grid.GetIsMoveToEnd) HeroInfoManager.Instance.send_hero_assess_more_info_c2s();

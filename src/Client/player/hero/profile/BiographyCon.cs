@@ -3,7 +3,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>A hero's card and story. Chapters that are still closed tell what opens them.</summary>
+/// <summary>A hero's profile and story. Locked chapters show their unlock conditions.</summary>
 [Template("HeroInfo/BiographyNode")]
 public sealed partial class BiographyCon : BaseWnd
 {
@@ -29,7 +29,7 @@ public sealed partial class BiographyCon : BaseWnd
         for (var i = 0; i < m_desLb.Length; i += 2) m_desLb[i].Text = Text($"BIOGRPHY_DES_{i}");
     }
 
-    /// <summary>The story is told once; what opens meanwhile shows the next time.</summary>
+    /// <summary>The text is only built once. Chapters unlocked after that appear when the window is next opened.</summary>
     protected override void initWnd()
     {
         if (m_height > 0 || HeroUtil.Row(m_data) is not { } row) return;
@@ -59,7 +59,7 @@ public sealed partial class BiographyCon : BaseWnd
         var pushed = 0;
         for (var i = 0; i < values.Length; i++)
         {
-            // Long texts push down what follows.
+            // Long texts push down the rows below.
             foreach (var label in m_desLb[(2 * i)..(2 * i + 2)]) label.Node.LocalPosition -= new System.Numerics.Vector3(0, pushed, 0);
             m_desLb[2 * i + 1].Text = values[i];
             if (i >= 4) pushed += Math.Max(0, m_desLb[2 * i + 1].Height - Line);
@@ -79,7 +79,7 @@ public sealed partial class BiographyCon : BaseWnd
         m_height += TextY + label.Height + Gap;
     }
 
-    /// <summary>Labels drop spaces at the start of a line, but not wide ones.</summary>
+    /// <summary>Labels remove normal spaces at the start of a line, but not wide ones.</summary>
     static string Indented(string text)
     {
         var words = text.TrimStart(' ');

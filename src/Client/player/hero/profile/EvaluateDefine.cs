@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Names around the comments on heroes, for scripts.</summary>
+/// <summary>Constants for comments on heroes. For scripts.</summary>
 public static class EvaluateDefine
 {
     public const string COMMON_PROTO_MAX_TIMES_VALUE = "1";
@@ -8,5 +8,5 @@ public static class EvaluateDefine
     public const string HATE_SP_NAME = "dianzandamuzhi1";
 }
 
-/// <summary>How often the player has commented on a kind of hero.</summary>
+/// <summary>The number of comments that the player has written on a hero.</summary>
 public sealed record AppraiseTimes(int protoid, int times);

@@ -2,14 +2,14 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>Who a hero is: the story, the colours of the clothes, and what players say.</summary>
+/// <summary>A hero's story, clothing colours and comments.</summary>
 public sealed partial class HeroMationWnd : BaseWnd
 {
     const int Biography = 0, Skin = 1, Appraise = 2;
 
     static readonly string[] titles = ["BIOGRPHY_TITLE_STR", "SKIN_TIPS_STR", "APPRAISE_TIPS_STR"];
 
-    /// <summary>What the bar counts beside the gold.</summary>
+    /// <summary>The resource next to the gold in the title bar, by tab.</summary>
     static readonly int[] counted = [ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.ITEM_PROTO_ID_COST, 0];
 
     [Argument] BaseData m_data;
@@ -83,7 +83,7 @@ public sealed partial class HeroMationWnd : BaseWnd
         {
             case Biography:
                 ShowPage(m_biographyConGo.GetOrAdd<BiographyCon>(), m_data);
-                // Colours that were tried and not kept come off again.
+                // Removes colours that were tried but not kept.
                 if (m_data.get(ATTR_SELF_TINTS) is Ternary<int>[] tints) m_heroinfoPanel.UpdateColor(tints);
                 break;
             case Skin when HeroUtil.Row(m_data)?.Color is not { Count: > 0 }:
@@ -112,7 +112,7 @@ public sealed partial class HeroMationWnd : BaseWnd
     {
         var node = ((Template)loaded[0]!).Create(m_mainPanel);
         add(node);
-        // A second tap while the first one loaded: one page is enough.
+        // Two quick taps load the page twice. The second copy is removed.
         if (node.Get<BaseWnd>() is not { } page) node.Destroy();
         else page.setDepth(Node.GetAll<UIPanel>(includeInactive: true).Max(static panel => panel.Depth) + 1);
         ChooseRightTab(m_currentTab);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A group of parts that are dyed together, closed until the hero is far enough.</summary>
+/// <summary>A group of parts that are dyed together. Locked until the hero has broken through or awakened often enough.</summary>
 [Template("HeroInfo/SkinNode", "BodyNode/Node1")]
 public sealed partial class SkinBodyCell : WoxComponent
 {
@@ -20,7 +20,7 @@ public sealed partial class SkinBodyCell : WoxComponent
     public void SetSelected(bool isSelected) => Node.Get<UISprite>()!.SpriteName = !isOpen ? "ranse_anniu2" : isSelected ? "ranse_anniu" : "ranse_anniu1";
 }
 
-/// <summary>A part of the body in its present colour.</summary>
+/// <summary>A part of the body with its current colour.</summary>
 [Template("HeroInfo/SkinNode", "BodyNode/bodycolornode/ColorCell")]
 public sealed partial class SkinBodyColorCell : WoxComponent
 {
@@ -55,7 +55,7 @@ public sealed partial class SkinCell : WoxComponent
 
     public void SetIsChoosed(bool isChosen) => m_chooseIcon.Active = isChosen;
 
-    /// <summary>Without a colour there is nothing to choose.</summary>
+    /// <summary>Null hides the cell.</summary>
     public void SetColour(Ternary<int>? colour)
     {
         Node.Active = colour is not null;

@@ -2,7 +2,6 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-// What the servers are asked for, and what it costs.
 public sealed partial class SkinCon
 {
     [Node("ColorNode/ChooseNode/changenode/costbgsp/costitemsp")] UISprite m_costitemSp;
@@ -19,7 +18,7 @@ public sealed partial class SkinCon
         m_costgoldSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.GOLD, 0, true);
     }
 
-    /// <summary>A new palette takes a dye, or gold without one.</summary>
+    /// <summary>Shows the cost of a new palette: a dye, or gold if the player has none.</summary>
     void InitCost()
     {
         (m_costitemSp.Node.Active, m_costgoldSp.Active) = (HasDye, !HasDye);
@@ -63,7 +62,7 @@ public sealed partial class SkinCon
         OnColorChange();
     }
 
-    /// <summary>The model has its new colours from the hero's record.</summary>
+    /// <summary>The model itself updates its colours from the hero's attributes.</summary>
     void OnTintChange()
     {
         m_colorchoose.Clear();

@@ -3,8 +3,8 @@ using static Client.AttrKeyDefine;
 namespace Client;
 
 /// <summary>
-/// Dyes a hero's clothes: a part, a colour of the hero's own palette for it, and all at once are kept. Until then the
-/// model only tries them on.
+/// Dyes a hero's clothes. The player picks a colour from the hero's palette for each part and saves them together. Until then, only the model shows
+/// them.
 /// </summary>
 [Template("HeroInfo/SkinNode")]
 public sealed partial class SkinCon : BaseWnd
@@ -30,7 +30,7 @@ public sealed partial class SkinCon : BaseWnd
     [Node("SaveBtn")] Node m_saveBtn;
     [Node("revertBtn")] Node m_revertBtn;
 
-    /// <summary>What has been picked and not kept: a colour of the palette for a part.</summary>
+    /// <summary>The palette index that was picked for each part but not saved yet.</summary>
     readonly Dictionary<int, int> m_colorchoose = [];
     readonly List<SkinBodyColorCell> m_bodycolorCells = [];
     RecordSubscriptions listening = null!;
@@ -38,7 +38,7 @@ public sealed partial class SkinCon : BaseWnd
     SkinCell[] m_skinCells = [];
     HeroInfoPanel? m_panel;
     servant_hero_protoItem? m_protoData;
-    /// <summary>0 while no part can be dyed.</summary>
+    /// <summary>0 if no part can be dyed.</summary>
     int m_choosebodypartindex;
 
     long HeroId => m_data.getValueInt64(ATTR_ID);
@@ -47,7 +47,7 @@ public sealed partial class SkinCon : BaseWnd
 
     Ternary<int>[] Saved => m_data.get(ATTR_SELF_TINTS) as Ternary<int>[] ?? [];
 
-    /// <summary>The model that tries the colours on.</summary>
+    /// <summary>Sets the panel whose model shows the picked colours.</summary>
     public void setChooseColorAction(HeroInfoPanel panel)
     {
         m_panel = panel;
@@ -84,7 +84,7 @@ public sealed partial class SkinCon : BaseWnd
         m_initBtn.OnClick(onClickInit);
         m_changeBtn.OnClick(onClickChange);
         Subscribe(Event.HERO_TINT, OnTintChange);
-        // Whoever was not dyed has no news of his colours: the model takes off what it has tried on.
+        // A hero that was never dyed gets no attribute update after a reset, so the tried colours are removed here.
         Subscribe(Event.HERO_RESET_SUT, OnTintsRangeChange);
     }
 
@@ -109,7 +109,7 @@ public sealed partial class SkinCon : BaseWnd
     protected override void onDestroyed()
     {
         listening.To(null);
-        // The session may be over: its managers, not new ones.
+        // After the session has ended, Instance would create a new manager.
         Global.flyWordMgr?.destoryAllattrFly();
         base.onDestroyed();
     }
@@ -128,7 +128,7 @@ public sealed partial class SkinCon : BaseWnd
 
     List<int>? ConditionOf(int group) => m_protoData?.Color.ElementAtOrDefault(group - 1)?.list;
 
-    /// <summary>Whether a group is open, whatever the name says.</summary>
+    /// <summary>Returns true if the group is open, despite the method's name.</summary>
     bool GetBoayIsLock(int group) => ConditionOf(group) is [var type, var value, ..] && HeroInfoManager.Instance.testOpenState(m_data, type, value);
 
     void OnChooseBody(int group)
@@ -168,7 +168,7 @@ public sealed partial class SkinCon : BaseWnd
         for (var i = 0; i < m_skinCells.Length; i++) m_skinCells[i].SetIsChoosed(m_colorchoose.TryGetValue(m_choosebodypartindex, out var pick) && pick == i);
     }
 
-    /// <summary>The same colour again takes it off.</summary>
+    /// <summary>Picking the same colour again removes it.</summary>
     void OnChooseSkinCell(int index)
     {
         if (IsNothingOpen()) return;
@@ -183,7 +183,7 @@ public sealed partial class SkinCon : BaseWnd
         return m_choosebodypartindex == 0;
     }
 
-    /// <summary>The model tries on what has been picked.</summary>
+    /// <summary>Shows the picked colours on the model.</summary>
     void OnColorChange()
     {
         UpdateSkinCellChanged();

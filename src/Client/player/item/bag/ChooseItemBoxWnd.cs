@@ -2,14 +2,14 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>What the player can choose from a box.</summary>
+/// <summary>The contents of a box from which the player can choose.</summary>
 public enum ChooseItemType { Hero = 1, Item = 2 }
 
-/// <summary>A box from which the player takes one of several heroes, or one of several things.</summary>
+/// <summary>Lets the player choose one of the heroes or items in a box.</summary>
 public sealed partial class ChooseItemBoxWnd : BaseWnd
 {
     const int TipGap = 60, HeroLevel = 1, RoomForThings = 584;
-    /// <summary>Where the box stands beside a tip, and how much of the way there it goes in a frame.</summary>
+    /// <summary>The X position of the box next to a tip, and the share of the way there that it moves per frame.</summary>
     const float BesideTip = -290, Haste = 0.3f;
 
     [Argument] ItemVo m_data;
@@ -28,7 +28,7 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
 
     Node? frame;
     object[] m_choices = [];
-    /// <summary>Counted from 0; -1 for none.</summary>
+    /// <summary>From 0. -1 if nothing is chosen.</summary>
     int m_chooseindex = -1;
 
     bool IsHeroBox => m_data.getValueInt32(ITEM_ATTR_DETAILTYPE) == (int)ChooseItemType.Hero;
@@ -81,7 +81,7 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
     void MakeItemList()
     {
         m_itemgrid.cellTemplateObj = HiddenCell(itemCell);
-        // All of them are in sight, also where there are many.
+        // Reduces the distance if there are many items, so that all are visible.
         m_itemgrid.cellW = Math.Min(m_itemgrid.cellW, RoomForThings / Math.Max(1, Offered.Length));
         m_itemgrid.m_startX = m_itemgrid.cellW / 2;
         m_itemgrid.OnCreateCell += node => node.GetOrAdd<BaseItemCell>().onClick = ClickItemFunc;
@@ -103,7 +103,7 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
         TipsManager.Instance.DirectOpenItemTip(item, Node.Position, TipGap, TipGap, false, null, 0);
     }
 
-    /// <summary>The tip of a choice would lie over the others: the box makes room for it.</summary>
+    /// <summary>Moves the box aside while a tip is open, so that the tip does not cover the other items.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
@@ -114,8 +114,8 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
         m_ItemNode.LocalPosition = m_ItemNode.LocalPosition with { X = place };
     }
 
-    /// <summary>The tip of one choice keeps nobody from taking it, nor from looking at another.</summary>
-    protected override void OnTouchBesideTip(Node touched)
+    /// <summary>The open tip does not prevent the player from confirming the choice or tapping another item.</summary>
+    protected override void OnTouchOutsideTip(Node touched)
     {
         if (m_chooseBtns.Contains(touched)) ClickBtn();
         else if (touched.GetInParents<BaseItemCell>()?.GetData() is ItemVo item) ClickItemFunc(item);

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The tabs of the bag.</summary>
 public enum ItemTabType
 {
     Item = 0,

@@ -2,7 +2,6 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-// The lists of the tabs, and what a tap on their cells does.
 public sealed partial class ItemWnd
 {
     static readonly OrderType[] sotrlist = [OrderType.ATTR_LEVEL, OrderType.ATTR_START, OrderType.ATTR_GETTIME];
@@ -43,7 +42,7 @@ public sealed partial class ItemWnd
             cell.m_ChooseFunc = UpdateRobotFunc;
         };
         m_amuletgrid.OnCreateCell += node => node.GetOrAdd<BaseAmuletCell>().RegistFunc(ClickAmuletFunc);
-        // The window has loaded their cells already. If the lists did so themselves, all would come frames later.
+        // The window has already loaded these cells. If the lists loaded them, they would appear some frames later.
         foreach (var (grid, cell) in Grids.Zip([itemCell, circuitCell, robotCell, amuletCell]))
         {
             grid.cellTemplateObj = HiddenCell(cell);

@@ -2,7 +2,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-// The foot of the bag: where chips can be fitted, and robots taken apart, several at once.
+// The bottom bar of the bag, for inserting chips and for dismantling robots, several at once.
 public sealed partial class ItemWnd
 {
     const int TipHeight = 60;
@@ -22,11 +22,11 @@ public sealed partial class ItemWnd
     [Node("ModalNode/BottomNode/RobotNode/SelectNode")] Node m_selectNode;
     [Node("ModalNode/BottomNode/RobotNode/SelectNode/NumLb")] UILabel m_selectLb;
 
-    /// <summary>Robots to take apart, in the order in which the player picked them.</summary>
+    /// <summary>The robots to dismantle, in the order in which the player chose them.</summary>
     readonly List<ItemVo> m_chooserobots = [];
-    /// <summary>The robot that the player looks at.</summary>
+    /// <summary>The robot whose details are shown.</summary>
     ItemVo? m_chooserobotitem;
-    /// <summary>Taps pick robots to take apart.</summary>
+    /// <summary>Whether taps choose robots to dismantle.</summary>
     bool decrobot;
 
     void SetFootLabels()
@@ -49,7 +49,7 @@ public sealed partial class ItemWnd
         if (m_circuitNode.Active) m_tipsLb.Text = Text("CIRCUIT_ITEMDES_STR");
     }
 
-    /// <summary>Nothing is picked any more.</summary>
+    /// <summary>Clears the selection.</summary>
     void UpdateRobotInfo()
     {
         m_chooserobots.Clear();
@@ -98,7 +98,7 @@ public sealed partial class ItemWnd
         UpdateRobotInfo();
     }
 
-    /// <summary>Whether the robot is chosen after the tap.</summary>
+    /// <summary>Returns whether the robot is now selected.</summary>
     bool ClickRobotFunc(ItemVo item)
     {
         if (decrobot) return Pick(item);

@@ -3,8 +3,7 @@ using static Client.ItemDefine.ItemType;
 namespace Client;
 
 /// <summary>
-/// The player's bag: things, resources, chips, robots and amulets, each on a tab of its own with what can be done there.
-/// Explorers see only what they can use on the way.
+/// The player's bag, with tabs for items, resources, chips, robots and amulets. During an exploration, it only shows what can be used there.
 /// </summary>
 public sealed partial class ItemWnd : BaseWnd
 {
@@ -40,7 +39,7 @@ public sealed partial class ItemWnd : BaseWnd
     int m_currentTab = -1;
     BaseIconTab? m_iconTab;
     Tab[] m_tabs = [];
-    /// <summary>What the shown tab lists.</summary>
+    /// <summary>The items on the current tab.</summary>
     List<ItemVo> m_list = [];
     bool m_needUpdate;
 
@@ -85,11 +84,11 @@ public sealed partial class ItemWnd : BaseWnd
         m_baseWndTitle.setResType(0, 0, 0, 0);
         m_dropmenu.SetData(DropMenuType.ITEMWND_LIST, DropMenuManager.Instance.getDropIndex(DropMenuType.ITEMWND_LIST));
         m_iconTab!.UpdateTab(GetTabIndexType(current));
-        // On the road nobody waits at the door.
+        // The question about special robots must not interrupt an exploration.
         if (!m_isfromexplore) BuildManager.Instance.OpenSpecialWnd();
     }
 
-    /// <summary>The tab at a place, from 0.</summary>
+    /// <summary>Returns the tab at a position, from 0.</summary>
     public ItemTabType GetTabType(int position) => Offered.ElementAtOrDefault(position)?.Type ?? ItemTabType.HuShenfu;
 
     public int GetTabIndexType(ItemTabType type) => Array.FindIndex(Offered, tab => tab.Type == type) is >= 0 and var place ? place : Offered.Length - 1;
@@ -101,14 +100,14 @@ public sealed partial class ItemWnd : BaseWnd
         UpdateUI();
     }
 
-    /// <summary>A tab, from 1, for the tutorial.</summary>
+    /// <summary>Returns a tab by its number, from 1. For the tutorial.</summary>
     public UIWidget? GetTagArea(int number) => m_iconTab?.GetTagArea(number - 1);
 
     public UIWidget? GetGuideAreaByProtoId(int protoId) => (GoTo(m_itemgrid, protoId) as BaseItemCell)?.getGuideArea();
 
     public UIWidget? GetGuideAreaByRobotProtoId(int protoId) => (GoTo(m_robotgrid, protoId) as BaseRobotCell)?.GetGuideArea();
 
-    /// <summary>Many changes that come together are shown once.</summary>
+    /// <summary>Several changes at once update the list only once.</summary>
     protected override void OnUpdate()
     {
         if (!m_needUpdate || m_currentTab < 0) return;
@@ -155,7 +154,7 @@ public sealed partial class ItemWnd : BaseWnd
         _ => (ItemManager.Instance.getItemListByType((int)AMULET), MainCharManager.Instance.maxAmuletNum()),
     };
 
-    /// <param name="isNew">Begins at the top; otherwise the list stays where the player has moved it.</param>
+    /// <param name="isNew">Whether to start at the top instead of keeping the scroll position.</param>
     void ShowList(bool isNew)
     {
         (m_list, var room) = ContentOf(Shown);

@@ -3,27 +3,24 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>
-/// A thing on its tile, wherever things are shown: an item, a resource, the card of a hero or a shard of one. A tap explains
-/// it, unless the owner wants the tap.
-/// </summary>
+/// <summary>A cell for an item, a resource, or a hero's card or shard. A tap explains it, unless the owner handles taps.</summary>
 [Template("BaseItem/BaseItemCell")]
 public sealed partial class BaseItemCell : QorBaseCell
 {
     const int TipGap = 60, HeroLevel = 1;
 
-    // Set by the owner before the item.
-    /// <summary>Asked before the cell explains its item; false keeps it from doing so.</summary>
+    // Must be set before the item.
+    /// <summary>Called before the cell explains its item. Returning false prevents that.</summary>
     public Func<ItemVo, bool>? onPriorityClick;
-    /// <summary>Takes the taps.</summary>
+    /// <summary>Handles taps instead of the cell.</summary>
     public Action<ItemVo>? onClick;
     public Action<ItemVo, bool>? onPress;
     public bool is_needAction = true;
     public bool is_needShowCount = true;
     public bool is_needShowName;
-    /// <summary>What stands in place of the name.</summary>
+    /// <summary>Returns a text to show instead of the name.</summary>
     public Func<ItemVo, string>? nameOf;
-    /// <summary>The card of a hero shines when it is shown.</summary>
+    /// <summary>Whether a hero's card plays an effect when it appears.</summary>
     public bool p_showeffect;
 
     [Node("countLb")] UILabel m_countLb;
@@ -48,7 +45,7 @@ public sealed partial class BaseItemCell : QorBaseCell
     ItemDefine.ItemType Type => (ItemDefine.ItemType)m_itemdata!.getValueInt32(ITEM_ATTR_TYPE);
     int Proto => m_itemdata!.getValueInt32(ITEM_ATTR_PROTO);
 
-    /// <summary>The kind of hero that a card brings.</summary>
+    /// <summary>The proto ID of the hero on a card.</summary>
     int HeroOfCard => item_proto.Instance.FindById(Proto)?.use_param is [var first, ..] ? first.list[0] : 0;
 
     public override object? GetData() => m_itemdata;
@@ -85,7 +82,7 @@ public sealed partial class BaseItemCell : QorBaseCell
         if (scale is { } size) Node.LocalScale = new Vector3(size, size, 1);
     }
 
-    /// <summary>Marks what can be used, which only the bag does.</summary>
+    /// <summary>Marks items that can be used. Only the bag does this.</summary>
     void ShowUse() => m_useSp.Active = m_itemdata?.getValueInt32(ITEM_ATTR_CANUSE) == 1 && Node.GetInParents<ItemWnd>() is not null;
 
     public void undateCount() => m_countLb.Text = NumberTexts.Of(m_itemdata!.getValueInt32(ITEM_ATTR_COUNT));
@@ -95,7 +92,6 @@ public sealed partial class BaseItemCell : QorBaseCell
         if (m_itemdata is not null) onClick?.Invoke(m_itemdata);
     }
 
-    /// <summary>Marks the cell as the chosen one.</summary>
     public void ChooseItem(bool state) => m_chooseGo.Active = state;
 
     public void setIsGray(bool isgray)
@@ -106,7 +102,7 @@ public sealed partial class BaseItemCell : QorBaseCell
         }
     }
 
-    /// <summary>From the next item on.</summary>
+    /// <summary>Takes effect with the next item.</summary>
     public void setSizeAction(float size) => scale = size;
 
     [ForScripts] public void setNameFontSize(int fontsize) => m_nameLb.FontSize = fontsize;
@@ -121,10 +117,9 @@ public sealed partial class BaseItemCell : QorBaseCell
         m_nameLb.SetSize(width, height);
     }
 
-    /// <summary>What the tutorial points at.</summary>
     public UIWidget getGuideArea() => m_itemSp;
 
-    /// <summary>For owners who want the tip only while the finger is down.</summary>
+    /// <summary>For owners that only show the tip while the cell is pressed.</summary>
     [ForScripts] public void onPressItem(Node go, bool pressed)
     {
         if (m_itemdata is null) return;
@@ -151,7 +146,7 @@ public sealed partial class BaseItemCell : QorBaseCell
         m_herobgSp.Node.OnClick(onCheck);
     }
 
-    // No tip outlives its cell. The session may be over: its manager, not a new one.
+    // Closes the tip together with the cell. After the session has ended, Instance would create a new manager.
     protected override void onDisabled() => Global.tipsMgr?.DirectCloseItemTip();
 
     void ShowItem()
@@ -190,7 +185,7 @@ public sealed partial class BaseItemCell : QorBaseCell
         if (onClick is not null)
         {
             onClick(m_itemdata);
-            // An owner who takes no more taps leaves this one to the cell.
+            // If the owner has just stopped handling taps, the cell handles this one.
             if (onClick is not null || !is_needAction) return;
         }
         if (onPriorityClick?.Invoke(m_itemdata) == false) return;

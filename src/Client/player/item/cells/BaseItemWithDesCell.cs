@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A thing and a line that describes it.</summary>
+/// <summary>An item with a description.</summary>
 public sealed class BaseItemWithDesCellData(ItemVo itemdata, string des)
 {
     public ItemVo p_itemdata => itemdata;
@@ -10,7 +10,7 @@ public sealed class BaseItemWithDesCellData(ItemVo itemdata, string des)
 [Template("BaseItem/BaseItemWithDesCell")]
 public sealed partial class BaseItemWithDesCell : QorBaseCell
 {
-    // Set by the owner before the template.
+    // Must be set before the template.
     public Action<ItemVo>? onClick;
     public Action<ItemVo, bool>? onPress;
     public bool is_needAction = true;
@@ -22,7 +22,7 @@ public sealed partial class BaseItemWithDesCell : QorBaseCell
     BaseItemCell? m_baseItemCell;
     BaseItemWithDesCellData? m_data;
 
-    /// <summary>Takes the template of the thing. To be called first.</summary>
+    /// <summary>Sets the template of the item's cell. Must be called first.</summary>
     public void SetBaseItemTemplate(Template template)
     {
         m_baseItemCell = template.Create(m_itempos).Add<BaseItemCell>();

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>An amount of a resource or an item.</summary>
-/// <param name="showpercent">The amount is in thousandths, and shown as a percentage.</param>
+/// <param name="showpercent">Whether the amount is in thousandths and shown as a percentage.</param>
 public sealed class BaseResCellData(int protoId, int count, bool showpercent)
 {
     public int p_protoId => protoId;
@@ -9,11 +9,11 @@ public sealed class BaseResCellData(int protoId, int count, bool showpercent)
     public bool p_showpercent => showpercent;
 }
 
-/// <summary>An icon with a number: costs and small rewards.</summary>
+/// <summary>An icon with a number, for costs and small rewards.</summary>
 [Template("BaseItem/BaseResCell")]
 public sealed partial class BaseResCell : QorBaseCell
 {
-    /// <summary>The icon's size in the window of what the town has earned.</summary>
+    /// <summary>The icon's size in the window for the town's earnings.</summary>
     public const int BIG_SIZE = 54;
 
     const float FlashStep = 0.2f, FlashTime = 1;
@@ -36,7 +36,7 @@ public sealed partial class BaseResCell : QorBaseCell
 
     public void SetResSpSize(int size) => m_resSp.SetSize(size, size);
 
-    /// <summary>The amount has changed.</summary>
+    /// <summary>Flashes the amount after a change.</summary>
     public void DoTipAction() => UIUtils.setUILableFlashGreen(m_resLb, new Color(0, 255, 0), FlashStep, FlashTime);
 
     public override void SetData(object data)

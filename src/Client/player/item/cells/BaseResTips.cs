@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Makes its node's sprite show a resource or an item.</summary>
+/// <summary>Shows the icon of a resource or an item on the node's sprite.</summary>
 public sealed class BaseResTips : WoxComponent
 {
     UISprite? m_resSp;
@@ -8,12 +8,12 @@ public sealed class BaseResTips : WoxComponent
 
     public int p_protoId { get; private set; }
 
-    /// <summary>For scripts, which place things by it.</summary>
+    /// <summary>Only used by scripts, for positioning.</summary>
     public int m_posydis { get; private set; }
 
     public bool getIsReady() => is_init && is_havedata;
 
-    /// <param name="needsp">False leaves the sprite as it is.</param>
+    /// <param name="needsp">False leaves the sprite unchanged.</param>
     public void setProtoId(int protoId, int posydis, bool needsp)
     {
         if (!is_init) m_resSp = Node.Get<UISprite>();
@@ -29,6 +29,6 @@ public sealed class BaseResTips : WoxComponent
         base.onDestroyed();
     }
 
-    // The session may be over: its manager, not a new one.
+    // After the session has ended, Instance would create a new manager.
     static void CloseTip() => Global.tipsMgr?.DirectCloseItemTip();
 }

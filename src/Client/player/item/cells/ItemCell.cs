@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A place for an item, which can be carried to another place. Scripts use it.</summary>
+/// <summary>A slot for an item that can be dragged to another slot. For scripts.</summary>
 [Template("Item/ItemCell")]
 public sealed partial class ItemCell : QorBaseCell
 {
     const float m_openTipsTime = 0.4f, BackTime = 0.3f;
 
-    // Set by the owner before the item.
+    // Must be set before the item.
     public Action<ItemVo>? OnClickItemCell;
-    /// <summary>Gets the item that was carried, and the one on which it was dropped.</summary>
+    /// <summary>Receives the dragged item and the item that it was dropped on.</summary>
     public Action<ItemVo, ItemVo>? OnDragAndDrop;
     public bool p_canDragAndDrop;
 
@@ -81,7 +81,7 @@ public sealed partial class ItemCell : QorBaseCell
         else UIUtils.addpositionTween(m_itemSp.Node, m_itemSp.Node.LocalPosition, m_startPos, 0, 0, TweenMethod.EaseOut, BackTime, false, false, TweenStyle.Once);
     }
 
-    /// <summary>Follows the finger, in front of the other items.</summary>
+    /// <summary>Follows the finger in front of the other items.</summary>
     sealed class CarriedItem : UIDragItem
     {
         public Action<Node?>? Dropped;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>Tells how much the player can keep of resources, and where they come from.</summary>
+/// <summary>Shows how much of each resource the player can store, and where it comes from.</summary>
 public sealed partial class ResDetailWnd : BaseWnd
 {
     [Node("contentview/content")] QorGridList m_grid;
@@ -17,7 +17,7 @@ public sealed partial class ResDetailWnd : BaseWnd
     protected override void initWnd() => m_grid.SetData([.. ResourceTypeDefine.RES_TYPE_ARR]);
 }
 
-/// <summary>A resource in its list. Scripts fill in the amounts.</summary>
+/// <summary>A resource in the list. Scripts add the amounts.</summary>
 [Template("Base/ResDetailWnd", "ResDetailCell")]
 public sealed partial class ResDetailCell : NewQorBaseCell
 {

@@ -1,9 +1,11 @@
 namespace Client;
 
-/// <summary>A price on its label: red only while the player owns less.</summary>
+/// <summary>A label with a price, which is red while the player has too little.</summary>
 public sealed class PriceLabel : WoxComponent
 {
-    /// <summary>The label's colour in its template, the usual one where that names none. A copy of a red label has it, too.</summary>
+    /// <summary>
+    /// The label's original colour, or the usual one if its template sets none. Copies of the label keep it, even if it is red at that moment.
+    /// </summary>
     [Authored] Color? own;
 
     UILabel label = null!;
@@ -11,7 +13,7 @@ public sealed class PriceLabel : WoxComponent
     Func<long, string> text = null!;
     long cost;
 
-    /// <param name="text">What the label says to an amount that the player owns.</param>
+    /// <param name="text">Returns the label's text for the amount that the player has.</param>
     public static void Show(UILabel label, Func<long> owned, long cost, Func<long, string> text) =>
         label.Node.GetOrAdd<PriceLabel>().Show(label, owned, text, cost);
 
@@ -26,7 +28,7 @@ public sealed class PriceLabel : WoxComponent
     {
         var held = owned();
         label.Text = text(held);
-        // Whoever lets it fade goes on with that.
+        // Keeps the transparency, because the label may be fading out.
         label.Color = (held < cost ? ColorDefine.UnFinishConditionColor : own!.Value) with { A = label.Color.A };
     }
 }

@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>A reward in the popup, which lands with a small jump.</summary>
+/// <summary>A reward in the popup, which lands with a small bounce.</summary>
 [Template("GetReward/BoxSuccessWnd", "rewardCell")]
 public sealed partial class BoxSuccessCell : QorBaseCell
 {
     const float Wait = 0.2f, Jump = 0.1f, JumpSize = 1.4f, ChipSize = 1.15f;
 
-    // Set by the owner before the reward.
+    // Must be set before the reward.
     public Template p_itemcellGo = null!, p_rolecellGo = null!, p_circuitcellGo = null!;
     public bool p_showname;
 
@@ -19,7 +19,7 @@ public sealed partial class BoxSuccessCell : QorBaseCell
     BoxSucCellVo? m_data;
     bool m_isShowEnd, m_isShowing;
 
-    /// <summary>What colours the star under a reward, from the least to the greatest rank.</summary>
+    /// <summary>The colours of the star below a reward, from the lowest to the highest rank.</summary>
     static readonly string[] ranks = ["ash", "ash", "leaf", "frost", "gloom", "light"];
 
     int Rank => m_data!.GetIsHeroData() ? HeroUtil.Row(m_data.p_herodata!)?.star ?? 0 : m_data.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_QUALITY);
@@ -43,7 +43,7 @@ public sealed partial class BoxSuccessCell : QorBaseCell
     public void startShow()
     {
         (m_isShowEnd, m_isShowing) = (false, true);
-        // It comes from afar, and has to burst when the reward lands.
+        // Prepares the effect early, so that it can start exactly when the reward lands.
         m_landing.FxName = $"UI_prize_{ranks[Math.Clamp(Rank, 0, ranks.Length - 1)]}";
         m_landing.addeffect();
         m_landing.hideeffect();
@@ -56,7 +56,7 @@ public sealed partial class BoxSuccessCell : QorBaseCell
         });
     }
 
-    // Covered by another window it has landed all the same: the popup waits for it.
+    // The popup waits for this animation, which ends early if another window covers the cell.
     protected override void onDisabled()
     {
         if (m_isShowing) callWinScaleFin();
@@ -94,7 +94,7 @@ public sealed partial class BoxSuccessCell : QorBaseCell
         return cell;
     }
 
-    /// <summary>While the tutorial points elsewhere, nothing is explained.</summary>
+    /// <summary>Explains nothing while the tutorial points to something else.</summary>
     static bool onClickReward(ItemVo item) => !GuideManager.Instance.IsTeaching;
 
     void callWinScaleFin() => (m_isShowEnd, m_isShowing) = (true, false);

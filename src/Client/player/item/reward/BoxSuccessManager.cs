@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The windows that show what the player has won.</summary>
 public sealed class BoxSuccessManager : BaseManager<BoxSuccessManager>
 {
     public BoxSuccessManager()

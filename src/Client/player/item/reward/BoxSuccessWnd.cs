@@ -3,16 +3,15 @@ using static Client.RewardGetDefine.RewardGetType;
 namespace Client;
 
 /// <summary>
-/// What the player has just received. New heroes present themselves, the rewards land one after the other, and then a tap
-/// goes on to whatever the giver has in mind.
+/// Shows what the player has just received: first new heroes, then the rewards one after the other. A tap closes the window, and the game continues.
 /// </summary>
 public sealed partial class BoxSuccessWnd : BaseWnd
 {
     const int BASE_CELL_WIDTH = 122, BASE_CELL_HEIGHT = 117, BASE_CELL_CLO_NUM = 5, ONELINEPOSY = -120, MULLINEPOSY = -85;
     const int ViewWidth = 700;
     const float TimeOfFrame = 0.0666f, TimeOfEntry = 0.1f;
-    /// <summary>So long the list is seen, also by whoever is in a hurry.</summary>
-    const float Look = 0.5f;
+    /// <summary>The minimum number of seconds for which the complete list is visible.</summary>
+    const float MinViewTime = 0.5f;
 
     enum Step { Created, Heroes, Opening, Entries, Landing, Done }
 
@@ -21,7 +20,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     [Asset(PathManager.BASE_HERO_CELL_PATH)] Template heroCell;
     [Asset(PathManager.BASE_CIRCUIT_CELL_PATH)] Template circuitCell;
     [Node] Node node;
-    /// <summary>Rays, confetti and two of the town who cheer.</summary>
+    /// <summary>Rays, confetti and two cheering people from the town.</summary>
     [Node("node/animation/raysSp")] Node rays;
     [Node("node/animation/titlenode/party")] Node party;
     [Node("node/{left,right}heroSp")] Node[] cheering;
@@ -62,9 +61,9 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         node.Active = false;
         m_step = Step.Heroes;
         GuideManager.Instance.HideCurGuideShow();
-        // It would lie over what has come meanwhile.
+        // An open tip would cover the rewards.
         TipsManager.Instance.DirectCloseItemTip();
-        // A hero who came at once would stand below this window, where no tap gets.
+        // If a hero's introduction opened at once, it would be below this window and could not be tapped.
         if (m_heroprotos.Count == 0) ShowNextHero();
     }
 
@@ -75,7 +74,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         if (ItemUtil.CheckIsHeroProto(proto)) m_heroprotos.Enqueue(item_proto.Instance.FindById(proto)!.use_param[0].list[0]);
     }
 
-    /// <summary>The list comes after the last one, so that nobody reads it twice.</summary>
+    /// <summary>The list appears after the last hero, so that the player does not see it twice.</summary>
     void ShowNextHero()
     {
         if (m_heroprotos.TryDequeue(out var hero))
@@ -92,7 +91,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         });
     }
 
-    /// <summary>A tap anywhere goes on: one that comes early as soon as all has been seen.</summary>
+    /// <summary>A tap anywhere closes the window. An early tap takes effect once everything has been shown.</summary>
     public override void onClickOutOfSelf()
     {
         isTapped = true;
@@ -128,11 +127,11 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         if (m_step == Step.Done || !IsAllShowEnd) return;
         m_step = Step.Done;
         canClose = m_nextLb.Node.Active = true;
-        // They have run past; the best ones stand first.
+        // The list has scrolled while the rewards appeared. The best ones are at the top.
         if (Count > BASE_CELL_CLO_NUM) m_grid.DirectSetPage(1);
         GuideManager.Instance.ShowCurGuideShow(false);
         ShowTitleOrFrame();
-        if (isTapped) DelayCall(Look, Leave);
+        if (isTapped) DelayCall(MinViewTime, Leave);
     }
 
     protected override void onDestroyed()
@@ -149,13 +148,13 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         {
             var cell = node.Add<BoxSuccessCell>();
             (cell.p_itemcellGo, cell.p_rolecellGo, cell.p_circuitcellGo) = (itemCell, heroCell, circuitCell);
-            // In a single row there is room for names.
+            // A single row has space for names.
             cell.p_showname = Count <= BASE_CELL_CLO_NUM;
             node.Active = true;
             m_rewardsList.Add(cell);
         };
         m_grid.init();
-        // The list lies where players tap.
+        // The list covers the area that players tap.
         m_contentview.Find("touchwidget")?.OnClick(onClickOutOfSelf);
     }
 
@@ -174,10 +173,10 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         else m_grid.AddData(reward, true);
     }
 
-    /// <summary>A new hero presents themselves; the window waits for the end of it.</summary>
+    /// <summary>Introduces a new hero. This window waits until the introduction has ended.</summary>
     void ShowObtainHero(int proto)
     {
-        // Theirs may be over before the call returns.
+        // Set before the call, because the callback may run before it returns.
         m_isPause = true;
         if (!PopWindowManager.Instance.OpenWithCloseCallBack("BarSingleDrawWnd", _ => m_isPause = false,
             [new BarDrawSingleData(BarDefine.BarDrawFromType.OTHER_REWARD, proto, HeroListManager.Instance.GetIsHadHeroProto(proto))])) m_isPause = false;
@@ -189,7 +188,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         foreach (var honour in m_itemprotos) m_grid.AddData(honour, true);
     }
 
-    /// <summary>Whoever gave the rewards may have more to show.</summary>
+    /// <summary>Continues with what follows the rewards.</summary>
     void GoOn()
     {
         switch ((RewardGetDefine.RewardGetType)m_data.p_type)

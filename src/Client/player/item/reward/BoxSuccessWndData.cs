@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What the reward popup shows: why the rewards came, and each of them.</summary>
+/// <summary>The contents of the reward popup, and where the rewards come from.</summary>
 public sealed class BoxSuccessWndData
 {
     /// <param name="type">A <see cref="RewardGetDefine.RewardGetType"/>.</param>
@@ -33,10 +33,10 @@ public sealed class BoxSucCellVo
 
     bool IsCircuit => p_itemdata?.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.ITEM_CLASS_IC;
 
-    /// <summary>An item other than a chip, which has a cell of its own.</summary>
+    /// <summary>False for chips, which have a cell of their own.</summary>
     public bool GetIsItemData() => p_itemdata is not null && !IsCircuit;
 
-    /// <summary>Worth a feast. A few coins are not.</summary>
+    /// <summary>Whether the reward is worth celebrating. A few coins are not.</summary>
     public bool IsGreat => !GetIsItemData() || (p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.RES
         ? p_itemdata.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO) == ResourceTypeDefine.GOLD && p_itemdata.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) >= MuchGold
         : p_itemdata.getValueInt32(ItemAttrKey.ITEM_ATTR_QUALITY) >= HighQuality);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Where rewards come from: windows choose their title by it and know what follows.</summary>
+/// <summary>The sources of rewards, which determine a window's title and what follows it.</summary>
 public static class RewardGetDefine
 {
     public enum RewardGetType

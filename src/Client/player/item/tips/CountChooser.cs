@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>A row that asks how many: one less, one more, all of them, or a number that the player types.</summary>
+/// <summary>A control for choosing an amount with buttons for less, more and the maximum, or by typing it.</summary>
 [Template("SnackBar/SnackInfoWnd", "BuyNumNode")]
 public sealed partial class CountChooser : WoxComponent
 {
@@ -29,15 +29,15 @@ public sealed partial class CountChooser : WoxComponent
         m_input.Submitted += _ => m_input.Deselect();
     }
 
-    /// <summary>A number that is just being typed stays: there may be more or fewer of the thing meanwhile.</summary>
-    /// <param name="change">Runs now and at each new choice.</param>
+    /// <summary>Sets the amount, unless the player is typing one. The maximum may change at any time.</summary>
+    /// <param name="change">Called now and after each new choice.</param>
     public void Begin(int count, int of, Action? change = null)
     {
         (max, changed) = (of, change);
         if (!m_input.IsSelected) Choose(count);
     }
 
-    /// <summary>A number that is still being typed counts, too.</summary>
+    /// <summary>Returns the amount, including one that is still being typed.</summary>
     public int Take()
     {
         if (m_input.IsSelected) m_input.Deselect();
@@ -54,7 +54,7 @@ public sealed partial class CountChooser : WoxComponent
         changed?.Invoke();
     }
 
-    /// <summary>One where there is no number, all where it is out of range.</summary>
+    /// <summary>Returns 1 if the text is not a number, or the maximum if the number is out of range.</summary>
     int Typed()
     {
         if (!int.TryParse(m_input.Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)) return 1;

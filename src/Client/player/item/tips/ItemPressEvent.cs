@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>An icon that knows its item. What a press does is for scripts to fill.</summary>
+/// <summary>An icon with the ID of its item. Scripts add the action for a press.</summary>
 public sealed class ItemPressEvent : WoxComponent
 {
     UISprite? m_sprit;

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Client;
 
-// Where more of an item can be found, with the way there.
+// The list of places where the player can get more of the item.
 public sealed partial class ItemTips
 {
     const int SourcesWidth = 408, AboveAndBelowSources = 295, StartY = -32, AddY = -54, SourceX = 204, SourcesMargin = 20;
 
-    // Places with words of their own for a closed door.
+    // Types of places with their own message for players who have not unlocked them.
     const int ToFunction = 17, ToMirror = 12, ToKitchen = 113;
 
     [Node("bg/gotoBtn")] Node m_gotoBtn;
@@ -20,7 +20,7 @@ public sealed partial class ItemTips
 
     List<int> Sources => ItemSources.Of(m_data);
 
-    /// <summary>A row of the list, from 1, for the tutorial.</summary>
+    /// <summary>Returns a row of the list, from 1. For the tutorial.</summary>
     public UIWidget? GetGuideArea(int needindex) => m_cellpool.Where(cell => cell.Active).ElementAtOrDefault(needindex - 1)?.Get<UIWidget>();
 
     void SetUpSources()
@@ -31,7 +31,7 @@ public sealed partial class ItemTips
         m_content.Active = m_gotoCell.Active = false;
     }
 
-    /// <summary>The list takes the place of the description.</summary>
+    /// <summary>Shows the list instead of the description.</summary>
     void UpdetaGrid()
     {
         m_content.Active = true;
@@ -47,7 +47,7 @@ public sealed partial class ItemTips
         if (place == m_cellpool.Count) m_cellpool.Add(m_gotoCell.Clone(m_grid.Node));
         var cell = m_cellpool[place];
         var label = cell.Child("Label").Get<UILabel>()!;
-        label.Text = TaskManager.Instance.DescribeWay(source);
+        label.Text = TaskManager.Instance.DestinationName(source);
         label.Color = TaskManager.Instance.IsCanJump(source) ? ColorDefine.UnFinishConditionFlashColor : ColorDefine.UnFinishConditionColor;
         cell.LocalPosition = new Vector3(SourceX, StartY + place * AddY, 0);
         cell.Active = true;

@@ -3,7 +3,6 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-// Using an item from its tip, one or several at once.
 public sealed partial class ItemTips
 {
     const int UseAlone = 45, UseBelowNumber = 116, NumberRow = 98, GotoRow = 43;
@@ -23,7 +22,7 @@ public sealed partial class ItemTips
         m_useNum = m_useNode.Add<CountChooser>();
     }
 
-    /// <summary>Shows what can be done with the item, below the description, and tells how much room that takes.</summary>
+    /// <summary>Shows the possible actions below the description. Returns the height that they need.</summary>
     int ShowButtons(float below)
     {
         var canUse = m_data.getIsCanUseable();

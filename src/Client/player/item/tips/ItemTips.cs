@@ -2,10 +2,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>
-/// What an item is and how many of it the player has. It can be used here, or the tip tells where to find more. The plate is
-/// as tall as what it says.
-/// </summary>
+/// <summary>A tip about an item. The player can use the item here, or see where to get more.</summary>
 public sealed partial class ItemTips : BaseComponent, ITipPanel
 {
     const int HeadAndFoot = 285, DescriptionMargin = 30, BelowDescription = 20, m_btnGotoHeight = 80, m_btnUseHeight = 150;
@@ -26,7 +23,7 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
 
     /// <summary>Offers to use the item even if the bag would not.</summary>
     public bool m_showuse { get; set; }
-    /// <summary>Gets the item and the number that the player chose.</summary>
+    /// <summary>Receives the item and the amount that the player chose.</summary>
     public Action<ItemVo, int>? p_useHandle { get; set; }
 
     ItemVo m_data = null!;
@@ -38,7 +35,7 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
     public float getWidth() => m_bgSp.Width;
     public float getHeight() => m_bgSp.Height;
 
-    /// <param name="list">The item, and how many of it can be used at once; 0 for all.</param>
+    /// <param name="list">The item, and the maximum amount that can be used at once, or 0 for all.</param>
     public void setData(object?[] list)
     {
         m_data = (ItemVo)list[0]!;
@@ -69,7 +66,9 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
         m_titlenumLb.Node.LocalPosition = place with { X = place.X + m_titlenumdesLb.Width + NumberGap };
     }
 
-    /// <summary>Of a pile in the bag its own, of all else what the player has. Robots are never counted.</summary>
+    /// <summary>
+    /// For a COST item in the bag, returns the amount in its stack, otherwise the total that the player has. Robots have no amount.
+    /// </summary>
     (string Title, string Number) AmountToShow()
     {
         if (Type == ItemDefine.ItemType.COST && !m_data.getIsProtoData()) return (Text("ITEM_USE_TIPS_STR"), NumberTexts.Of(m_data.getValueInt32(ITEM_ATTR_COUNT)));
@@ -84,11 +83,11 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
         ItemUtil.setItemBgSp(m_iconBgSp, Proto);
     }
 
-    /// <summary>Robots also tell what they can do by themselves.</summary>
+    /// <summary>Adds a robot's ability to its description.</summary>
     string Description()
     {
         var text = m_data.getValueString(ITEM_ATTR_DES) ?? "";
-        // What somebody carries on the road is good for something there.
+        // Exploration items also say what they are used for during an exploration.
         if (new ExploreStuffVo(Proto).GetStuffDes() is { Length: > 0 } use) return $"{use}\n{text}";
         if (Type != ItemDefine.ItemType.EQUIP || robot_proto.Instance.FindById(Proto) is not { specialskill: > 0 and var skill }) return text;
         return SkillManager.Instance.createSkillData(skill, 1, null) is { } special ? $"{text}\n{special.m_skillEffectDesc}" : text;

@@ -2,14 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-// Tips about things.
 public sealed partial class TipsManager
 {
     readonly TipSlot<ItemTips> m_itemTips = new("Tips/ItemTips", ui => ui.popWndLayer);
     readonly TipSlot<GoldTips> m_GoldTips = new("Role/GoldTips", ui => ui.tipsLayer);
 
     /// <param name="ShowUse">Offers to use the item even if it is not usable by itself.</param>
-    /// <param name="useHandle">Gets the item and the number that the player chose.</param>
+    /// <param name="useHandle">Receives the item and the amount that the player chose.</param>
     public void DirectOpenItemTip(ItemVo itemVo, Vector3 tagpos, int CellX, int CellY, bool ShowUse, Action<ItemVo, int>? useHandle, int maxcount) =>
         m_itemTips.Open(panel =>
         {
@@ -18,12 +17,12 @@ public sealed partial class TipsManager
             Place(panel, tagpos, CellX, CellY, 0);
         });
 
-    /// <summary>A small icon, which has no name beside it, says what it is.</summary>
+    /// <summary>Explains a small icon without a name when it is tapped.</summary>
     public void ExplainOnTouch(Node icon, int proto, int gap = 40) => icon.OnClick(() => DirectOpenItemTip(ItemRow.Item(proto, 0), icon.Position, gap, gap, false, null, 0));
 
     public void DirectCloseItemTip() => m_itemTips.Close();
 
-    /// <summary>For the tutorial, which points at its buttons.</summary>
+    /// <summary>For the tutorial, which points to the tip's buttons.</summary>
     public ItemTips? GetItemTips() => m_itemTips.Panel;
 
     public void DirecOpenGoldTips(Vector3 position) => m_GoldTips.Refill(panel => panel.setData([position]));

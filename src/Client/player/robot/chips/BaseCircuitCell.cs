@@ -2,7 +2,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>A chip on the ground of its colour.</summary>
+/// <summary>A chip on a background of its colour.</summary>
 [Template("Item/BaseCircuitCell")]
 public sealed partial class BaseCircuitCell : QorBaseCell
 {
@@ -27,15 +27,15 @@ public sealed partial class BaseCircuitCell : QorBaseCell
 
     public override object? GetDataId() => m_data?.getValueInt64(ITEM_ATTR_ID);
 
-    // To be said before the chip.
+    // Must be called before the chip is set.
     public void setshowlevel(bool showlevel) => m_showlevel = showlevel;
     public void setaction(Action<ItemVo> action) => m_bgclickhandle = action;
 
-    /// <summary>The chip sits in a robot, in the place of this number, from 1.</summary>
+    /// <summary>Sets the robot that contains the chip. The slot's index, from 1, is set separately.</summary>
     public void setEquip(ItemVo robot) => m_equip = robot;
     public void setEquipindex(int index) => m_choseindex = index;
 
-    /// <summary>A tap explains the chip and offers what can be done with it here.</summary>
+    /// <summary>Makes a tap explain the chip and offer the given action.</summary>
     public void ShowTips(CirCuitBtnType type) => m_Tipstype = type;
 
     /// <summary>Marks the cell if it shows this chip.</summary>
@@ -51,7 +51,7 @@ public sealed partial class BaseCircuitCell : QorBaseCell
         var colour = RobotManage.Instance.getcircuitcolorindex(m_data);
         (m_bg.SpriteName, m_levelSp.SpriteName) = (RobotManage.Instance.getcircuitbgColor(colour), RobotManage.Instance.getcircuitlevelColor(colour));
         m_iconSp.SpriteName = m_data.getValueString(ITEM_ATTR_ICON) ?? "";
-        // A mere picture has no level.
+        // Chips that only serve as an illustration have no level.
         var level = m_data.getValueInt32(ITEM_ATTR_LEVEL);
         m_levelBg.Active = m_showlevel && level > 0;
         m_levelLb.Text = NumberTexts.Of(level);
@@ -59,13 +59,13 @@ public sealed partial class BaseCircuitCell : QorBaseCell
         ShowChoice();
     }
 
-    /// <summary>What the chip gives by itself, and what its two ends would add.</summary>
+    /// <summary>Returns the chip's own attribute and those of its two ports.</summary>
     public List<KeyValStruct> getAddAttr()
     {
         if (m_data is null) return [];
         var level = m_data.getValueInt32(ITEM_ATTR_LEVEL);
         var key = robot_ic_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO))?.basekey ?? 0;
-        // In a robot ports count one level more than the chip alone tells. The servers count so, too.
+        // In a robot, the level of ports counts as one higher than the chip's. The servers use the same rule.
         return [new(key, RobotManage.Instance.geticbaseVal(m_data)), .. Ports.Select(port => new KeyValStruct(port.arrtkey, RobotManage.PortValue(port, level + 1)))];
     }
 

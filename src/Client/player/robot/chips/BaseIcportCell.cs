@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A robot's place for a chip: still closed, open for one, or with a chip in it.</summary>
+/// <summary>A robot's slot for a chip: locked, empty or filled.</summary>
 [Template("Item/IcportCell")]
 public sealed partial class BaseIcportCell : NewQorBaseCell<RobotIcs>
 {
@@ -16,17 +16,17 @@ public sealed partial class BaseIcportCell : NewQorBaseCell<RobotIcs>
     Template m_circuitGo = null!;
     Action<int, bool>? p_clickItem;
     BaseCircuitCell? m_cell;
-    /// <summary>The place was empty, so that the next chip comes with sparks.</summary>
+    /// <summary>The slot was empty, so the next chip appears with an effect.</summary>
     bool m_showeffect;
 
-    // To be said before the place.
+    // Must be called before the slot is set.
     public void SetParentdate(ItemVo robot, int index) => (m_equipdate, m_circuitindex) = (robot, index);
     public void SetCircuitGo(Template circuit) => m_circuitGo = circuit;
 
-    /// <param name="handle">Gets the index of the place, and whether there is a chip in it.</param>
+    /// <param name="handle">Receives the slot's index and whether it contains a chip.</param>
     public void SetClickHandle(Action<int, bool> handle) => p_clickItem = handle;
 
-    /// <summary>What the chip gives the robot: its ends only where they fit the next chip.</summary>
+    /// <summary>Returns the attributes that the chip gives the robot. Ports only count if they match those of the adjacent chips.</summary>
     public List<KeyValStruct> getAddAttr()
     {
         if (m_data is not { protoid: > 0 } || m_cell is null || m_equipdate.get(ItemAttrKey.ITEM_ATTR_ICLIST) is not List<RobotIcs> places) return [];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A chip in a list from which the player picks.</summary>
+/// <summary>A chip in a list from which the player chooses.</summary>
 [Template("Item/CircuitChoseCell")]
 public partial class CircuitChoseCell : QorBaseCell
 {
@@ -38,11 +38,11 @@ public partial class CircuitChoseCell : QorBaseCell
     protected virtual void OnClick(ItemVo item) => m_clickItemFunc?.Invoke(item);
 }
 
-/// <summary>The same where several are picked.</summary>
+/// <summary>A chip in a list from which the player can choose several.</summary>
 [Template("Item/CircuitChoseCell")]
 public sealed class BasecircuitLevelUpCell : CircuitChoseCell
 {
-    /// <summary>Picks a chip or puts it back, and tells whether it is picked now.</summary>
+    /// <summary>Selects or deselects a chip. Returns whether it is now selected.</summary>
     public Func<ItemVo, bool>? m_pick { private get; set; }
     public Func<ItemVo, bool>? UpdateChoose { private get; set; }
 

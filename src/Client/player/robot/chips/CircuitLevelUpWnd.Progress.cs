@@ -2,10 +2,10 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-// How far the chip is, how far the chosen ones would bring it, and the way there.
+// The chip's level and attributes, a preview of the gains from the chosen chips, and the animation of the progress.
 public sealed partial class CircuitLevelUpWnd
 {
-    /// <summary>Where the values stand that the chip has: alone, and beside those that it would have.</summary>
+    /// <summary>The X positions of the current values, with and without the new values next to them.</summary>
     const int m_normal_x = 80, m_chose_x = 274;
 
     const string m_normal_str = "anniu_1", m_chose_str = "anniu_2";
@@ -29,15 +29,15 @@ public sealed partial class CircuitLevelUpWnd
     [Node("RightNode/NormalCon/Attrcon/{0..2}/moveline")] Node[] m_attrmoveline;
 
     ExpChangebarTween m_expchangetween = null!;
-    /// <summary>As the window shows it.</summary>
+    /// <summary>The level and experience that the window shows.</summary>
     int m_oldlevel, m_oldexp;
-    /// <summary>What is chosen is enough for the highest level.</summary>
+    /// <summary>The chosen chips are enough for the highest level.</summary>
     bool ismaxexp;
 
     int Level => m_data.getValueInt32(ITEM_ATTR_LEVEL);
     int Experience => m_data.getValueInt32(ITEM_ATTR_EXP);
 
-    /// <summary>The last level with another one above it.</summary>
+    /// <summary>The last level before the highest one.</summary>
     static int COMMONMAXLEVEL => robot_ic_level_proto.Instance.Count;
 
     static int NeededAt(int level) => robot_ic_level_proto.Instance.FindById(level)?.levelxep ?? 0;
@@ -53,7 +53,7 @@ public sealed partial class CircuitLevelUpWnd
         m_ThumbSp.Node.Active = m_MaxNode.Active = false;
     }
 
-    /// <summary>What it gives at a level, itself and by its two ends: each attribute once.</summary>
+    /// <summary>Returns the values of the chip and its two ports at a level. Each attribute occurs only once.</summary>
     (int Key, int Value)[] ValuesAt(int level)
     {
         var key = robot_ic_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO))?.basekey ?? 0;
@@ -76,11 +76,11 @@ public sealed partial class CircuitLevelUpWnd
         foreach (var (label, value) in labels.Zip(values)) label.Text = NumberTexts.Of(value.Value);
     }
 
-    /// <summary>What the chosen chips are worth together: what each has learnt counts, but not on its way to the next level.</summary>
+    /// <summary>Returns the experience from the chosen chips. Their progress since their last level does not count.</summary>
     int Getallexp() => m_chosecircuitlist.Sum(static circuit => (robot_ic_proto.Instance.FindById(circuit.getValueInt32(ITEM_ATTR_PROTO))?.baseexp ?? 0)
         + Enumerable.Range(1, Math.Max(0, circuit.getValueInt32(ITEM_ATTR_LEVEL) - 1)).Sum(NeededAt));
 
-    /// <summary>Where some experience leads.</summary>
+    /// <summary>Returns the level that the experience is enough for, and the remaining experience.</summary>
     static (int Level, int Experience) Reach(int level, int experience)
     {
         for (; level <= COMMONMAXLEVEL && experience >= NeededAt(level); level++) experience -= NeededAt(level);
@@ -114,7 +114,7 @@ public sealed partial class CircuitLevelUpWnd
         }
     }
 
-    /// <summary>The bar fills, once for each level.</summary>
+    /// <summary>Fills the experience bar once for each new level.</summary>
     void Grow()
     {
         var level = Level;
@@ -129,7 +129,7 @@ public sealed partial class CircuitLevelUpWnd
                 ShowValues(m_attroldsLb, ValuesAt(level - left));
             });
         if (level > m_oldlevel) LevelUpSuc();
-        // What comes meanwhile must not begin it anew.
+        // Further updates must not restart the animation.
         (m_oldlevel, m_oldexp) = (level, Experience);
     }
 

@@ -3,7 +3,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>A chip learns from others of its colour, which it uses up.</summary>
+/// <summary>Raises the level of a chip by using up others of the same colour.</summary>
 public sealed partial class CircuitLevelUpWnd : BaseWnd
 {
     [Argument] ItemVo m_data;
@@ -19,14 +19,14 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
     [Node("RightNode/ChoseCon/Basecellnode")] Node m_basecellNode;
     [Node("RightNode/ChoseCon/bg1")] UITweenRotation m_bgtween;
 
-    /// <summary>What it is to learn from, in the order in which the player picked them.</summary>
+    /// <summary>The chips to use up, in the order in which the player chose them.</summary>
     readonly List<ItemVo> m_chosecircuitlist = [];
     List<ItemVo> m_allcircuit = [];
     OrderType m_itemSortType;
     WoxDropMenu m_dropmenu = null!;
     BaseCircuitCell? m_basecell;
-    /// <summary>The servers have told something of chips, perhaps of several at once.</summary>
-    bool hasNews;
+    /// <summary>The servers have changed at least one chip. Several changes are handled at once.</summary>
+    bool hasChanges;
 
     bool IsInRobot => m_data.getIsProtoData() && m_robotdata is not null;
 
@@ -66,7 +66,7 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
     {
         base.registEvent();
         m_clickBtn.Node.OnClick(onenhanceClick);
-        Subscribe(() => hasNews = true, BASE_CHANGEICPORT, CIRCUIT_UPDATE);
+        Subscribe(() => hasChanges = true, BASE_CHANGEICPORT, CIRCUIT_UPDATE);
         AtEnd(CircuitTipGuard.Watch(this));
     }
 
@@ -81,12 +81,12 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!hasNews) return;
-        hasNews = false;
+        if (!hasChanges) return;
+        hasChanges = false;
         changeportEvent();
     }
 
-    /// <summary>All chips of the bag that have its colour, without itself.</summary>
+    /// <summary>Finds all other chips of the same colour in the bag.</summary>
     void FindCandidates()
     {
         var color = RobotManage.Instance.getcircuitcolorindex(m_data);
@@ -104,7 +104,7 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
 
     bool TestChooseItem(ItemVo item) => m_chosecircuitlist.Exists(chosen => chosen.getValueInt64(ITEM_ATTR_ID) == item.getValueInt64(ITEM_ATTR_ID));
 
-    /// <summary>Whether the chip is picked after the tap.</summary>
+    /// <summary>Selects or deselects a chip. Returns whether it is now selected.</summary>
     bool ClickCell(ItemVo item)
     {
         TipsManager.Instance.DirectCloseCircuitTips();
@@ -135,7 +135,7 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
         ShowCandidates();
     }
 
-    /// <summary>The chip as it is now; none when it has gone.</summary>
+    /// <summary>Returns the chip's current data, or null if the chip no longer exists.</summary>
     ItemVo? Current() => !IsInRobot ? ItemManager.Instance.getItemData(m_data.getValueInt64(ITEM_ATTR_ID))
         : (m_robotdata!.get(ITEM_ATTR_ICLIST) as List<RobotIcs>)?.ElementAtOrDefault(m_choseindex) is { protoid: > 0 } place ? ItemManager.Instance.GetItemfromIcport(place) : null;
 

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Closes the tip about a chip when the player lets go beside the robot's half of a window. Lists scroll on under it.</summary>
+/// <summary>Closes the tip about a chip when a touch ends outside the robot's half of a window. Lists under the tip can still be scrolled.</summary>
 static class CircuitTipGuard
 {
     static readonly Vector2 lower = new(77, -250), upper = new(632, 305);
 
-    /// <param name="closed">The tip has gone.</param>
-    /// <returns>Ends it.</returns>
+    /// <param name="closed">Called after the tip has closed.</param>
+    /// <returns>An action that stops watching the touches.</returns>
     public static Action Watch(BaseWnd window, Action? closed = null)
     {
         var touch = window.World.Ui.Touch;

@@ -2,10 +2,10 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>What the player can do with a chip where it was touched.</summary>
+/// <summary>The action that the tip about a chip offers.</summary>
 public enum CirCuitBtnType { None = 0, Equip = 1, Remove = 2, Replace = 3, OpenCircuit = 4, ITEM = 5 }
 
-/// <summary>A chip in full: what it gives by itself, and what its two ends would give where they fit.</summary>
+/// <summary>A tip about a chip, with its own attribute and those of its two ports.</summary>
 [Template("Tips/CircuitTips")]
 public sealed partial class CircuitTips : BaseComponent, ITipPanel
 {
@@ -40,7 +40,7 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
     BaseCircuitCell? m_basecircuitcell;
     long bornAt;
 
-    /// <summary>The chip sits in the robot.</summary>
+    /// <summary>Whether the chip is in the robot.</summary>
     bool m_haverobot => m_equipdata is not null && m_circuitType is not (CirCuitBtnType.Equip or CirCuitBtnType.Replace);
 
     List<RobotIcs> Places => m_equipdata?.get(ITEM_ATTR_ICLIST) as List<RobotIcs> ?? [];
@@ -52,7 +52,7 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
     public void setCircuitType(CirCuitBtnType type) => m_circuitType = type;
     public void setBgClick(bool clickarea) => m_preventGo.Active = clickarea;
 
-    /// <param name="list">The chip, the robot if there is one, the place in it, from 0, and what puts the tip into its own place.</param>
+    /// <param name="list">The chip, the robot or null, the index of the slot from 0, and an action that positions the tip.</param>
     public void setData(object?[] list)
     {
         (m_data, m_equipdata, m_circuitindex) = ((ItemVo)list[0]!, (ItemVo?)list[1], (int)list[2]!);
@@ -80,7 +80,7 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
         AtEnd(() => World.Ui.Touch.AnyClick -= OnClickEvent);
     }
 
-    /// <summary>Any click elsewhere ends it, but not the one that has called it, nor one that has called the next tip meanwhile.</summary>
+    /// <summary>Any click closes the tip, except the one that opened it and one that has already opened the next tip.</summary>
     void OnClickEvent(Node? node)
     {
         if (World.Clock.Frame != bornAt && TipsManager.Instance.IsShown(this)) OnChooseEnd();
@@ -155,7 +155,7 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
         if (m_circuitType != CirCuitBtnType.Replace) PopWindowManager.Instance.open(WndNameDefine.ITEM_CIRCUIT_WND, [m_equipdata, m_circuitindex]);
     }
 
-    /// <summary>Turns the chip round.</summary>
+    /// <summary>Swaps the chip's two ports.</summary>
     [ForScripts] public void OnClickExcBtn()
     {
         if (!m_data.getIsProtoData()) RobotManage.Instance.send_robot_ic_port_exchange_in_bag_c2s(m_data.getValueInt32(ITEM_ATTR_SLOT));

@@ -3,10 +3,10 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>A robot's four places for chips, and the chips of the bag that fit the chosen one.</summary>
+/// <summary>A robot's four slots for chips, and the chips in the bag that fit the selected slot.</summary>
 public sealed partial class CircuitWnd : BaseWnd
 {
-    /// <summary>The attributes that are summed up, in the order of their rows, each with its name.</summary>
+    /// <summary>The attributes whose sums are shown, in the order of the rows, with their names.</summary>
     static readonly (int Key, string Name)[] sums =
     [
         (1, "Attr_Key_3016"), (2, "Attr_Key_3018"), (3, "Attr_Key_4002"), (4, "Attr_Key_3020"), (5, "Attr_Key_3022"), (6, "Attr_Key_3024"), (7, "Attr_Key_3026"), (8, "Attr_Key_3028"),
@@ -100,7 +100,7 @@ public sealed partial class CircuitWnd : BaseWnd
         m_dropmenu.Recall(DropMenuType.CIRCUITLIST);
     }
 
-    /// <summary>The chips that fit the chosen place.</summary>
+    /// <summary>Shows the chips that fit the selected slot.</summary>
     void updategrid()
     {
         if (Places.ElementAtOrDefault(m_choseindex) is not { } place) return;

@@ -2,33 +2,32 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-// What chips are worth, and which fit.
 public sealed partial class RobotManage
 {
     const int NoColour = -1;
 
-    /// <summary>What a chip gives by itself.</summary>
+    /// <summary>Returns the value of a chip's own attribute.</summary>
     public int geticbaseVal(ItemVo circuit) =>
         robot_ic_proto.Instance.FindById(circuit.getValueInt32(ITEM_ATTR_PROTO)) is { } row && robot_ic_base_attr_proto.Instance.FindById(row.basekey) is { } worth
             ? worth.baseval + worth.upval * (circuit.getValueInt32(ITEM_ATTR_LEVEL) - 1) : 0;
 
     public int getcircuitcolorindex(ItemVo circuit) => robot_ic_proto.Instance.FindById(circuit.getValueInt32(ITEM_ATTR_PROTO))?.color ?? NoColour;
 
-    /// <summary>What an end of a chip gives where it fits.</summary>
+    /// <summary>Returns the value of a port's attribute, which counts if the port is linked.</summary>
     public static int PortValue(IcPort port, int level) => robot_ic_activation_attr_proto.Instance.FindById(port.arrtkey) is { } row ? row.baseval + row.upval * (level - 1) : 0;
 
-    /// <summary>Takes all other colours out of a list.</summary>
+    /// <summary>Removes the chips of all other colours from the list.</summary>
     public List<ItemVo> FiltrateWithcolor(List<ItemVo> m_allcircuit, int m_circuitcolor)
     {
         m_allcircuit.RemoveAll(circuit => getcircuitcolorindex(circuit) is var color && (color == NoColour || color != m_circuitcolor));
         return m_allcircuit;
     }
 
-    /// <summary>The ends that face each other have as many plugs.</summary>
+    /// <summary>Whether the ports that face each other have the same type.</summary>
     public static bool AreLinked(RobotIcs left, RobotIcs right) =>
         left.protoid != 0 && right.protoid != 0 && left.ports is [_, var end, ..] && right.ports is [var start, ..] && end.type == start.type;
 
-    /// <summary>Whether the chip in a place, from 0, is linked to the one on its left and to the one on its right.</summary>
+    /// <summary>Whether the chip in a slot is linked to the chips on its left and right. The index starts at 0.</summary>
     public static (bool Left, bool Right) LinksOf(List<RobotIcs> places, int index) =>
         (index > 0 && index < places.Count && AreLinked(places[index - 1], places[index]), index >= 0 && index + 1 < places.Count && AreLinked(places[index], places[index + 1]));
 }

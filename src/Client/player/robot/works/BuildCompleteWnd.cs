@@ -3,14 +3,14 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Two robots, of which one may stay. Special ones can be exchanged for others first.</summary>
+/// <summary>Lets the player keep one of two robots. Special robots can be exchanged for others first.</summary>
 public sealed partial class BuildCompleteWnd : BaseWnd
 {
     const string Preference = "RobotShowChoose", ChoiceSound = "ui_zhuangbeixuanze.mp3";
     const int PriceRow = 10, Left = 1, Right = 2;
     const float Change = 0.5f;
 
-    /// <summary>One of the two.</summary>
+    /// <summary>One of the two robots on offer.</summary>
     sealed class Side(Node node, Vector3 place, Node offer)
     {
         public Node Node => node;
@@ -46,32 +46,32 @@ public sealed partial class BuildCompleteWnd : BaseWnd
 
     static (int Resource, int Amount) Price => robot_common_proto.Instance.FindById(PriceRow)?.defaultvalue is [var resource, var amount, ..] ? (resource, amount) : default;
 
-    /// <summary>Whether the player does without the last look at his choice.</summary>
+    /// <summary>Whether to close the window without showing the chosen robot again.</summary>
     static bool IsQuick { get => Preferences.GetInt(Preference) == 1; set => Preferences.SetInt(Preference, value ? 1 : 0); }
 
-    /// <summary>Which choice it is: the end of one must not end the next.</summary>
-    int turn;
+    /// <summary>The number of the current choice. Prevents the animation of one choice from ending the next.</summary>
+    int choiceNumber;
 
-    /// <summary>Somebody has been chosen, and the player is still to see him off.</summary>
+    /// <summary>A robot was chosen and is still shown.</summary>
     bool isChosen;
     bool isNextWaiting;
 
-    /// <summary>The servers agree with the choice.</summary>
-    /// <param name="index">1 is the left one.</param>
+    /// <summary>Shows the choice that the servers have confirmed.</summary>
+    /// <param name="index">1 for the left robot.</param>
     public void choseCellSuc(int index)
     {
         SoundManager.Instance.playUIEffectSound(ChoiceSound);
         var chosen = sides[index == Left ? 0 : 1];
         isChosen = true;
-        var now = turn;
+        var now = choiceNumber;
         chosen.Motion.Play("Position_dianji", () =>
         {
-            if (now == turn) HideFunc(chosen);
+            if (now == choiceNumber) HideFunc(chosen);
         }, canReset: true);
         chosen.Offer.Get<UIEffect>()?.play();
     }
 
-    /// <summary>They do not, as when the bag is full. The player can choose again, or come back later.</summary>
+    /// <summary>Lets the player choose again after an error, for example because the bag is full.</summary>
     public void ChoseRefused() => isSent = false;
 
     protected override void init()
@@ -122,7 +122,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         Subscribe(ROBOT_UPDATESPECIALCON, Exchange);
     }
 
-    /// <summary>Another choice may follow in the same window: it waits until the player knows who stays.</summary>
+    /// <summary>If the chosen robot is still shown, the next choice has to wait.</summary>
     protected override void initWnd()
     {
         if (isChosen) isNextWaiting = true;
@@ -132,7 +132,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     void Offer()
     {
         (isSent, isChosen, isNextWaiting) = (false, false, false);
-        turn++;
+        choiceNumber++;
         m_titleLb.Text = Text(isSpecial ? "BUILD_CHOSESPECIALROBOT_STR" : "ROBOT_WHO_STAYS_STR");
         m_topNode.Active = orLb.Node.Active = true;
         foreach (var (i, side) in sides.Index())
@@ -167,7 +167,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         else BuildManager.Instance.send_robot_choose_product_c2s((byte)side);
     }
 
-    /// <summary>Until the other one is seen nobody can be chosen: the player would get one whom he has not seen.</summary>
+    /// <summary>Nothing can be chosen until the new robot is visible. Otherwise, the player could get a robot without having seen it.</summary>
     void AskForAnother(int side)
     {
         if (isSent) return;
@@ -182,10 +182,10 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     {
         var place = index == Left ? 0 : 1;
         sides[place].Motion.Play("Position_qiehuan", canReset: true);
-        var now = turn;
+        var now = choiceNumber;
         DelayCall(Change, () =>
         {
-            if (now != turn) return;
+            if (now != choiceNumber) return;
             options[place] = robot;
             SoundManager.Instance.playUIEffectSound(ChoiceSound);
             sides[place].Robot!.SetData(robot);
@@ -193,7 +193,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         });
     }
 
-    /// <summary>The chosen one stands alone.</summary>
+    /// <summary>Shows the chosen robot alone.</summary>
     void HideFunc(Side chosen)
     {
         if (IsQuick)

@@ -2,7 +2,7 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-/// <summary>What goes into a robot: three hoppers, each with a dial.</summary>
+/// <summary>Sets the amounts of the three materials for a robot, with a dial for each.</summary>
 public sealed partial class BuildContralWnd : BaseWnd
 {
     const int TipGap = 60;
@@ -24,7 +24,7 @@ public sealed partial class BuildContralWnd : BaseWnd
 
     ContralNumCell[] m_dials = [];
 
-    /// <summary>Turns the dials to the amounts of an earlier robot.</summary>
+    /// <summary>Sets the dials to the amounts used for an earlier robot.</summary>
     public void setRes(int alpha, int beta, int gamma)
     {
         foreach (var (dial, amount) in m_dials.Zip([alpha, beta, gamma])) dial.setnormalval(amount);
@@ -56,7 +56,7 @@ public sealed partial class BuildContralWnd : BaseWnd
         foreach (var (dial, material) in m_dials.Zip(materials)) dial.SetData(material);
     }
 
-    /// <summary>What the dials promise.</summary>
+    /// <summary>Shows the chance and the production time for the current amounts.</summary>
     void ShowPromise()
     {
         var units = m_dials.Sum(static dial => dial.GetValue());
@@ -75,7 +75,7 @@ public sealed partial class BuildContralWnd : BaseWnd
         return dial;
     }
 
-    /// <summary>The hopper whose dial turns lights up.</summary>
+    /// <summary>Highlights the hopper whose dial is turned.</summary>
     void ChangeIconAction(int material)
     {
         var hopper = Array.IndexOf(materials, material);

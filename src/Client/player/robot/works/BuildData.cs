@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What the servers have told of the works.</summary>
+/// <summary>The state of the robot works, as sent by the servers.</summary>
 public sealed class BuildData
 {
     readonly List<RobotMaker> m_makerlist = [];
@@ -21,7 +21,7 @@ public sealed class BuildData
         return added;
     }
 
-    /// <summary>None when there is no such maker.</summary>
+    /// <summary>Returns null if there is no such maker.</summary>
     public RobotMaker? updateBuildMaker(robot_maker maker)
     {
         var known = getMakerById(maker.index);
@@ -44,7 +44,7 @@ public sealed class BuildData
     public void AddSelfRecord(robot_make_record record) => PutFirst(m_selfrecods, record);
     public void AddCollectRecord(robot_make_record record) => PutFirst(m_collections, record);
 
-    /// <summary>As they come with the login: the latest stands first.</summary>
+    /// <summary>Adds a record at the start, because the lists from the login are also sorted by latest first.</summary>
     static void PutFirst(OrderedDictionary<int, BuildRecord> records, robot_make_record record)
     {
         records.Remove(record.id);
@@ -63,13 +63,13 @@ public sealed class BuildData
         m_specialList.AddRange((options ?? []).Select(ItemManager.ToRecord));
     }
 
-    /// <param name="index">1 is the first one.</param>
+    /// <param name="index">From 1.</param>
     public void ExchangeSpecial(int index, ItemVo robot)
     {
         if (index >= 1 && index <= m_specialList.Count) m_specialList[index - 1] = robot;
     }
 
-    /// <summary>Reminds the player of special robots of which one may stay.</summary>
+    /// <summary>Reminds the player to choose one of the special robots on offer.</summary>
     public void OpenSpecialWnd()
     {
         if (m_specialList.Count == 0) return;

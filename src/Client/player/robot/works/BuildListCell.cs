@@ -2,14 +2,14 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>A bench of the works: free, at work with its time and price, finished, or not there yet.</summary>
+/// <summary>A workbench for robots: free, busy with its remaining time and price, finished, or locked.</summary>
 [Template("Build/BuildListCell")]
 public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
 {
-    /// <summary>The sparks fly before the robots are seen.</summary>
+    /// <summary>Seconds of particle effects before the robots appear.</summary>
     const float Suspense = 0.4f;
 
-    /// <summary>By <see cref="MakerType"/>.</summary>
+    /// <summary>Indexed by <see cref="MakerType"/>.</summary>
     static readonly string[] icons = ["icon_tianjia", "icon_zhizuozhong", "icon_wancheng", "icon_suoding"];
 
     [Node("bg")] UISprite m_bg;
@@ -25,10 +25,9 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
     int m_buildId;
     bool m_isCounting;
 
-    /// <summary>What the tutorial points at.</summary>
     public UIWidget GetGuideArea() => m_bg;
 
-    /// <summary>The works whose growth brings the next bench.</summary>
+    /// <summary>Sets the building that unlocks more workbenches at higher levels.</summary>
     public void setBuildId(int buildId) => m_buildId = buildId;
 
     protected override void initFixLb() => m_needGold.Active = false;
@@ -64,7 +63,7 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
         ShowTime();
         if (m_data.getNeedtime() >= 1) return;
         m_isCounting = false;
-        // The servers have finished it by now, and say so when they are asked for anything.
+        // The robot is finished by now, but the servers only report this in response to a request.
         Global.httpClietnMgr?.ForceHeartBeat();
     }
 
@@ -106,7 +105,7 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
         SoundManager.Instance.playUIEffectSound("ui_zhizaojiesuo.mp3");
         m_bg.Node.Get<UIEffect>()?.play();
         LoadingManager.Instance.ShowLoading(LoadingDefine.LoadingType.WIAIACTION);
-        // On the entry component, so that the screen is free again even if the hall has been left.
+        // Started on the entry component, so that the screen is unblocked even if this window has been closed.
         GameStart.Instance.DelayCall(Suspense, () =>
         {
             if (!Global.isSessionOpen) return;

@@ -3,7 +3,7 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-/// <summary>The hall of the robot works: each bench with what stands on it.</summary>
+/// <summary>The list of workbenches in the robot works.</summary>
 public sealed partial class BuildListWnd : BaseWnd, IGuideWindow
 {
     const int GapX = 148;
@@ -21,7 +21,7 @@ public sealed partial class BuildListWnd : BaseWnd, IGuideWindow
 
     BaseResCell[] m_rescells = [];
 
-    /// <summary>The bench at a place, from 1.</summary>
+    /// <summary>Returns the workbench at a position, from 1. For the tutorial.</summary>
     public UIWidget? GetGuideArea(int index) => (m_grid.GetCellByIndex(index - 1) as BuildListCell)?.GetGuideArea();
 
     protected override void init()

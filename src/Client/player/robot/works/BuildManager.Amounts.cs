@@ -1,12 +1,12 @@
 namespace Client;
 
-// What a robot may be made of, and what it costs to have it at once.
+// The amounts of materials for a robot, and the price for finishing it at once.
 public sealed partial class BuildManager
 {
-    /// <summary>The least and the most of a material.</summary>
+    /// <summary>The minimum and maximum amount of each material.</summary>
     public const int MIN_NUM = 100, MAX_NUM = 999;
 
-    /// <summary>All that goes into the plainest mix, and into the richest.</summary>
+    /// <summary>The total amounts of the cheapest and the most expensive mix.</summary>
     public const int Plainest = 3 * MIN_NUM, Richest = 3 * MAX_NUM;
 
     const int GoldRow = 6, SecondsOfUnit = 4;
@@ -16,7 +16,7 @@ public sealed partial class BuildManager
     public int getMinResource() => MIN_NUM;
     public int getMaxResource() => MAX_NUM;
 
-    /// <summary>What the player last put into a robot of a material.</summary>
+    /// <summary>Returns the amount of a material that the player last used.</summary>
     public int getResource(int resourceType)
     {
         m_resonList.TryAdd(resourceType, MIN_NUM);
@@ -25,20 +25,20 @@ public sealed partial class BuildManager
 
     public void UpdateResourceData(int resourceType, int amount) => m_resonList[resourceType] = amount;
 
-    /// <summary>In how many of a hundred cases a mix brings three to five stars; else one to three.</summary>
+    /// <summary>Returns the chance of three to five stars, in percent. All other robots have one to three.</summary>
     public static int ChanceOfStars(int units) => 100 * (units - Plainest) / (Richest - Plainest);
 
-    /// <summary>How long a mix takes.</summary>
-    /// <param name="speed">What the works add, in thousandths.</param>
+    /// <summary>Returns the production time in seconds.</summary>
+    /// <param name="speed">The bonus of the robot works, per thousand.</param>
     public static int SecondsOf(int units, int speed) => SecondsOfUnit * units * Units.PerMille / (Units.PerMille + speed);
 
-    /// <summary>Gold for the seconds that are left.</summary>
+    /// <summary>Returns the gold that skips the remaining seconds.</summary>
     public int getquickGold(int seconds) => GoldFor(seconds, robot_common_proto.Instance.FindById(GoldRow)?.defaultvalue[0] ?? 0);
 
-    /// <param name="secondsOfOne">What a piece of gold saves.</param>
+    /// <param name="secondsOfOne">The number of seconds that one gold saves.</param>
     public static int GoldFor(int seconds, int secondsOfOne) => secondsOfOne == 0 ? 0 : (seconds + secondsOfOne - 1) / secondsOfOne;
 
-    /// <summary>Asks whether the player pays for the rest of the time. The price falls while he thinks.</summary>
+    /// <summary>Offers to finish the robot for gold. The price in the question falls as time passes.</summary>
     public void DoSpeedUp(RobotMaker maker) => DialogManager.Instance.AskBeforePaying(getquickGold(maker.getNeedtime()), new DialogArgs
     {
         info = Question(maker),

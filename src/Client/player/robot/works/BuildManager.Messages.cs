@@ -2,10 +2,8 @@ using static Client.Event;
 
 namespace Client;
 
-// What the servers tell of the works.
 public sealed partial class BuildManager
 {
-    /// <summary>For scripts.</summary>
     [ForScripts] public void send_send_robot_buy_maker_c2s() => BuildPacket.send_robot_buy_maker_c2s();
 
     public void recv_robot_init_s2c(robot_init_s2c msg)
@@ -72,6 +70,6 @@ public sealed partial class BuildManager
 
     public void recv_robot_make_ask_help_s2c(robot_make_ask_help_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_SEEK_HELP_TIP_STR");
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Scripts can replace this method.</summary>
     public void recv_robot_make_speedup_by_item_s2c(robot_make_speedup_by_item_s2c msg) { }
 }

@@ -1,6 +1,5 @@
 namespace Client;
 
-// What has come of which mix.
 public sealed partial class BuildManager
 {
     const int FiveStars = 5, FourStars = 4;
@@ -9,8 +8,8 @@ public sealed partial class BuildManager
     public List<BuildRecord> getallMyselfDate() => m_data.getallSelfRecord();
     public List<BuildRecord> getallcollectDate() => m_data.getallcollectRecord();
 
-    /// <summary>The latest first.</summary>
-    /// <param name="type">A <see cref="RecordSlectType"/>; any other number counts as ONE.</param>
+    /// <summary>Returns the records of a type, latest first.</summary>
+    /// <param name="type">A <see cref="RecordSlectType"/>. Any other number counts as ONE.</param>
     public BuildRecord[] SortRecords(List<BuildRecord> list, int type)
     {
         if (type != (int)RecordSlectType.ALL) list = list.FindAll(record => IsOfType(item_proto.Instance.FindById(record.m_protoid)?.starlevel ?? 0, (RecordSlectType)type));
@@ -18,7 +17,7 @@ public sealed partial class BuildManager
         return [.. list];
     }
 
-    /// <summary>Puts the amounts of a record into the maker that waits for some.</summary>
+    /// <summary>Sets the dials of the open material window to the amounts of a record.</summary>
     public void UseCollectItem(int alpha, int beta, int gamma) => Shown<BuildContralWnd>(WndNameDefine.BUILDCONTRAL_WND)?.setRes(alpha, beta, gamma);
 
     static bool IsOfType(int stars, RecordSlectType type) => type switch

@@ -1,24 +1,23 @@
 namespace Client;
 
-// The robots that the bag offers to take apart.
 public sealed partial class BuildManager
 {
     const int ShareRow = 7;
 
-    /// <summary>The share of its levels' energy that a robot gives back.</summary>
+    /// <summary>Returns the share of the energy for its levels that a dismantled robot gives back.</summary>
     public float getDecRecate() => robot_common_proto.Instance.FindById(ShareRow) is { } row ? row.defaultvalue[0] / 1000f : 0;
 
-    /// <summary>The energy that went into a robot up to a level.</summary>
+    /// <summary>Returns the total energy for raising a robot to a level.</summary>
     public int getAllexpwithLevel(int level) => Enumerable.Range(1, Math.Max(0, level - 1)).Sum(step => robot_level_proto.Instance.FindById(step)?.exp ?? 0);
 
-    /// <summary>The player's robots, if there are works for them.</summary>
+    /// <summary>Opens the robots in the bag if the player has the robot works.</summary>
     public void OpenBuildBagWnd()
     {
         if (Works is null) FlyWordManager.Instance.showSystemTipsWithLanguageKey("JUMP_OPENBUILD_STR");
         else PopWindowManager.Instance.open(WndNameDefine.ITEM_WND, [ItemTabType.Robot]);
     }
 
-    /// <summary>Shows what robots have left behind: their chips, and energy.</summary>
+    /// <summary>Shows the chips and the energy from dismantled robots.</summary>
     public void recv_robot_decompose_success_s2c(robot_decompose_success_s2c msg)
     {
         SoundManager.Instance.playUIEffectSound("fenjie.mp3");

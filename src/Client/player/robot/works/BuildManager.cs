@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>The robot works: benches on which three materials become robots, and what has come of which mix.</summary>
+/// <summary>The robot works, where workbenches turn three materials into robots.</summary>
 public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
 {
     readonly BuildPacket m_packet;
@@ -21,7 +21,7 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
 
     static BuildingVo? Works => BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingType.FACTORY);
 
-    /// <summary>The player's benches by number, and the next one as long as there can be more.</summary>
+    /// <summary>Returns the player's workbenches, and the next one if there can be more.</summary>
     public List<RobotMaker> getallMaker()
     {
         List<RobotMaker> makers = [.. m_data.getallMaker()];
@@ -31,39 +31,38 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
 
     public RobotMaker? getMakerById(int index) => m_data.getMakerById(index);
 
-    /// <summary>A robot is being made.</summary>
     public bool GetIshaveWordingMaker() => m_data.GetIshaveWordingMaker();
 
-    /// <summary>A robot is finished and waits.</summary>
+    /// <summary>Whether a finished robot can be collected.</summary>
     public bool BuildComplete() => HasMaker(MakerType.Complete);
 
-    /// <summary>There are materials for the plainest one.</summary>
+    /// <summary>Whether the player has the materials for the cheapest robot.</summary>
     public bool CanBuildItem() => HasMaterials(MIN_NUM);
 
-    /// <summary>There are hands and materials for the best one.</summary>
+    /// <summary>Whether a workbench is free and the player has the materials for the best robot.</summary>
     public bool CanBuildBestItem() => HasMaterials(MAX_NUM) && HasMaker(MakerType.Idle);
 
-    /// <summary>Leads to the first bench on which nothing stands.</summary>
+    /// <summary>Opens the first free workbench.</summary>
     public void OpenBuildContral()
     {
         if (Works is { } works && getallMaker().FindIndex(static maker => maker.Status == MakerType.Idle) is >= 0 and var place)
             PopWindowManager.Instance.open(WndNameDefine.BUILDCONTRAL_WND, [works.p_id, place + 1]);
     }
 
-    /// <summary>The works' level that opens one more bench than there are; none when there will be no more.</summary>
+    /// <summary>Returns the level of the robot works that unlocks the next workbench, or null if there are no more.</summary>
     public int? GetLevelOfNextMaker(BuildingVo works) => GetLevelOf(works.p_type, m_data.getallMaker().Count + 1);
 
-    /// <summary>The player has taken one of the robots on offer.</summary>
+    /// <summary>Shows the robot that the player has chosen to keep.</summary>
     public void ChooseCompleteSuc(int index) => Shown<BuildCompleteWnd>(WndNameDefine.BUILDCOMPLETE_WND)?.choseCellSuc(index);
 
     public void InitExclusive(i[]? options) => m_data.InitExclusive(options);
     public void ExchangeSpecial(int index, ItemVo robot) => m_data.ExchangeSpecial(index, robot);
     public void DestroySpecial() => m_data.DestroySpecial();
 
-    /// <summary>Reminds the player of special robots that are on offer.</summary>
+    /// <summary>Reminds the player to choose one of the special robots on offer.</summary>
     public void OpenSpecialWnd() => m_data.OpenSpecialWnd();
 
-    /// <summary>Tells when the last bench will be done.</summary>
+    /// <summary>Schedules a notification for the time when the last robot is finished.</summary>
     public void updateNotifycation()
     {
         var longest = m_data.getallMaker().Where(static maker => maker.Status == MakerType.Work).Select(static maker => maker.getNeedtime()).DefaultIfEmpty().Max();

@@ -2,10 +2,10 @@ namespace Client;
 
 public enum RobotRecordType { ALL = 1, COLLECT = 2, MYSELF = 3 }
 
-/// <summary>Which records a player wants to see, by the stars of their robots. ONE are all below four.</summary>
+/// <summary>Filters records by the robots' stars. ONE means fewer than four stars.</summary>
 public enum RecordSlectType { ALL = 0, FIVE = 1, FOUR = 2, ONE = 3 }
 
-/// <summary>Who has made which robot, and of what.</summary>
+/// <summary>A robot that a player has made, with the amounts of the materials.</summary>
 public sealed class BuildRecord(robot_make_record record)
 {
     public int m_id = record.id;

@@ -3,7 +3,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>A robot that somebody has made, and of what.</summary>
+/// <summary>The record of a robot, with its maker and materials.</summary>
 [Template("Build/BuildRecordsCell")]
 public sealed partial class BuildRecordsCell : NewQorBaseCell<BuildRecord>
 {
@@ -19,7 +19,7 @@ public sealed partial class BuildRecordsCell : NewQorBaseCell<BuildRecord>
 
     Func<bool> m_isCollection = static () => false;
 
-    /// <param name="query">Whether the list shows the player's notes.</param>
+    /// <param name="query">Whether the list shows the player's saved records.</param>
     public void registAction(Func<bool> query) => m_isCollection = query;
 
     protected override void registEvent()

@@ -3,7 +3,7 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-/// <summary>Which mix has become which robot: in the whole town, in the player's notes, and at his own benches.</summary>
+/// <summary>Records of robots and their materials: those of all players, those that the player has saved, and the player's own.</summary>
 public sealed partial class BuildRecordsWnd : BaseWnd
 {
     const int All = 0, Collected = 1, Own = 2;
@@ -22,10 +22,10 @@ public sealed partial class BuildRecordsWnd : BaseWnd
     WoxDropMenu m_dropmenu = null!;
     BaseIconTab m_iconTab = null!;
 
-    /// <summary>The records of the whole town have come.</summary>
+    /// <summary>Shows the records of all players.</summary>
     public void showlist(List<BuildRecord> records)
     {
-        // The player may have turned to another tab meanwhile.
+        // The player may have switched to another tab in the meantime.
         if (m_currentTab == All) Show(records);
     }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A robot that is being made.</summary>
+/// <summary>A robot in production, for the window that speeds things up.</summary>
 sealed class SpeedUpRobot(RobotMaker maker) : SpeedUpSubject
 {
     static BuildManager Manager => BuildManager.Instance;

@@ -2,10 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A plot: what it brings, who guards it, and what the player can do there.</summary>
+/// <summary>A plot, with its bonuses, its guard, and the actions that the player can take.</summary>
 public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 {
-    const int HeroStep = 138, MaxHeroes = 4, LineHeight = 30, Lines = 4, ColumnWidth = 264;
+    const int HeroStep = 138, MaxHeroes = 4, ColumnWidth = 264;
+    const int LineHeight = 30, Lines = 4, FreeLineHeight = 42, FreeLines = 8;
+    /// <summary>By how much the bonuses grow and the guard moves down when there are no heroes to show.</summary>
+    const int FreeHeight = 242;
 
     [Argument] GuildTerritoryVo m_data;
     [Asset(PathManager.BASE_ROLE_CELL_PATH)] Template roleCell;
@@ -16,9 +19,11 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     [Node("leftnode/guardBtn")] Node m_guardBtn;
     [Node("leftnode/guardBtn/cost/costLb")] UILabel m_costLb;
     [Node("leftnode/guardheroBtn")] Node m_guardheroBtn;
+    [Node("rightnode/bonusnode/groundSp")] UISprite bonusSp;
     [Node("rightnode/bonusnode/pos")] Node m_bonuspos;
     [Node("rightnode/bonusnode/pos/bonuscell")] Node m_bonusCellGo;
     [Node("rightnode/bonusnode/empty")] Node m_bonusempty;
+    [Node("rightnode/guardrolenode")] Node guardNode;
     [Node("rightnode/guardrolenode/rolenode")] Node m_rolenode;
     [Node("rightnode/guardrolenode/rolenode/rolepos")] Node m_rolepos;
     [Node("rightnode/guardrolenode/rolenode/kickBtn")] Node m_kickBtn;
@@ -26,6 +31,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     [Node("rightnode/guardrolenode/rolenode/timenode/bgsp/barsp")] UIProgressBar m_timebar;
     [Node("rightnode/guardrolenode/rolenode/timenode/bgsp/timeLb")] UILabel m_timeLb;
     [Node("rightnode/guardrolenode/empty")] Node m_roleempty;
+    [Node("rightnode/guardheronode")] Node heroesNode;
     [Node("rightnode/guardheronode/heropos")] Node m_heropos;
     [Node("rightnode/guardheronode/empty")] Node m_heroempty;
 
@@ -38,7 +44,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(m_topform).OverLand();
+        AddTitleBar(m_topform).SetUpForPlot();
         m_bonusCellGo.Active = false;
         base.init();
     }
@@ -77,10 +83,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 
     protected override void initWnd()
     {
-        InitActionUI();
-        InitBonus();
-        InitGuardRole();
-        InitGuardHeros();
+        ShowPlot();
         ShowPrice(m_costLb, ResourceTypeDefine.MOVE_POINT, Land.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_COST));
     }
 
@@ -97,10 +100,27 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 
     void ShowGuardOf(int pos)
     {
-        if (pos != m_data.GetPositon()) return;
+        if (pos == m_data.GetPositon()) ShowPlot();
+    }
+
+    void ShowPlot()
+    {
         InitActionUI();
+        Arrange(m_data.GetIsHadGuardRole());
+        InitBonus();
         InitGuardRole();
         InitGuardHeros();
+    }
+
+    /// <summary>Only a guard brings heroes. Without one, the bonuses take their room.</summary>
+    void Arrange(bool isGuarded)
+    {
+        if (isGuarded == heroesNode.Active) return;
+        heroesNode.Active = isGuarded;
+        var more = isGuarded ? -FreeHeight : FreeHeight;
+        bonusSp.Height += more;
+        bonusSp.Node.LocalPosition -= new Vector3(0, more / 2f, 0);
+        guardNode.LocalPosition -= new Vector3(0, more, 0);
     }
 
     void OnClickKick()
@@ -121,13 +141,14 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     {
         m_bonusCells.ForEach(static cell => cell.Node.Destroy());
         m_bonusCells.Clear();
-        // Six neighbours can bring more than there are lines.
-        var columns = m_data.p_bonus_list.Count > Lines ? 2 : 1;
+        // Six neighbours can bring more bonuses than fit into one column.
+        var (lines, height) = heroesNode.Active ? (Lines, LineHeight) : (FreeLines, FreeLineHeight);
+        var columns = m_data.p_bonus_list.Count > lines ? 2 : 1;
         foreach (var (i, bonus) in m_data.p_bonus_list.Index())
         {
             var cell = m_bonusCellGo.Clone(m_bonuspos).Add<GuildTerritoryBonusCell>();
             cell.Node.Active = true;
-            cell.Node.LocalPosition = new Vector3(columns == 1 ? 0 : (i % columns - 0.5f) * ColumnWidth, -LineHeight * (i / columns), 0);
+            cell.Node.LocalPosition = new Vector3(columns == 1 ? 0 : (i % columns - 0.5f) * ColumnWidth, -height * (i / columns), 0);
             if (columns > 1) cell.Narrow();
             cell.SetData(bonus);
             m_bonusCells.Add(cell);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Takes a name for the player's city. Whether it will do, the servers say.</summary>
+/// <summary>Renames the player's town. The servers check the name.</summary>
 public sealed partial class BuildingInfoChangeNameWnd : BaseWnd
 {
     [Node("actionnode/shownode/namenode/nameInput")] UIInput m_nameInput;
@@ -11,7 +11,7 @@ public sealed partial class BuildingInfoChangeNameWnd : BaseWnd
 
     protected override void init()
     {
-        m_nameInput.TakeName();
+        m_nameInput.LimitName();
         base.init();
     }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Name and fame of the player's own city.</summary>
+/// <summary>The name and the likes of the player's own town.</summary>
 public sealed class BuildingInfoData
 {
     string p_name = "";
@@ -16,10 +16,10 @@ public sealed class BuildingInfoData
     public int GetBeLikedRoleNums() => p_be_liked_times;
     public bool GetHadLikedRoleId(long roleId) => p_liked_roleids.Contains(roleId);
 
-    /// <summary>A city that nobody has named bears the player's name.</summary>
+    /// <summary>Returns the town's name, or the player's name if the town has none.</summary>
     public string GetNameStr() => p_name.Length > 0 ? Tag(p_name) : Of($"{MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_NAME)}");
 
-    /// <summary>"Somebody's city", with the name in its own colour.</summary>
+    /// <summary>Returns "Town of …", with the name in its own colour.</summary>
     public static string Of(string name) => HtmlUtils.getUIColorText(Text("BUILDING_EDITOR_NAME_STR", Tag(name)), ColorDefine.NEW_WHITE_HTML);
 
     static string Tag(string name) => HtmlUtils.getUIColorText(Text("BUILDING_EDITOR_NAME_TAG_STR", name), ColorDefine.YELLOW_COLOR_HTML);

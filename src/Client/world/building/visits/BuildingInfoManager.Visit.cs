@@ -1,12 +1,12 @@
 namespace Client;
 
-// The city of another player, whom the player visits.
+// Visits to another player's town.
 public sealed partial class BuildingInfoManager
 {
     readonly BuildingVisitData m_visitdata = new();
 
     public BuildingVisitData GetVisitData() => m_visitdata;
-    /// <summary>Whose city was visited last; 0 for nobody's.</summary>
+    /// <summary>Returns the owner of the town that was visited last, or 0.</summary>
     public long GetVisitRoleId() => m_visitdata.GetVisitRoleId();
     public List<BuildingVo> GetAllBuildings() => m_visitdata.GetAllBuildings();
     public Dictionary<int, byte> GetFloorDatas() => m_visitdata.GetFloorDatas();

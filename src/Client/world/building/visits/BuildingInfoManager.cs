@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The city as other players see it: its name and fame, and who has been here. Visits to other cities are in <c>.Visit</c>.</summary>
+/// <summary>The town's name, likes and visitors. Visits to other towns are in <c>.Visit</c>.</summary>
 public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManager>
 {
     readonly BuildingInfoPacket m_packet;
@@ -13,18 +13,18 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
         regist<BuildingVisitRecordWnd>(WndNameDefine.BUILDING_VISITRECORD_NAME);
     }
 
-    /// <summary>The window of visits, once it can take news.</summary>
+    /// <summary>The visitor window, or null if it is closed or still loading.</summary>
     static BuildingVisitRecordWnd? RecordWindow =>
         PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDING_VISITRECORD_NAME) is BuildingVisitRecordWnd window && window.getIsInit() ? window : null;
 
-    /// <summary>The name of the own city, in colour.</summary>
+    /// <summary>Returns the name of the player's own town, with colour tags.</summary>
     public string GetNameStr() => m_data.GetNameStr();
     public int GetBeLikedRoleNums() => m_data.GetBeLikedRoleNums();
     public bool GetHadLikedRoleId(long roleId) => m_data.GetHadLikedRoleId(roleId);
 
     public void recv_building_info_error_s2c(building_info_error_s2c msg)
     {
-        // It may have been the answer to that.
+        // The error may be the response to a request for records.
         (isMoreAsked, isLatestAsked) = (false, false);
         FlyWordManager.Instance.showSystemError(msg.errno, true);
     }
@@ -32,7 +32,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     public void recv_building_info_init_s2c(building_info_init_s2c msg) => m_data.InitData(msg);
     public void recv_building_info_reinit_s2c(building_info_reinit_s2c msg) => m_data.ReInitData(msg);
 
-    /// <summary>The name itself follows with <see cref="recv_building_info_update_name_s2c"/>.</summary>
+    /// <summary>The name itself arrives with <see cref="recv_building_info_update_name_s2c"/>.</summary>
     public void recv_building_info_modify_name_success_s2c(building_info_modify_name_success_s2c msg) =>
         PopWindowManager.Instance.hide(WndNameDefine.BUILDINGINFO_CHANGE_NAME_WND_NAME, false);
 
@@ -42,7 +42,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
         Event.BUILDING_INFO_NAME_CHANGE.Publish();
     }
 
-    /// <summary>What has changed follows with <see cref="recv_building_info_add_liked_s2c"/>.</summary>
+    /// <summary>The like itself arrives with <see cref="recv_building_info_add_liked_s2c"/>.</summary>
     public void recv_building_info_like_success_s2c(building_info_like_success_s2c msg) { }
 
     public void recv_building_info_add_liked_s2c(building_info_add_liked_s2c msg)
@@ -61,20 +61,20 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     {
         m_data.AddBeLikedTime();
         Event.BUILDING_INFO_ADD_BE_LIKED.Publish();
-        // Whoever reads in the book sees the new guest.
+        // Reloads the first page if the visitor window is open, to show the new visitor.
         if (RecordWindow is null || isMoreAsked) return;
         isLatestAsked = true;
         send_building_query_visit_record_c2s();
     }
 
-    // Who has been here
+    // Visitors
 
-    /// <summary>Visitors have left some, and the player has not taken them yet.</summary>
+    /// <summary>Whether visitors have left coins that the player has not collected yet.</summary>
     public bool HasCoins { get; private set; }
 
-    /// <summary>A further page is on its way.</summary>
+    /// <summary>Whether a further page has been requested.</summary>
     bool isMoreAsked;
-    /// <summary>The first page is to be shown anew.</summary>
+    /// <summary>Whether the first page has been requested again to refresh the window.</summary>
     bool isLatestAsked;
 
     public void AskForMoreRecords()
@@ -83,7 +83,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
         send_building_more_visit_record_c2s();
     }
 
-    /// <summary>The first page opens the window, the others join it. One that comes too late does not open it again.</summary>
+    /// <summary>The first page opens the window, and further pages are added to it. A late page must not open a closed window again.</summary>
     public void recv_building_visit_record_s2c(building_visit_record_s2c msg)
     {
         var page = new BuildingRecordData(msg);

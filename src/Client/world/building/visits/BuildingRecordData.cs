@@ -5,10 +5,10 @@ public static class BuildingInfoDefine
     public enum BuildingVisitType { LIKE = 1, FARM = 2, FRUIT = 3, FISHPOOL = 4, SNAKE_BUY = 5, WISH_POOL = 6 }
 }
 
-/// <summary>Visits to the player's city, page after page, and the coins that the visitors have left.</summary>
+/// <summary>The loaded pages of visits to the player's town, and the coins that visitors have left.</summary>
 public sealed class BuildingRecordData
 {
-    /// <summary>Of each page the oldest first.</summary>
+    /// <summary>Each page is sorted from oldest to newest.</summary>
     public BuildingRecordData(building_visit_record_s2c msg)
     {
         p_recordDatas = [.. msg.list.Select(visit => new BuildingRecordVo(visit))];
@@ -24,17 +24,17 @@ public sealed class BuildingRecordData
     public static int CompareRecord(BuildingRecordVo one, BuildingRecordVo two) => one.p_timestamp.CompareTo(two.p_timestamp);
 }
 
-/// <summary>What another player did in the city.</summary>
+/// <summary>A visit by another player.</summary>
 public sealed class BuildingRecordVo(building_visit msg)
 {
     public int p_timestamp { get; } = msg.timestamp;
     public display_role p_role { get; } = msg.role;
     /// <summary>A <see cref="BuildingInfoDefine.BuildingVisitType"/>.</summary>
     public byte p_type { get; } = msg.type;
-    /// <summary>Items and how many of each, in turn.</summary>
+    /// <summary>Pairs of item and amount.</summary>
     public List<int> p_args { get; } = [.. msg.args];
     public int p_value { get; } = msg.value;
 
-    /// <summary>How long ago it was.</summary>
+    /// <summary>Returns the time since the visit, as text.</summary>
     public string GetVisitTimeShow() => ServerDataTimeManager.Instance.getofflineTimeByTimeStamp(p_timestamp);
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The visited city, as the servers described it. It stays until the next visit.</summary>
+/// <summary>The last visited town, as described by the servers.</summary>
 public sealed class BuildingVisitData
 {
     readonly List<BuildingVo> m_buildings = [];
@@ -48,7 +48,7 @@ public sealed class BuildingVisitData
     public FarmLandVo AddFarmLand(farmland msg) => Add(m_farmLands, new FarmLandVo(msg));
     public FruitTreeVo AddFruitTree(fruit_tree msg) => Add(m_fruittrees, new FruitTreeVo(msg));
 
-    // News of another city than the one that is held change nothing.
+    // Updates. Those for another town than the current one are ignored.
 
     public void UpdatefarmLand(inspect_update_farmland_s2c msg)
     {

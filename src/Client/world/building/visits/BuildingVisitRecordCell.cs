@@ -3,7 +3,7 @@ using static Client.BuildingInfoDefine;
 
 namespace Client;
 
-/// <summary>A visit, and what the player can do about the visitor.</summary>
+/// <summary>A visit, with buttons to visit, message or befriend the visitor.</summary>
 [Template("BuildingInfo/BuildingVisitRecordWnd", "shownode/RecordCell")]
 public sealed partial class BuildingVisitRecordCell : QorBaseCell
 {
@@ -49,7 +49,7 @@ public sealed partial class BuildingVisitRecordCell : QorBaseCell
         addfriendBtn.OnClick(() => FriendManager.Instance.send_add_friend_c2s(m_data!.p_role.roleid, (int)FriendType.FRIEND));
     }
 
-    /// <summary>The visitor's name, which leads to him, and what he did.</summary>
+    /// <summary>Returns the visitor's name as a link, followed by what they did.</summary>
     static RichLine getRichLine(BuildingRecordVo record)
     {
         var line = new RichLine();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Who has been in the player's city, what they did there, and the coins that they left.</summary>
+/// <summary>Lists the visitors of the player's town, what they did there, and the coins that they left.</summary>
 public sealed partial class BuildingVisitRecordWnd : BaseWnd
 {
     const double Settling = 1;
@@ -19,17 +19,19 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
 
     QorGridList m_grid = null!;
 
-    /// <summary>There are no more pages.</summary>
+    /// <summary>Whether all pages have been loaded.</summary>
     bool m_isallfinish;
 
-    /// <summary>The list moves by itself.</summary>
+    /// <summary>Whether the list is being filled. Its scroll events do not come from the player then.</summary>
     bool isFilling;
-    /// <summary>When it has come to rest at its latest page, which is no wish for another one.</summary>
+    /// <summary>
+    /// The time at which the list has finished scrolling to the newest entries. Until then, reaching the end does not load another page.
+    /// </summary>
     double settled;
 
     public override void SetFrame(Template template) => AddFrame(template, "BUILDING_VISIT_TITLE_STR");
 
-    /// <summary>A further page has come.</summary>
+    /// <summary>Adds a further page.</summary>
     public void OnReceiveNewRecord(BuildingRecordData page)
     {
         m_isallfinish |= page.p_recordDatas.Count == 0;
@@ -59,7 +61,7 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     protected override void initWnd()
     {
         var records = m_data.p_recordDatas;
-        // It may be the first page again, with a new guest.
+        // This may be the first page again, with a new visitor.
         m_isallfinish = false;
         Show(records.Count, true);
         m_grid.MarkShifted();
@@ -88,7 +90,7 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
         m_grid.init();
     }
 
-    /// <summary>Whoever reaches the end wants to know more.</summary>
+    /// <summary>Loads another page once the player has scrolled to the end.</summary>
     void DragItemHandle()
     {
         if (!isFilling && World.Clock.RealTime > settled && m_grid.GetIsMoveToEnd && !m_isallfinish) BuildingInfoManager.Instance.AskForMoreRecords();

@@ -3,7 +3,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>Shortens a time that runs: for gold, with the guild's help, or with things. It closes when the time is over.</summary>
+/// <summary>Shortens a running timer with gold, the guild's help or items. Closes when the time is over.</summary>
 public sealed partial class BuildLevelUpWnd : BaseWnd
 {
     const float Second = 1;
@@ -25,7 +25,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
 
     public override void SetFrame(Template frame) => this.frame = frame;
 
-    /// <summary>Where the tutorial points at the use of many things at once.</summary>
+    /// <summary>Returns the area of the button that uses several items at once, for the tutorial.</summary>
     public UIWidget? GetBatchUseArea() => m_grid.GetAllCells().OfType<BuildLevelUpCell>().FirstOrDefault(cell => cell.Type == BuildLevelType.Item)?.GetBatchUseArea();
 
     protected override void OnArguments() => subject = SpeedUpSubject.Of(kind, what);
@@ -57,7 +57,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
     {
         UpdateTime();
         var hourglasses = Hourglasses();
-        // What would lie below the others looks out.
+        // Lower rows if there are more than fit, so that part of the next one shows that the list scrolls.
         (m_grid.cellH, m_grid.m_startY) = hourglasses.Length > 1 ? (142, -73) : (156, -84);
         m_grid.SetData(
         [
@@ -79,7 +79,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         if (m_second.Tick(World.Clock.Delta) && !isClosing) UpdateTime();
     }
 
-    /// <summary>Fills the bar and closes, once.</summary>
+    /// <summary>Fills the bar and closes the window. Further calls do nothing.</summary>
     public void CloseFunc(Action? endaction)
     {
         if (isClosing || !Node.ActiveInHierarchy) return;
@@ -109,7 +109,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         FillTo(total > 0 ? Math.Clamp((total - left) / (float)total, 0, 1) : 0);
     }
 
-    /// <summary>What has been gained at once is seen to come; the rest creeps.</summary>
+    /// <summary>Animates larger gains, such as from an item. The normal progress is set directly.</summary>
     void FillTo(float value)
     {
         const float leap = 0.02f;
@@ -117,7 +117,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         else if (!m_tween.IsPlaying) m_bar.Value = value;
     }
 
-    /// <summary>The things that shorten it and that the player has; who has none sees the smallest.</summary>
+    /// <summary>Returns the time-saving items that the player has, or else the smallest one with a count of 0.</summary>
     ItemVo[] Hourglasses()
     {
         var smallest = BuildingVo.CommonValue(subject.ItemKey);
@@ -144,7 +144,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         else FlyWordManager.Instance.showSystemTipsErrorStr(Text("BUILDUP_ITEMLACK_STR"));
     }
 
-    /// <summary>Only a guild that has been asked counts.</summary>
+    /// <summary>Returns no numbers until the guild has been asked.</summary>
     (bool HasAsked, int Times, int Most) getGuildinfo() =>
         subject.HasAskedForHelp && GuildManager.Instance.GetLevelRow() is { } level ? (true, subject.Helps, subject.MaxHelps(level)) : default;
 

@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>Shows what can be built, one type after the other. The city then looks for a place.</summary>
+/// <summary>Shows the building types that can be built, one at a time. The town then lets the player place the building.</summary>
 public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDING_CONSTRUCT_TITLE_STR")
 {
     [Argument] BuildingConstructInfoWndData m_data;
@@ -65,7 +65,7 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
         (m_leftrow.Active, m_rightrow.Active) = (m_curshowindex > 0, m_curshowindex + 1 < m_data.p_buildingtypes.Count);
     }
 
-    /// <summary>Whoever has to choose between two mills wants to know what each brings.</summary>
+    /// <summary>Adds the hourly output, to make resource buildings comparable.</summary>
     static string UseOf(BuildingVo data)
     {
         var (use, output) = (Text(data.p_protodata.usekey), GetEffectOutputFormResType(data.GetGainResId()));
@@ -73,7 +73,7 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
         return $"{use}\n{HtmlUtils.getUIColorText($"{Text(building_effect_proto.Instance.FindById(output)?.name ?? "")} +{NumberTexts.Of(anHour)}", ColorDefine.NEW_YELLOW_HTML)}";
     }
 
-    /// <summary>How many of a kind there may be; what yields something depends on another building instead.</summary>
+    /// <summary>Shows the limit of the building's category. Resource buildings show the building that limits them instead.</summary>
     void ShowKind(BuildingVo data)
     {
         m_restipnode.Active = data.GetIsResBuilding();

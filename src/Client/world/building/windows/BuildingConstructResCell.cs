@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <param name="p_resId">A resource below 40, else an item.</param>
+/// <param name="p_resId">A resource if below 40, or else an item.</param>
 public sealed record BuildingConstructResCellData(int p_resId, int p_resNum);
 
-/// <summary>One thing that a building takes, red when the player has too little of it.</summary>
+/// <summary>A resource or item that a building costs, in red if the player has too little.</summary>
 [Template("Building/BuildingLevelUpInfoWnd", "shownode/buildinginfo/rightinfo/resnode/respos/BuildingResCell")]
 public sealed partial class BuildingConstructResCell : QorBaseCell
 {

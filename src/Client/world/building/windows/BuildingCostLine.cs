@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>The things that something takes, side by side, as copies of the cell below a node.</summary>
+/// <summary>A row of costs, made of copies of the cell below a node.</summary>
 sealed class BuildingCostLine(Node parent, Template item)
 {
     readonly Node template = Hide(parent.Child("BuildingResCell"));
     readonly List<BuildingConstructResCell> cells = [];
 
-    /// <param name="cost">Pairs of a thing and how many of it.</param>
-    /// <param name="place">Where each one stands.</param>
+    /// <param name="cost">Pairs of resource or item, and amount.</param>
+    /// <param name="place">Returns the x position of the cell with an index.</param>
     public void Show(List<IntegerList> cost, Func<int, float> place)
     {
         while (cells.Count < cost.Count)
@@ -30,7 +30,7 @@ sealed class BuildingCostLine(Node parent, Template item)
         foreach (var cell in cells.Where(cell => cell.Node.Active)) cell.DoResUnConditonTip();
     }
 
-    /// <summary>Where the tutorial points, from 1.</summary>
+    /// <summary>Returns the area of a cell for the tutorial. The index starts at 1.</summary>
     public UIWidget? AreaOf(int index) => index >= 1 && index <= cells.Count && cells[index - 1].Node.Active ? cells[index - 1].GetGuideArea() : null;
 
     static Node Hide(Node node)

@@ -2,7 +2,7 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-/// <summary>A window about something that is to be built: what it costs, in things, time and gold, and whether the player has it.</summary>
+/// <summary>Base of the windows that build or upgrade: shows the cost in materials, time and gold, and what the player has.</summary>
 public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(title)
 {
     const float CellWidth = 116;
@@ -13,7 +13,7 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
     BuildingCostLine? cost;
     List<IntegerList> needs = [];
 
-    /// <summary>Where the tutorial points at a line of the cost, from 1.</summary>
+    /// <summary>Returns the area of a cost for the tutorial. The index starts at 1.</summary>
     public UIWidget? GetGuideArea(int index) => cost?.AreaOf(index);
 
     protected override void onInitLoadCompleted()
@@ -37,7 +37,7 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
         cost?.Show(things, i => i * CellWidth);
     }
 
-    /// <summary>The time, and what it costs not to wait.</summary>
+    /// <summary>Shows the duration, and the gold that skips it.</summary>
     protected void ShowTime(Node button, Node immediately, int seconds)
     {
         button.Child("timenode").Active = immediately.Active = seconds != 0;
@@ -47,7 +47,7 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
 
     protected void FlashMissing() => cost?.FlashMissing();
 
-    /// <summary>Goes on once the player pays for not having to wait. He is told when he has too little gold.</summary>
+    /// <summary>Asks the player to pay gold for skipping the time, and then calls finish. Shows a notice if the gold is not enough.</summary>
     protected void PayFor(int seconds, Action finish)
     {
         var price = BuildingManager.GetCostGoldByLeftTime(seconds);
@@ -56,7 +56,7 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
         else DialogManager.Instance.AskBeforePaying(price, finish, Text(needs.Count == 0 ? "BUIDLING_SPEEDUP_TIP_STR" : "BUIDLING_SPEEDUP_PAID_TIP_STR", price, others));
     }
 
-    // What the player owns of it
+    // The player's resources
 
     IEnumerable<(Node Slot, int Resource)> Owned() =>
         Node.Find("shownode/resnode") is { } bar ? resources.Select((resource, i) => (bar.Child($"res{i + 1}"), resource)) : [];

@@ -1,7 +1,7 @@
 namespace Client;
 
-/// <summary>A window about one kind of building in a frame: what it looks like at the left, what there is to say of it at the right.</summary>
-/// <param name="contents">The node with both halves.</param>
+/// <summary>Base of the windows about a building, with its picture on the left and its details on the right.</summary>
+/// <param name="contents">The path of the node that contains both halves.</param>
 public abstract class BuildingFrameWnd(string title, string contents = "shownode/buildinginfo") : BaseWnd
 {
     Template frame = null!;
@@ -17,7 +17,7 @@ public abstract class BuildingFrameWnd(string title, string contents = "shownode
         base.init();
     }
 
-    /// <summary>All that there is to say of a building of the player's own besides its values.</summary>
+    /// <summary>Shows everything about one of the player's buildings except its effects.</summary>
     protected void ShowBuilding(BuildingVo data)
     {
         ShowPicture(data.p_protodata, data.p_type, data.p_level);
@@ -26,7 +26,7 @@ public abstract class BuildingFrameWnd(string title, string contents = "shownode
         Write(Right, "desnode/desLb", Text(data.p_protodata.usekey));
     }
 
-    /// <summary>Its name and its picture, before a view of the land.</summary>
+    /// <summary>Shows the name and the picture.</summary>
     protected void ShowPicture(building_protoItem row, int type, int level)
     {
         Show("buildingbgtex", row.bg_icon);
@@ -36,14 +36,14 @@ public abstract class BuildingFrameWnd(string title, string contents = "shownode
         void Show(string path, string name) => Left.Child(path).GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getBuildingMat(name), null);
     }
 
-    /// <summary>How many of a type the player has, and may have.</summary>
+    /// <summary>Shows how many buildings of the type the player has, and the current limit.</summary>
     protected void ShowCount(int type)
     {
         var rules = BuildingManager.Instance;
         Write(Left, "namenode/numLb", Text("BUILDING_EDITOR_LIMIT_STR", rules.GetBuildingNumByType(type), rules.GetBuildingMaxNumConsiderOtherBuilding(type)));
     }
 
-    /// <summary>The sign under which it is offered.</summary>
+    /// <summary>Shows the tab that offers the building.</summary>
     protected void ShowKind(int showtype)
     {
         Left.Child("modelnode/modelSp").Get<UISprite>()!.SpriteName = BuildingUtils.GetConstructIconByBuildingShowType(showtype, true);
@@ -57,7 +57,7 @@ public abstract class BuildingFrameWnd(string title, string contents = "shownode
         if (color is { } paint) label.Color = paint;
     }
 
-    /// <summary>A bar with both numbers on it. Without a limit it is empty.</summary>
+    /// <summary>Shows a bar with value and limit. A limit of 0 leaves the bar empty.</summary>
     protected static void Measure(Node row, int value, int limit)
     {
         row.Child("bgbgsp/bgsp").Get<UIProgressBar>()!.Value = limit > 0 ? value / (float)limit : 0;

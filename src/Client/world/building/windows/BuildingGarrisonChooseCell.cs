@@ -2,16 +2,16 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>A hero who could stand guard, and whether one does already, here or elsewhere.</summary>
+/// <summary>A hero who can be chosen as a guard, with a mark for those chosen here and an icon for those occupied elsewhere.</summary>
 [Template("Building/BuildingGarrisonWnd", "BuildingChooseRoleCell")]
 public sealed partial class BuildingGarrisonChooseCell : QorBaseCell
 {
     public const int Columns = 2;
 
-    // Set by the owner before the first hero.
+    // Must be set before SetData.
     public Action<BaseData>? p_choosecallFunc;
     public Func<BaseData, bool>? p_getIsChooseFunc;
-    /// <summary>Whether a hero guards the building that the window is about.</summary>
+    /// <summary>Whether a hero already guards this building.</summary>
     public Func<BaseData, bool>? p_getIsGrassionFunc;
 
     [Node("choosenode")] Node m_chooseNode;
@@ -44,10 +44,10 @@ public sealed partial class BuildingGarrisonChooseCell : QorBaseCell
         UpdateChooseState();
     }
 
-    /// <summary>Wounds keep nobody from standing guard.</summary>
+    /// <summary>Returns the hero's state. Serious injuries are ignored, since wounded heroes can guard, too.</summary>
     static HeroDefine.HeroStatu StateOf(BaseData hero) => HeroListManager.Instance.GetHeroStatu(hero.getValueInt64(ATTR_ID), [(int)HeroDefine.HeroStatu.SeriousInjury]);
 
-    /// <summary>Who is on the road, on an errand or in bed has to be called back first.</summary>
+    /// <summary>Whether the hero has to be called back first, for example from an exploration or the infirmary.</summary>
     public static bool IsAway(BaseData hero) => StateOf(hero) is not (HeroDefine.HeroStatu.Normal or HeroDefine.HeroStatu.Room);
 
     public void UpdateChooseState()

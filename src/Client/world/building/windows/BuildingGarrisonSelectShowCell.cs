@@ -1,18 +1,18 @@
 namespace Client;
 
-/// <summary>One place for a guard.</summary>
-/// <param name="index">From 1.</param>
+/// <summary>A slot for a guard.</summary>
+/// <param name="index">Starts at 1.</param>
 public sealed class BuildingGarrisonSelectShowCellData(int index)
 {
     public int p_index => index;
     public BaseData? p_herodata;
 }
 
-/// <summary>A place for a guard, with what the hero there brings; or free, or one that the building does not have yet.</summary>
+/// <summary>A guard's slot, with the hero's bonuses. It can also be empty or still locked.</summary>
 [Template("Building/BuildingGarrisonWnd", "BuildingChooseShowCell")]
 public sealed partial class BuildingGarrisonSelectShowCell : QorBaseCell
 {
-    // Set by the owner before the first place.
+    // Must be set before SetData.
     public Action<BaseData>? p_choosecallFunc;
     public Func<int, bool>? p_getIsLocked;
 

@@ -3,12 +3,11 @@ using static Client.AttrKeyDefine;
 namespace Client;
 
 /// <summary>
-/// Chooses who guards a building: all heroes at the left, the building's places at the right. Nothing changes before the
-/// servers have heard the whole choice.
+/// Chooses the guards of a building: all heroes on the left, the slots on the right. Nothing changes until the whole choice is sent to the servers.
 /// </summary>
 public sealed partial class BuildingGarrisonWnd : BaseWnd
 {
-    /// <summary>Places in view, whether the building has as many or not.</summary>
+    /// <summary>The number of slots shown at least, including locked ones.</summary>
     const int FewestSlots = 4;
 
     [Argument] BuildingVo building;
@@ -125,7 +124,7 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
 
     // The choice
 
-    /// <param name="isauto">The player has agreed already that the hero leaves another building.</param>
+    /// <param name="isauto">Whether the player has already agreed to take the hero from another building.</param>
     void OnChooseHeroData(BaseData hero, bool isauto)
     {
         if (m_hadchoosedheros.Contains(hero)) OnRemoveChooseHero(hero);
@@ -157,7 +156,7 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
         Put(null, hero);
     }
 
-    /// <summary>Changes what stands in the first place that holds the last one; there may be more heroes than places.</summary>
+    /// <summary>Replaces the hero in the first slot that holds the previous one, if any. There may be more heroes than slots.</summary>
     void Put(BaseData? hero, BaseData? last)
     {
         (m_pregrid.GetCellById(IdOf((hero ?? last)!)) as BuildingGarrisonChooseCell)?.UpdateChooseState();

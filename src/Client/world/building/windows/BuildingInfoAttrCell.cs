@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <param name="p_attrtype">A <see cref="BuildingDefine.BuildingEffectType"/>; 0 is how well the building works.</param>
+/// <param name="p_attrtype">A <see cref="BuildingDefine.BuildingEffectType"/>.</param>
 public sealed record BuildingInfoAttrCellData(BuildingVo p_buildingdata, int p_attrtype);
 
-/// <summary>One value of a building. What a broken one does without is red, and offers its repair.</summary>
+/// <summary>An effect of a building. If the building is broken, lost effects are red and have a repair button.</summary>
 [Template("Building/EffectCell")]
 public sealed partial class BuildingInfoAttrCell : WoxComponent
 {
@@ -32,7 +32,7 @@ public sealed partial class BuildingInfoAttrCell : WoxComponent
         ShowFault(building, effect, m_arrtLb, m_breakdown, m_repairBtn);
     }
 
-    /// <summary>What is stored stands there for the whole town, while an upgrade speaks of the room in this building.</summary>
+    /// <summary>Storage is shown for the whole town here, while the upgrade window shows the capacity of the building.</summary>
     internal static string NameOf(int effect) => Text((BuildingDefine.BuildingEffectType)effect switch
     {
         BuildingDefine.BuildingEffectType.LEVEL => "Common_Level_Str",

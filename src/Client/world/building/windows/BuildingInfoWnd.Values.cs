@@ -3,18 +3,18 @@ using static Client.BuildingDefine.BuildingEffectType;
 
 namespace Client;
 
-// How the value of an effect is written, here and wherever else a building's effects are listed.
+// Formats the values of effects, also for other windows.
 public sealed partial class BuildingInfoWnd
 {
     const int FullEfficiency = 1000, BrokenEfficiency = 500;
 
-    /// <summary>Guards are shown as heroes, and stamina comes from the Lamphouse alone.</summary>
+    /// <summary>Guards are shown as heroes, and only the main base produces stamina.</summary>
     public static bool GetIsNeedShow(int effecttype) => (BuildingEffectType)effecttype is not (ZHUZHA_LIMIT or FUEL_OUTPUT);
 
-    /// <summary>What all buildings store together fills a bar.</summary>
+    /// <summary>Whether a bar shows how full the town's storage is.</summary>
     public static bool GetIsShowBar(int effecttype) => (BuildingEffectType)effecttype is ELECTRICITY_LIMIT or TRAIN_LIMIT or FUEL_LIMIT;
 
-    /// <summary>A value, and what makes it greater.</summary>
+    /// <summary>Returns a value followed by its bonus.</summary>
     public static string GetShowAddStr(string normal, string addition) => White($"{normal} {HtmlUtils.getUIColorText("+" + addition, ColorDefine.NEW_YELLOW_HTML)}");
 
     public static void SetShowValueStr(BuildingVo buildingdata, int effecttype, UILabel label, UIProgressBar? bar)
@@ -37,7 +37,7 @@ public sealed partial class BuildingInfoWnd
 
         string StockOfAll(int resource) => White(Text("COMMON_FENHAO_STR", Held(resource), Sum()));
 
-        // What has no stock of its own holds the town's.
+        // Buildings without a stock show the town's.
         long Held(int resource) => buildingdata.p_stocks.Exists(stock => stock.protoid == resource) ? buildingdata.GetStockValue(resource) : ItemUtil.getItemNum(resource);
 
         string MostStamina()

@@ -4,12 +4,12 @@ using static Client.ModelDefine;
 
 namespace Client;
 
-/// <summary>A building that heroes can guard: who does at the left, what it gives at the right. The town stays in sight between both.</summary>
+/// <summary>Shows a building with its guards on the left and its effects on the right. The town stays visible in between.</summary>
 public sealed partial class BuildingInfoWnd : BaseWnd
 {
     const int RowHeight = 42, Margin = 10;
     const int UseHeight = 66, UseGroundHeight = 98;
-    /// <summary>Of the plate at the right: its size with all rows that are in view at once, and without any.</summary>
+    /// <summary>The height of the panel on the right, at most and without rows.</summary>
     const int FullPlate = 700, BarePlate = 503;
     /// <summary>From the lower edge of that plate to the middle of the button.</summary>
     const int ButtonHeight = 62;
@@ -73,7 +73,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
     {
         m_playAnim.Play("BuildingInfoWnd_jin");
         m_curshowindex = 0;
-        // Nobody could ever stand guard there.
+        // Hides the button if the building has no slots for guards.
         m_changeBtn.Active = m_data.GetMaxGarrisonNum() > 0 || m_data.p_garrison.Count > 0;
         InitGarrison();
         ShowBuilding();
@@ -95,7 +95,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        // The session may be over: its managers, not new ones.
+        // Global instead of Instance, which would create new managers after the session has ended.
         Global.uiCenterMgr?.RemoveMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
         Global.buildingCityMgr?.SetFocusChoosingBuildingBack();
         base.onDestroyed();
@@ -110,7 +110,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
         (m_useLb.Overflow, m_useLb.Height, m_usebgSp.Height) = (Overflow.Clamp, UseHeight, UseGroundHeight);
     }
 
-    // What it gives
+    // Effects
 
     void InitBuildingDetailInfo()
     {
@@ -125,7 +125,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
             Write(row, "arrtLb", White($"{stock.count}"));
         }
         m_grid.setContainerSize((int)m_grid.ViewWidth, m_effectGos.Count * RowHeight + Margin);
-        // Where there is little to tell, the town shows below.
+        // Shrinks the panel to its rows, so that more of the town is visible.
         m_plate.Height = Math.Min(FullPlate, BarePlate + m_effectGos.Count * RowHeight);
         m_levelnode.LocalPosition = m_plate.Node.LocalPosition - new Vector3(0, m_plate.Height - ButtonHeight, 0);
     }
@@ -138,7 +138,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
         return row;
     }
 
-    // Its guards
+    // Guards
 
     void InitGarrison()
     {

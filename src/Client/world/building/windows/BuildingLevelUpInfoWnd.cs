@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Raises a building by a level: what that changes, and what it takes.</summary>
+/// <summary>Upgrades a building. Shows what the next level changes and costs.</summary>
 public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING_UPGRADE_TITLE_STR")
 {
     const float RowHeight = 45, Margin = 10;
@@ -57,7 +57,7 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
 
     protected override object? Subject => m_data.p_type;
 
-    /// <summary>Only the snack bar has a use for them.</summary>
+    /// <summary>Only the snack bar uses recipes.</summary>
     void ShowRecipes()
     {
         m_recipes.Active = m_data.p_type == (int)BuildingDefine.BuildingType.SNACKBAR;
@@ -79,7 +79,7 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
         m_conditionBg.Get<HitBox>()?.Enabled = !isMet;
     }
 
-    /// <summary>What it has now, and with what the tables add.</summary>
+    /// <summary>Shows the current effects and those of the next level.</summary>
     void ShowChanges()
     {
         rows.ForEach(row => row.Destroy());

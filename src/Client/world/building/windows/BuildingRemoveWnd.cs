@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Clears something away that lies in the town: for power and time, or for gold at once.</summary>
+/// <summary>Clears an obstacle in the town, for Power and time or immediately for gold.</summary>
 public sealed partial class BuildingRemoveWnd : BaseWnd
 {
     const string Info = "actionnode/shownode/contentnode/leftinfo/", Bottom = "actionnode/shownode/Bottom/";
@@ -62,7 +62,7 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        // The session may be over: its manager, not a new one.
+        // Global instead of Instance, which would create a new manager after the session has ended.
         Global.buildingCityMgr?.SetOnNoChooseBuilding();
         base.onDestroyed();
     }
@@ -72,7 +72,6 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
     bool GetIsCanRemoveContionCar() => Carts() is var (busy, carts) && busy < carts;
     bool GetIsGoldEnough() => ItemUtil.getItemNum(ResourceTypeDefine.GOLD) >= Price;
 
-    /// <summary>Those that are at work, and all.</summary>
     static (int Busy, int All) Carts() =>
         (BuildingManager.Instance.GetIsRemovingNum(), BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.REMOVE_CAR_NUM));
 

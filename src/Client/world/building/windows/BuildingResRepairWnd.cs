@@ -2,7 +2,9 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>Mends a building. Damage may go on while the player looks, so changed costs are shown before they are paid.</summary>
+/// <summary>
+/// Repairs a building. Zombies may damage it further while the window is open, so the window shows a changed cost before the player pays it.
+/// </summary>
 public sealed partial class BuildingResRepairWnd() : BuildingCostWnd("BUILDING_REPAIR_TITLE_STR")
 {
     [Argument] BuildingVo building;

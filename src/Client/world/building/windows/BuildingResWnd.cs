@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>A building that yields something: how long until the next delivery, how much lies in it, and what shape it is in.</summary>
+/// <summary>Shows a resource building: the time until the next delivery, its stock and its durability.</summary>
 public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING_INFO_STR")
 {
     const float FlyTime = 0.6f;
@@ -50,7 +50,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
         m_outputSp.GetOrAdd<BaseResTips>().setProtoId(m_data.GetGainResId(), 0, true);
         m_resnode.Child("iconsp").GetOrAdd<BaseResTips>().setProtoId(m_data.GetGainResId(), 0, true);
         Write(m_timenode, "cancollectres/resLb", NumberTexts.Of(m_data.GetResOutputValue()));
-        // Nothing can be damaged before somebody comes to do it.
+        // Buildings cannot be damaged before zombies are unlocked.
         m_durationnode.Active = FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_ZOMBIE);
         if (!m_durationnode.Active) m_resnode.LocalPosition = m_durationnode.LocalPosition;
         Measure(m_durationnode, m_data.p_endurance, m_data.getEffectValue((int)BuildingEffectType.DURABLE));
@@ -65,7 +65,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
 
     protected override void onDestroyed()
     {
-        // The session may be over: its manager, not a new one.
+        // Global instead of Instance, which would create a new manager after the session has ended.
         Global.buildingCityMgr?.SetFocusChoosingBuildingBack();
         base.onDestroyed();
     }
@@ -105,7 +105,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
         InitLefttime();
     }
 
-    /// <summary>What has just come in flies to the rest.</summary>
+    /// <summary>Animates a new delivery flying to the stock.</summary>
     void DoFlyToStock()
     {
         m_effectnode.Active = true;

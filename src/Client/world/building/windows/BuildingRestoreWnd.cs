@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Builds a ruin up again, and shows what it will be.</summary>
+/// <summary>Restores a ruin, and shows the building that it will become.</summary>
 public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RESTORE_TITLE_STR", "shownode/contentnode")
 {
     [Argument] BuildingVo building;
@@ -38,7 +38,7 @@ public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RE
 
     protected override object? Subject => m_data.p_type;
 
-    /// <summary>Few lines stand in the middle.</summary>
+    /// <summary>Centres the costs.</summary>
     static Func<int, float> PlaceOf(int count) => count switch
     {
         1 => i => 125 * i + 156,
@@ -56,6 +56,6 @@ public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RE
         }
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILDING_UPGRADE_RES_UNENOUGH_TIP");
         cost.FlashMissing();
-        GuideManager.Instance.OnTooDear();
+        GuideManager.Instance.OnUnaffordable();
     }
 }

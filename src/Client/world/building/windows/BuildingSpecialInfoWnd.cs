@@ -2,7 +2,7 @@ using static Client.BuildingDefine.BuildingMainOwnType;
 
 namespace Client;
 
-/// <summary>A building without guards: what it is for, what it gives, and the way to its next level.</summary>
+/// <summary>Shows a building without guards: its purpose, its effects and its upgrade button.</summary>
 public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDING_SPECIALINFO_TITLE_STR", "buildinginfo")
 {
     const int TextMargin = 16;
@@ -52,7 +52,7 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
 
     protected override void onDestroyed()
     {
-        // The session may be over: its managers, not new ones.
+        // Global instead of Instance, which would create new managers after the session has ended.
         Global.uiCenterMgr?.RemoveMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
         Global.buildingCityMgr?.SetFocusChoosingBuildingBack();
         base.onDestroyed();

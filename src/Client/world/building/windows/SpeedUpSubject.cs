@@ -2,18 +2,18 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>Whose time the player wants to shorten, and by which requests.</summary>
+/// <summary>A timer that the player can speed up, with its requests to the servers.</summary>
 public abstract class SpeedUpSubject
 {
-    /// <summary>The row of building_common_proto that names the thing which shortens it.</summary>
+    /// <summary>The key in building_common_proto of the smallest item that shortens the time.</summary>
     public abstract string ItemKey { get; }
     public abstract int Total { get; }
     public abstract int Left { get; }
     public abstract int Price { get; }
     public abstract bool HasAskedForHelp { get; }
-    /// <summary>How often the guild has helped.</summary>
+    /// <summary>The number of times that the guild has helped.</summary>
     public abstract int Helps { get; }
-    /// <summary>How often it may help, by a row of its level.</summary>
+    /// <summary>Returns the maximum number of helps at a guild level.</summary>
     public abstract int MaxHelps(guild_level_protoItem level);
 
     public abstract void Pay();
@@ -29,7 +29,7 @@ public abstract class SpeedUpSubject
     };
 }
 
-/// <summary>A building that grows or is repaired.</summary>
+/// <summary>A building that is being built, upgraded or repaired.</summary>
 sealed class SpeedUpBuilding(BuildingVo opened) : SpeedUpSubject
 {
     BuildingVo building => opened.Current;

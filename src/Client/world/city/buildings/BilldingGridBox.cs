@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A box that lies on a tile until the player opens it. Its coordinate is its id.</summary>
+/// <summary>A box on a tile that the player can open. Its ID is the tile's coordinate.</summary>
 public sealed class BilldingGridBox(int gridBoxId)
 {
     const int OwnPriority = -1;

@@ -1,11 +1,11 @@
 namespace Client;
 
-// What happens to its record, and what its state looks like.
+// Reactions to changes of the building's data, and the effects that show its state.
 public partial class Building
 {
     protected BaseEffect? m_upgradingEffect, m_breakdownEffect, m_repairEffect;
 
-    /// <summary>The servers have given it a place: it was only tried out before.</summary>
+    /// <summary>Called when the servers have confirmed a new building. Replaces its temporary data.</summary>
     public virtual void ResetNewBuildingData(BuildingVo data) => ResetBuildingData(data);
 
     public virtual void ResetBuildingData(BuildingVo buildingdata)
@@ -15,16 +15,16 @@ public partial class Building
         m_head?.ReSetData(buildingdata);
     }
 
-    /// <summary>Anything may have happened to it while nobody listened.</summary>
+    /// <summary>Applies all changes that were missed while the town did not receive events.</summary>
     public void CatchUp(BuildingVo buildingdata)
     {
         ResetBuildingData(buildingdata);
         if (!m_data.GetIsUpGrading()) End(ref m_upgradingEffect);
         if (!m_data.GetIsRepairing()) End(ref m_repairEffect);
-        if (IsFinishedLoad) ShowFortunes();
+        if (IsFinishedLoad) ShowStateEffects();
     }
 
-    void ShowFortunes()
+    void ShowStateEffects()
     {
         InitDefault();
         InitUpGradingEffect();
@@ -65,7 +65,7 @@ public partial class Building
         if (!BuildingCityManager.Instance.GetIsInBuildingEditor()) guide.TriggerEvent(GuideTriggerType.BuingingLevelUp, m_data.p_type, m_data.p_level);
     }
 
-    /// <summary>Its clock counts something else now, or other times.</summary>
+    /// <summary>Called when the timer counts something else, or when its time has changed.</summary>
     public virtual void OnTimeCountDown()
     {
         updateObstacleCreateHead();
@@ -80,19 +80,19 @@ public partial class Building
     public void OnLevelUpCostChange() => m_head?.OnLevelUpCostChange();
     public virtual void OnBuildingEnduranceChange() { }
     public virtual void UpdateBuilding() { }
-    /// <summary>What it is good for has news.</summary>
+    /// <summary>Called when the state of the building's function has changed, such as production or treatment.</summary>
     public virtual void OnFuncUpdateChange() { }
 
-    /// <summary>Once a second: what grows there may have become ripe.</summary>
+    /// <summary>Called every second. Updates what may have become ripe.</summary>
     public virtual void OnRipeRefresh() { }
 
-    // Kinds with a picture of their own make these.
+    // Effects, which depend on the kind of building.
     protected virtual void CreateUpGradingEffect() { }
     protected virtual void CreateRepairEffect() { }
     protected virtual void AddDefalutEffect() { }
     protected virtual void RemoveDefalutEffect() => End(ref m_breakdownEffect);
 
-    /// <summary>Effects on it grow with the ground that it covers.</summary>
+    /// <summary>Returns the scale of effects, which depends on the building's size.</summary>
     public float GetEffectScale() => Math.Max(m_data.P_size.x, m_data.P_size.y) * 0.5f;
 
     void InitDefault()

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Client;
 
-// Whether it is chosen, and where it stands: by its record, or where the player is just trying it.
+// The building's selection and position. While the player moves the building, its position in the editor differs from the recorded one.
 public partial class Building
 {
-    /// <summary>Whether a node that was hit belongs to it.</summary>
+    /// <summary>Whether a clicked node belongs to the building.</summary>
     public virtual bool GetIsSelfGo(Node go) => false;
 
     public virtual void SetIsChoosed(bool choosed)
@@ -23,7 +23,7 @@ public partial class Building
         if (IsFinishedLoad) _updateIsInEditor();
     }
 
-    /// <summary>Some building, not only this one, is being moved.</summary>
+    /// <summary>Called when any building, not only this one, starts or stops being moved.</summary>
     public virtual void SetIsInEditorBuildingMove(bool ismoveineditor)
     {
         if (m_isinmoveineditor == ismoveineditor) return;
@@ -43,20 +43,20 @@ public partial class Building
     protected virtual void _updateIsInEditor() => m_head?.SetHeadState(m_ischoosed, m_isineditor);
     protected virtual void _updateIsInMoveEditor() { }
 
-    // Trying out a place
+    // Position in the editor
 
     public virtual void MoveTo(Vector2Int titlePos) { }
-    /// <summary>Back to where its record has it.</summary>
+    /// <summary>Moves the building back to its recorded position.</summary>
     public virtual void ResumePosAndDir() { }
     public virtual void DoTempChangeDir() { }
     public virtual byte GetEditorDirection() => 0;
     public virtual Vector2Int GetEditorCurDirSize() => new(1, 1);
     public virtual Vector2Int GetEditorCurTilePos() => new(1, 1);
-    /// <summary>All tiles that it covers where it is tried.</summary>
+    /// <summary>Returns the tiles under the building at its position in the editor.</summary>
     public virtual List<int> GetEditorCurOccupyPos() => BuildingCityManager.GetTiles(GetEditorCurTilePos(), GetEditorCurDirSize());
     public virtual Vector3 GetCurPosition() => Vector3.Zero;
 
-    /// <summary>Where its sign hangs.</summary>
+    /// <summary>Returns the position of the building's sign.</summary>
     public virtual Vector3 GetTopPosition() => GetCurPosition();
 
     public bool Covers(Vector2Int tile)
@@ -70,16 +70,16 @@ public partial class Building
     public void UpdateCurCanPlace() => UpdateCanPlace(GetEditorCurTilePos());
     protected virtual void UpdateCanPlace(Vector2Int titlePos) { }
 
-    /// <summary>It is tried somewhere else than where its record has it.</summary>
+    /// <summary>Whether the player has moved or turned the building without confirming it.</summary>
     public bool HasMoved => m_data.GetCanMove() && (GetEditorCurTilePos(), GetEditorDirection()) != (GetRealTilePos(), m_data.p_direction);
 
-    // Where it really stands
+    // Recorded position
 
     public virtual void ChangePosAndDir(int position, byte direction) => m_data.UpdatePosAndDir(position, direction);
     public virtual void UpdateWorldPos(Vector3 worldpos) => m_head?.updatePos();
     public Vector2Int GetRealTilePos() => BuildingCityManager.GetTitleCoordinateToVectorPos(m_data.p_start_coordinate);
 
-    /// <summary>It stands where floors are laid, and would hide them.</summary>
+    /// <summary>Whether the building is on land where floors can be laid. It would hide them.</summary>
     public bool GetIsInFloorArea() => BuildingCityManager.GetGridCellIsInEffective(GetRealTilePos())
         && BuildingCityManager.GetTileAreaType(GetRealTilePos()) is BuildingDefine.BUILDING_FLOOR_AREA_1 or BuildingDefine.BUILDING_FLOOR_AREA_2;
 }

@@ -4,8 +4,8 @@ using static Client.BuildingDefine;
 namespace Client;
 
 /// <summary>
-/// A building as it stands in the city: joins its record to a sign above it, to what its state looks like, and to the player's choice. Its
-/// kinds bring the picture. What has no server id yet is still looking for its place. Once destroyed it does nothing more.
+/// A building in the town, with its sign, its effects and its selection. Subclasses add the model. A building without a server ID is still being
+/// placed.
 /// </summary>
 public partial class Building(BuildingVo data) : BaseNeedShadowGo
 {
@@ -18,7 +18,7 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
     protected bool m_ischoosed;
     protected bool m_isineditor;
     protected bool m_isinmoveineditor;
-    /// <summary>What arrives later is given back.</summary>
+    /// <summary>Once true, assets that finish loading are released immediately.</summary>
     protected bool m_isdestroy;
     protected bool m_isincamrea = true;
     bool m_headVisible = true;
@@ -27,21 +27,21 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
     public BuildingVo GetBuildingData() => m_data;
     public bool GetIsObstacleBuilding() => m_data.GetIsObstacleBuilding();
     public bool GetCanMove() => m_data.GetCanMove();
-    /// <summary>For scripts to fill: a siege may forbid it.</summary>
+    /// <summary>For scripts to override, since a siege can prevent moving.</summary>
     public bool GetIsCanMoveConsiderZombieAlert() => GetCanMove();
     public bool GetIsCanTouchMoveConsiderZombieAlert() => m_data.GetIsNewTempData() ? GetCanMove() : GetIsCanMoveConsiderZombieAlert();
     public bool GetHadChooseAction() => m_data.GetHadChooseAction();
     public bool GetIsInEditorChoosed() => m_ischoosed && m_isineditor;
 
-    // Coming and going
+    // Creation and removal
 
-    /// <summary>False until all that is to be seen of it is there.</summary>
+    /// <summary>Whether all visible parts have loaded.</summary>
     public virtual bool IsFinishedLoad => false;
 
-    /// <param name="endcall">Called once, when it stands.</param>
+    /// <param name="endcall">Called once, after all parts have loaded.</param>
     public virtual void CreateBuilding(Action? endcall) => m_endcallfunc = endcall;
 
-    /// <summary>Kinds call it whenever a part has arrived; the last one counts.</summary>
+    /// <summary>Called by subclasses after each part has loaded. Completes the creation after the last one.</summary>
     protected virtual void TriggerCreateEnd()
     {
         if (!IsFinishedLoad) return;
@@ -51,16 +51,16 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
         endcall?.Invoke();
     }
 
-    /// <param name="isfirst">False after its model has changed.</param>
+    /// <param name="isfirst">False after a model change.</param>
     protected virtual void _initShowState(bool isfirst)
     {
-        ShowFortunes();
+        ShowStateEffects();
         _updateIsChoosed();
         _updateIsInEditor();
         OnFuncUpdateChange();
     }
 
-    /// <summary>What is seen as it goes.</summary>
+    /// <summary>Plays the effect of the building's removal.</summary>
     /// <param name="removetype">A <see cref="BuildingRemoveType"/>.</param>
     public virtual void AddRemoveEffect(int removetype) { }
 
@@ -73,7 +73,7 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
         RemoveDefalutEffect();
     }
 
-    // The head above it
+    // The sign above the building
 
     public virtual void createHead() { }
 
@@ -94,11 +94,11 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
     public virtual BuildingEditorBaseHead? createBuildingCleanUpHead() => null;
     public virtual void UpdateBeAttackHeadShow() { }
 
-    /// <summary>Where the tutorial points when it speaks of the time that runs.</summary>
+    /// <summary>Returns the area of the running timer, for the tutorial.</summary>
     public UIWidget? GetCountTimeGuideArea() => m_data.GetIsCountTime() ? m_head?.GetCountTimeGuideArea() : null;
     public virtual UIWidget? GetCreateSureArea() => null;
 
-    /// <summary>What lies in the way has a head only while it is being cleared.</summary>
+    /// <summary>Obstacles only have a sign while they are being cleared.</summary>
     protected void updateObstacleCreateHead()
     {
         if (GetIsObstacleBuilding() && m_data.GetIsRemoving() && m_head is null) createHead();
@@ -106,7 +106,7 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
 
     void UpdateHeadVisible() => m_head?.setVisible(m_isincamrea && m_headVisible);
 
-    // Heroes who stand at it
+    // Heroes at the building
 
     public virtual void CreateInterHeroModel() { }
     public virtual void RemoveInterHero() { }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What an event of some days puts into the city: a model at the place that its table names.</summary>
+/// <summary>An object that a temporary event adds to the town. The event's table contains its model and position.</summary>
 public class BuildingActBase(int acttype) : BaseNeedShadowGo
 {
     const int OwnPriority = -1;
@@ -30,7 +30,7 @@ public class BuildingActBase(int acttype) : BaseNeedShadowGo
         model.asyncCreateModel(() =>
         {
             if (m_isdestroy) return;
-            Embody(model, m_buildingGo, BuildingCityManager.GetTitleCoordinateToVectorPos(place), castsShadow: true);
+            AttachModel(model, m_buildingGo, BuildingCityManager.GetTitleCoordinateToVectorPos(place), castsShadow: true);
             TriggerCreateEnd();
         });
     }
@@ -47,7 +47,7 @@ public class BuildingActBase(int acttype) : BaseNeedShadowGo
     public virtual void ToDestroy()
     {
         m_isdestroy = true;
-        Disembody();
+        DetachModel();
         ModelCacheManager.Instance.release(p_buildingModel, OwnPriority);
         p_buildingModel = null;
         if (m_buildingGo.Exists()) m_buildingGo.Destroy();
@@ -62,7 +62,7 @@ public class BuildingActBase(int acttype) : BaseNeedShadowGo
     }
 }
 
-/// <summary>The tree of the Lantern Days. It sparks, and a bubble stands over it, while a gift waits.</summary>
+/// <summary>The tree of the Lantern Days. It sparkles and has a bubble above it while a gift is available.</summary>
 public sealed class BuildingChrismas : BuildingActBase
 {
     readonly Subscriptions news = new();

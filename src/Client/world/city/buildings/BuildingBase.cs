@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The ground of a building, which shows while the player rearranges the city.</summary>
+/// <summary>The coloured ground under a building, shown in the editor.</summary>
 [Template("Item/Building/BuildingBase")]
 public sealed partial class BuildingBase : WoxComponent
 {
@@ -44,7 +44,7 @@ public sealed partial class BuildingBase : WoxComponent
         else SetGridNormal();
     }
 
-    /// <summary>Another building is being moved, or none any more.</summary>
+    /// <summary>Shows the area of resource and defence buildings while another building is being moved.</summary>
     public void SetIsInEditorBuildingMove(bool choosed) =>
         m_areaGo.Active = !choosed && (m_data.GetIsResBuilding() || m_data.GetIsDefenseBuilding()) && City.GetIsInBuildingEditor() && City.GetIsInBuildingActionMove();
 

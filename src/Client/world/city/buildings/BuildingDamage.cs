@@ -2,12 +2,14 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>What a night has left on a building that still works: it leans, is propped up with planks, and smokes until it is mended.</summary>
+/// <summary>The visible damage of a building that still works: it leans, is supported by planks and smokes until it is repaired.</summary>
 sealed class BuildingDamage
 {
     const string Kit = "damage";
     const int Smoke = 1000126;
-    /// <summary>The width of a building that the planks fit, and how high in it something smoulders.</summary>
+    /// <summary>
+    /// The width of a building that the planks fit without scaling, and the height of the smoke as a share of the building's height.
+    /// </summary>
     const float Width = 2.7f, Fire = 0.6f;
 
     static readonly Vector3 lean = new(5, 0, 8);
@@ -15,8 +17,8 @@ sealed class BuildingDamage
     readonly Node body, planks;
     readonly BaseEffect? smoke;
 
-    /// <param name="ground">Stays upright.</param>
-    /// <param name="body">Leans, with the model in it.</param>
+    /// <param name="ground">The node that stays upright.</param>
+    /// <param name="body">The node that leans. Contains the model.</param>
     public BuildingDamage(Node ground, Node body, BaseModel model)
     {
         this.body = body;

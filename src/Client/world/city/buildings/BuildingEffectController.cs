@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Now and then something small happens at a building: one of its effects, after one of its times.</summary>
+/// <summary>Plays random effects at a building, with random pauses.</summary>
 public sealed class BuildingEffectController : WoxComponent
 {
     List<int> m_effectids = [], m_intertimes = [];
@@ -23,7 +23,7 @@ public sealed class BuildingEffectController : WoxComponent
         AddEffect(true);
     }
 
-    /// <summary>What plays goes on.</summary>
+    /// <summary>Plays no further effects. The current one continues.</summary>
     [ForScripts] public void StopPlay() => m_isplaying = false;
 
     protected override void OnUpdate()

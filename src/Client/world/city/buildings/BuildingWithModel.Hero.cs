@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Client;
 
-// The hero who stands at it.
+// The hero at the building.
 public partial class BuildingWithModel
 {
     BuildingInterationCreature? m_interheroCreature;
 
-    /// <summary>Not while it is built, broken or away.</summary>
+    /// <summary>Adds a hero if the building works and is not under construction.</summary>
     public override void CreateInterHeroModel()
     {
         if (!IsFinishedLoad || m_interheroCreature is not null || !m_data.GetIsCanInterHero()) return;
@@ -21,7 +21,7 @@ public partial class BuildingWithModel
         m_interheroCreature = null;
     }
 
-    /// <summary>A hero has come to stand at one of its places.</summary>
+    /// <summary>Called when a hero has been placed at one of the building's positions.</summary>
     protected virtual void OnInterHeroAddToPosIndex(int index) { }
 
     void PlaceHero()

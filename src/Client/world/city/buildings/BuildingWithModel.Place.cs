@@ -3,7 +3,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Where the player tries it. Its record stays as it is until the servers agree.
+// The building's position in the editor. Its data stays unchanged until the servers have confirmed the new position.
 public partial class BuildingWithModel
 {
     readonly BuildingEditorTransformData m_editordata = new(data.p_start_coordinate, data.p_direction);
@@ -34,7 +34,7 @@ public partial class BuildingWithModel
         OnTransformChange();
     }
 
-    /// <summary>It is set down for good.</summary>
+    /// <summary>Sets the building down at a confirmed position.</summary>
     public override void ChangePosAndDir(int position, byte direction)
     {
         base.ChangePosAndDir(position, direction);
@@ -79,7 +79,7 @@ public partial class BuildingWithModel
         ProjectShadow(GetEditorCurTilePos());
     }
 
-    /// <summary>For scripts: whether something is so far beside the picture that it need not be shown.</summary>
+    /// <summary>For scripts. Whether a node is so far off the screen that it can be hidden.</summary>
     public bool IsCanCulling(Node transform)
     {
         const float margin = 0.2f;

@@ -1,13 +1,13 @@
 namespace Client;
 
-// The ground below it.
+// The coloured ground under the building.
 public partial class BuildingWithModel
 {
     const string Plate = "Prefabs/Item/Building/BuildingBase.prefab";
 
     object? m_buildBaseOrNullForObstacleTemplate;
     BuildingBase? m_buildBaseOrNullForObstacle;
-    /// <summary>Also when there is none.</summary>
+    /// <summary>Whether the ground has loaded. Also true for obstacles, which have none.</summary>
     bool hasPlate;
 
     void LoadPlate()

@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// What is seen of its fortunes.
+// The building's effects and its visible damage.
 public partial class BuildingWithModel
 {
     BuildingDamage? m_damage;
@@ -13,7 +13,7 @@ public partial class BuildingWithModel
         ShowDamage();
     }
 
-    /// <summary>From the first blow to the end of the repair. What has fallen has a model of its own.</summary>
+    /// <summary>Shows damage from the first attack until the repair. A broken building has a model of its own instead.</summary>
     void ShowDamage()
     {
         var isDamaged = IsFinishedLoad && m_data.GetIsHaveFunc() && !m_data.GetIsFault() && m_data.GetIsNeedRepair();
@@ -43,7 +43,7 @@ public partial class BuildingWithModel
     protected override void CreateUpGradingEffect() => m_upgradingEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_LEVELUP);
     protected override void CreateRepairEffect() => m_repairEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_REPAIR);
 
-    /// <summary>A broken building looks broken.</summary>
+    /// <summary>A broken building has another model.</summary>
     protected override void AddDefalutEffect()
     {
         OnModelDoChange();

@@ -1,6 +1,6 @@
 namespace Client;
 
-// What hangs over it.
+// The signs above the building.
 public partial class BuildingWithModel
 {
     BuildingEditorActionHead? m_actionhead;
@@ -54,7 +54,7 @@ public partial class BuildingWithModel
         UpdateBeAttackHeadShow();
     }
 
-    /// <summary>Shows what it still bears while it is chosen or under attack.</summary>
+    /// <summary>Shows the durability while the building is selected or under attack.</summary>
     public override void UpdateBeAttackHeadShow()
     {
         if (!IsFinishedLoad) return;

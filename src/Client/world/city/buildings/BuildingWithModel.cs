@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A building with a model of its own, which changes when the building grows or breaks.</summary>
+/// <summary>A building with its own model, which changes when the building is upgraded or breaks.</summary>
 public partial class BuildingWithModel(BuildingVo data) : Building(data)
 {
     const int OwnPriority = -1;
@@ -73,7 +73,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
         TriggerCreateActionHead();
     }
 
-    /// <summary>One that is being moved hovers.</summary>
+    /// <summary>Raises the building while it can be moved.</summary>
     void Lift()
     {
         m_buildingModelGo?.LocalPosition = GetIsInEditorChoosed() && GetIsCanMoveConsiderZombieAlert() ? EDITOR_CHOOSE_HEIGHT : Vector3.Zero;
@@ -84,7 +84,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
 
     // The model
 
-    /// <summary>Takes another one when the building has grown, broken or been mended.</summary>
+    /// <summary>Loads another model if the building has been upgraded, broken or repaired.</summary>
     protected void OnModelDoChange()
     {
         if (p_buildingModel is null || p_buildingModel.p_modelId == m_data.GetModelResId()) return;
@@ -111,13 +111,13 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
 
     void OnBuildingModelCreated(BaseModel model)
     {
-        Embody(model, m_buildingModelGo, GetEditorCurTilePos(), castsShadow: !m_data.GetIsPool());
+        AttachModel(model, m_buildingModelGo, GetEditorCurTilePos(), castsShadow: !m_data.GetIsPool());
         SetIsInEditorBuildingMove(BuildingCityManager.Instance.GetIsInBuildingEditor() && BuildingCityManager.Instance.GetIsInBuildingActionMove());
         TriggerAddEffectController();
         ShowSmoke(model);
     }
 
-    /// <summary>From its chimney, if it has one.</summary>
+    /// <summary>Adds smoke to the chimney, if the model has one.</summary>
     void ShowSmoke(BaseModel model)
     {
         if (model.p_HeroNode is not { } node || UtilsGame.GetChild(node, "smoke") is not { } chimney) return;
@@ -141,7 +141,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
         EndDamage();
         m_smoke?.endAndDispose();
         m_smoke = null;
-        Disembody();
+        DetachModel();
         ModelCacheManager.Instance.release(p_buildingModel, OwnPriority);
         p_buildingModel = null;
     }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A building that belongs to the scene and stays where it is. Parts of it change their material when it grows.</summary>
+/// <summary>A building that is part of the scene and cannot be moved. Some parts change their material with its level.</summary>
 public sealed class BuildingWithOutModel(BuildingVo data) : Building(data)
 {
     const float UsualWidth = 0.5f, LargestWidth = 5;
@@ -10,10 +10,10 @@ public sealed class BuildingWithOutModel(BuildingVo data) : Building(data)
     Node? m_logicfrom;
     readonly Dictionary<MeshView, MeshChangeMaterial> m_changematerials = [];
 
-    /// <summary>Half as wide as the building is deep.</summary>
+    /// <summary>Half of the building's depth.</summary>
     float WorkWidth => Math.Min(LargestWidth, m_logicfrom?.Get<BoxCollider>() is { } box ? box.Size.Z / 2 : 1);
 
-    /// <summary>The scene may lack it: the city stands all the same.</summary>
+    /// <summary>Always true, since the town must load even if the scene lacks the building.</summary>
     public override bool IsFinishedLoad => true;
 
     public override void CreateBuilding(Action? endcall)

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-// Moves of the camera that others ask for. They hold the player's own drags back while they run.
+// Camera moves that other code requests. The player cannot drag the map while they run.
 public partial class BaseMapDrag
 {
     public const float SET_MOVE_CAMERA_TIME = 0.25f, SET_SCALE_CAMERA_TIME = 0.5f, PULL_CAMERA_TIME = 0.7f;
     const int COLLIDER_IGNOR_DEPTH = 100000;
 
-    /// <summary>The camera's place and view at one end of a pull.</summary>
+    /// <summary>The camera at the start or at the end of a pull.</summary>
     readonly record struct Pose(Vector3 Position, Vector3 Angles, float View);
 
     UIWidget? m_widget;
@@ -18,7 +18,7 @@ public partial class BaseMapDrag
     Vector3 m_SetMoveToPos, m_SetMoveFromPos;
     float m_MoveTime, m_MoveTotalTime;
     Action? m_MoveCall;
-    /// <summary>Asked for while a finger was down.</summary>
+    /// <summary>Moves that were requested while a finger held the map.</summary>
     Action? waiting;
 
     bool m_isSetScaling;
@@ -32,9 +32,9 @@ public partial class BaseMapDrag
 
     public bool IsMovingByItself => m_isSetMovinging;
 
-    /// <summary>Moves the camera, as soon as no finger holds it. Whoever waits for its end is told in any case.</summary>
-    /// <param name="totaltime">0 for the usual time.</param>
-    /// <param name="needlock">The player can touch nothing meanwhile.</param>
+    /// <summary>Moves the camera, once no finger holds the map. The callback also runs if the move is replaced or impossible.</summary>
+    /// <param name="totaltime">In seconds, or 0 for the default.</param>
+    /// <param name="needlock">Whether to block touches during the move.</param>
     public void SetMovTo(Vector3 pos, Action? finCall, float totaltime = 0, bool needlock = false)
     {
         if (m_isPulling || m_worldCamera is null)
@@ -60,7 +60,7 @@ public partial class BaseMapDrag
         replaced?.Invoke();
     }
 
-    /// <param name="needcheck">Stays within the limits of the zoom.</param>
+    /// <param name="needcheck">Whether to stay within the limits of the zoom.</param>
     public void SetScaleTo(float fieldofview, Action? finCall, bool needcheck)
     {
         if (m_isPulling || m_isFire || m_worldCamera is null)
@@ -74,18 +74,18 @@ public partial class BaseMapDrag
         replaced?.Invoke();
     }
 
-    /// <summary>As near as it gets.</summary>
+    /// <summary>Zooms in as far as possible.</summary>
     public void SetScaleToMax(Action? finCall = null) => RememberAndScale(GetMinFieldOfView(), finCall, true);
     [ForScripts] public void SetScaleToMin(Action? finCall = null) => RememberAndScale(GetMaxFieldOfView(), finCall, true);
     public void SetScaleToFieldofView(float fieldorview, Action? finCall = null) => RememberAndScale(fieldorview, finCall, false);
 
-    /// <summary>To the view before the last of these.</summary>
+    /// <summary>Restores the zoom from before the last automatic change.</summary>
     public void SetScaleBack(Action? finCall = null)
     {
         if (!m_isdestroy) SetScaleTo(m_beforechangefieldofview, finCall, true);
     }
 
-    /// <summary>Brings the camera to a place of its own. Touches rest until it is let go.</summary>
+    /// <summary>Moves the camera to a special view. Touches are ignored until returnPull or CleanPull is called.</summary>
     public void setPull(Vector3 pos, Vector3 euler, float fov, Action? finCall)
     {
         if (m_isPulling || m_isFire || m_worldCamera is null) return;
@@ -99,7 +99,7 @@ public partial class BaseMapDrag
         (m_depthBack, m_widget.Depth) = (m_widget.Depth, COLLIDER_IGNOR_DEPTH);
     }
 
-    /// <summary>Back to where the pull began.</summary>
+    /// <summary>Returns to the view before the pull.</summary>
     public void returnPull()
     {
         if (!m_isHasPoll) return;
@@ -107,7 +107,7 @@ public partial class BaseMapDrag
         CleanPull();
     }
 
-    /// <summary>Lets go and leaves the camera where it is.</summary>
+    /// <summary>Ends the pull, but leaves the camera where it is.</summary>
     public void CleanPull()
     {
         UICenterManager.Instance.onCameraPull(false);
@@ -118,7 +118,7 @@ public partial class BaseMapDrag
 
     void RememberAndScale(float fov, Action? finCall, bool needcheck)
     {
-        // On the way somewhere it is nobody's choice.
+        // While the zoom is still changing, its current value is not the player's choice.
         if (!m_isSetScaling) m_beforechangefieldofview = m_worldCamera?.FieldOfView ?? 0;
         SetScaleTo(fov, finCall, needcheck);
     }
@@ -138,7 +138,7 @@ public partial class BaseMapDrag
         start?.Invoke();
     }
 
-    /// <summary>True while any of them goes on.</summary>
+    /// <summary>Continues the current moves, and returns whether any is still running.</summary>
     bool UpdateMoves()
     {
         if (m_isSetMovinging) UpdateMove();

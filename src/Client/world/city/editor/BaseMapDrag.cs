@@ -3,42 +3,41 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// Moves the world camera over a map: one finger drags the land along, with some momentum; two, or the wheel, zoom. A tap goes to what
-/// lies under the finger. Others move the camera through it too.
+/// Moves the world camera over a map. One finger drags the map with some momentum, and two fingers or the mouse wheel zoom. A tap clicks the object
+/// under the finger. Other code also moves the camera through this class.
 /// </summary>
 public partial class BaseMapDrag : BaseTouchArea
 {
     const float None = -1;
     const float Smoothing = 0.67f, ZoomRate = -0.05f, WidestView = 1.2f, NearestView = 0.6f;
 
-    /// <summary>How far the camera goes for each unit of the finger.</summary>
+    /// <summary>The camera's distance per unit of finger movement.</summary>
     protected float m_rate = 0.019f;
-    /// <summary>A finger that strays further does not tap.</summary>
+    /// <summary>The largest finger movement that still counts as a tap.</summary>
     protected float m_dragMax = 40;
-    /// <summary>Seconds of momentum.</summary>
+    /// <summary>The duration of the momentum, in seconds.</summary>
     protected float DampenTime = 2;
     protected float MaxDampenValue = 120;
-    /// <summary>Smaller steps are saved up.</summary>
+    /// <summary>The camera does not make smaller steps than this. They add up.</summary>
     protected float m_cameraminmovedis = 0.1f;
 
     protected Camera? m_worldCamera;
-    /// <summary>In its plane lie the bounds; none lets the camera go anywhere.</summary>
+    /// <summary>The node whose plane contains the bounds. Without it, the camera can move anywhere.</summary>
     protected Node? m_cameraCollider;
-    /// <summary>Convex, around the origin of <see cref="m_cameraCollider"/>.</summary>
+    /// <summary>The corners of the bounds, relative to <see cref="m_cameraCollider"/>. They must form a convex polygon.</summary>
     protected Vector2[]? m_polyVecs;
-    /// <summary>What the touch began on.</summary>
+    /// <summary>The node under the finger when the touch began.</summary>
     protected Node? m_clickGo;
 
-    /// <summary>The way of the finger, and for a moment what follows from it.</summary>
+    /// <summary>The finger's movement since the touch began, plus the momentum after it.</summary>
     protected Vector2 m_dragMove;
-    /// <summary>Where the camera was when the touch began.</summary>
     protected Vector3 m_startCameraPos;
 
     Vector2 m_dampenMove, m_lastCall;
     float m_curDampenTime = None;
     bool m_isdestroy;
 
-    // What a map makes of taps and of the camera's way.
+    // Overridden by the maps.
     protected virtual void onClickCollider(Node go) { }
     protected virtual void onMoveUpCollider(Node go) { }
     protected virtual void onTouchCollider(BoxCollider collider) { }
@@ -52,8 +51,8 @@ public partial class BaseMapDrag : BaseTouchArea
     [ForScripts] public void setDragRate(float rate) => m_rate = rate;
     public void stopMove() => m_curDampenTime = None;
 
-    /// <summary>Puts the camera somewhere, as far as the bounds let it.</summary>
-    /// <param name="localengles">None keep the camera's own.</param>
+    /// <summary>Moves the camera to a position, or to the nearest one within the bounds.</summary>
+    /// <param name="localengles">Zero keeps the camera's angles.</param>
     public virtual void setCameraFromOut(Vector3 pos, Vector3 localengles) => setCamera(restrictCameraPos(pos), localengles);
 
     protected override void onInit()
@@ -66,7 +65,7 @@ public partial class BaseMapDrag : BaseTouchArea
         initDrag();
     }
 
-    /// <summary>Takes the camera and the bounds of the place.</summary>
+    /// <summary>Initializes the camera and the bounds of the current map.</summary>
     protected virtual void initDrag()
     {
         m_worldCamera = CameraManager.Instance.GetWorldCamera();
@@ -74,7 +73,7 @@ public partial class BaseMapDrag : BaseTouchArea
         m_beforechangefieldofview = m_worldCamera?.FieldOfView ?? 0;
     }
 
-    /// <summary>Takes the bounds that the map itself has: the corners below "colliderCamera".</summary>
+    /// <summary>Reads the bounds from the map: the corners below "colliderCamera".</summary>
     protected void TakeBoundsOfMap()
     {
         m_cameraCollider = SceneManager.Instance.m_templateRoot?.Find("colliderCamera");
@@ -104,7 +103,7 @@ public partial class BaseMapDrag : BaseTouchArea
         StartWaiting();
     }
 
-    /// <summary>Finds what lies under the finger.</summary>
+    /// <summary>Finds the object under the finger.</summary>
     protected virtual void OnCheckClickGo()
     {
         if (m_worldCamera is null || World.Service<Colliders>().First(m_worldCamera.View.Ray(m_touchScreenPos)) is not { } hit) return;
@@ -143,7 +142,7 @@ public partial class BaseMapDrag : BaseTouchArea
     {
         var yaw = (180 - (m_worldCamera?.Node.LocalAngles.Y ?? 0)) * MathF.PI / 180;
         var (sin, cos) = MathF.SinCos(yaw);
-        // The land follows the finger: the camera goes the other way.
+        // The map follows the finger, so the camera moves in the opposite direction.
         var way = new Vector3(m_dragMove.X * cos - m_dragMove.Y * sin, 0, m_dragMove.X * sin + m_dragMove.Y * cos);
         (position, angles) = (restrictCameraPos(m_startCameraPos + way * m_rate), Vector3.Zero);
     }

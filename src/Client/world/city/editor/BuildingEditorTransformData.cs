@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Where the player tries a building, and how it is turned there.</summary>
+/// <summary>A building's position and direction in the editor.</summary>
 public sealed class BuildingEditorTransformData(int position, byte direction)
 {
     const byte LastDirection = 4;

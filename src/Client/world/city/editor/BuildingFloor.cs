@@ -2,24 +2,23 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The floors that are laid in the city.</summary>
 public sealed class BuildingFloor : WoxComponent
 {
-    /// <summary>Floors in a row of the picture that holds them all, and its size.</summary>
+    /// <summary>The number of floors in a row of the texture, and the texture's size in pixels.</summary>
     const int Cells = 8, Pixels = 1024;
 
-    /// <summary>The floor that is none.</summary>
+    /// <summary>The type of tiles without a floor.</summary>
     const int Meadow = 0;
 
     FloorTiles tiles = null!;
 
-    /// <param name="floordatas">Types by coordinate.</param>
+    /// <param name="floordatas">Floor types, by tile coordinate.</param>
     public void InitFloor(Dictionary<int, byte> floordatas)
     {
         if (tiles is null)
         {
             tiles = new FloorTiles(Node, new Picture("cityfloors", Pixels, Pixels));
-            // The meadow is a hole.
+            // The meadow shows through transparent pixels.
             Node.Get<MeshView>()!.Material!.Set("_Cutoff", 0.5f);
         }
         foreach (var tile in tiles.All)
@@ -45,18 +44,18 @@ public sealed class BuildingFloor : WoxComponent
 
     static Vector2 Place(int cell, Vector2 uv)
     {
-        // Half a pixel inside, or the neighbour would shine through.
+        // Half a pixel inside, so that the neighbouring floors of the texture do not show at the edge.
         const float pixel = (float)Cells / Pixels;
         var inside = new Vector2(uv.X, 1 - uv.Y) * (1 - pixel) + new Vector2(pixel / 2);
         return (inside + new Vector2(cell % Cells, cell / Cells)) / Cells;
     }
 }
 
-/// <summary>Marks the tiles on which the player wants other floors.</summary>
+/// <summary>Marks the tiles that the player has painted.</summary>
 public sealed class BuildingFloorChoose : WoxComponent
 {
     const int Pixels = 256;
-    /// <summary>Tiles over which the mesh's own texture stretches.</summary>
+    /// <summary>The number of tiles across which the mesh's own texture coordinates stretch.</summary>
     const int Repeat = 4;
 
     static readonly Vector4 drawing = new(82 / 255f, 160 / 255f, 240 / 255f, 0.3f), erasing = new(211 / 255f, 70 / 255f, 93 / 255f, 0.3f);
@@ -79,7 +78,7 @@ public sealed class BuildingFloorChoose : WoxComponent
         tiles.Show();
     }
 
-    /// <summary>The rectangle that is being drawn.</summary>
+    /// <summary>Shows the rectangle that is being painted.</summary>
     public void SetMulChoosed(bool choosed, int fromindex, int toindex)
     {
         if (m_mulchooseGo is null) return;
@@ -97,7 +96,7 @@ public sealed class BuildingFloorChoose : WoxComponent
 
     void Mark(int tile, bool choosed) => Mark(tiles, tile, choosed);
 
-    /// <summary>The left half of the picture holds the mark, the right one nothing.</summary>
+    /// <summary>The left half of the texture contains the mark, and the right half is empty.</summary>
     internal static void Mark(FloorTiles tiles, int tile, bool choosed)
     {
         var place = BuildingCityManager.GetTitleCoordinateToVectorPos(tile);
@@ -106,7 +105,7 @@ public sealed class BuildingFloorChoose : WoxComponent
     }
 }
 
-/// <summary>Marks the tiles on which the building in the player's hand could stand.</summary>
+/// <summary>Marks the tiles where the selected building can stand.</summary>
 public sealed class BuildingLand : WoxComponent
 {
     const int Pixels = 256;

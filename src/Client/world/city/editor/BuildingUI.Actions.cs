@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// What each button does.
+// The actions of the buttons.
 public sealed partial class BuildingUI
 {
     void BindButtons()
@@ -36,7 +36,7 @@ public sealed partial class BuildingUI
         if (name is not ("repairBtn" or "mirrorBtn")) button.Add<QorPlayAnimtion>();
     }
 
-    /// <summary>Some show what there is to fetch.</summary>
+    /// <summary>Some icons depend on what can be collected.</summary>
     void PaintIcons(BuildingVo data)
     {
         Icon(Button("infoBtn")).Node.Active = data.GetCanLevelUpWithMainBaseLevel();
@@ -65,7 +65,7 @@ public sealed partial class BuildingUI
         else if (HasRoomFor(data.GetGainResId())) Send(data, data.p_stocks.Exists(static stock => stock.count >= 1), () => BuildingManager.Instance.send_building_gather_stock_c2s(data.p_id));
     }
 
-    /// <summary>By the sign above one of them: nobody has to go from one mill to the next.</summary>
+    /// <summary>Collects from all buildings of a type. For the bubble above one of them.</summary>
     internal static void GatherFromAll(BuildingVo data)
     {
         if (!HasRoomFor(data.GetGainResId())) return;
@@ -84,7 +84,7 @@ public sealed partial class BuildingUI
         FlyWordManager.Instance.showSystemTipsErrorStr($"{Text("BUIDLING_CLOOECT_NULL_TIP_STR")} {wait}");
     }
 
-    /// <summary>What has no room is told, with how much there is and what helps.</summary>
+    /// <summary>Whether the storage has room for a resource. If not, shows how full it is and which building enlarges it.</summary>
     static bool HasRoomFor(int resource)
     {
         if (ItemUtil.GetResMaxLimit(resource) is not (> 0 and var max) || ItemUtil.getItemNum(resource) is var own && own < max) return true;

@@ -3,12 +3,12 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>The buttons over the chosen building. The main screen carries them.</summary>
+/// <summary>The buttons around the selected building, a part of the main screen.</summary>
 public sealed partial class BuildingUI : WoxComponent
 {
     const string Appear = "Building";
 
-    /// <summary>The name above the building with what hangs below it, and a button with its word.</summary>
+    /// <summary>The areas of the building's sign and of a button, relative to their positions.</summary>
     static readonly Vector2 signMiddle = new(0, 80), signSize = new(350, 130), buttonMiddle = new(0, -12), buttonSize = new(112, 124);
 
     [Node] Node actionnode;
@@ -16,7 +16,7 @@ public sealed partial class BuildingUI : WoxComponent
 
     readonly List<Node> m_showactionBtns = [];
     Building? m_choosingBuilding;
-    /// <summary>The building may have got another record.</summary>
+    /// <summary>Not stored, since the building's data object can be replaced.</summary>
     BuildingVo? m_choosingBuildingData => m_choosingBuilding?.GetBuildingData();
 
     static bool IsAtHome => BuildingCityManager.Instance.P_IsInSelfBuildingScene;
@@ -37,14 +37,14 @@ public sealed partial class BuildingUI : WoxComponent
 
     public void SetNoChooseBuilding() => m_choosingBuilding = null;
 
-    /// <summary>The camera has moved: they stay at their building.</summary>
+    /// <summary>Called when the camera has moved. Keeps the buttons at the building.</summary>
     public void UpdataPos()
     {
         if (m_choosingBuilding is not null) actionnode.Position = GameUtils.ChangePosFormWorldToUI(m_choosingBuilding.GetCurPosition());
     }
 
-    /// <summary>Where the building would have to stand, on the screen, for its sign and its buttons to lie beside these others.</summary>
-    /// <param name="place">Where it stands, or is about to.</param>
+    /// <summary>Returns the screen position at which the building's sign and buttons would not overlap the given areas.</summary>
+    /// <param name="place">The building's screen position, now or after the camera has moved.</param>
     public Vector2 FreePlaceFor(Vector2 place, IReadOnlyList<UiRectangle> others)
     {
         if (m_choosingBuilding is null) return place;
@@ -52,7 +52,7 @@ public sealed partial class BuildingUI : WoxComponent
         UiRectangle[] buttons = [.. Enumerable.Range(1, m_showactionBtns.Count)
             .Select(n => UiRectangle.Around(place + (m_centerpos.Find($"pos{m_showactionBtns.Count}_{n}")?.LocalPosition ?? default).AsVector2() + buttonMiddle, buttonSize))];
         var room = UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height));
-        // From near, a high building leaves no room for all: its sign hangs lower then.
+        // At a close zoom, a tall building leaves too little room, so its sign may be lower.
         for (var height = 1f; height > 0; height -= 0.1f)
             if (FreeSpace.WayTo([UiRectangle.Around(place + sign * height, signSize), .. buttons], others, room) is { } way) return place + way;
         return place;
@@ -92,7 +92,7 @@ public sealed partial class BuildingUI : WoxComponent
             BuildingType.FARM => "farmBtn",
             _ => null,
         };
-        // Behind a ruin nobody would serve him.
+        // A ruin offers nothing to visitors.
         if (name is not null && data.GetIsHaveFunc()) yield return name;
         if (data.GetIsFruitTree()) yield return "fruitBtn";
     }
@@ -112,7 +112,7 @@ public sealed partial class BuildingUI : WoxComponent
         _ => [],
     };
 
-    /// <summary>Each number of buttons has places of its own.</summary>
+    /// <summary>The positions depend on the number of buttons.</summary>
     void PlayShowActions()
     {
         GuideManager.Instance.HideCurGuideShow();

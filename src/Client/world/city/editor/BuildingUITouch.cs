@@ -2,25 +2,25 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The touches of the home city. The chosen building goes before whatever stands in front of it.</summary>
+/// <summary>Touch input in the town. The selected building has priority over objects in front of it.</summary>
 public sealed class BuildingUITouch : BaseMapDrag
 {
     const float Nearest = 20, Widest = 60;
 
     static readonly uint first = Layers.Mask(Layer.Zombie), then = Layers.Mask(Layer.Default, Layer.Building, Layer.SceneRefraction);
 
-    /// <summary>The touch began on nothing of the scene.</summary>
+    /// <summary>Whether the touch began on no object of the scene.</summary>
     bool m_uiClick;
 
     static BuildingCityManager City => BuildingCityManager.Instance;
 
     public override float CheckFieldOfView(float fov) => Math.Clamp(fov, Nearest, Widest);
 
-    /// <summary>The finger moves something else than the camera.</summary>
+    /// <summary>Whether dragging moves something other than the camera.</summary>
     public override bool getIsLocked() => !City.GetIsCanTouchMove(m_clickGo, m_touchScreenPos);
     public override void DoWhenLocked() => City.CheckAndDoMoveToEdge(m_touchScreenPos);
 
-    /// <summary>Takes the camera and the bounds of the city that stands now.</summary>
+    /// <summary>Initializes the camera and the bounds of the current town.</summary>
     public void OnCityJoin() => initDrag();
 
     public override void setCameraFromOut(Vector3 pos, Vector3 localengles)
@@ -82,7 +82,7 @@ public sealed class BuildingUITouch : BaseMapDrag
         onTouchCollider(hit.Collider);
         m_clickGo = hit.Node;
 
-        // Just beside all of them it is the smallest.
+        // Among several objects that the finger has only nearly hit, the smallest one is meant.
         RayHit? Meant(IEnumerable<RayHit> hits) => RayHit.Meant(hits.Where(static each => City.GetIsCanTouchGo(each.Node)), ray, static box => Room(box.Bounds.Size));
     }
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A ground mesh whose tiles take their parts of one picture, each on its own.</summary>
+/// <summary>A ground mesh whose tiles each show their own part of one texture.</summary>
 sealed class FloorTiles
 {
     readonly Mesh mesh;
@@ -22,16 +22,16 @@ sealed class FloorTiles
         m_mapping = known.p_mapping.ToDictionary(tile => tile.p_index, tile => tile.p_trangles);
     }
 
-    /// <summary>Their coordinates.</summary>
+    /// <summary>The coordinates of all tiles.</summary>
     public IEnumerable<int> All => m_mapping.Keys;
 
-    /// <param name="place">Where in the picture a corner lies, by where the mesh has it.</param>
+    /// <param name="place">Returns the new texture coordinate of a vertex, given its original one.</param>
     public void Paint(int tile, Func<Vector2, Vector2> place)
     {
         foreach (var corner in m_mapping.GetValueOrDefault(tile, [])) mesh.Vertices[corner].Uv = place(origionUVs[corner]);
     }
 
-    /// <summary>Through a hole the land shows. Nobody needs to draw it.</summary>
+    /// <summary>Leaves a tile out of the mesh, so that the land below is visible.</summary>
     public void SetHole(int tile, bool isHole)
     {
         if (isHole) holes.Add(tile);

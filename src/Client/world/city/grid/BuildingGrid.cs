@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Shades every tile of the city by the danger there. Scripts may show it.</summary>
+/// <summary>Shades every tile of the town by its danger. For scripts.</summary>
 public sealed class BuildingGrid
 {
     const int Corners = 4, Side = BuildingCityManager.MAP_WIDTH;
@@ -36,7 +36,7 @@ public sealed class BuildingGrid
         m_meshFilter.Mesh = mesh;
     }
 
-    /// <summary>Two triangles for every four vertices.</summary>
+    /// <summary>Returns two triangles for every four vertices.</summary>
     public static int[] GenerateCachedIndexBuffer(int vertexCount, int indexCount)
     {
         var indices = new List<int>(indexCount);
@@ -44,7 +44,7 @@ public sealed class BuildingGrid
         return [.. indices];
     }
 
-    /// <summary>The same for tiles that share their corners.</summary>
+    /// <summary>Returns the triangles of a grid whose tiles share their corners.</summary>
     [ForScripts] public static int[] GetTriangles()
     {
         const int row = Side + 1;
@@ -53,8 +53,8 @@ public sealed class BuildingGrid
     }
 }
 
-/// <summary>One tile of it.</summary>
-/// <param name="p_pos">Its coordinate.</param>
+/// <summary>A tile of the grid.</summary>
+/// <param name="p_pos">The tile's coordinate.</param>
 public sealed class BuildingGridCell(int p_pos)
 {
     public Vector3[] p_vertices { get; private set; } = [];

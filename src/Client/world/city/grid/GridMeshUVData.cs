@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Says which triangles of the city's floor belong to which tile, for floors whose mesh is no plain grid.</summary>
+/// <summary>Assigns the triangles of the town's floor to tiles. Also works for a mesh that is no regular grid.</summary>
 public sealed class GridMeshUVData : Component
 {
     public Vector2[] origionUVs { get; private set; } = [];
@@ -10,7 +10,7 @@ public sealed class GridMeshUVData : Component
     public List<MapingTile> p_mapping { get; } = [];
 
     /// <param name="p_index">The tile's coordinate.</param>
-    /// <param name="p_trangles">Vertices of its triangles, three by three.</param>
+    /// <param name="p_trangles">The vertex indices of its triangles, three for each.</param>
     public readonly record struct MapingTile(int p_index, List<int> p_trangles);
 
     readonly Dictionary<int, MapingTile> byIndex = [];
@@ -22,7 +22,7 @@ public sealed class GridMeshUVData : Component
         return p_mapping[^1];
     }
 
-    /// <summary>Triangles that hang together count as one tile, that of the first.</summary>
+    /// <summary>A triangle that shares a vertex with the previous one belongs to the same tile.</summary>
     public void SaveMeshUVmap()
     {
         if (Node.Get<MeshView>()?.Mesh is not { } mesh) return;

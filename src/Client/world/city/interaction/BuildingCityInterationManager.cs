@@ -3,8 +3,8 @@ using static Client.AttrKeyDefine;
 namespace Client;
 
 /// <summary>
-/// The player's heroes who stand about in his own city, at some buildings and at the places of the scene. A few of them have something
-/// to say: a bubble over them that the player can touch.
+/// The player's heroes who stand in the town, at buildings and at positions of the scene. Some of them have a bubble that the player can touch to
+/// hear them.
 /// </summary>
 public sealed class BuildingCityInterationManager
 {
@@ -16,7 +16,7 @@ public sealed class BuildingCityInterationManager
 
     public IReadOnlyList<BuildingInterationCreature> Heroes => m_intercityheroCreatures;
 
-    /// <summary>The city stands: they take their places, those in the open first.</summary>
+    /// <summary>Places the heroes once the town has loaded, those in the open first.</summary>
     public void InitCityInterationHeros()
     {
         m_isdestroy = false;
@@ -27,7 +27,7 @@ public sealed class BuildingCityInterationManager
         news.Add(Event.CAMP_REFRESH, OnInteractiveRefresh);
         news.Add(() =>
         {
-            SeeOff();
+            RemoveAbsentHeroes();
             FillPlaces();
         }, [Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST]);
     }
@@ -46,7 +46,7 @@ public sealed class BuildingCityInterationManager
         news.End();
     }
 
-    /// <summary>A hero for a building, who still has to be loaded and placed.</summary>
+    /// <summary>Adds a hero for a building, or returns null if none is available. The caller loads the model and places it.</summary>
     public BuildingInterationCreature? CreateBuildingHero(BuildingVo building)
     {
         var (hero, interactionId) = GetCanInterAndAddHero(building);
@@ -58,13 +58,13 @@ public sealed class BuildingCityInterationManager
         if (m_intercityheroCreatures.Remove(creature)) creature.ToDestroy();
     }
 
-    /// <summary>Whoever leaves on an errand is gone from the street.</summary>
-    void SeeOff()
+    /// <summary>Removes heroes who have left on an errand.</summary>
+    void RemoveAbsentHeroes()
     {
         foreach (var creature in m_intercityheroCreatures.FindAll(static creature => SallyManager.Instance.GetHeroIsInSally(creature.HeroId))) SendAway(creature);
     }
 
-    /// <summary>Whoever stands at a building leaves through it.</summary>
+    /// <summary>Removes a hero. A hero at a building is removed through the building, which also has a reference.</summary>
     void SendAway(BuildingInterationCreature creature)
     {
         if (creature.GetInteraType() == HeroInteraType.CITY) RemoveInterHero(creature);
@@ -84,7 +84,7 @@ public sealed class BuildingCityInterationManager
 
     static Node? Places => SceneManager.Instance.m_templateRoot?.Find("animPos");
 
-    /// <summary>Each place of the scene that nobody has yet.</summary>
+    /// <summary>Puts heroes at the free positions of the scene.</summary>
     void TakePlaces()
     {
         if (Places is not { } places) return;
@@ -94,7 +94,7 @@ public sealed class BuildingCityInterationManager
         });
     }
 
-    /// <summary>Nobody stands inside of what has just been put there, and what has gone makes room.</summary>
+    /// <summary>Removes heroes from positions that have been built over, and fills positions that are free again.</summary>
     internal void MakeRoom()
     {
         foreach (var creature in m_intercityheroCreatures.FindAll(static creature => creature.GetInteraType() == HeroInteraType.CITY))
@@ -104,7 +104,7 @@ public sealed class BuildingCityInterationManager
         TakePlaces();
     }
 
-    /// <summary>By the records: the scene may still be about to show it.</summary>
+    /// <summary>Uses the data, since the scene may not show the building yet.</summary>
     static bool IsBuiltOver(Node place)
     {
         var tile = BuildingCityManager.GetTitleVectorToCoordinatePos(BuildingCityManager.Instance.GetWorldPosToTitlePos(place.Position));
@@ -118,7 +118,7 @@ public sealed class BuildingCityInterationManager
         return creature;
     }
 
-    // Who stands where
+    // Choice of heroes
 
     public (BaseData? Hero, int InteractionId) GetCanInterAndAddHero(BuildingVo building) =>
         building_interaction_proto.Instance.FindById(building.p_type) is { } row ? Choose(row.hero_protoIds, row.interactionIds) : (null, 0);
@@ -126,7 +126,7 @@ public sealed class BuildingCityInterationManager
     public (BaseData? Hero, int InteractionId) GetCanInterAndAddHeroInCity(int spot) =>
         buildingcity_interaction_proto.Instance.FindById(spot) is { } row ? Choose(row.hero_protoIds, row.interactionIds) : (null, 0);
 
-    /// <summary>The same hero stands in one place only, and not while out exploring or on an errand.</summary>
+    /// <summary>Whether a hero is in the town and does not already stand somewhere.</summary>
     public bool GetHeroIsCanInter(long heroId) => !ExploreManager.Instance.GetHeroIsInExplore(heroId) && !SallyManager.Instance.GetHeroIsInSally(heroId) && !GetHeroInInteraction(heroId);
 
     public bool GetHeroInInteraction(long heroId) => Find(heroId) is not null;
@@ -136,7 +136,7 @@ public sealed class BuildingCityInterationManager
         if (!BuildingCityManager.Instance.P_IsInSelfBuildingScene) return (null, 0);
         (BaseData?, int)[] free =
         [
-            // Nobody meets himself in the street, however often the tavern has sent him.
+            // The same character does not appear twice, even if the player has several copies.
             .. protos.Zip(interactionIds).Where(each => !m_intercityheroCreatures.Exists(creature => creature.GetHeroData().getValueInt32(ATTR_PROTOID) == each.First))
                 .SelectMany(each => HeroListManager.Instance.getHeroDataByProto(each.First)
                 .Where(hero => GetHeroIsCanInter(hero.getValueInt64(ATTR_ID))).Select(hero => ((BaseData?)hero, each.Second))),
@@ -146,13 +146,13 @@ public sealed class BuildingCityInterationManager
 
     BuildingInterationCreature? Find(long heroId) => m_intercityheroCreatures.Find(creature => creature.HeroId == heroId);
 
-    // Who has something to say
+    // Heroes who want to talk
 
     public bool GetIsCanShowInteractive(long heroId) =>
         m_intercityheroCreatures.Count(creature => creature.GetHadInteractive()) < CampInteractiveManager.Instance.LeftToSpeak
         && CampInteractiveManager.Instance.GetIsCanShowInteractive(heroId);
 
-    /// <summary>Lots are drawn anew.</summary>
+    /// <summary>Chooses at random again which heroes want to talk.</summary>
     public void OnInteractiveRefresh()
     {
         foreach (var creature in m_intercityheroCreatures) creature.RemoveInteractive();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The hero has something to say: a touch asks for it.</summary>
+/// <summary>The bubble above a hero who wants to talk.</summary>
 public sealed class BuildingInteraCreatureHead(BaseData hero, int interId) : InterationSign("Building/BuildingInteraCreatureHead", SignRank.Call)
 {
     protected override void Fill(Node head) => head.Add<BuildingInteraCreatureHeadUI>().setData(hero, interId);

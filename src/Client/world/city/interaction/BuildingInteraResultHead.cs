@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>What the hero says, and how much more the hero trusts the player.</summary>
+/// <summary>The bubble with a hero's words, and the trust that the player has gained.</summary>
 public sealed class BuildingInteraResultHead(BaseData hero, int interId, int addfaver) : InterationSign("Building/BuildingInteraResultHead", SignRank.Answer)
 {
     protected override void Fill(Node head) => head.Add<BuildingInteraResultHeadUI>().setData(hero, interId, addfaver);
@@ -16,13 +16,13 @@ public sealed partial class BuildingInteraResultHeadUI : WoxComponent
     [Node("infonode/FlyGo")] UITweenPosition m_favoraddTween;
     [Node("infonode/FlyGo/favaddLb")] UILabel m_addfavlerLb;
 
-    /// <summary>How far the heart rises, and where it begins above the bubble.</summary>
+    /// <summary>The distance that the trust text rises, and its initial distance from the bubble.</summary>
     const int Rise = 90, AboveBubble = 26;
 
-    /// <summary>The captain's level up to which it is told what trust is good for.</summary>
+    /// <summary>Below this captain level, the bubble also explains what trust is for.</summary>
     const int StillNew = 10;
 
-    /// <summary>What the bubble is higher than its text.</summary>
+    /// <summary>The difference between the height of the bubble and that of its text.</summary>
     int m_origiondis;
 
     public void setData(BaseData herodata, int interId, int addfaver)

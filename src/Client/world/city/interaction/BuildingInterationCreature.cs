@@ -3,9 +3,9 @@ using static Client.BuildingCityInterationManager;
 
 namespace Client;
 
-/// <summary>A hero who stands somewhere in the city, and may have something to say.</summary>
-/// <param name="interactionId">What that is; 0 for nothing.</param>
-/// <param name="pos">The building's id, or the number of the place.</param>
+/// <summary>A hero who stands in the town, and may want to talk.</summary>
+/// <param name="interactionId">The hero's line, or 0.</param>
+/// <param name="pos">The building's ID, or the number of the position in the scene.</param>
 public sealed class BuildingInterationCreature(BaseData hero, int interactionId, HeroInteraType type, int pos)
 {
     const int OwnPriority = -1;
@@ -22,21 +22,21 @@ public sealed class BuildingInterationCreature(BaseData hero, int interactionId,
     public HeroInteraType GetInteraType() => type;
     public int GetInteraPos() => pos;
 
-    /// <summary>Whether there is a bubble over the hero.</summary>
+    /// <summary>Whether the hero has a bubble.</summary>
     public bool GetHadInteractive() => m_hadinteration;
     public bool GetIsNeedShowInteraction() => interactionId != 0 && BuildingCityManager.Instance.p_interationMgr.GetIsCanShowInteractive(HeroId);
     public bool GetIsSelfGo(Node go) => p_Model?.p_HeroNode == go;
 
-    /// <param name="endcallfunc">The model is there, and wants a place.</param>
+    /// <param name="endcallfunc">Called once the model has loaded, to place it.</param>
     public void CreateCreature(Action? endcallfunc)
     {
         var model = p_Model = ModelCacheManager.Instance.loadFromCacheOrCreate(hero.getValueInt32(ATTR_CLOTH_DISPLAYID), float.NaN, BaseModel.ModelType.CAMP, 0, 0);
         model.setData(hero, false);
         model.asyncCreateModel(() =>
         {
-            // Who is destroyed meanwhile has given it back.
+            // The model has already been released.
             if (m_isdestroy) return;
-            // Whoever taps him means the building before which he stands.
+            // A click on a hero in front of a building is meant for the building.
             model.p_HeroNode?.Get<BoxCollider>()?.Enabled = false;
             endcallfunc?.Invoke();
             TriggerAndCreateHead();
@@ -55,13 +55,13 @@ public sealed class BuildingInterationCreature(BaseData hero, int interactionId,
     {
         if (p_Model?.p_HeroNode is not { } hero || hero.Get<AnimationRandomAction>() is not null) return;
         hero.Add(new AnimationRandomAction { All_Random_ACTIONS = ["look", "wave", "look"], All_Random_Times = [4.1f, 6.7f, 8.9f, 11.3f] });
-        // Until then he stands and breathes.
+        // Plays the idle animation until the first random action.
         hero.Get<Animator>()?.Enabled = true;
     }
 
     public void SetAction(string actionname) => p_Model?.simplePlayAction(actionname, false);
 
-    /// <summary>Shows the bubble, if the hero is allowed one.</summary>
+    /// <summary>Shows the bubble, unless the hero has nothing to say or too many have a bubble already.</summary>
     public void TriggerAndCreateHead()
     {
         if (p_Model is not { IsLoadingModel: false, p_ModelNode: not null } model || !GetIsNeedShowInteraction())
@@ -73,7 +73,7 @@ public sealed class BuildingInterationCreature(BaseData hero, int interactionId,
         m_tipHead ??= HeadManager.Instance.createBuildingInteraCreatureHead(model, hero, interactionId);
     }
 
-    /// <summary>Whether signs are wanted has changed.</summary>
+    /// <summary>Called when the editor has opened or closed, since signs are hidden in it.</summary>
     public void UpdateSigns()
     {
         m_tipHead?.updatePos();

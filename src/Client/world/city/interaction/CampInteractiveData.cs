@@ -7,7 +7,7 @@ public static class CampInteractiveDefine
     public enum RefreshType { ACTIVE = 1, BEACTIVE = 2 }
 }
 
-/// <summary>What the servers have counted.</summary>
+/// <summary>The numbers of talks, as counted by the servers.</summary>
 public sealed class CampInteractiveData
 {
     public int p_today_times { get; private set; }

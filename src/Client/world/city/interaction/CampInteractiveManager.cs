@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>How often the player has spoken to the heroes who stand about. The servers count, also for how long.</summary>
+/// <summary>Limits how often the player can talk to heroes in the town. The servers count the talks and the periods.</summary>
 public sealed partial class CampInteractiveManager : BaseManager<CampInteractiveManager>
 {
     readonly CampInteractivePacket m_packet;
@@ -10,10 +10,10 @@ public sealed partial class CampInteractiveManager : BaseManager<CampInteractive
 
     public int GetMaxtimesToday() => Value(CampInteractiveDefine.TRIGGER_MAX_TIMES_ONEDAY, 0);
 
-    /// <summary>In one period, and at the same time.</summary>
+    /// <summary>Returns the maximum per period, which is also the maximum of bubbles at the same time.</summary>
     public int GetMaxtimesOnceTime() => Value(CampInteractiveDefine.TRIGGER_ONEC_RANDOM_TIMES, 1);
 
-    /// <summary>So many may still speak now. More bubbles than that would promise what the servers refuse.</summary>
+    /// <summary>The number of talks that are still possible. The servers would refuse the talks of further bubbles.</summary>
     public int LeftToSpeak => Math.Min(GetMaxtimesOnceTime() - m_data.p_times_in_period, GetMaxtimesToday() - m_data.p_today_times);
 
     public bool GetIsCanInteractive() => m_data.p_today_times < GetMaxtimesToday() && m_data.p_times_in_period < GetMaxtimesOnceTime();
@@ -44,12 +44,12 @@ public sealed partial class CampInteractiveManager : BaseManager<CampInteractive
 
     public void recv_camp_interactive_update_today_times_s2c(camp_interactive_update_today_times_s2c msg) => m_data.UpdateTodayTimes(msg.today_times);
 
-    /// <summary>What the player has done himself leaves the others as they are.</summary>
+    /// <summary>After a talk that the player has started, the other bubbles stay the same.</summary>
     static void Refresh(CampInteractiveDefine.RefreshType type)
     {
         if (type == CampInteractiveDefine.RefreshType.BEACTIVE) Event.CAMP_REFRESH.Publish();
     }
 
-    /// <summary>Without the number nobody speaks.</summary>
+    /// <summary>Returns 0 if the value is missing, so that nobody talks.</summary>
     static int Value(string row, int place) => hero_interaction_common_proto.Instance.Find(row)?.value.ElementAtOrDefault(place) ?? 0;
 }

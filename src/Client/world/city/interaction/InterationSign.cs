@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A sign over a hero who stands in the city.</summary>
+/// <summary>A sign above a hero in the town.</summary>
 public abstract class InterationSign(string template, SignRank rank) : CitySign(template)
 {
     Node? m_topform, m_bottomform;
@@ -14,13 +14,13 @@ public abstract class InterationSign(string template, SignRank rank) : CitySign(
     public void InitPosForm(BaseModel owner) => (m_topform, m_bottomform) = (owner.p_HeadTop ?? owner.p_ModelNode, owner.p_ModelNode);
     public override void updatePos()
     {
-        // The editor's finger is for what stands below it.
+        // Hidden in the editor, where touches are meant for the objects below.
         setVisible(!BuildingCityManager.Instance.GetIsInBuildingEditor());
         Place(m_head, m_topform, m_bottomform, rank);
     }
 }
 
-// Signs of heroes.
+// Signs above heroes.
 public sealed partial class HeadManager
 {
     public BuildingInteraCreatureHead createBuildingInteraCreatureHead(BaseModel owner, BaseData hero, int interId) =>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Flies its round above the roofs, and glides for a part of it.</summary>
+/// <summary>A bird that circles above the roofs, gliding from time to time.</summary>
 sealed class TownBird : Component
 {
     const float Height = 7.5f, Round = 0.2f, Beat = 11, Spread = 38, Lean = 18;
@@ -30,8 +30,9 @@ sealed class TownBird : Component
         wings[1].LocalAngles = new Vector3(0, 0, -lift);
     }
 
-    /// <summary>A wide oval that wanders a little from round to round.</summary>
-    Vector3 PositionAt(float turn) => Middle + new Vector3(MathF.Cos(turn) * (9 - Number), Height + Number * 0.5f + 0.6f * MathF.Sin(turn * 1.7f), MathF.Sin(turn) * (6 + 0.8f * MathF.Sin(turn * 0.6f)));
+    /// <summary>Returns a point on a wide oval that varies a little with each round.</summary>
+    Vector3 PositionAt(float turn) =>
+        Middle + new Vector3(MathF.Cos(turn) * (9 - Number), Height + Number * 0.5f + 0.6f * MathF.Sin(turn * 1.7f), MathF.Sin(turn) * (6 + 0.8f * MathF.Sin(turn * 0.6f)));
 
     static void Show(Node node, string kit) => node.Add(new MeshView { Mesh = Prop.Mesh(kit), Material = Prop.Material, CastsShadow = false });
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Something on the town's ground that changes with whatever the player builds and moves.</summary>
+/// <summary>A ground cover that is rebuilt when the player builds or moves something.</summary>
 public abstract class TownCover : Component
 {
     const int LookEvery = 20;
@@ -13,10 +13,10 @@ public abstract class TownCover : Component
 
     protected override void OnCreate() => new Node(GetType().Name, Node).Add(Cover);
 
-    protected abstract Mesh Lay();
+    protected abstract Mesh BuildMesh();
 
-    /// <summary>All that it depends on.</summary>
-    protected virtual void Read(ref HashCode layout)
+    /// <summary>Adds everything that the cover depends on to the hash.</summary>
+    protected virtual void AddToHash(ref HashCode layout)
     {
         foreach (var building in BuildingCityManager.Instance.GetBuildingDatas()) layout.Add((building.p_type, building.p_start_coordinate, building.p_direction));
     }
@@ -25,9 +25,9 @@ public abstract class TownCover : Component
     {
         if (frame++ % LookEvery != 0 || !Cover.Enabled) return;
         var layout = new HashCode();
-        Read(ref layout);
+        AddToHash(ref layout);
         if (layout.ToHashCode() is var now && now == known) return;
         known = now;
-        Cover.Mesh = Lay();
+        Cover.Mesh = BuildMesh();
     }
 }

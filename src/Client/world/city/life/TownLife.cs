@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>What the town has besides buildings and heroes: people on their way, and birds above the roofs.</summary>
+/// <summary>Decorative life in the town: people in the streets and birds above the roofs.</summary>
 public sealed class TownLife : Component
 {
     const int PeopleForLevel = 2, Birds = 3, FirstSeed = 60;
 
-    /// <summary>From which the birds' way counts.</summary>
+    /// <summary>The centre of the birds' circles.</summary>
     static readonly Vector3 middle = new(1, 0, 1);
 
     readonly Node people = new("People"), birds = new("Birds");
@@ -20,14 +20,14 @@ public sealed class TownLife : Component
         {
             var isSweeper = i % 3 == 2;
             var walker = new Node("walker", people);
-            Figure.Build(walker, FigureFactory.Folk(FirstSeed + i, isSweeper ? "broom" : ""));
+            Figure.Build(walker, FigureFactory.Civilian(FirstSeed + i, isSweeper ? "broom" : ""));
             walker.Get<BoxCollider>()?.Destroy();
-            walker.Add(new TownWalker { Doings = isSweeper ? ["sweep"] : ["look", "wave"] });
+            walker.Add(new TownWalker { IdleActions = isSweeper ? ["sweep"] : ["look", "wave"] });
         }
         for (var i = 0; i < Birds; i++) new Node("bird", birds).Add(new TownBird { Middle = middle, Number = i });
     }
 
-    /// <summary>Nobody is in the way of whoever builds, and nobody is out while the dead are.</summary>
+    /// <summary>The people would be in the way in the editor, and they hide from zombies.</summary>
     protected override void OnUpdate()
     {
         var isQuiet = !BuildingCityManager.Instance.GetIsInBuildingEditor() && !BuildingCityManager.Instance.HasZombies;

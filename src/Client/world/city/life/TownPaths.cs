@@ -3,33 +3,30 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>
-/// What feet have trodden in the town: from the gate to the fountain, and from there to each door. It follows whatever the
-/// player builds and moves.
-/// </summary>
+/// <summary>Dirt paths from the gate to the fountain, and from there to each door. They change with the buildings.</summary>
 public sealed class TownPaths() : TownCover(DirtPaths.Material)
 {
     const int Fountain = 201, HasDoor = 3;
     const float GateWidth = 1.25f, Square = 2.7f, Widest = 0.85f, Narrowest = 0.6f, Bend = 0.14f, Edge = 0.25f;
 
-    /// <summary>Where the fountain of a new town stands, and two points of the road through the gate.</summary>
+    /// <summary>The position of the fountain in a new town, and two points of the road through the gate.</summary>
     static readonly Vector2 middle = new(3.5f, -3.5f), road = new(3, -24), gate = new(3, -13);
 
     List<float[]> ways = [];
     Vector2 square;
 
-    /// <summary>Nothing grows there.</summary>
+    /// <summary>Whether a position is on a path, where nothing grows.</summary>
     public bool IsTrodden(Vector2 place) => Vector2.Distance(place, square) < Square + Edge ||
         ways.Exists(way => DirtPaths.Steps(way).Any(step => Vector2.Distance(step, place) < way[0] + Edge));
 
-    protected override Mesh Lay()
+    protected override Mesh BuildMesh()
     {
         var town = BuildingCityManager.Instance.GetBuildingDatas();
         var fountain = town.Find(building => building.p_type == Fountain) is { } found ? MiddleOf(found) : middle;
         float[] entrance = [GateWidth, road.X, road.Y, gate.X, gate.Y, (gate.X + fountain.X) / 2, (gate.Y + fountain.Y) / 2, fountain.X, fountain.Y];
         (square, ways) = (fountain, [entrance]);
         var trodden = new List<Vector2>(DirtPaths.Steps(entrance).Where(step => step.Y > gate.Y));
-        // The nearest first: whoever goes farther goes by their doors.
+        // The nearest doors come first, so that later paths can branch off from theirs.
         foreach (var door in town.Where(HasWay).Select(DoorOf).OrderBy(door => Vector2.Distance(door, fountain)))
         {
             var way = WayTo(door, trodden.MinBy(step => Vector2.DistanceSquared(step, door)), Vector2.Distance(door, fountain));
@@ -42,7 +39,7 @@ public sealed class TownPaths() : TownCover(DirtPaths.Material)
     static float[] WayTo(Vector2 door, Vector2 from, float far)
     {
         var along = door - from;
-        // A short way that bends would cross itself.
+        // A short path with a bend would cross itself.
         var bent = from + along / 2 + new Vector2(-along.Y, along.X) * (along.Length() < Square ? 0 : Bend);
         return [Math.Clamp(1.1f - far / 30, Narrowest, Widest), from.X, from.Y, bent.X, bent.Y, door.X, door.Y];
     }
@@ -57,6 +54,6 @@ public sealed class TownPaths() : TownCover(DirtPaths.Material)
         return new Vector2(place.X, place.Z);
     }
 
-    /// <summary>Houses look towards the gate.</summary>
+    /// <summary>Buildings face the gate.</summary>
     static Vector2 DoorOf(BuildingVo building) => MiddleOf(building) - new Vector2(0, building.P_size.y / 2f - 0.2f);
 }

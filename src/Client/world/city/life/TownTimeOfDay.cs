@@ -2,23 +2,20 @@ using static Client.ZombieDefine;
 
 namespace Client;
 
-/// <summary>
-/// Dusk falls on the player's own town when the alarm is given, and it is night while the gloom walks the streets. The
-/// clock has no say in it.
-/// </summary>
+/// <summary>The light in the player's own town: dusk during the zombie alarm, and night during the attack. It does not depend on the clock.</summary>
 public sealed class TownTimeOfDay : Component
 {
     const string Day = "city", Dusk = "cityDusk", Night = "cityNight";
     const float Seconds = 4;
 
-    /// <summary>What the town is seen in while it is not day.</summary>
+    /// <summary>The current light, except during the day.</summary>
     readonly Atmosphere air = Atmospheres.Get(Day);
     Atmosphere from = Atmospheres.Get(Day), to = Atmospheres.Get(Day);
     string hour = Day;
     float passed = Seconds;
     bool isNew;
 
-    /// <summary>Whoever comes home finds the hour that it is.</summary>
+    /// <summary>When the player enters the town, the light changes without a transition.</summary>
     protected override void OnEnable() => isNew = true;
 
     protected override void OnDisable()

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Strolls from one free place of the town to another, and does something small where the way ends.</summary>
+/// <summary>A person who strolls from one free place of the town to another, and performs a small action at the end.</summary>
 sealed class TownWalker : Component
 {
     const string Idle = "idle", Stroll = "stroll";
@@ -14,7 +14,7 @@ sealed class TownWalker : Component
     float rest;
     bool isWalking, isHere;
 
-    public required string[] Doings { get; init; }
+    public required string[] IdleActions { get; init; }
 
     protected override void OnCreate()
     {
@@ -30,7 +30,7 @@ sealed class TownWalker : Component
         else if ((rest -= World.Clock.Delta) <= 0) Leave();
     }
 
-    /// <summary>Anywhere in town where nothing stands.</summary>
+    /// <summary>Appears at a random free position.</summary>
     void Appear()
     {
         var tile = new Vector2Int(World.Random.Next(FirstTile, LastTile), World.Random.Next(FirstTile, LastTile));
@@ -39,7 +39,7 @@ sealed class TownWalker : Component
         (isHere, Node.Position, Node.LocalScale, rest) = (true, place, Vector3.One, World.Random.NextSingle() * Tired);
     }
 
-    /// <summary>Who sees no way waits for a while.</summary>
+    /// <summary>Starts walking to a random free position, or waits for a second if there is none.</summary>
     void Leave()
     {
         rest = 1;
@@ -54,19 +54,19 @@ sealed class TownWalker : Component
 
     static IEnumerable<Vector3> Heroes => BuildingCityManager.Instance.p_interationMgr.Heroes.Select(static hero => hero.p_Model?.p_ModelNode).OfType<Node>().Select(static node => node.Position);
 
-    /// <summary>Somebody stands there, or is on his way to it.</summary>
+    /// <summary>Whether somebody is at a position or walking to it.</summary>
     bool IsTaken(Vector3 place) => Heroes.Any(hero => Distance(place, hero) < Room) || Node.Parent!.Children.Any(child =>
         child != Node && child.Get<TownWalker>() is { isHere: true } other && Distance(place, other.isWalking ? other.aim : child.Position) < Room);
 
     static float Distance(Vector3 one, Vector3 other) => Vector2.Distance(new Vector2(one.X, one.Z), new Vector2(other.X, other.Z));
 
-    /// <summary>For both shoulders, as who only looks at the middle cuts corners, and not through a hero.</summary>
+    /// <summary>Whether the way is free of buildings and heroes. Checks both shoulders, since the centre alone would cut corners.</summary>
     bool IsFreeTo(Vector3 end)
     {
         var way = end - Node.Position;
         var shoulder = Vector3.Normalize(new Vector3(way.Z, 0, -way.X)) * Girth;
         var steps = (int)(way.Length() / Step);
-        // Who stands too near to one may still leave.
+        // Ignores heroes who are already too near, so that the walker can get away from them.
         Vector3[] heroes = [.. Heroes.Where(hero => Distance(Node.Position, hero) > Room / 2)];
         for (var i = 1; i <= steps; i++)
         {
@@ -94,6 +94,6 @@ sealed class TownWalker : Component
     {
         isWalking = false;
         rest = Tired + World.Random.NextSingle() * (LongRest - Tired);
-        animator.CrossFade(World.Random.Next(3) == 0 ? Idle : Doings[World.Random.Next(Doings.Length)]);
+        animator.CrossFade(World.Random.Next(3) == 0 ? Idle : IdleActions[World.Random.Next(IdleActions.Length)]);
     }
 }

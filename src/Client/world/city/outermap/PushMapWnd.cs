@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>The land around the city. Nothing leads there yet; scripts may open it.</summary>
+/// <summary>The land around the town. No button leads there yet, but scripts can open it.</summary>
 public sealed class PushMapWnd : BaseWnd;
 
-/// <summary>A place of that land.</summary>
+/// <summary>A place on the map of <see cref="PushMapWnd"/>.</summary>
 public sealed class PushMapVo;
 
 public static class OutPostDefine

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A boss before somebody else's wall: whose it is, what is left of it and for how long.</summary>
+/// <summary>A boss outside another player's wall, with its health and the remaining time.</summary>
 [Template("NewZombie/FriendBossCell")]
 public sealed partial class FriendBossCell : NewQorBaseCell
 {
@@ -54,7 +54,7 @@ public sealed partial class FriendBossCell : NewQorBaseCell
             _ => "",
         };
         (nameLb.Text, levelLb.Text) = (m_data.rolename, $"{row?.level}");
-        icon.SpriteName = model_config.Instance.FindById(ZombieBossManager.Instance.MonsterOf(row)?.modelid ?? 0)?.head_icon ?? "";
+        icon.SpriteName = ZombieBossManager.Instance.HeadOf(row);
         var max = row?.max_hp ?? 0;
         (hpBar.Value, hpLb.Text) = (max > 0 ? (float)m_data.hp / max : 0, Text("COMMON_FENHAO_STR", m_data.hp, max));
         tips.Active = m_data.rewards_tag == 1;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Bosses before the walls of others.</summary>
+/// <summary>Lists the bosses outside other players' walls.</summary>
 public sealed partial class ZomFriendBossWnd : BaseWnd
 {
     const int Calls = 3;
@@ -22,7 +22,9 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
 
     zombie_friend_boss[] m_data = [];
     bool isAsked;
-    /// <summary>When the list was asked for or, later, has come, in real time. The servers may refuse it.</summary>
+    /// <summary>
+    /// The real time when the list was last requested or received. The servers may refuse a request, so the player can try again after a pause.
+    /// </summary>
     double latest;
 
     bool canclick => !isAsked || World.Clock.RealTime - latest >= Pause;

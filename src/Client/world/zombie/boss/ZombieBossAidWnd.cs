@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Calls others to the wall.</summary>
+/// <summary>Asks other players for help against a boss.</summary>
 public sealed partial class ZombieBossAidWnd : BaseWnd
 {
     [Argument] long m_bossId;

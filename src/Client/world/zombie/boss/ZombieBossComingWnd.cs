@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The big one stands before the wall: wait, or go and see.</summary>
+/// <summary>Announces a boss outside the wall. The player can look at it now or later.</summary>
 public sealed partial class ZombieBossComingWnd : BaseWnd
 {
     [Node("infonode/infoLb")] UILabel infoLb;
@@ -28,22 +28,22 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
         });
     }
 
-    /// <summary>Whoever still sweeps the town sends it away only once he has seen it: the boss leaves with a prize.</summary>
+    /// <summary>Players may still be tapping zombies, so the window cannot be closed before its animation has finished.</summary>
     protected override void initWnd()
     {
         canClose = false;
-        // What was swept up last would fly across the words.
+        // Rewards that are still flying would cover the text.
         FlyWordManager.Instance.StopFlyObjectEffect();
         warnLb.Text = Text("ZOMBIETIDE_BOSSWARN_TIP_STR", ServerDataTimeManager.Instance.formatTime("HH:mm", ZombieBossManager.Instance.BossLeavesAt));
-        (brokenLb.Text, goSp.Active) = (SiegeTexts.Losses, SiegeTexts.Hurt.Count > 0);
+        (brokenLb.Text, goSp.Active) = (SiegeTexts.Losses, SiegeTexts.DamagedBuildings.Count > 0);
         broken.Get<HitBox>()?.Enabled = goSp.Active;
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(ZombieBossComingWnd), () => canClose = true);
     }
 
-    /// <summary>The buttons of a damaged building offer to mend it.</summary>
+    /// <summary>Selects a damaged building, whose buttons offer its repair.</summary>
     void GoToDamage()
     {
-        if (!canClose || SiegeTexts.Hurt.FirstOrDefault() is not { } building) return;
+        if (!canClose || SiegeTexts.DamagedBuildings.FirstOrDefault() is not { } building) return;
         CloseWnd(true);
         BuildingCityManager.Instance.SetFocusToBuilding(building, choose: true, needlock: true, null);
     }

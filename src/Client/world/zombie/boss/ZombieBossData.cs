@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The player's own boss, and what he has done against bosses.</summary>
+/// <summary>The player's own boss, and the player's part in fights against bosses.</summary>
 public sealed class ZombieBossData
 {
     const int Yes = 1;
@@ -10,7 +10,7 @@ public sealed class ZombieBossData
     public byte p_friend_rewards_tag { get; private set; }
     public byte p_friend_help_tag { get; private set; }
     public ZombieBossVo p_zombieboss { get; private set; } = new(new zombie_boss());
-    /// <summary>The heroes who fought a boss last, in their order.</summary>
+    /// <summary>The heroes of the last fight against a boss, in their order.</summary>
     public List<long> p_battlearray { get; } = [];
 
     public void InitData(zombie_boss_init_s2c msg) => Take(msg.fight_times, msg.self_rewards_tag, msg.friend_rewards_tag, msg.friend_help_tag, msg.boss_data, msg.battle_array);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>What somebody has just done to a boss: it flies up and is gone.</summary>
+/// <summary>A text that flies up from a boss and shows the damage that a player has just done.</summary>
 [Template("NewZombie/ZombieBossWnd", "infonode/flynode/flycell")]
 public sealed partial class ZombieBossHurtFlyCell : WoxComponent
 {

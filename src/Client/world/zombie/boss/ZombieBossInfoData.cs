@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>Somebody who fights a boss.</summary>
+/// <summary>A player who fights a boss.</summary>
 public sealed class ZombieBossMemberVo(zombie_boss_member msg)
 {
     const int Yes = 1;
 
     public display_role p_role { get; } = msg.role;
-    /// <summary>1 for the one before whose wall it stands.</summary>
+    /// <summary>1 for the player whose town the boss attacks.</summary>
     public byte p_fighter_tag { get; } = msg.fighter_tag;
     public byte p_fight_times { get; private set; } = msg.fight_times;
     public long p_total_damage { get; private set; } = msg.total_damage;
@@ -19,7 +19,7 @@ public sealed class ZombieBossMemberVo(zombie_boss_member msg)
     public bool GetIsInComBat() => p_combat_tag == Yes;
 }
 
-/// <summary>A boss with all who fight it, in the order of the servers.</summary>
+/// <summary>A boss and all players who fight it, in the order of the servers.</summary>
 public sealed class ZombieBossInfoData(zombie_boss_info_s2c msg)
 {
     const int Yes = 1;
@@ -44,7 +44,7 @@ public sealed class ZombieBossInfoData(zombie_boss_info_s2c msg)
         var isBlow = !p_bossdata.GetIsBossBeKill() && msg.hp < 1;
         p_bossdata.UpdateHp(msg.hp);
         GetMemberByRoleId(msg.roleid)?.UpdateMemberHurt(msg.fight_times, msg.total_damage, msg.combat_tag);
-        // Once it falls, something lies there for whoever has found or hurt it.
+        // The player gets a reward for finding the boss or for damaging it.
         if (isBlow && p_members.Exists(static member => MainCharManager.Instance.getIsSelf(member.p_role.roleid) && (member.IsFinder || member.p_total_damage > 0))) p_rewards_tag = Yes;
     }
 

@@ -1,12 +1,12 @@
 namespace Client;
 
-// The way into a fight with a boss, and back to its window.
+// The way into a fight against a boss, and back to the boss window.
 public sealed partial class ZombieBossManager
 {
-    /// <summary>The window stands over the field of the battle; behind it, the city waits.</summary>
+    /// <summary>Whether the boss window is open over the battlefield. The town is loaded when the window closes.</summary>
     bool m_isbackformbattle;
     bool m_isfightselfboss;
-    /// <summary>Before whose wall the last fight was.</summary>
+    /// <summary>The player whose boss was fought last.</summary>
     long m_bossownId;
 
     public void send_zombie_boss_fight_c2s(long id, bool isfightselfboss, long bossownId)
@@ -15,7 +15,7 @@ public sealed partial class ZombieBossManager
         ZombieBossPacket.send_zombie_boss_fight_c2s(id);
     }
 
-    /// <summary>Back to the boss, if there still is one.</summary>
+    /// <summary>Returns to the boss window, or to the town if there is no boss any more.</summary>
     public void BackFormBattle(bool iswin)
     {
         if (!m_isfightselfboss)
@@ -31,7 +31,7 @@ public sealed partial class ZombieBossManager
         else WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
     }
 
-    /// <summary>The window of a boss has closed.</summary>
+    /// <summary>Called when the boss window has closed. Returns to the town after a fight.</summary>
     public void BackFromZombieBoss()
     {
         if (!m_isbackformbattle || BattleManager.Instance.IsInbattle) return;

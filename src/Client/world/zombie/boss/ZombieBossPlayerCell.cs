@@ -2,7 +2,7 @@ using static Client.ColorDefine;
 
 namespace Client;
 
-/// <summary>Somebody who fights a boss, and what has come of it.</summary>
+/// <summary>A player who fights a boss, with the number of fights and the damage.</summary>
 [Template("NewZombie/ZombieBossPlayerCell")]
 public sealed partial class ZombieBossPlayerCell : QorBaseCell
 {

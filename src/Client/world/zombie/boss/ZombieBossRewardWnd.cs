@@ -2,13 +2,14 @@ using static Client.ZombieDefine;
 
 namespace Client;
 
-/// <summary>What fights against a boss bring, and what its end brings to whom.</summary>
+/// <summary>Shows the rewards for each fight against a boss, and those for its finder and the helpers once it is dead.</summary>
 public sealed partial class ZombieBossRewardWnd : BaseWnd
 {
     const int CellWidth = 142, IconGap = 18, Permille = 10;
 
     [Argument] int m_protoId;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
+    [Node("infonode/battlereward/headSp")] UISprite headSp;
     [Node("infonode/battlereward/rewardstr{1..2}Lb")] UILabel[] lines;
     [Node("infonode/battlereward/reward{1..2}Sp")] UISprite[] icons;
     [Node("infonode/battlereward/rewards{1..2}Lb")] UILabel[] amounts;
@@ -36,11 +37,12 @@ public sealed partial class ZombieBossRewardWnd : BaseWnd
     protected override void initWnd()
     {
         var row = zombie_boss_proto.Instance.FindById(m_protoId);
+        headSp.SpriteName = ZombieBossManager.Instance.HeadOf(row);
         Show(finder, row?.finder_rewards);
         Show(aider, row?.aid_rewards);
     }
 
-    /// <summary>Icon and amount follow the end of the text.</summary>
+    /// <summary>Puts the icon and the amount after the end of the text.</summary>
     void Write(int line, string text, string amount)
     {
         lines[line].Text = text;

@@ -1,23 +1,23 @@
 namespace Client;
 
-/// <summary>A boss before somebody's wall.</summary>
+/// <summary>A boss that attacks a town.</summary>
 public sealed class ZombieBossVo
 {
     public ZombieBossVo(zombie_boss msg) => UpdateZombie(msg);
 
-    /// <summary>0 means that there is none.</summary>
+    /// <summary>0 if there is no boss.</summary>
     public long p_id { get; private set; }
-    /// <summary>A row of zombie_boss_proto.</summary>
+    /// <summary>The ID in zombie_boss_proto.</summary>
     public int p_protoid { get; private set; }
     public long p_hp { get; private set; }
     public int p_appear_timestamp { get; private set; }
-    /// <summary>Seconds that it stays.</summary>
+    /// <summary>The time for which the boss stays, in seconds.</summary>
     public int p_total_time { get; private set; }
 
     public void UpdateZombie(zombie_boss msg)
     {
         (p_id, p_protoid, p_hp, p_appear_timestamp) = (msg.id, msg.protoid, msg.hp, msg.appear_timestamp);
-        // Before the tables are there, nobody has a boss.
+        // The first object is created before the tables have loaded, but it has no boss.
         if (GetHadBoss() && p_total_time == 0) p_total_time = ZombieManager.GetCommonValue(ZombieDefine.COMMON_BOSS_DURATION_TIME);
     }
 

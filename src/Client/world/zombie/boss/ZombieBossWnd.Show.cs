@@ -1,6 +1,6 @@
 namespace Client;
 
-// The boss itself, its end, and the damage that flies up from it.
+// The boss's model, its death, and the damage texts that fly up.
 public sealed partial class ZombieBossWnd
 {
     const string Dead = "dead", Dissolve = "bossdead";
@@ -18,7 +18,7 @@ public sealed partial class ZombieBossWnd
 
     RotateModel m_model = null!;
     CellPool<ZombieBossHurtFlyCell> m_flyingHurtCells = null!;
-    /// <summary>Its end has been seen, or came before.</summary>
+    /// <summary>Whether the boss's death has been shown, or happened before the window opened.</summary>
     bool m_hadplaydead;
 
     void MakeModel()
@@ -38,7 +38,7 @@ public sealed partial class ZombieBossWnd
 
     void ClearModel() => m_model.setDataWithRateType(0, ModelDefine.ModelShowRateType.NORMAL, null);
 
-    /// <param name="isinit">Whatever has ended by now is not shown any more.</param>
+    /// <param name="isinit">True when the window opens. The death of a boss is not shown then.</param>
     void InitBossState(bool isinit)
     {
         var boss = m_data.p_bossdata;

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>A boss before a wall: what is left of it and for how long, who fights it, and the way to join them.</summary>
+/// <summary>Shows a boss that attacks a town: its health, the remaining time and the players who fight it. The player can join them.</summary>
 public sealed partial class ZombieBossWnd : BaseWnd
 {
     [Argument] ZombieBossInfoData m_data;
@@ -41,7 +41,7 @@ public sealed partial class ZombieBossWnd : BaseWnd
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("ZOMBIETIDE_BOSS_TITLE_STR"));
 
-    /// <summary>Also when the window is asked for with another boss.</summary>
+    /// <summary>Also called when the open window gets another boss.</summary>
     protected override void initWnd()
     {
         m_grid.SetData([.. m_data.GetOrderMembers()]);
@@ -82,7 +82,7 @@ public sealed partial class ZombieBossWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        // The session may be over: its manager, not a new one.
+        // Global instead of Instance, which would create a new manager after the session has ended.
         Global.zombieBossMgr?.send_zombie_boss_close_panel_c2s(m_data.p_bossdata.p_id);
         base.onDestroyed();
     }
@@ -115,14 +115,14 @@ public sealed partial class ZombieBossWnd : BaseWnd
         (challengeBtn.Active, challengeTips.Active) = (!isKilled || canClaim, isKilled && canClaim);
     }
 
-    /// <summary>It works once, and says so when it is touched again.</summary>
+    /// <summary>The player can ask for help once. After that the button is greyed out, and a click explains why.</summary>
     void InitAidShow()
     {
         aidBtn.Active = m_data.GetIsSelfBoss() && !m_data.p_bossdata.GetIsBossBeKill();
         UIUtils.SetLit(aidBtn.Get<UISprite>()!, !m_data.GetIsHadHelped());
     }
 
-    // What happens meanwhile
+    // Events
 
     ZombieBossPlayerCell? CellOf(long role) => m_grid.GetCellById(role) as ZombieBossPlayerCell;
 

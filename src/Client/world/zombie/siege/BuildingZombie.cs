@@ -3,7 +3,7 @@ using static Client.ZombieDefine;
 
 namespace Client;
 
-/// <summary>A zombie that walks through the city and hammers at buildings.</summary>
+/// <summary>A zombie that walks through the town and attacks buildings.</summary>
 public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.GetResModelId())
 {
     const float There = 0.0001f;
@@ -14,7 +14,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
     bool m_isincamrea = true;
     int m_lastattacktime;
 
-    // The walk: where to, how long it takes and has taken.
+    // The current walk: its target, its duration and the elapsed time, in milliseconds.
     bool m_moveNeedMove;
     Vector3 m_moveTargetPos;
     float m_durationTime, m_moveTime, m_moveSpeed;
@@ -38,7 +38,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         if (IsFinished) InitStateAndPos();
     }
 
-    /// <summary>The record has changed already.</summary>
+    /// <summary>Shows an action. The data has already been updated.</summary>
     public void DoZombieAction(zombie_action action)
     {
         if (action.type == (byte)ActionType.MOVE) WalkTo(BuildingCityManager.Instance.GetZombiePosToWorldPos(action.target));
@@ -65,7 +65,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         m_headUI?.setVisible(isshow && !m_moveNeedMove);
     }
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>For scripts to override.</summary>
     public void SetIsInEditorBuildingMove(bool ismove) { }
 
     public override void ToDestroy()
@@ -124,14 +124,14 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         Strike();
     }
 
-    /// <summary>Its sign stays above it.</summary>
+    /// <summary>Moves the zombie together with its sign.</summary>
     void MoveTo(Vector3 place)
     {
         m_zombieGo?.Position = place;
         m_headUI?.updatePos();
     }
 
-    /// <summary>What it does now ends a walk that is still under way.</summary>
+    /// <summary>Ends the current walk, and shows the zombie's recorded state and position.</summary>
     void Halt()
     {
         m_moveNeedMove = false;
@@ -149,7 +149,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         Face(target);
     }
 
-    /// <summary>Never past the end, however long a frame is.</summary>
+    /// <summary>Never goes beyond the target, however long a frame is.</summary>
     void UpdateMoving(int time)
     {
         if (m_zombieGo is null) return;

@@ -1,15 +1,15 @@
 namespace Client;
 
-/// <summary>Warns of the place from where zombies will come. Nothing is to be seen of it.</summary>
+/// <summary>An invisible warning at a position where zombies will appear.</summary>
 public sealed class BuildingZombieAlert(int alertpos)
 {
     readonly List<int> m_resOccupyPos = Around(alertpos, ZombieDefine.COMMON_RES_BUILDING_WAEN_AREA), m_defendOccupyPos = Around(alertpos, ZombieDefine.COMMON_DEFEND_BUILDING_WAEN_AREA);
 
     public int GetAlertPos() => alertpos;
-    /// <summary>The tiles in danger.</summary>
+    /// <summary>Returns the tiles in danger, which are different for resource buildings.</summary>
     public List<int> GetCurOccupyPos(bool isresbuilding) => isresbuilding ? m_resOccupyPos : m_defendOccupyPos;
 
-    // For scripts to fill.
+    // For scripts to override.
     public void SetShowInCamera(bool isshow) { }
     public void SetIsInEditorBuildingMove(bool ismove) { }
     public void ToDestroy() { }

@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Client;
 
-/// <summary>A zombie that wanders on a path of its own, stops for a while, and goes on.</summary>
+/// <summary>A decorative zombie that walks along a path, rests for a while and continues.</summary>
 public sealed class CityZombie
 {
     public enum State { INIT = 0, MOVE = 1, IDLEATTACK = 2, HURT = 3, DEAD = 4 }
@@ -10,7 +10,7 @@ public sealed class CityZombie
     const string Path = "Prefabs/Item/MapLine/CampZoombiePrefab.prefab", PlaceOnPath = "Pos";
     const string Idle = "idle", Attack = "attack", Walk = "walk";
 
-    // What its model calls the same when it has come for a fight.
+    // The names of the same actions in battle models.
     const string IdleOfFighter = "idle_normal", AttackOfFighter = "attack1_m", WalkOfFighter = "forward";
 
     const int Ways = 5, Walks = 2, Hundred = 100, MostlyIdle = 80, ShortestRest = 4000, LongestRest = 12000;
@@ -25,11 +25,11 @@ public sealed class CityZombie
     int m_moveindex = RandomNumberGenerator.GetInt32(Ways), m_rest, m_rested;
     bool m_isdestroy;
 
-    /// <param name="path">The number of its path, from 1.</param>
+    /// <param name="path">The number of the path, from 1.</param>
     public CityZombie(int path, int modelId) => (m_path, m_modelId) = (path, modelId);
 
     public State p_state { get; private set; } = State.INIT;
-    /// <summary>Where it is; none before it has loaded.</summary>
+    /// <summary>The zombie's position on its path, or null before it has loaded.</summary>
     public Node? p_go => m_pathGo?.Find(PlaceOnPath);
 
     public void Create(Node? parent)
@@ -68,7 +68,7 @@ public sealed class CityZombie
         (m_model, m_action, m_pathGo, m_template) = (null, null, null, null);
     }
 
-    /// <summary>Both are there.</summary>
+    /// <summary>Starts once both the model and the path have loaded.</summary>
     void Begin()
     {
         if (m_isdestroy || p_state != State.INIT || m_pathGo is null || m_model is not { IsLoadingModel: false, p_ModelNode: { } node }) return;

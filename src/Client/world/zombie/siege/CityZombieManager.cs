@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Three zombies that wander about for show.</summary>
+/// <summary>Three decorative zombies.</summary>
 public sealed class CityZombieManager
 {
     public const int ZOMBIE_NUM = 3;
@@ -10,7 +10,7 @@ public sealed class CityZombieManager
 
     public IReadOnlyList<CityZombie> GetZombies() => m_zombies;
 
-    /// <param name="parent">In whose space their paths lie.</param>
+    /// <param name="parent">The parent node of their paths.</param>
     public void InitZombies(Node? parent = null)
     {
         ClearZombies();

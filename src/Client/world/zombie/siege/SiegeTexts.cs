@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>What is said in a night: not the same on two days that follow each other, and not the same of a whole town as of a damaged one.</summary>
+/// <summary>Texts about a zombie attack. They change from day to day, and depend on whether the town is damaged.</summary>
 public static class SiegeTexts
 {
-    /// <summary>Each moment has so many sets of words: the key itself, and the same with _2 and so on.</summary>
+    /// <summary>The number of texts for each occasion. Their keys are the base key, and the same with _2 and so on.</summary>
     public const int Sets = 3;
 
     static readonly DateTime firstDay = new(2020, 1, 1);
@@ -14,12 +14,12 @@ public static class SiegeTexts
     public static string Boss => IsTownDamaged ? OfToday("ZOMBIETIDE_BOSSCOMING_HURT_STR", Sets - 1) : OfToday("ZOMBIETIDE_BOSSCOMING_TIP_STR", Sets - 1);
     public static string Morning => Text(IsTownDamaged ? "ZOMBIERESIST_SUC_HURT_TIP" : "ZOMBIERESIST_SUC_PER_TIP");
 
-    /// <summary>What a night has cost: the buildings that have suffered, each kind once, and what it takes to mend them.</summary>
+    /// <summary>The damaged buildings, with each type only once, and the cost of their repair.</summary>
     public static string Losses
     {
         get
         {
-            var hurt = Hurt;
+            var hurt = DamagedBuildings;
             if (hurt.Count == 0) return Text("ZOMBIETIDE_WHOLE_STR");
             var names = Text("ZOMBIETIDE_BROKEN_STR", string.Join(", ", hurt.Select(static building => Text(building.p_protodata.namekey)).Distinct()));
             string[] costs = [.. hurt.SelectMany(static building => building.RepairCosts).GroupBy(static cost => cost.Id)
@@ -28,12 +28,11 @@ public static class SiegeTexts
         }
     }
 
-    /// <summary>The buildings that a night has damaged.</summary>
-    internal static List<BuildingVo> Hurt => BuildingManager.Instance.GetAllBuildings().FindAll(static building => building.GetIsFault() || building.GetIsNeedRepair());
+    internal static List<BuildingVo> DamagedBuildings => BuildingManager.Instance.GetAllBuildings().FindAll(static building => building.GetIsFault() || building.GetIsNeedRepair());
 
-    static bool IsTownDamaged => Hurt.Count > 0;
+    static bool IsTownDamaged => DamagedBuildings.Count > 0;
 
-    /// <summary>Where there is too little, it says how much there is.</summary>
+    /// <summary>Also shows how much the player owns, if that is too little.</summary>
     static string Cost(int thing, int count)
     {
         var (text, owned) = ($"{NumberTexts.Of(count)} {ItemUtil.getItemName(thing)}", ItemUtil.getItemNum(thing));

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>They are inside the wall: wait, or stand guard.</summary>
+/// <summary>Announces that zombies are inside the wall. The player can wait or join the guard.</summary>
 public sealed partial class ZombieBreakOutWnd : BaseWnd
 {
     [Node("infonode/infoLb")] UILabel m_breakoutTipLb;

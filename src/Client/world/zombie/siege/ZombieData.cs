@@ -2,18 +2,18 @@ using static Client.ZombieDefine;
 
 namespace Client;
 
-/// <summary>The siege of the player's city, as the servers told it last.</summary>
+/// <summary>The zombie attack on the player's town, as last described by the servers.</summary>
 public sealed class ZombieData
 {
     public List<ZombieVo> p_zombies { get; } = [];
-    /// <summary>The tiles from which more will come.</summary>
+    /// <summary>The tiles where more zombies will appear.</summary>
     public List<int> p_alert_poses { get; } = [];
     public byte p_stage { get; set; } = (byte)ZombieStage.NULL;
-    /// <summary>When the alarm was given; 0 without one.</summary>
+    /// <summary>The start of the alarm, or 0 if there is none.</summary>
     public int p_alert_start_timestamp { get; set; }
-    /// <summary>In thousandths.</summary>
+    /// <summary>Per thousand.</summary>
     public int p_tide_progress { get; set; }
-    /// <summary>What it has brought so far, each kind once.</summary>
+    /// <summary>The rewards so far, with one entry for each resource.</summary>
     public List<rw> p_tide_acc_rewards { get; } = [];
     public int p_last_bomb_timestamp { get; set; }
     public int p_alert_total_time { get; private set; }
@@ -35,8 +35,8 @@ public sealed class ZombieData
         Replace(p_tide_acc_rewards, msg.rewards);
     }
 
-    /// <summary>Notes a new total.</summary>
-    /// <returns>What it was before.</returns>
+    /// <summary>Updates the total of a reward.</summary>
+    /// <returns>The previous total.</returns>
     public int UpdateAccReward(rw total)
     {
         if (p_tide_acc_rewards.Find(reward => reward.protoid == total.protoid) is not { } known)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Over a zombie that knocks, and at the feet of one that is worn out: where to tap it away.</summary>
+/// <summary>The buttons of a zombie: above its head while it attacks a building, and at its feet once it is weak.</summary>
 public sealed class ZombieHead(ZombieVo data) : CitySign("NewZombie/ZombieHead")
 {
     ZombieVo m_data = data;

@@ -73,7 +73,7 @@ public sealed partial class ZombieManager
     {
         OnEnterRegist();
         ZOMBIETIDE_REGIST_CHANGE.Publish(true);
-        // Where there is nothing to fight from, the town would take no taps until somebody left.
+        // If the guard window could not open, the player must leave the guard, because buildings cannot be clicked during it.
         if (!PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND)) send_zombie_tide_leave_resist_c2s();
     }
 

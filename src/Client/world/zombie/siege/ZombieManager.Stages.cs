@@ -2,26 +2,26 @@ using static Client.ZombieDefine;
 
 namespace Client;
 
-// How the player hears of the siege, and joins in.
+// Announces the stages of a zombie attack to the player, and starts the guard.
 public sealed partial class ZombieManager
 {
-    /// <summary>Seconds until a finger has come to rest after a night of taps.</summary>
+    /// <summary>The seconds for which taps are ignored after the guard, in which the player still aims at zombies.</summary>
     const float Rest = 2;
 
-    internal CityNews CityNews { get; } = new();
+    internal PendingWindow CityNews { get; } = new();
 
-    /// <summary>The player is in the city for the first time in this session.</summary>
+    /// <summary>Called when the player enters the town for the first time in a session.</summary>
     public void OnFirstJoinGame() => OpenZomeWnd(false);
 
-    /// <summary>Shows how far the siege is.</summary>
-    /// <param name="isfromclick">Without it each stage is told once a day.</param>
+    /// <summary>Shows the current stage of the attack.</summary>
+    /// <param name="isfromclick">If false, each stage is only shown once a day.</param>
     public void OpenZomeWnd(bool isfromclick)
     {
         if (isfromclick) OnAsked();
         else ShowDailyTip();
     }
 
-    /// <summary>While the siege is fought off, the town stays as it is: tells the player so, and offers to join in.</summary>
+    /// <summary>Whether the town cannot be changed because it is being defended. Tells the player so, and offers to join the guard.</summary>
     public bool CheckAndDoTipInZombieRegist()
     {
         if (Stage != ZombieStage.REGIST) return false;
@@ -33,25 +33,25 @@ public sealed partial class ZombieManager
         return true;
     }
 
-    /// <summary>The alarm is told in any case, but waits for the player.</summary>
+    /// <summary>Announces the alarm immediately. Its window waits until the player is free.</summary>
     public void OnStartAlert()
     {
-        Ring($"{Text("ZOMBIETIDE_ALERT_TIME_STR")} {ServerDataTimeManager.Instance.getHaveDayInfoTime(GetAlertLeftTime())}");
+        NotifyBusyPlayer($"{Text("ZOMBIETIDE_ALERT_TIME_STR")} {ServerDataTimeManager.Instance.getHaveDayInfoTime(GetAlertLeftTime())}");
         CityNews.Add(WndNameDefine.ZOMBIEWARNINGWND, () => Stage == ZombieStage.ALERT);
     }
 
-    /// <summary>Whoever has something else before him hears the bell, too: half of the night may be over before he comes home.</summary>
-    static void Ring(string words)
+    /// <summary>Shows a message to players who are busy, since half of the attack may be over when they return to the town.</summary>
+    static void NotifyBusyPlayer(string words)
     {
         if (!HomeNewsManager.IsPlayerFree && !GuideManager.Instance.IsTeaching) FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text("ZOMBIETIDE_BOSS_TITLE_STR"))} {words}");
     }
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>For scripts to override.</summary>
     public void OnStartTide() { }
 
     public void OnFinishTide()
     {
-        // The last taps of a guard are meant for the gloom, not for the news of how the night went, nor for the town.
+        // The player's last taps are meant for zombies, not for the result window or the town.
         if (PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND)) PopWindowManager.Instance.OnVanished(Rest);
         string[] windows = [WndNameDefine.ZOMBIEWARNINGWND, WndNameDefine.ZOMBIEBREAKOUTWND, WndNameDefine.ZOMBIEREGISTWND];
         foreach (var window in windows) PopWindowManager.Instance.hide(window, false);
@@ -59,20 +59,20 @@ public sealed partial class ZombieManager
             PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND);
     }
 
-    /// <summary>The player fights along: he sees the town as it is, and nothing else.</summary>
+    /// <summary>The player joins the guard. Closes all other windows, so that the whole town is visible.</summary>
     public void OnEnterRegist()
     {
         var windows = PopWindowManager.Instance;
         if (windows.isOpen(WndNameDefine.ZOMBIEREGISTWND) || GuideManager.Instance.IsTeaching || !SceneManager.Instance.P_IsInMainCity || !BuildingCityManager.Instance.P_IsInSelfBuildingScene) return;
         windows.hideAllWithOutUIWnd();
-        // A building in hand would take all taps, and the buttons of a chosen one would wait for the morning.
+        // A building that is being moved would take all taps, and the buttons of a selected one would stay until the end.
         BuildingCityManager.Instance.ChangeIsInBuildingEditor(false);
-        BuildingCityManager.Instance.LetGo();
+        BuildingCityManager.Instance.ClearSelection();
         BuildingCityManager.Instance.SetFocusToZombieAlert(null);
         if (windows.open(WndNameDefine.ZOMBIEREGISTWND)) windows.OnceClosed(WndNameDefine.ZOMBIEREGISTWND, LeaveGuard);
     }
 
-    /// <summary>The gloom comes from the edge of the town. Nobody needs to look there any longer.</summary>
+    /// <summary>Moves the camera back from the edge of the town, where the zombies appear.</summary>
     static void LeaveGuard()
     {
         Global.zombieMgr?.send_zombie_tide_leave_resist_c2s();
@@ -83,14 +83,13 @@ public sealed partial class ZombieManager
     {
         if (Stage != ZombieStage.ALERT) PopWindowManager.Instance.hide(WndNameDefine.ZOMBIEWARNINGWND, false);
         if (Stage != ZombieStage.PREPARE) return;
-        Ring(Text("ZOMBIETIDE_INSIDE_STR"));
+        NotifyBusyPlayer(Text("ZOMBIETIDE_INSIDE_STR"));
         ShowDailyTip();
     }
 
-    /// <summary>The servers say that a boss has come.</summary>
     internal void OnBossComing() => CityNews.Add(WndNameDefine.ZOMBIE_BOSSCOMING_WND, () => Stage == ZombieStage.BOSS);
 
-    /// <summary>Whoever stands guard can lose a building: no way leads there past the window that says so.</summary>
+    /// <summary>The player can lose buildings during the guard, so it always starts from the window that warns of that.</summary>
     static void AskToGuard() => PopWindowManager.Instance.open(WndNameDefine.ZOMBIEBREAKOUTWND);
 
     void OnAsked()
@@ -104,7 +103,7 @@ public sealed partial class ZombieManager
         }
     }
 
-    /// <summary>It counts as told once the player has seen it.</summary>
+    /// <summary>Shows the current stage once a day. It only counts as shown when its window has opened.</summary>
     void ShowDailyTip()
     {
         var days = SettingManager.Instance;

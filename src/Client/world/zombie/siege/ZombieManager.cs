@@ -2,7 +2,7 @@ using static Client.ZombieDefine;
 
 namespace Client;
 
-/// <summary>The siege of the player's city: how things stand, and what the player can do. The city shows it.</summary>
+/// <summary>The zombie attack on the player's town: its state, and the player's actions. <see cref="BuildingCityManager"/> shows it.</summary>
 public sealed partial class ZombieManager : BaseManager<ZombieManager>
 {
     readonly ZombiePacket m_packet;
@@ -19,30 +19,29 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
     }
 
     public int GetZombieStage() => m_data.p_stage;
-    /// <summary>Those who walk through the city.</summary>
     public List<ZombieVo> GetAllZombies() => m_data.p_zombies;
     public ZombieVo? GetZombie(int id) => m_data.p_zombies.Find(zombie => zombie.p_id == id);
-    /// <summary>The tiles from which more will come.</summary>
+    /// <summary>Returns the tiles where more zombies will appear.</summary>
     public List<int> GetAllAlertPoses() => m_data.p_alert_poses;
     public int GetTideProgress() => m_data.p_tide_progress;
     public int GetTideAccRewardNum(int protoid) => m_data.p_tide_acc_rewards.Find(reward => reward.protoid == protoid)?.count ?? 0;
     public bool GetBuildingIsInBeAttacking(int buildingId) => m_data.p_zombies.Exists(zombie => zombie.GetIsInAttack() && zombie.GetAttackBuildingId() == buildingId);
 
-    /// <summary>Seconds until they come.</summary>
+    /// <summary>Returns the seconds until the zombies arrive.</summary>
     public int GetAlertLeftTime() => LeftOf(m_data.p_alert_start_timestamp, m_data.p_alert_total_time);
-    /// <summary>Seconds until the next bomb.</summary>
+    /// <summary>Returns the seconds until the next bomb.</summary>
     [ForScripts] public int GetBombLeftTime() => LeftOf(m_data.p_last_bomb_timestamp, m_data.p_firecdtotaltime);
 
-    /// <summary>The player is needed, or a reward waits.</summary>
+    /// <summary>Whether the player is needed or a reward is available.</summary>
     public bool GetNeedShowTip() => Stage is ZombieStage.PREPARE or ZombieStage.REGIST || ZombieBossManager.Instance.GetSelfCanGetReward();
 
-    /// <summary>A number of the siege's rules; 0 for one that is not there.</summary>
+    /// <summary>Returns a value from zombie_common_proto, or 0 if it is missing.</summary>
     public static int GetCommonValue(string key) => zombie_common_proto.Instance.Find(key)?.value ?? 0;
 
-    /// <summary>Whether friends can call each other against a boss.</summary>
+    /// <summary>Whether friends can ask each other for help against a boss.</summary>
     public bool testFriendisOpen() => GetCommonValue(COMMON_BOSS_FRIENDOPEN) == 1;
 
-    /// <param name="tiptype">For scripts.</param>
+    /// <param name="tiptype">Only for scripts.</param>
     public void UpdateZombieShow(int tiptype) => UICenterManager.Instance.UpdataTips(MainUIDefine.ZOMBIETIP);
 
     ZombieStage Stage => (ZombieStage)m_data.p_stage;

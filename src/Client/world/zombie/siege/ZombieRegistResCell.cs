@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>What a night has brought of one resource. What is won flies here.</summary>
+/// <summary>The amount of a resource that the current attack has brought. Rewards fly to this cell.</summary>
 [Template("NewZombie/WatchRes")]
 public sealed partial class ZombieRegistResCell : RollingAmount
 {
@@ -15,14 +15,14 @@ public sealed partial class ZombieRegistResCell : RollingAmount
     protected override long Owned => ZombieManager.Instance.GetTideAccRewardNum(m_restype);
     protected override bool JumpsForOne => false;
 
-    /// <summary>Only the first call counts.</summary>
+    /// <summary>Can only be set once.</summary>
     public void setResType(int restype)
     {
         if (m_restype != 0) return;
         m_restype = restype;
         m_resSp.SpriteName = ItemUtil.getSmallIconPath(restype);
         FlyWordManager.Instance.addResGo(restype, m_resSp.Node, Node);
-        // The session may be over: its manager, not a new one.
+        // Global instead of Instance, which would create a new manager after the session has ended.
         AtEnd(() => Global.flyWordMgr?.removeResGo(restype, m_resSp.Node, Node));
         SetResValue();
     }
@@ -31,7 +31,7 @@ public sealed partial class ZombieRegistResCell : RollingAmount
 
     public void OnResChange(object? old, object? value) => OnChange(old, value);
 
-    /// <summary>Power comes with every night; of all else only what has come stands there.</summary>
+    /// <summary>Power is always shown, since every attack brings some. Other resources are hidden while their amount is 0.</summary>
     protected override void Show(long amount)
     {
         m_resLb.Text = amount.ToString(CultureInfo.InvariantCulture);

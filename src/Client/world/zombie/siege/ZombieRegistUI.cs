@@ -2,14 +2,14 @@ using static Client.ZombieDefine;
 
 namespace Client;
 
-/// <summary>Over the besieged town, while the player stands guard: how far the night is, what it has brought, and when the next bomb flies.</summary>
+/// <summary>The window during the guard: the progress of the attack, the rewards so far, and the time until the next bomb.</summary>
 public sealed partial class ZombieRegistUI : BaseWnd
 {
     const int Percent = 10;
-    /// <summary>Seconds in which everybody has read a line.</summary>
+    /// <summary>The number of seconds for which a hint is shown.</summary>
     const float Read = 8;
 
-    /// <summary>What to do with those who knock, and with those who cannot any more; and what the town does itself.</summary>
+    /// <summary>Hints on attacking zombies, on weak ones, and on what the town does by itself.</summary>
     static readonly string[] hints = ["ZOMBIETIDE_REGIST_TAP_STR", "ZOMBIETIDE_REGIST_BROOM_STR", "ZOMBIETIDE_REGIST_POT_STR"];
     static readonly int[] resources = [ResourceTypeDefine.ELECTOR, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA];
 
@@ -36,7 +36,7 @@ public sealed partial class ZombieRegistUI : BaseWnd
         UICenterManager.Instance.SetIsInZombieRegist(true);
         AtEnd(() =>
         {
-            // The session may be over: its manager, not a new one.
+            // Global instead of Instance, which would create a new manager after the session has ended.
             Global.uiCenterMgr?.RemoveMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
             Global.uiCenterMgr?.SetIsInZombieRegist(false);
         });
@@ -82,7 +82,7 @@ public sealed partial class ZombieRegistUI : BaseWnd
         ShowBomb();
     }
 
-    /// <summary>One line after the other, and then none.</summary>
+    /// <summary>Shows the hints one after the other, and then hides the box.</summary>
     void ShowHint(int line)
     {
         hint.Active = line < hints.Length;

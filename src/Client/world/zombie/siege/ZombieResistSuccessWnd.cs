@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>Morning: the town has held, or the streets are clear again.</summary>
+/// <summary>Announces that the town has survived an attack, or that no zombie groups are left in it.</summary>
 public sealed partial class ZombieResistSuccessWnd : BaseWnd
 {
     const int RowGap = 20;
 
-    /// <summary>What is over, in words; left out, it was a night.</summary>
+    /// <summary>The text, or null for the usual one after an attack.</summary>
     [Argument] string? words;
     [Node("infonode/perfect/normal")] Node m_normalnode;
     [Node("infonode/perfect/perfect")] Node m_perfectnode;
@@ -13,7 +13,7 @@ public sealed partial class ZombieResistSuccessWnd : BaseWnd
     [Node("infonode/leftrow")] Node m_leftrownode;
     [Node("infonode/rightrow")] Node m_rightrownode;
 
-    /// <summary>Whoever has tapped all night goes on for a moment: a tap closes it only once it has been seen.</summary>
+    /// <summary>Players may still be tapping zombies, so the window cannot be closed before its animation has finished.</summary>
     protected override void initWnd()
     {
         canClose = false;

@@ -3,7 +3,7 @@ using static Client.ZombieDefine;
 
 namespace Client;
 
-/// <summary>A zombie in the player's city, as the servers described it last.</summary>
+/// <summary>A zombie in the player's town, as last described by the servers.</summary>
 public sealed class ZombieVo
 {
     public ZombieVo(zombie msg)
@@ -14,14 +14,14 @@ public sealed class ZombieVo
 
     public int p_id { get; }
     public int p_protoid { get; private set; }
-    /// <summary>Its tile.</summary>
+    /// <summary>The zombie's tile.</summary>
     public int p_pos { get; private set; }
     public int p_hp { get; private set; }
     public byte p_status { get; private set; }
-    /// <summary>The building that it attacks.</summary>
+    /// <summary>The ID of the building under attack.</summary>
     public int p_status_arg { get; private set; }
 
-    /// <summary>Tells the buildings that it lets go of, and that it turns to.</summary>
+    /// <summary>Updates the data. Publishes an event for the building that is no longer attacked, and for the one that is attacked now.</summary>
     public void UpdataData(zombie msg)
     {
         var (wasInAttack, before) = (GetIsInAttack(), p_status_arg);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The alarm: something comes up the road, and how long it still takes.</summary>
+/// <summary>The alarm, with the time until the zombies arrive.</summary>
 public sealed partial class ZombieWarningWnd : BaseWnd
 {
     [Node("infonode/infoLb")] UILabel m_comingTipLb;
@@ -21,7 +21,7 @@ public sealed partial class ZombieWarningWnd : BaseWnd
     {
         var left = ZombieManager.Instance.GetAlertLeftTime();
         m_timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(left);
-        // They are due: the servers say so when they are asked.
+        // The zombies are due, but the servers only report them in response to a request.
         if (left == 0) Global.httpClietnMgr.ForceHeartBeat();
     }
 

@@ -1,13 +1,15 @@
 namespace Client;
 
-// Groups that the last night has left in the player's own city.
+// Zombie groups that the last attack has left in the player's own town.
 public sealed partial class BuildingCityManager
 {
     readonly List<ZombieTideGo> m_tidegroups = [];
     readonly List<GroupFigure> m_groupfigures = [];
 
-    /// <summary>Leads the player to a group that still stands, the dangerous one first; else to what one has left.</summary>
-    /// <param name="id">One that the player is after; 0 for any.</param>
+    /// <summary>
+    /// Moves the camera to a group. Living groups come first, beginning with a dangerous one, and then the remains of beaten groups.
+    /// </summary>
+    /// <param name="id">The preferred group, or 0 for any.</param>
     public void SetFocusToGroup(int id = 0)
     {
         var first = m_tidegroups.Select(static sign => sign.GetData()).OrderByDescending(group => group.p_id == id)
@@ -24,7 +26,7 @@ public sealed partial class BuildingCityManager
             m_groupfigures.Find(figure => figure.GetPointId() == id)?.ShowState();
         });
         citySubscriptions.Add(Event.ZOMBIETIDE_DELETE, ShowGroups);
-        // Whoever stands guard takes them for those who knock.
+        // Hidden during the guard, when the player would mistake them for attacking zombies.
         citySubscriptions.Add(Event.ZOMBIETIDE_REGIST_CHANGE, isOnGuard => m_groupfigures.ForEach(figure => figure.SetShowInCamera(!isOnGuard)));
     }
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>One of a group, below its sign: it stands about, or lies there worn out once the group has been beaten.</summary>
+/// <summary>The figure that represents a zombie group, below the group's sign. It lies on the ground once the group has been beaten.</summary>
 public sealed class GroupFigure(ZombieTideRemainsPointVo data) : AnimMapSampleCreature(LookOf(data.p_id))
 {
     Node? m_place;
@@ -36,6 +36,6 @@ public sealed class GroupFigure(ZombieTideRemainsPointVo data) : AnimMapSampleCr
         ShowState();
     }
 
-    /// <summary>Any of those who come at night.</summary>
+    /// <summary>Returns the model of one of the attacking zombies, chosen by the group's ID.</summary>
     static int LookOf(int id) => zombie_proto.Instance._table is { Count: > 0 } all ? all[id % all.Count].modelId : 0;
 }

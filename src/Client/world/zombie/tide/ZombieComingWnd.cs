@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The gloom has woken: groups of it are in the town.</summary>
+/// <summary>Announces that there are zombie groups in the town.</summary>
 public sealed partial class ZombieComingWnd : BaseWnd
 {
     [Node("infonode/infoLb")] UILabel m_comingTipLb;

@@ -1,15 +1,15 @@
 namespace Client;
 
-/// <summary>The nights of the gloom, as the servers told of them last.</summary>
+/// <summary>The zombie attacks, as last described by the servers.</summary>
 public sealed class ZombieTideData
 {
-    /// <summary>How bad it will be: a row of zombie_tide_degree_proto.</summary>
+    /// <summary>The strength of the next attack, an ID in zombie_tide_degree_proto.</summary>
     public int p_degree { get; private set; }
-    /// <summary>How near the next night is; none before the servers have said so. Each one stays as it is.</summary>
+    /// <summary>The progress towards the next attack, or null if none is expected. The object is replaced, never changed.</summary>
     public zombie_tide_danger? p_danger { get; private set; }
-    /// <summary>How many groups came with the last night.</summary>
+    /// <summary>The number of groups in the last attack.</summary>
     public int p_zombie_count { get; private set; }
-    /// <summary>Those who are still about.</summary>
+    /// <summary>The groups that are still in the town.</summary>
     public List<ZombieTideRemainsPointVo> p_remains { get; } = [];
     public int p_resist_times { get; private set; }
     public int p_perfect_times { get; private set; }
@@ -22,7 +22,7 @@ public sealed class ZombieTideData
         UpdateDanger(danger);
     }
 
-    /// <summary>Without a stage nothing threatens yet.</summary>
+    /// <summary>Stage 0 means that no attack is expected yet.</summary>
     public void UpdateDanger(zombie_tide_danger danger) => p_danger = danger.stage == 0 ? null : danger;
 
     public void UpdateResistTimes(int resist_times, int perfect_times) => (p_resist_times, p_perfect_times) = (resist_times, perfect_times);

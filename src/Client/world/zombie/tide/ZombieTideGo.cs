@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Marks a group of the last night on its place in the town: to fight, or to tidy away.</summary>
+/// <summary>The sign of a zombie group in the town. A click opens the fight, or removes the remains of a beaten group.</summary>
 public sealed class ZombieTideGo(ZombieTideRemainsPointVo data) : CitySign("Zombie/ZombieTideGo")
 {
-    /// <summary>Above who stands there.</summary>
+    /// <summary>The sign's height above the group's position.</summary>
     static readonly Vector3 over = new(0, 1.5f, 0);
 
     Vector3 m_worldPos;
@@ -24,7 +24,7 @@ public sealed class ZombieTideGo(ZombieTideRemainsPointVo data) : CitySign("Zomb
 
     public override void updatePos()
     {
-        if (m_head.Exists()) HeadManager.Instance.Room.Ask(m_head, m_worldPos + over, m_worldPos, SignRank.Danger);
+        if (m_head.Exists()) HeadManager.Instance.Layout.Add(m_head, m_worldPos + over, m_worldPos, SignRank.Danger);
     }
 
     protected override void Fill(Node head)
@@ -39,7 +39,7 @@ public sealed partial class ZombieTideGoUI : WoxComponent
 {
     [Node("bgsp")] Node m_checkBtn;
     [Node("bgsp/tagsp")] UISprite m_tagSp;
-    /// <summary>Marks the one group in town that may be too much for the team.</summary>
+    /// <summary>Marks the only group in the town that can be too strong for the player's team.</summary>
     [Node("bgsp/dangerSp")] Node m_dangerSp;
 
     public void Show(ZombieTideRemainsPointVo data)

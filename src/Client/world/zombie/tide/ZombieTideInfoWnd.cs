@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A group that has stayed in the town: who it is, how strong it still is, and what it carries.</summary>
+/// <summary>Shows a zombie group in the town: its leader, its remaining strength and its rewards.</summary>
 public sealed partial class ZombieTideInfoWnd : BaseWnd
 {
     const int CellWidth = 134, PrizesInRow = 4;
@@ -44,7 +44,7 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
     {
         var row = zombie_tide_group_proto.Instance.FindById(m_data.p_groupid);
         var stage = WatchRows.StageOfGroup(m_data.p_groupid);
-        foesLb.Text = $"{StageLeader.Strength(stage)} (×{battle_outpost_proto.Instance.FindById(stage)?.monsternum ?? 0})";
+        foesLb.Text = $"{StageLeader.LevelText(stage)} (×{battle_outpost_proto.Instance.FindById(stage)?.monsternum ?? 0})";
         hpTitleLb.Text = Text(m_data.IsDangerous ? $"OUTPOST_TYPE_DIFFICULTY_{ModeStages.DangerousStage}" : "ZOMBIETIDE_INFO_HP_TITLE_STR");
         rewardTitleLb.Text = Text(m_data.IsDangerous ? "ZOMBIETIDE_INFO_PRIZE_STR" : "COMMON_REWARD_PRE_STR");
         m_model.setDataWithRateType(row?.showresId ?? 0, ModelDefine.ModelShowRateType.MONSTER, null);
@@ -55,7 +55,7 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
         ItemRow.Show(prize, itemCell, rewardpos, (0, CellWidth), hasCounts: m_data.IsDangerous);
     }
 
-    /// <summary>Of luggage, what is in it.</summary>
+    /// <summary>Returns the rewards, or the contents if they are a single box.</summary>
     static List<IntegerList>? Prize(zombie_tide_group_protoItem? row) =>
         row?.rewards is [var only] && item_proto.Instance.FindById(only.list[0]) is { type: (int)ItemDefine.ItemType.CHOOSEBOX } luggage ? luggage.use_param : row?.rewards;
 }

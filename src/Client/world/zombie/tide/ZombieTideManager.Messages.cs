@@ -2,11 +2,11 @@ using static Client.Event;
 
 namespace Client;
 
-// What the servers tell, and when the player hears of it.
+// Messages from the servers, and the windows that they open.
 public sealed partial class ZombieTideManager
 {
-    internal CityNews CityNews { get; } = new();
-    /// <summary>The group that the player has just beaten: what it has left is shown to him when he comes home.</summary>
+    internal PendingWindow CityNews { get; } = new();
+    /// <summary>The group that the player has just beaten. The camera moves to its remains when the player returns to the town.</summary>
     int m_beaten;
     zombie_tide_resist_success_s2c? m_resistsuccess;
 
@@ -14,7 +14,7 @@ public sealed partial class ZombieTideManager
     public void recv_zombie_tide_reinit_s2c(zombie_tide_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
-        // The groups in the town are others now.
+        // The groups in the town have been replaced.
         ZOMBIETIDE_COMMING.Publish();
     }
 
@@ -42,7 +42,7 @@ public sealed partial class ZombieTideManager
     public void recv_zombie_tide_remains_update_s2c(zombie_tide_remains_update_s2c msg)
     {
         m_data.UpdateRemains(msg.data);
-        // It is told once the player is back in town, where its prize lies.
+        // The notice stays in the queue until the player has left the battle. The prize is in the town.
         if (msg.data.alive_dead == 0)
         {
             m_beaten = msg.data.id;
@@ -72,7 +72,7 @@ public sealed partial class ZombieTideManager
 
     public void recv_zombie_tide_resist_success_s2c(zombie_tide_resist_success_s2c msg) => OnResistSuccess(msg);
 
-    /// <summary>The player is back in the city, where he hears how the last attack ended.</summary>
+    /// <summary>Called when the player returns to the town. Shows the beaten group and the result of the last attack.</summary>
     public void OnBackToMainCity()
     {
         if (m_beaten != 0) BuildingCityManager.Instance.SetFocusToGroup(m_beaten);
@@ -80,7 +80,7 @@ public sealed partial class ZombieTideManager
         ShowResistResult();
     }
 
-    /// <summary>Tells how the last attack ended, if that has had to wait.</summary>
+    /// <summary>Shows the result of the last attack, if it had to wait.</summary>
     public void ShowResistResult()
     {
         if (m_resistsuccess is null || !SceneManager.Instance.P_IsInMainCity) return;
@@ -89,14 +89,14 @@ public sealed partial class ZombieTideManager
         PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND, [Text("ZOMBIETIDE_HELD_STR")]);
     }
 
-    /// <summary>They come while the player is on the road, or sees what a sweep has brought.</summary>
+    /// <summary>Waits until the player is free, since groups can appear while the player explores or looks at rewards.</summary>
     void OnZombieComing() => CityNews.Add(WndNameDefine.ZOMBIE_TIDE_COMING_WND, () => GetZombieLeftCount() > 0, GuideManager.Instance.stopGuide);
 
     void OnResistSuccess(zombie_tide_resist_success_s2c result)
     {
         if (GuideManager.Instance.IsTeaching) return;
         if (!SceneManager.Instance.P_IsInMainCity || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) m_resistsuccess = result;
-        // He may have a prize to choose first.
+        // The player may have to choose a prize first.
         else CityNews.Add(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND, static () => true, null, Text("ZOMBIETIDE_HELD_STR"));
     }
 }

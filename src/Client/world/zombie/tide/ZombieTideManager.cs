@@ -2,7 +2,7 @@ using static Client.ZombieTideDefine;
 
 namespace Client;
 
-/// <summary>The nights of the gloom: how near the next one is, and the groups that the last one has left in the town.</summary>
+/// <summary>The zombie attacks on the town: the progress towards the next one, and the groups that the last one has left.</summary>
 public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
 {
     readonly ZombieTidePacket m_packet;
@@ -26,11 +26,11 @@ public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
     public int GetResistTimes() => m_data.p_resist_times;
     public int GetPerfectResistTimes() => m_data.p_perfect_times;
 
-    /// <summary>What the main screen has shown last.</summary>
+    /// <summary>Returns the last progress that the main screen has shown.</summary>
     public zombie_tide_danger? GetLastDanger() => m_lastdanger;
     public void RecoredLastDanget(zombie_tide_danger? danger) => m_lastdanger = danger;
 
-    /// <summary>How far the danger of a stage has gone, and how far it can go.</summary>
+    /// <summary>Returns the progress of a stage, and its maximum.</summary>
     public (int Value, int Limit) GetDangerProgressShow(zombie_tide_danger danger)
     {
         var degree = zombie_tide_degree_proto.Instance.FindById(GetCurDegree());
@@ -44,7 +44,7 @@ public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
 
     public (int Value, int Limit) GetCurProgressShow() => GetCurDanger() is { } danger ? GetDangerProgressShow(danger) : (0, 0);
 
-    /// <summary>The filling of a bar in a stage.</summary>
+    /// <summary>Returns the sprite that fills the progress bar of a stage.</summary>
     public static string GetProGrogressColor(int stage) => (ZombieStage)stage switch
     {
         ZombieStage.YELLOW => "fill_ember",
@@ -52,13 +52,13 @@ public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
         _ => "fill_leaf",
     };
 
-    /// <summary>The player has touched a group in town: its remains are tidied away, whoever stands is looked at first.</summary>
+    /// <summary>Removes the remains of a beaten group, or opens the window of a living one.</summary>
     internal void GoTo(ZombieTideRemainsPointVo group)
     {
         if (group.GetIsDeaded()) send_zombie_tide_clean_corpse_c2s(group.p_id);
         else PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_TIDE_INFO_WND, [group]);
     }
 
-    /// <summary>For scripts to fill: nothing may be built while it is true.</summary>
+    /// <summary>For scripts to override. Nothing can be built while it returns true.</summary>
     public bool GetIsInZombieClean() => false;
 }

@@ -2,7 +2,7 @@ using static Client.ZombieTideDefine;
 
 namespace Client;
 
-/// <summary>How far the gloom has come, in three stages, and how often the town has held.</summary>
+/// <summary>Shows the progress towards the next zombie attack, in three stages, and how often the town has survived.</summary>
 public sealed partial class ZombieTideWnd : BaseWnd
 {
     [Node("shownode/titlenode/titleLb")] UILabel titleLb;
@@ -23,7 +23,7 @@ public sealed partial class ZombieTideWnd : BaseWnd
     [Node("shownode/stagenode/recordnode/resisttimeLb")] UILabel resisttimeLb;
     [Node("shownode/stagenode/recordnode/perfectresisttimeLb")] UILabel perfectresisttimeLb;
 
-    /// <summary>What has gathered stays in sight, but no bar looks full that has just begun.</summary>
+    /// <summary>The opacity of the previous stage's bar. A bar that has just begun would otherwise look full.</summary>
     const float Behind = 0.3f;
 
     Node[] m_stages = [];
@@ -76,7 +76,7 @@ public sealed partial class ZombieTideWnd : BaseWnd
         (yellowBar.Value, redBar.Value) = stage == ZombieStage.YELLOW ? (part, 0f) : (1f, part);
     }
 
-    /// <summary>The bars stand below the stage that is under way.</summary>
+    /// <summary>Puts the bars below the current stage.</summary>
     void MakeRoom(int stage)
     {
         for (var i = 1; i < m_stages.Length; i++) Place(m_stages[i], HeightOf(m_stages[i - 1]) - (i == stage ? m_stagebigdis : m_stagedis));

@@ -3,9 +3,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Who joins the battle, returns to it or throws himself away.
+// Effects that bring fighters into the battle, revive them or make them sacrifice themselves.
 
-/// <summary>Figures beside him that may strike along. Each big round some of them wake or fall asleep.</summary>
+/// <summary>Summons assistants that may attack along with the owner. Each big round, some of them become active or inactive.</summary>
 [EffectKind(SPELL_EFFECT_CALL_ASSISTANT)]
 public sealed partial class BattleEffectCallAssistant
 {
@@ -27,7 +27,7 @@ public sealed partial class BattleEffectCallAssistant
         else for (var left = Arg(0); left > 0; left--) Call(GetChangeActiveState());
     }
 
-    /// <summary>Those asleep always wake.</summary>
+    /// <summary>Inactive assistants always become active. Active ones become inactive by chance.</summary>
     void ChangeAssistantState()
     {
         var changing = m_assistants.FindAll(assistant => !GetChangeActiveState() || !assistant.GetIsInActive());
@@ -49,7 +49,7 @@ public sealed partial class BattleEffectCallAssistant
     static bool GetChangeActiveState() => Roll() < 501;
 }
 
-/// <summary>Pays with his own health for the return of each fallen friend.</summary>
+/// <summary>Revives each fallen team member, at the cost of the owner's health.</summary>
 [EffectKind(SPELL_EFFECT_CALL_DEAD_CONTROLLER)]
 public sealed partial class BattleEffectCallDeadController
 {
@@ -69,7 +69,7 @@ public sealed partial class BattleEffectCallDeadController
     }
 }
 
-/// <summary>Something that the player has brought along calls him back.</summary>
+/// <summary>Revives the owner and uses up a point of an item that the player has brought along.</summary>
 [EffectKind(SPELL_EFFECT_RELIVE_MEMBEN)]
 public sealed partial class BattleEffectReliveMember
 {
@@ -85,7 +85,7 @@ public sealed partial class BattleEffectReliveMember
     bool GetCanEffect() => Self.p_teaminfo.GetIsSelfTeam() && Core.p_battledata.GetStuff(Arg(0)) is { } stuff && stuff.points > Arg(1);
 }
 
-/// <summary>Once in a battle he returns when the last of his friends has fallen.</summary>
+/// <summary>Revives the owner once per battle, when the last team member has fallen.</summary>
 [EffectKind(SPELL_EFFECT_RELIVE_WHEN_NOT_LAST_DEAD)]
 public sealed partial class BattleEffectReliveWhenNotLastDead
 {
@@ -96,7 +96,7 @@ public sealed partial class BattleEffectReliveWhenNotLastDead
     }
 }
 
-/// <summary>Gives his life to hurt a team.</summary>
+/// <summary>Sacrifices the owner to damage a team.</summary>
 [EffectKind(SPELL_EFFECT_SELF_DESTRUCT)]
 public sealed partial class BattleEffectSelfDestruct : AfterSkillEffect
 {
@@ -130,7 +130,9 @@ public sealed partial class BattleEffectSelfDestruct : AfterSkillEffect
     List<BattleBaseController> GetAllTargets() => Arg(1) == OfEnemies ? Enemies : Friends.FindAll(friend => friend != Self);
 }
 
-/// <summary>Tries something on himself each big round. It succeeds or fails, and after the bad outcome he rests for a round.</summary>
+/// <summary>
+/// Gives the owner a buff each big round, and another one for success or failure. After the bad outcome, the effect pauses for a round.
+/// </summary>
 [EffectKind(SPELL_EFFECT_EXPERIMENT)]
 public sealed partial class BattleEffectExperiMent : AfterSkillEffect
 {
@@ -161,6 +163,6 @@ public sealed partial class BattleEffectExperiMent : AfterSkillEffect
 
     void Give(int state)
     {
-        if (state != 0) Grant(state, p_creature, p_creature);
+        if (state != 0) GiveBuff(state, p_creature, p_creature);
     }
 }

@@ -3,9 +3,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Somebody answers an attack.
+// Effects that answer attacks.
 
-/// <summary>Answers attacks that enemies have chosen themselves or were provoked to, not answers and further attacks.</summary>
+/// <summary>Counters attacks that enemies chose themselves or were provoked to. Counterattacks and follow-up attacks are not countered.</summary>
 [EffectKind]
 public abstract partial class CounterEffect
 {
@@ -22,7 +22,7 @@ public abstract partial class CounterEffect
     protected static bool CanAct(BattleBaseController fighter) => fighter.GetCanDoAttackStatu(0) == 0;
 }
 
-/// <summary>By chance, and if the row says so only behind a shield.</summary>
+/// <summary>The owner strikes back by chance. Some rows require a shield.</summary>
 [EffectKind(SPELL_EFFECT_REFLECT_AFTER_BE_ATTACK)]
 public sealed partial class BattleEffectReflectAfterBeAttack : CounterEffect
 {
@@ -33,14 +33,14 @@ public sealed partial class BattleEffectReflectAfterBeAttack : CounterEffect
     bool GetIsCanReflectByType() => Arg(0) == Always || Arg(0) == WithShield && Self.p_battleEffectMgr.getAllEffect().OfType<BattleEffectShield>().Any(shield => shield.GetIsSelfShield());
 }
 
-/// <summary>Whoever gave him the state answers for him.</summary>
+/// <summary>The fighter who gave the owner the buff strikes back.</summary>
 [EffectKind(SPELL_EFFECT_REFLECT_CASTER_AFTER_CARRIER_BEATTACK)]
 public sealed partial class BattleEffectReflectCasterAfterCarrierBeAttack : CounterEffect
 {
     protected override (BattleBaseController Who, int SkillId)? GetCounter() => Buff?.p_caster is BattleBaseController friend && CanAct(friend) ? (friend, Arg(0)) : null;
 }
 
-/// <summary>Answers the first skill that an enemy uses in a big round, whomever it was for.</summary>
+/// <summary>Counters the first skill that an enemy uses in a big round, whatever its target.</summary>
 [EffectKind(SPELL_EFFECT_REFLECT_AFTER_ENEMY_FIRSTATTACK)]
 public sealed partial class BattleEffectReflectAfterEnemyFirstAttack
 {
@@ -56,7 +56,7 @@ public sealed partial class BattleEffectReflectAfterEnemyFirstAttack
     }
 }
 
-/// <summary>Whoever put its state on him may strike too when he is attacked.</summary>
+/// <summary>When the owner is attacked, the fighter who gave the owner this buff may attack the owner, too.</summary>
 [EffectKind(SPELL_EFFECT_BE_ATTACK_AGAIN_BY_BUFF_CASTER)]
 public sealed partial class BattleEffectBeAttackAgainByBuffCaster
 {
@@ -67,9 +67,11 @@ public sealed partial class BattleEffectBeAttackAgainByBuffCaster
     }
 }
 
-/// <summary>What comes of an attack on a condition: a state, or a cast. Its values: the condition, the chance, which of both, its id, and for whom.</summary>
+/// <summary>
+/// Gives a buff or casts a skill if an attack meets a condition. Values: the condition, the chance, buff or skill, its ID, and the receiver.
+/// </summary>
 [EffectKind]
-public abstract partial class ActionEffect : BlowEffect
+public abstract partial class ActionEffect : HitEffect
 {
     protected const int State = 0, Skill = 1;
 
@@ -99,9 +101,9 @@ public sealed partial class BattleEffectDoActionWhenAttack : ActionEffect
         foreach (var result in allSpellResults)
         {
             if (!IsMet(result.getIsMiss, result.IsResultCritical, result.IsResultKill, result.IsSingleAttack)) continue;
-            if (Arg(2) == Skill) Join(caster, ActiveSkillData.Of(Arg(3)), Arg(4) == 2 ? result.p_target : null, DAMAGE_FROM_TYPE.DIRECT_SELF);
+            if (Arg(2) == Skill) QueueFirst(caster, ActiveSkillData.Of(Arg(3)), Arg(4) == 2 ? result.p_target : null, DAMAGE_FROM_TYPE.DIRECT_SELF);
             if (Arg(2) != State) continue;
-            foreach (var receiver in ReceiversOf(caster, result.p_target, allSpellResults)) Grant(Arg(3), receiver, Arg(4) == ForOthers ? p_creature : caster);
+            foreach (var receiver in ReceiversOf(caster, result.p_target, allSpellResults)) GiveBuff(Arg(3), receiver, Arg(4) == ForOthers ? p_creature : caster);
         }
     }
 
@@ -122,9 +124,9 @@ public sealed partial class BattleEffectDoActionWhenBeAttack : ActionEffect
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {
         if (!IsLastBlow(result) || !IsMet(result.IsResultMiss, result.IsResultCritical, result.IsResultKill, result.IsSingleAttack)) return;
-        if (Arg(2) == Skill) Join(p_creature, ActiveSkillData.Of(Arg(3)), null, DAMAGE_FROM_TYPE.DIRECT_SELF);
+        if (Arg(2) == Skill) QueueFirst(p_creature, ActiveSkillData.Of(Arg(3)), null, DAMAGE_FROM_TYPE.DIRECT_SELF);
         if (Arg(2) != State) return;
-        foreach (var receiver in ReceiversOf((BattleBaseController)result.p_caster)) Grant(Arg(3), receiver, p_creature);
+        foreach (var receiver in ReceiversOf((BattleBaseController)result.p_caster)) GiveBuff(Arg(3), receiver, p_creature);
     }
 
     List<BattleBaseController> ReceiversOf(BattleBaseController attacker) => Arg(4) switch
@@ -137,9 +139,9 @@ public sealed partial class BattleEffectDoActionWhenBeAttack : ActionEffect
     };
 }
 
-/// <summary>Whoever hits him is hurt by a share of his attack.</summary>
+/// <summary>Damages attackers by a share of the owner's attack.</summary>
 [EffectKind(SPELL_EFFECT_REACT_ONLY_DAMAGE)]
-public sealed partial class BattleEffectReactOnlyDamage : BlowEffect
+public sealed partial class BattleEffectReactOnlyDamage : HitEffect
 {
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {
@@ -150,7 +152,7 @@ public sealed partial class BattleEffectReactOnlyDamage : BlowEffect
     }
 }
 
-/// <summary>The targets win back, or lose, what he has lost in the last big round.</summary>
+/// <summary>The targets regain, or lose, a share of the health that the owner lost in the last big round.</summary>
 [EffectKind(SPELL_EFFECT_BACKTRACK)]
 public sealed partial class BattleEffectBackTrack : AfterSkillEffect
 {
@@ -159,7 +161,7 @@ public sealed partial class BattleEffectBackTrack : AfterSkillEffect
         foreach (var target in TargetsOf(results)) ChangeHealth(target, p_creature.LastRoundLoseHp * RatioTo(target) * Arg(1) / (Whole * Whole), p_creature);
     }
 
-    /// <summary>The row may weigh it by the attack of both.</summary>
+    /// <summary>Returns a factor per thousand: 1, or the ratio of both fighters' attack.</summary>
     long RatioTo(BattleBaseController target) => Arg(0) switch
     {
         1 => Whole,
@@ -168,7 +170,10 @@ public sealed partial class BattleEffectBackTrack : AfterSkillEffect
     };
 }
 
-/// <summary>Once, when he has cast something, whoever marked him strikes him. Nobody answers his own skill: that blow would ask for the next.</summary>
+/// <summary>
+/// After the owner's next cast, the fighter who gave this effect attacks the owner, once. Fighters do not answer their own skills, or each attack
+/// would trigger another.
+/// </summary>
 [EffectKind(SPELL_EFFECT_INHIBIT)]
 public sealed partial class BattleEffectInhibit : AfterSkillEffect
 {
@@ -179,6 +184,6 @@ public sealed partial class BattleEffectInhibit : AfterSkillEffect
         if (m_haInhibit || p_caster is not BattleBaseController striker || striker == Self) return;
         m_haInhibit = true;
         striker.ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, EffectType, 1);
-        Join(striker, striker.getNormalSkillData(), p_creature, DAMAGE_FROM_TYPE.INHIBIT);
+        QueueFirst(striker, striker.getNormalSkillData(), p_creature, DAMAGE_FROM_TYPE.INHIBIT);
     }
 }

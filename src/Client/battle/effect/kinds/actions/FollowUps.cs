@@ -3,11 +3,11 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// He strikes again.
+// Effects that make the owner attack again.
 
 /// <summary>
-/// Plain attacks follow by chance. One that succeeds brings a run of them, and further runs as often as the row allows. A chain that ends
-/// uses up some of its state.
+/// Adds normal attacks by chance. The first success starts a run of them, and the row limits the number of runs. When the attacks end, the carrying
+/// buff loses 1 of its value.
 /// </summary>
 [EffectKind(SPELL_EFFECT_SERISE_ATTACK)]
 public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
@@ -30,7 +30,7 @@ public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
         {
             m_istriggering = true;
             var (caster, target) = (CasterOf(results), results[0].p_target);
-            Join(caster, caster.getNormalSkillData(), target.isDeadHp ? null : target, DAMAGE_FROM_TYPE.SERISER);
+            QueueFirst(caster, caster.getNormalSkillData(), target.isDeadHp ? null : target, DAMAGE_FROM_TYPE.SERISER);
             onEffectTrigger();
         }
         else if (m_istriggering)
@@ -42,7 +42,7 @@ public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
 
     bool getIsTriggerSkillType(ActiveSkillData skill) => Arg(5) switch { PlainAttacks => skill.IsNormalSkill, AllAttacks => skill.IsAttackSkill, _ => false };
 
-    /// <summary>Within a run, or from a full one to the next.</summary>
+    /// <summary>Continues the current run or, when it is complete, starts the next one.</summary>
     bool GoesOn()
     {
         if (m_singleserisetimes < Arg(4))
@@ -59,7 +59,9 @@ public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
     void onClearState() => (m_singleserisetimes, m_serisetimes, m_istriggering) = (0, 1, false);
 }
 
-/// <summary>The skill itself comes again: after a kill, after none, for another enemy, or after a cure. Each time it becomes less likely.</summary>
+/// <summary>
+/// Repeats the skill itself: after a kill, without a kill, on another enemy, or after a heal. Each repetition makes the next one less likely.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_SERISEATTACK_WHEN_KILL)]
 public sealed partial class BattleEffectSeriseAttackWhenKill : AfterSkillEffect
 {
@@ -133,7 +135,7 @@ public sealed partial class BattleEffectSeriseAttackWhenKill : AfterSkillEffect
     }
 }
 
-/// <summary>Damage that the killed had no health for goes into the next blows.</summary>
+/// <summary>Adds a share of the damage that exceeded the killed targets' health to the following attacks.</summary>
 [EffectKind(SPELL_EFFECT_SERISEATTACK_ADDOVER_FIX_DAMAGE)]
 public sealed partial class BattleEffectSeriseAttackAddOverFixDamage
 {
@@ -144,7 +146,7 @@ public sealed partial class BattleEffectSeriseAttackAddOverFixDamage
     public override int get_value(object?[] args) => (int)Math.Max(0, m_overdamage * Arg(0) / Whole);
 }
 
-/// <summary>Units beyond three may bring the skill again.</summary>
+/// <summary>Each bead beyond three raises the chance that the skill is repeated.</summary>
 [EffectKind(SPELL_EFFECT_EXTRA_UNIT_ADD_SERISE_ATTACK)]
 public sealed partial class BattleEffectExtraUnitAddSeriesAttack : AfterSkillEffect
 {
@@ -153,6 +155,6 @@ public sealed partial class BattleEffectExtraUnitAddSeriesAttack : AfterSkillEff
         var chance = Arg(0) * ExtraUnits(skill);
         if (chance < 1 || Roll() > chance) return;
         var target = results[0].p_target;
-        Join(Self, skill.p_skillProto, target.isDeadHp ? null : target, DAMAGE_FROM_TYPE.SERISER);
+        QueueFirst(Self, skill.p_skillProto, target.isDeadHp ? null : target, DAMAGE_FROM_TYPE.SERISER);
     }
 }

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Compares an attribute with that of whom the owner attacks. If he is ahead, or behind, somebody gets a share of the difference or a state.
+/// Compares an attribute of the owner and the target. If the owner is ahead, or behind, some fighters get a share of the difference or a buff.
 /// </summary>
 [EffectKind(SpellEffectDefine.SPELL_EFFECT_ATTR_INHIBIT)]
 public sealed partial class BattleEffectAttrInHibit
@@ -44,7 +44,9 @@ public sealed partial class BattleEffectAttrInHibit
     int Of(BattleBaseController fighter) => (int)Attribute(fighter, Arg(2));
     int OfTeam(BattleBaseController member) => Core.getTeamAllController(member.p_teamIndex).Sum(Of);
 
-    /// <summary>The factor of the comparison is negative to ask for at least as much, else for less.</summary>
+    /// <summary>
+    /// A negative factor requires the target's value, multiplied by it, to be at least the owner's. A positive one requires it to be lower.
+    /// </summary>
     bool IsMet(int own, int other) => Arg(3) < 1 ? other * Math.Abs(Arg(3)) >= own : other * Arg(3) < own;
 
     List<BattleBaseController> getTargets(BattleBaseController target) => Arg(4) switch
@@ -56,10 +58,10 @@ public sealed partial class BattleEffectAttrInHibit
         _ => [],
     };
 
-    /// <summary>A negative number is an attribute, a positive one a state.</summary>
+    /// <summary>A negative ID is an attribute, a positive one a buff.</summary>
     void Act(BattleBaseController receiver, int difference)
     {
         if (Arg(5) < 0) SetAttribute(receiver, -Arg(5), difference * Math.Abs(Arg(6)) / Whole);
-        else Grant(Arg(5), receiver, p_creature, Arg(6));
+        else GiveBuff(Arg(5), receiver, p_creature, Arg(6));
     }
 }

@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Attributes that follow the battle. Each change replaces the last one of the same carrier, and the last one stays.
+// Attributes that change during the battle. Each change replaces the previous one of the same carrier, and the last one is permanent.
 
-/// <summary>The rearmost of the team gets it.</summary>
+/// <summary>Applies to the rearmost member of the team.</summary>
 [EffectKind(SPELL_EFFECT_ATTR_ADD_TO_MAXLOCATION)]
 public sealed partial class BattleEffectAttrAddToMaxLocation
 {
@@ -15,7 +15,7 @@ public sealed partial class BattleEffectAttrAddToMaxLocation
     }
 }
 
-/// <summary>Odd places get one attribute, even ones another.</summary>
+/// <summary>Members in odd positions get one attribute, those in even positions another.</summary>
 [EffectKind(SPELL_EFFECT_ATTR_ADD_TO_ODDEVEN)]
 public sealed partial class BattleEffectAttrAddToOddEven
 {
@@ -29,7 +29,7 @@ public sealed partial class BattleEffectAttrAddToOddEven
     }
 }
 
-/// <summary>It grows round by round up to the last one that counts.</summary>
+/// <summary>Grows with each round, up to a last round.</summary>
 [EffectKind(SPELL_EFFECT_ATTR_ADD_BY_ROUNDADD)]
 public sealed partial class BattleEffectAttrAddByRoundAdd
 {
@@ -52,7 +52,7 @@ public sealed partial class BattleEffectAttrAddByRoundAdd
     }
 }
 
-/// <summary>In every other round.</summary>
+/// <summary>Applies only in odd, or only in even, rounds.</summary>
 [EffectKind(SPELL_EFFECT_ATTR_CHANGE_BY_ODDEVENROUND)]
 public sealed partial class BattleEffectAttrChangeByOddEvenRound
 {
@@ -62,7 +62,7 @@ public sealed partial class BattleEffectAttrChangeByOddEvenRound
     public int getAttrChangeValue() => Core.p_roundNum % 2 == Arg(0) ? Arg(2) : 0;
 }
 
-/// <summary>For each hundredth of health that is there, or that is lost.</summary>
+/// <summary>Applies for each percent of health that the owner has, or has lost.</summary>
 [EffectKind(SPELL_EFFECT_ATTR_CHANGE_BY_HP_PERCENT)]
 public sealed partial class BattleEffectAttrChangeByHpPercent
 {
@@ -80,7 +80,7 @@ public sealed partial class BattleEffectAttrChangeByHpPercent
     void ChangeAttr() => SetAttribute(Self, Arg(0), getAttrChangeValue());
 }
 
-/// <summary>For each one of the team who still stands, himself among them. Rows that mean only his friends take one share off.</summary>
+/// <summary>Applies for each living member of the team, including the owner.</summary>
 [EffectKind(SPELL_EFFECT_ATTRCHANGE_BY_SELFTEAMNUM)]
 public sealed partial class BattleEffectAttrChangeBySelfTeamNum
 {
@@ -96,7 +96,7 @@ public sealed partial class BattleEffectAttrChangeBySelfTeamNum
     void ChangeAttr() => SetAttribute(p_creature, Arg(0), getAttrChangeValue());
 }
 
-/// <summary>As much as its state still holds.</summary>
+/// <summary>Adds the remaining value of the carrying buff.</summary>
 [EffectKind(SPELL_EFFECT_ATTRCHANGE_BY_BUFF_CAPACITY)]
 public sealed partial class BattleEffectAttrChangeByBuffCapacity
 {

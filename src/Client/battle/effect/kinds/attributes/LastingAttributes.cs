@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Attributes that come and go with what carries the effect.
+// Attributes that change for as long as the carrier of the effect exists.
 
-/// <summary>A share of another attribute with which the owner came.</summary>
+/// <summary>Adds a share of the base value of another attribute.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_ATTR_ADD_BY_ATTR)]
 public sealed partial class BattleEffectAttrAddByOtherBaseAttr
 {
@@ -19,7 +19,7 @@ public sealed partial class BattleEffectAttrChangeByCreatureLevel
     public override List<Attr> on_passtive_attrs() => [new((uint)Arg(0), (long)Self.p_data.getValueInt32(AttrKeyDefine.ATTR_LEVEL) * Arg(1))];
 }
 
-/// <summary>The value of its state joins the attack, once if it says so.</summary>
+/// <summary>Adds the value of the carrying buff to the attack. Some rows remove the buff after the first skill.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_ATTACK_AND_RESUME_AFTER_SKILL)]
 public sealed partial class BattleEffectChangeAttackAndResumeAfterSkill
 {
@@ -29,6 +29,6 @@ public sealed partial class BattleEffectChangeAttackAndResumeAfterSkill
 
     public override void after_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
     {
-        if (Buff is { } buff && Arg(0) == Once) Take(buff.p_buffid, Self, Self);
+        if (Buff is { } buff && Arg(0) == Once) RemoveBuff(buff.p_buffid, Self, Self);
     }
 }

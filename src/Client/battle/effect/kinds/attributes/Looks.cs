@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// How he looks, and what he wins by it.
+// Effects that change a fighter's appearance.
 
-/// <summary>Strikes harder out of hiding. An attack gives him away and uses up some of its state.</summary>
+/// <summary>Raises the attack of a hidden fighter. An attack ends the bonus and uses up 1 of the buff's value.</summary>
 [EffectKind(SPELL_EFFECT_HIDDEN)]
 public sealed partial class BattleEffectHidden : AfterSkillEffect
 {
@@ -60,7 +60,7 @@ public sealed partial class BattleEffectModelHide
     }
 }
 
-/// <summary>All of this kind share one scale: the last one counts, and with the first to go it is gone.</summary>
+/// <summary>All effects of this type share one scale. The latest one counts, and the first one to end resets it.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_MODEL_SCALE)]
 public sealed partial class BattleEffectModelScale
 {
@@ -79,7 +79,7 @@ public sealed partial class BattleEffectModelScale
     }
 }
 
-/// <summary>Turns from one shape into the other with each big round. Other effects only act in one of them.</summary>
+/// <summary>Switches the owner between two shapes each big round. Other effects work only in one of them.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_SELF_MODEL)]
 public sealed partial class BattleEffectChangeSelfModel
 {

@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// States that come when a skill was cast. Whether a chance is drawn, and when, is part of the rules.
+// Buffs that are given after a skill. Whether and when a random number is drawn is part of the rules.
 
-/// <summary>Whoever is hit and has less than that share of the attacker's health.</summary>
+/// <summary>Gives a buff to targets that have less health than a share of the attacker's.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_ATTACK_HPLESS_ADDBUFF)]
 public sealed partial class BattleEffectAttackHpLessAddBuff : AfterSkillEffect
 {
@@ -30,7 +30,7 @@ public sealed partial class BattleEffectAddBuffAfterSkill : AfterSkillEffect
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         if (Roll() >= Arg(0) || Arg(2) != Any && (Arg(2) != Helpful || skill.p_skillProto.IsDeBuffSkill)) return;
-        foreach (var target in GetAllTargets(results)) Grant(Arg(3), target, p_creature);
+        foreach (var target in GetAllTargets(results)) GiveBuff(Arg(3), target, p_creature);
     }
 
     List<BattleBaseController> GetAllTargets(List<SpellResult> results) => Arg(1) switch
@@ -59,7 +59,7 @@ public sealed partial class BattleEffectAddSelfBuffAfterSkillHit : AfterSkillEff
             4 => TargetsOf(hits),
             _ => [],
         };
-        foreach (var receiver in receivers) Grant(Arg(0), receiver, caster);
+        foreach (var receiver in receivers) GiveBuff(Arg(0), receiver, caster);
     }
 }
 
@@ -68,11 +68,11 @@ public sealed partial class BattleEffectAddBuffWhenKillTarget : AfterSkillEffect
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        if (skill.p_skillProto.IsDeBuffSkill && results.Exists(result => result.IsResultKill)) Grant(Arg(0), CasterOf(results), CasterOf(results));
+        if (skill.p_skillProto.IsDeBuffSkill && results.Exists(result => result.IsResultKill)) GiveBuff(Arg(0), CasterOf(results), CasterOf(results));
     }
 }
 
-/// <summary>By chance, when a result of the cast was a hit, a critical one, a kill or the contrary.</summary>
+/// <summary>Gives a buff by chance if any result of the skill meets a condition, such as a hit, a critical hit or a kill.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_RATE_AFTER_SKILL)]
 public sealed partial class BattleEffectAddBuffRateAfterSkill : AfterSkillEffect
 {
@@ -87,7 +87,7 @@ public sealed partial class BattleEffectAddBuffRateAfterSkill : AfterSkillEffect
             4 => p_creature.p_teaminfo.getMembers(),
             _ => [],
         };
-        foreach (var receiver in receivers) Grant(Arg(3), receiver, p_creature, Arg(2));
+        foreach (var receiver in receivers) GiveBuff(Arg(3), receiver, p_creature, Arg(2));
     }
 
     bool getCanAddBuff(List<SpellResult> results) => Roll() <= Arg(1) && results.Exists(result => Arg(0) switch
@@ -102,7 +102,7 @@ public sealed partial class BattleEffectAddBuffRateAfterSkill : AfterSkillEffect
     });
 }
 
-/// <summary>One state for odd damage, another for even.</summary>
+/// <summary>Gives one buff for odd damage, another for even damage.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGE_ODDEVEN_ADDBUFF)]
 public sealed partial class BattleEffectDamageOddEvenAddBuff : AfterSkillEffect
 {
@@ -113,7 +113,7 @@ public sealed partial class BattleEffectDamageOddEvenAddBuff : AfterSkillEffect
         foreach (var result in results)
         {
             var isOdd = result.p_causetotaldamage % 2 != 0;
-            foreach (var receiver in isOdd ? odd : even) Grant(Arg(isOdd ? 1 : 3), receiver, CasterOf(results));
+            foreach (var receiver in isOdd ? odd : even) GiveBuff(Arg(isOdd ? 1 : 3), receiver, CasterOf(results));
         }
     }
 
@@ -133,11 +133,11 @@ public sealed partial class BattleEffectAddBuffWhenTargetMoreThan : AfterSkillEf
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         if (results.Count <= Arg(0)) return;
-        foreach (var result in results) Grant(Arg(1), result.p_target, Self);
+        foreach (var result in results) GiveBuff(Arg(1), result.p_target, Self);
     }
 }
 
-/// <summary>Each target gets one of several states.</summary>
+/// <summary>Gives each target a random one of several buffs.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_RANDOM_LIST)]
 public sealed partial class BattleEffectAddBuffRandomList : AfterSkillEffect
 {
@@ -147,18 +147,18 @@ public sealed partial class BattleEffectAddBuffRandomList : AfterSkillEffect
         var buffs = ListFrom(1);
         foreach (var result in results)
         {
-            if (PickOne(buffs) is not 0 and var buff) Grant(buff, result.p_target, p_creature);
+            if (PickOne(buffs) is not 0 and var buff) GiveBuff(buff, result.p_target, p_creature);
         }
     }
 }
 
-/// <summary>Some fighters, by chance, on either side.</summary>
+/// <summary>Gives a buff to a random selection of fighters from both sides.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_RANDOM_AFTERSKILL)]
 public sealed partial class BattleEffectAddBuffRandomAfterSkill : AfterSkillEffect
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        foreach (var receiver in GetAllTargets()) Grant(Arg(0), receiver, p_creature);
+        foreach (var receiver in GetAllTargets()) GiveBuff(Arg(0), receiver, p_creature);
     }
 
     List<BattleBaseController> GetAllTargets()
@@ -170,17 +170,17 @@ public sealed partial class BattleEffectAddBuffRandomAfterSkill : AfterSkillEffe
     }
 }
 
-/// <summary>One state for bosses, another for all others.</summary>
+/// <summary>Gives one buff to bosses, another to all others.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_BY_BOSS)]
 public sealed partial class BattleEffectAddBuffByBoss : AfterSkillEffect
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        foreach (var result in results) Grant(Arg(result.p_target.P_IsBoss ? 0 : 1), result.p_target, Self);
+        foreach (var result in results) GiveBuff(Arg(result.p_target.P_IsBoss ? 0 : 1), result.p_target, Self);
     }
 }
 
-/// <summary>Gives everybody some states, or takes them away.</summary>
+/// <summary>Gives buffs to all fighters, or removes them.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_BY_CONDITION)]
 public sealed partial class BattleEffectAddBuffByCondition : AfterSkillEffect
 {
@@ -194,8 +194,8 @@ public sealed partial class BattleEffectAddBuffByCondition : AfterSkillEffect
         {
             foreach (var receiver in receivers)
             {
-                if (p_values[i] == Gives) Grant(p_values[i + 1], receiver, Self);
-                else Take(p_values[i + 1], receiver, Self);
+                if (p_values[i] == Gives) GiveBuff(p_values[i + 1], receiver, Self);
+                else RemoveBuff(p_values[i + 1], receiver, Self);
             }
         }
     }
@@ -205,14 +205,14 @@ public sealed partial class BattleEffectAddBuffByCondition : AfterSkillEffect
         : [];
 }
 
-/// <summary>Skills of one cost bring one of several states.</summary>
+/// <summary>Gives one of several buffs after skills of a certain cost.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_BY_CAST_SKILL)]
 public sealed partial class BattleEffectAddBuffByCastSkill : AfterSkillEffect
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         if (skill.p_skillProto.m_cost_magic != Arg(0) || Roll() > Arg(1) || PickOne(ListFrom(3)) is not (not 0 and var buff)) return;
-        foreach (var receiver in Arg(2) == 1 ? [Self] : TargetsOf(results)) Grant(buff, receiver, Self);
+        foreach (var receiver in Arg(2) == 1 ? [Self] : TargetsOf(results)) GiveBuff(buff, receiver, Self);
     }
 }
 
@@ -224,12 +224,12 @@ public sealed partial class BattleEffectAddBuffWhenCureFullHp : AfterSkillEffect
         if (!skill.p_skillProto.IsCureSkill) return;
         foreach (var result in results)
         {
-            if (result.p_target.p_data.getCurHp() >= MaxHp(result.p_target)) Grant(Arg(0), result.p_target, Self);
+            if (result.p_target.p_data.getCurHp() >= MaxHp(result.p_target)) GiveBuff(Arg(0), result.p_target, Self);
         }
     }
 }
 
-/// <summary>For each target that still stands: he, or the target.</summary>
+/// <summary>Gives a buff to the caster, or to the target, for each target that survives.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_TARGET_STILL_ALIVE)]
 public sealed partial class BattleEffectAddBuffWhenTargetStillAlive : AfterSkillEffect
 {
@@ -239,12 +239,12 @@ public sealed partial class BattleEffectAddBuffWhenTargetStillAlive : AfterSkill
         {
             if (result.p_target.isDeadHp) continue;
             var receiver = Arg(0) == 1 ? (BattleBaseController)result.p_caster : result.p_target;
-            if (!receiver.isDeadHp) Grant(Arg(1), receiver, Self, Arg(2));
+            if (!receiver.isDeadHp) GiveBuff(Arg(1), receiver, Self, Arg(2));
         }
     }
 }
 
-/// <summary>Whoever was hit several times by one cast that chooses its targets by chance.</summary>
+/// <summary>Gives a buff to targets that a skill with random targets has hit several times.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_TO_TARGET_WHEN_BEHIT)]
 public sealed partial class BattleEffectAddBuffToTargetWhenBeHit : AfterSkillEffect
 {
@@ -253,7 +253,7 @@ public sealed partial class BattleEffectAddBuffToTargetWhenBeHit : AfterSkillEff
         if (!skill.p_skillProto.getIsRomdomChoose()) return;
         foreach (var hits in results.GroupBy(result => result.p_target))
         {
-            if (hits.Count() >= Arg(1)) Grant(Arg(0), hits.Key, Self, Arg(2));
+            if (hits.Count() >= Arg(1)) GiveBuff(Arg(0), hits.Key, Self, Arg(2));
         }
     }
 }

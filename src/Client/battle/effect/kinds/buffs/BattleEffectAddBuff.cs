@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Gives a state to some fighters when rounds or waves begin. Its values: when, to whom, which state, with how many levels, in which of his
-/// shapes, under which condition and with which chance.
+/// Gives a buff when rounds or waves begin. Values: the time, the receivers, the buff, its levels, the owner's required shape, a condition and the
+/// chance.
 /// </summary>
 [EffectKind(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ADD_BUFF)]
 public sealed partial class BattleEffectAddBuff
@@ -21,16 +21,16 @@ public sealed partial class BattleEffectAddBuff
 
     public override void on_restart_battle() => on_start_battle();
 
-    /// <summary>The dice fall before the condition is asked.</summary>
+    /// <summary>Draws the random number before checking the condition: the order of draws is part of the rules.</summary>
     void Act()
     {
         if (!Self.GetIsMeetModel(Arg(4)) || Roll() > Arg(6) || GetBattleEffectCondition(Arg(5), null, null) == 0) return;
         var receivers = getBuffTargets();
-        foreach (var receiver in receivers) Grant(Arg(2), receiver, p_caster, Arg(3));
+        foreach (var receiver in receivers) GiveBuff(Arg(2), receiver, p_caster, Arg(3));
         if (receivers.Count > 0) onTempEffectTrigger(true);
     }
 
-    /// <summary>Some count whoever has just lost his last health, until his death has been dealt with.</summary>
+    /// <summary>Some kinds include fighters without health whose death has not been processed yet.</summary>
     List<BattleBaseController> getBuffTargets() => Arg(1) switch
     {
         1 => [Self],

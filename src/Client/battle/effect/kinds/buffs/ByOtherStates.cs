@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// States that follow other states: their end, their levels, what they do.
+// Buffs that depend on other buffs: on their end, their levels or their effects.
 
-/// <summary>When its state has run out: one for him if he has lost health meanwhile, else one for whoever put it on him.</summary>
+/// <summary>When the carrying buff expires, gives the owner a buff if the owner has lost health since. Otherwise its caster gets one.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEM_BUFFREMOVE)]
 public sealed partial class BattleEffectAddbuffWhenBuffRemove
 {
@@ -21,11 +21,11 @@ public sealed partial class BattleEffectAddbuffWhenBuffRemove
         if (!is_timeout) return;
         var isHurt = Self.p_data.getCurHp() < m_addcurHp;
         var states = isHurt ? ListFrom(0) : p_values.Skip(AfterListFrom(0)).Where(id => id != EndOfList).ToList();
-        if (PickOne(states) is not 0 and var state && (isHurt ? Self : p_caster) is { } receiver) Grant(state, receiver, Self);
+        if (PickOne(states) is not 0 and var state && (isHurt ? Self : p_caster) is { } receiver) GiveBuff(state, receiver, Self);
     }
 }
 
-/// <summary>When its state has run out, was taken away, or either.</summary>
+/// <summary>Gives a buff when the carrying buff expires, is removed, or either.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_TO_CARRIER_WHEM_BUFFREMOVE)]
 public sealed partial class BattleEffectAddBuffToCarrierWhenBuffRemove
 {
@@ -34,11 +34,11 @@ public sealed partial class BattleEffectAddBuffToCarrierWhenBuffRemove
     public override void apply_on_buff_remove(bool is_timeout, BattleBaseController? disperser)
     {
         if (Arg(0) != Either && Arg(0) != (is_timeout ? RunOut : TakenAway)) return;
-        if (PickOne(ListFrom(1)) is not 0 and var state) Grant(state, Self, Self);
+        if (PickOne(ListFrom(1)) is not 0 and var state) GiveBuff(state, Self, Self);
     }
 }
 
-/// <summary>When its own state has so many levels.</summary>
+/// <summary>Gives a buff when the carrying buff reaches a level.</summary>
 [EffectKind(SPELL_ADDBUFF_WHEN_BUFF_ARRIVE_LEVEL)]
 public sealed partial class BattleEffectAddBuffWhenBuffArriveLevel : LevelReachedEffect
 {
@@ -48,7 +48,7 @@ public sealed partial class BattleEffectAddBuffWhenBuffArriveLevel : LevelReache
     }
 }
 
-/// <summary>When another state has so many levels.</summary>
+/// <summary>Gives a buff when another buff reaches a level.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_BUFF_ARRIVE_LEVEL_DE)]
 public sealed partial class BattleEffectAddBuffWhenBuffArriveLevelDe : LevelReachedEffect
 {
@@ -58,7 +58,7 @@ public sealed partial class BattleEffectAddBuffWhenBuffArriveLevelDe : LevelReac
     }
 }
 
-/// <summary>Acts once each time that a state reaches so many levels.</summary>
+/// <summary>Acts once each time a buff reaches a level.</summary>
 [EffectKind]
 public abstract partial class LevelReachedEffect
 {
@@ -67,37 +67,37 @@ public abstract partial class LevelReachedEffect
     protected void Look(BattleBuff buff, int levels, int state)
     {
         var isReached = buff.p_reallevel >= levels;
-        if (isReached && !m_hadtrigger) Grant(state, Self, Self);
+        if (isReached && !m_hadtrigger) GiveBuff(state, Self, Self);
         m_hadtrigger = isReached;
     }
 }
 
-/// <summary>When a state acts on an enemy.</summary>
+/// <summary>Gives a buff when a certain buff of an enemy takes effect.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_ENEMY_BUFFEFFECT)]
 public sealed partial class BattleEffectAddBuffWhenEnemyBuffEffect
 {
     public override void apply_when_anyone_buff_effect(BattleBuff effectbuff)
     {
-        if (effectbuff.p_buffid == Arg(0) && effectbuff.p_carrier.p_teamIndex == Self.p_enemyTeamIndex) Grant(Arg(1), Self, Self);
+        if (effectbuff.p_buffid == Arg(0) && effectbuff.p_carrier.p_teamIndex == Self.p_enemyTeamIndex) GiveBuff(Arg(1), Self, Self);
     }
 }
 
-/// <summary>Its state swallows a share of each cure as long as it has room, and whoever put it there gets that.</summary>
+/// <summary>The carrying buff absorbs a share of each heal, up to its own value. Its caster gets the absorbed amount as a buff.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_BECURE)]
 public sealed partial class BattleEffectAddBuffWhenBeCure
 {
-    /// <returns>What remains of the cure.</returns>
+    /// <returns>The remaining heal.</returns>
     public long ChangeBeDamageValue(long curevalue)
     {
         if (Buff is not { } buff) return curevalue;
         var swallowed = Math.Min(curevalue * Arg(0) / Whole, LeftValue);
         buff.setDurationAddValue(-swallowed);
-        if (IsFighter(buff.p_caster)) Grant(Arg(1), buff.p_caster, Self, value: swallowed);
+        if (IsFighter(buff.p_caster)) GiveBuff(Arg(1), buff.p_caster, Self, value: swallowed);
         return curevalue - swallowed;
     }
 }
 
-/// <summary>Its state loses as much as he loses health.</summary>
+/// <summary>Reduces the value of the carrying buff by the health that the owner loses.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_BUFF_CAPACITY_WHEN_HPLOSE)]
 public sealed partial class BattleEffectChangeBuffCapacityWhenHpLose
 {
@@ -107,7 +107,7 @@ public sealed partial class BattleEffectChangeBuffCapacityWhenHpLose
     }
 }
 
-/// <summary>Two states take turns with each cast of a friend.</summary>
+/// <summary>Switches between two buffs with each skill of another team member.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_BUFF_AFTER_SKILL)]
 public sealed partial class BattleEffectChangeBuffAfterSkill
 {
@@ -120,12 +120,14 @@ public sealed partial class BattleEffectChangeBuffAfterSkill
 
     void Swap(int old, int now)
     {
-        Take(old, Self, Self);
-        Grant(now, Self, Self);
+        RemoveBuff(old, Self, Self);
+        GiveBuff(now, Self, Self);
     }
 }
 
-/// <summary>Levels more, or less, of a state: for him, or for whom he casts on while a state carries it.</summary>
+/// <summary>
+/// Changes the level of a buff, on the owner or on the targets of the owner's skills. Targets are affected only if a buff carries this effect.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_LEVEL)]
 public sealed partial class BattleEffectAddBuffLevel
 {
@@ -142,10 +144,12 @@ public sealed partial class BattleEffectAddBuffLevel
         foreach (var receiver in Arg(2) == ForOneself ? [Self] : allSpellResults.Select(result => result.p_target)) DoEffect(receiver);
     }
 
-    void DoEffect(BattleBaseController controller) => Grant(Arg(0), controller, Self, Arg(1));
+    void DoEffect(BattleBaseController controller) => GiveBuff(Arg(0), controller, Self, Arg(1));
 }
 
-/// <summary>States of the targets get at least so many rounds, or levels. Rows have the state, 1 for rounds or 2 for levels, and how many.</summary>
+/// <summary>
+/// Raises buffs of the targets to a minimum of rounds or levels. Each buff has three values: its ID, 1 for rounds or 2 for levels, and the minimum.
+/// </summary>
 [EffectKind(SPELL_EFFECT_CHANGE_BUFF_BY_BUFF_STATE)]
 public sealed partial class BattleEffectChangeBuffByBuffState
 {
@@ -165,11 +169,11 @@ public sealed partial class BattleEffectChangeBuffByBuffState
     void Raise(BattleBaseController target, BattleBuff buff, int kind, int min)
     {
         if (kind == Rounds && buff.getLeftRound() < min) buff.addBuffDuration(min - buff.getLeftRound(), 0);
-        else if (kind == Levels && buff.p_reallevel < min) Grant(buff.p_buffid, target, Self, min - buff.p_reallevel);
+        else if (kind == Levels && buff.p_reallevel < min) GiveBuff(buff.p_buffid, target, Self, min - buff.p_reallevel);
     }
 }
 
-/// <summary>States of the targets last again as long as at their beginning.</summary>
+/// <summary>Resets buffs of the targets to their original duration.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_BUFF_TO_ORIGION)]
 public sealed partial class BattleEffectChangeBuffToOrigion
 {

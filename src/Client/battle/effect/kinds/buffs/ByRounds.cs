@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// States that come with rounds.
+// Buffs that depend on rounds.
 
-/// <summary>One of several states. Rows have when, then states and their weights.</summary>
+/// <summary>Gives a random one of several buffs. Values: the time, then buffs and their weights.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_RONDOM_ROUNDIN)]
 public sealed partial class BattleEffectAddBuffRondomRoundIn
 {
@@ -31,36 +31,36 @@ public sealed partial class BattleEffectAddBuffRondomRoundIn
         {
             drawn -= p_values[i];
             if (drawn > 0 || total == 0) continue;
-            Grant(p_values[i - 1], Self, Self);
+            GiveBuff(p_values[i - 1], Self, Self);
             return;
         }
     }
 }
 
-/// <summary>One of the team, whoever it is.</summary>
+/// <summary>Gives a buff to a random member of the team.</summary>
 [EffectKind(SPELL_EFFECT_TEAM_ADDBUFF_RANDOM)]
 public sealed partial class BattleEffectTeamAddBuffRandom
 {
     public override void on_big_round_in(bool ismaintarget)
     {
-        if (ismaintarget && GetTargetController() is { } friend) Grant(Arg(0), friend, p_caster);
+        if (ismaintarget && GetTargetController() is { } friend) GiveBuff(Arg(0), friend, p_caster);
     }
 
     BattleBaseController? GetTargetController() => PickOne(Core.getTeamAllController(p_creature.p_teamIndex));
 }
 
-/// <summary>The whole team, when its amulet was used.</summary>
+/// <summary>Gives the whole team a buff after its team skill.</summary>
 [EffectKind(SPELL_EFFECT_TEAM_ADDBUFF_BY_TEAMSKILL)]
 public sealed partial class BattleEffectTeamAddBuffByTeamSkill
 {
     public override void after_team_skill_use(bool ismaintarget)
     {
         if (!ismaintarget) return;
-        foreach (var friend in Friends) Grant(Arg(0), friend, p_caster);
+        foreach (var friend in Friends) GiveBuff(Arg(0), friend, p_caster);
     }
 }
 
-/// <summary>Its own state gains or loses levels, by chance.</summary>
+/// <summary>Changes the level of the carrying buff by chance.</summary>
 [EffectKind(SPELL_EFFECT_BUFF_CHANGE_LEVEL)]
 public sealed partial class BattleEffectBuffChangeLevel
 {
@@ -68,12 +68,12 @@ public sealed partial class BattleEffectBuffChangeLevel
 
     public override void on_big_round_in(bool ismaintarget)
     {
-        if (Buff is { } buff && Roll() <= Arg(0)) Grant(buff.p_buffid, Self, Self, Arg(1) == Gains ? Arg(2) : -Arg(2));
+        if (Buff is { } buff && Roll() <= Arg(0)) GiveBuff(buff.p_buffid, Self, Self, Arg(1) == Gains ? Arg(2) : -Arg(2));
     }
 }
 
 /// <summary>
-/// His count rises or sinks with rounds or with attacks on his team. Above nothing he has one state, below it another, with a level for each point.
+/// Changes a counter with rounds or with attacks on the team. Above 0 the owner has one buff, below 0 another, with a level per point.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFFLEVEL_WITH_COUNT)]
 public sealed partial class BattleEffectAddBuffLevelWithCount
@@ -96,10 +96,10 @@ public sealed partial class BattleEffectAddBuffLevelWithCount
         Self.ChangeSelfCount(changenum * Arg(1) * (Arg(4) == Plain ? 1 : Core.getTeamAliveNum(Self.p_teamIndex)));
         var count = Self.GetSelfCount();
         var (above, below) = (Arg(2), Arg(3));
-        if (count <= 0) Take(above, Self, Self);
-        if (count >= 0) Take(below, Self, Self);
+        if (count <= 0) RemoveBuff(above, Self, Self);
+        if (count >= 0) RemoveBuff(below, Self, Self);
         if (count == 0) return;
         var state = count > 0 ? above : below;
-        Grant(state, Self, Self, Math.Abs(count) - Self.p_buffMgr.getBuffLevelByBuffId(state));
+        GiveBuff(state, Self, Self, Math.Abs(count) - Self.p_buffMgr.getBuffLevelByBuffId(state));
     }
 }

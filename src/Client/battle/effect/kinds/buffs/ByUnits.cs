@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// States by how many units of the board a cast has taken.
+// Buffs that depend on how many beads a skill has used.
 
-/// <summary>Each unit may hit an enemy.</summary>
+/// <summary>Each bead may give a buff to a random enemy.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_BY_COSTUNITS)]
 public sealed partial class BattleEffectAddBuffByCostUnits : AfterSkillEffect
 {
@@ -13,34 +13,34 @@ public sealed partial class BattleEffectAddBuffByCostUnits : AfterSkillEffect
         var enemies = Enemies;
         for (var unit = 0; unit < skill.p_costunitnums && enemies.Count > 0; unit++)
         {
-            if (Roll() < Arg(0)) Grant(Arg(1), PickOne(enemies)!, Self);
+            if (Roll() < Arg(0)) GiveBuff(Arg(1), PickOne(enemies)!, Self);
         }
     }
 }
 
-/// <summary>Just so many units; three stands for three and more.</summary>
+/// <summary>Requires an exact number of beads. Three includes all higher numbers.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_TO_CASTER_BY_COSTUNITS)]
 public sealed partial class BattleEffectAddBuffToCasterByCostUnits : AfterSkillEffect
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         var isMet = skill.p_costunitnums == Arg(0) || Arg(0) == SkillDefine.SKILL_MAX_UNITS && skill.p_costunitnums > Arg(0);
-        if (isMet && p_caster is BattleBaseController caster) Grant(Arg(1), caster, Self);
+        if (isMet && p_caster is BattleBaseController caster) GiveBuff(Arg(1), caster, Self);
     }
 }
 
-/// <summary>As many units as the team's last command took.</summary>
+/// <summary>Requires as many beads as the team's previous command used.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_TO_CASTER_BY_SAME_COSTUNITS)]
 public sealed partial class BattleEffectAddBuffToCasterBySameCostUnits : AfterSkillEffect
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         if (results[0].p_damagefromType != BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF || skill.p_costunitnums < 1 || p_caster is not BattleBaseController caster) return;
-        if (Self.p_teaminfo.p_lastcostunitnums == Self.p_teaminfo.p_thiscostunitnums) Grant(Arg(0), caster, Self);
+        if (Self.p_teaminfo.p_lastcostunitnums == Self.p_teaminfo.p_thiscostunitnums) GiveBuff(Arg(0), caster, Self);
     }
 }
 
-/// <summary>Each unit beyond three may help one of the team.</summary>
+/// <summary>Each bead beyond three may give a buff to a random member of the team.</summary>
 [EffectKind(SPELL_EFFECT_EXTRA_UNIT_ADD_BUFF)]
 public sealed partial class BattleEffectExtraUnitAddBuff : AfterSkillEffect
 {
@@ -48,22 +48,22 @@ public sealed partial class BattleEffectExtraUnitAddBuff : AfterSkillEffect
     {
         for (var unit = ExtraUnits(skill); unit > 0; unit--)
         {
-            if (Roll() <= Arg(0) && PickOne(Friends) is { } friend) Grant(Arg(1), friend, Self);
+            if (Roll() <= Arg(0) && PickOne(Friends) is { } friend) GiveBuff(Arg(1), friend, Self);
         }
     }
 }
 
-/// <summary>A state of his own gains or loses a level for each unit.</summary>
+/// <summary>Adds or removes a level of a buff for each bead.</summary>
 [EffectKind(SPELL_EFFECT_CHANGEBUFFLEVEL_BY_COSTUNITS)]
 public sealed partial class BattleEffectChangeBuffLevelByCostUnits : AfterSkillEffect
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        if (skill.p_costunitnums > 0) Grant(Arg(1), Self, Self, Arg(0) == 1 ? skill.p_costunitnums : -skill.p_costunitnums);
+        if (skill.p_costunitnums > 0) GiveBuff(Arg(1), Self, Self, Arg(0) == 1 ? skill.p_costunitnums : -skill.p_costunitnums);
     }
 }
 
-/// <summary>The team has a state from the beginning of each wave, and three units or more keep it.</summary>
+/// <summary>Gives the team's commander a buff when a wave begins. Skills of three or more beads extend it.</summary>
 [EffectKind(SPELL_EFFECT_TEAM_ADDBUFF_CHANGE_BUFF_ROUND)]
 public sealed partial class BattleEffectTeamAddBuffChangeBuffRound : AfterSkillEffect
 {
@@ -71,11 +71,11 @@ public sealed partial class BattleEffectTeamAddBuffChangeBuffRound : AfterSkillE
 
     public override void on_big_round_in(bool ismaintarget)
     {
-        if (ismaintarget && Core.p_currentWaveroundNum == 1) Grant(Arg(0), Commander, Commander);
+        if (ismaintarget && Core.p_currentWaveroundNum == 1) GiveBuff(Arg(0), Commander, Commander);
     }
 
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        if (skill.p_costunitnums >= SkillDefine.SKILL_MAX_UNITS && Commander.p_buffMgr.getHadBuff(Arg(0))) Grant(Arg(0), Commander, Commander, rounds: 1);
+        if (skill.p_costunitnums >= SkillDefine.SKILL_MAX_UNITS && Commander.p_buffMgr.getHadBuff(Arg(0))) GiveBuff(Arg(0), Commander, Commander, rounds: 1);
     }
 }

@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Levels and rounds of states that a cast adds or uses.
+// Levels and rounds of buffs that a skill adds or uses up.
 
-/// <summary>A kill makes states of the whole team last longer.</summary>
+/// <summary>Extends buffs of the whole team after a kill.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFFROUND_AFTER_KILL)]
 public sealed partial class BattleEffectAddBuffRoundAfterKill : AfterSkillEffect
 {
@@ -18,7 +18,7 @@ public sealed partial class BattleEffectAddBuffRoundAfterKill : AfterSkillEffect
     }
 }
 
-/// <summary>The targets' states last a round longer.</summary>
+/// <summary>Extends buffs of the targets by a round.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_ROUND_BY_BUFFLIST)]
 public sealed partial class BattleEffectAddBuffRoundByBuffList
 {
@@ -31,7 +31,7 @@ public sealed partial class BattleEffectAddBuffRoundByBuffList
     }
 }
 
-/// <summary>As many levels again as the targets have.</summary>
+/// <summary>Doubles the levels that the targets have of a buff.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_DOUBLE_LEVEL)]
 public sealed partial class BattleEffectAddBuffDoubleLevel : AfterSkillEffect
 {
@@ -39,12 +39,12 @@ public sealed partial class BattleEffectAddBuffDoubleLevel : AfterSkillEffect
     {
         foreach (var result in results)
         {
-            if (result.p_target.p_buffMgr.getBuffById(Arg(0)) is { } buff) Grant(Arg(0), result.p_target, Self, buff.p_reallevel);
+            if (result.p_target.p_buffMgr.getBuffById(Arg(0)) is { } buff) GiveBuff(Arg(0), result.p_target, Self, buff.p_reallevel);
         }
     }
 }
 
-/// <summary>Levels in tenths: what is left over is a chance of one more.</summary>
+/// <summary>The level is in tenths. The remainder is the chance of one more level.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_BYRANDOMLEVEL)]
 public sealed partial class BattleEffectAddBuffByRandomLevel : AfterSkillEffect
 {
@@ -52,21 +52,21 @@ public sealed partial class BattleEffectAddBuffByRandomLevel : AfterSkillEffect
     {
         var (level, rest) = Math.DivRem(Arg(0), 10);
         if (rest != 0 && Roll() <= rest * 100) level++;
-        foreach (var result in results) Grant(Arg(1), result.p_target, Self, level);
+        foreach (var result in results) GiveBuff(Arg(1), result.p_target, Self, level);
     }
 }
 
-/// <summary>A level for each enemy with a state.</summary>
+/// <summary>Adds a level for each enemy with a certain buff.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFFLEVEL_BY_ENEMY_WITHBUFF)]
 public sealed partial class BattleEffectAddBuffLevelByEnemyWithBuff : AfterSkillEffect
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        if (Enemies.Count(enemy => enemy.p_buffMgr.getHadBuff(Arg(0))) is > 0 and var count) Grant(Arg(1), Self, Self, count);
+        if (Enemies.Count(enemy => enemy.p_buffMgr.getHadBuff(Arg(0))) is > 0 and var count) GiveBuff(Arg(1), Self, Self, count);
     }
 }
 
-/// <summary>Uses levels of a state: each is a chance to cast again.</summary>
+/// <summary>Uses up levels of a buff. Each one raises the chance of repeating the skill.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_LEVEL_AND_SERISE_ATTACK)]
 public sealed partial class BattleEffectAddBuffLevelAndSeriseAttack : AfterSkillEffect
 {
@@ -74,12 +74,12 @@ public sealed partial class BattleEffectAddBuffLevelAndSeriseAttack : AfterSkill
     {
         if (!skill.p_skillProto.IsAttackSkill || Self.p_buffMgr.getBuffById(Arg(0)) is not { } buff) return;
         var used = Math.Min(Arg(1), buff.p_reallevel);
-        Grant(Arg(0), Self, Self, -used);
+        GiveBuff(Arg(0), Self, Self, -used);
         if (Roll() < used * Arg(2)) Self.setSeriserSkillId(skill.p_skillProto, null);
     }
 }
 
-/// <summary>Uses up a state of the targets: each level draws a share of their health.</summary>
+/// <summary>Removes a buff from the targets. For each level, the owner drains a share of their health.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_LEVEL_AND_SUCK_HP)]
 public sealed partial class BattleEffectAddBuffLevelAndSuckHp : AfterSkillEffect
 {
@@ -91,7 +91,7 @@ public sealed partial class BattleEffectAddBuffLevelAndSuckHp : AfterSkillEffect
             var target = result.p_target;
             if (target.p_buffMgr.getBuffById(Arg(0)) is not { } buff) continue;
             var health = MaxHp(target) * buff.p_reallevel * Arg(1) / Whole;
-            Grant(Arg(0), target, Self, -buff.p_reallevel);
+            GiveBuff(Arg(0), target, Self, -buff.p_reallevel);
             target.addSpellReflectEffect(SpellReflectType.HP_CHANGE, -health, Self);
             drawn += health;
         }
@@ -99,7 +99,7 @@ public sealed partial class BattleEffectAddBuffLevelAndSuckHp : AfterSkillEffect
     }
 }
 
-/// <summary>By chance. Levels of a state that he has are used up to better it.</summary>
+/// <summary>Gives a buff by chance. Levels of another buff are used up to raise the chance.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_BY_COST_BUFFLEVEL)]
 public sealed partial class BattleEffectAddBuffByCostBuffLevel : AfterSkillEffect
 {
@@ -109,11 +109,11 @@ public sealed partial class BattleEffectAddBuffByCostBuffLevel : AfterSkillEffec
         if (Self.p_buffMgr.getBuffById(Arg(4)) is { } cost)
         {
             var used = Math.Min(Arg(5), cost.p_reallevel);
-            Take(Arg(4), Self, Self, used);
+            RemoveBuff(Arg(4), Self, Self, used);
             chance += used * Arg(6);
         }
         if (Roll() > chance) return;
-        foreach (var receiver in GetAddBuffTargets(results)) Grant(Arg(2), receiver, Self, Arg(3), more: Arg(7));
+        foreach (var receiver in GetAddBuffTargets(results)) GiveBuff(Arg(2), receiver, Self, Arg(3), more: Arg(7));
         Self.OnSpecialEffectTriggerTimes(EffectType, 1);
     }
 
@@ -127,21 +127,21 @@ public sealed partial class BattleEffectAddBuffByCostBuffLevel : AfterSkillEffec
     };
 }
 
-/// <summary>Hands out a state of his own, level by level.</summary>
+/// <summary>Removes a buff from the owner. For each of its levels, a random team member gets another buff.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_BY_SELFBUFF)]
 public sealed partial class BattleEffectAddBuffBySelfBuff : AfterSkillEffect
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         if (Self.p_buffMgr.getBuffById(Arg(0)) is not { } own) return;
-        for (var level = own.p_reallevel; level > 0 && GetTargetController() is { } friend; level--) Grant(Arg(1), friend, Self);
-        Take(Arg(0), Self, Self);
+        for (var level = own.p_reallevel; level > 0 && GetTargetController() is { } friend; level--) GiveBuff(Arg(1), friend, Self);
+        RemoveBuff(Arg(0), Self, Self);
     }
 
     BattleBaseController? GetTargetController() => PickOne(Friends);
 }
 
-/// <summary>What the targets still have of their states may act at once, and the states end.</summary>
+/// <summary>By chance, applies all remaining rounds of the targets' buffs at once and ends the buffs.</summary>
 [EffectKind(SPELL_EFFECT_REDUCE_AND_TRIGGER_BUFFROUND_AFTERHIT)]
 public sealed partial class BattleEffectReduceAndTriggerBuffRoundAfterHit : AfterSkillEffect
 {

@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Who will get a state is seen before the blows fall, or when the round begins; he gets it when the cast is over.
+// Buffs whose condition is checked before the hits, or when the round begins. They are given after the skill.
 
-/// <summary>Targets that had at least, or at most, a share of their health bring a state to somebody.</summary>
+/// <summary>Gives a buff for targets whose share of health was at least, or at most, a given value.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_HPMORE)]
 public sealed partial class BattleEffectAddBuffWhenHpMore : AfterSkillEffect
 {
@@ -26,7 +26,7 @@ public sealed partial class BattleEffectAddBuffWhenHpMore : AfterSkillEffect
     {
         foreach (var receiver in results.Select(result => result.p_target).Where(target => m_canaddbuffheroIds.Contains(target.p_id)).SelectMany(ReceiversFor))
         {
-            if (!receiver.isDeadHp) Grant(Arg(2), receiver, CasterOf(results));
+            if (!receiver.isDeadHp) GiveBuff(Arg(2), receiver, CasterOf(results));
         }
     }
 
@@ -40,7 +40,7 @@ public sealed partial class BattleEffectAddBuffWhenHpMore : AfterSkillEffect
     };
 }
 
-/// <summary>Targets that carry a state bring another one to somebody, beside it or in its place.</summary>
+/// <summary>Gives a buff for targets that have a certain buff, in addition to it or in its place.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_HAD_BUFF)]
 public sealed partial class BattleEffectAddBuffWhenHadBuff : AfterSkillEffect
 {
@@ -101,14 +101,14 @@ public sealed partial class BattleEffectAddBuffWhenHadBuff : AfterSkillEffect
     {
         var way = Arg(2);
         if (way is 0 or > 5) return;
-        if (way == 3) Grant(Arg(0), receiver, caster, -1);
-        else if (way < 0) Grant(Arg(0), receiver, caster, way);
-        else if (way > 3) Take(Arg(0), receiver, caster);
-        Grant(Arg(1), receiver, caster, way is 2 or 5 ? m_origionbuffLevel : way < 0 ? 1 : null);
+        if (way == 3) GiveBuff(Arg(0), receiver, caster, -1);
+        else if (way < 0) GiveBuff(Arg(0), receiver, caster, way);
+        else if (way > 3) RemoveBuff(Arg(0), receiver, caster);
+        GiveBuff(Arg(1), receiver, caster, way is 2 or 5 ? m_origionbuffLevel : way < 0 ? 1 : null);
     }
 }
 
-/// <summary>Passes a state of his own on to whom he hits, as another one.</summary>
+/// <summary>Passes a buff of the owner on to the targets that are hit, as a different buff.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFFTO_TARGET_WHEN_SELFHADBUFF)]
 public sealed partial class BattleEffectAddBuffToTargetWhenSelfHadBuff : AfterSkillEffect
 {
@@ -127,7 +127,7 @@ public sealed partial class BattleEffectAddBuffToTargetWhenSelfHadBuff : AfterSk
         if (!m_iscanadd) return;
         var caster = CasterOf(results);
         var hits = results.FindAll(result => !result.getIsAddToSelf && !result.getIsMiss);
-        foreach (var result in hits) Grant(Arg(1), result.p_target, caster, m_origionbuffLevel);
-        if (hits.Count > 0) Take(Arg(0), caster, caster);
+        foreach (var result in hits) GiveBuff(Arg(1), result.p_target, caster, m_origionbuffLevel);
+        if (hits.Count > 0) RemoveBuff(Arg(0), caster, caster);
     }
 }

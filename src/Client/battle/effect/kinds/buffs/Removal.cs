@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// States that end before their time, change hands or spread.
+// Buffs that are removed early, stolen or spread.
 
-/// <summary>A state that he attacked with ends with his turn.</summary>
+/// <summary>Removes a buff at the end of the turn if the owner had it while attacking.</summary>
 [EffectKind(SPELL_EFFECT_DELETE_BUFF_ATTER_ROUNDOUT_WITHATTACK)]
 public sealed partial class BattleEffectDeleteBuffAfterRoundOutWithAttack : AfterSkillEffect
 {
@@ -20,7 +20,7 @@ public sealed partial class BattleEffectDeleteBuffAfterRoundOutWithAttack : Afte
     {
         if (!m_isbeforehadbuff || !m_ishadattackother) return;
         m_ishadattackother = false;
-        Take(Arg(0), p_creature, p_creature);
+        RemoveBuff(Arg(0), p_creature, p_creature);
     }
 }
 
@@ -29,7 +29,7 @@ public sealed partial class BattleEffectDeleteBuffsAfterSkill : AfterSkillEffect
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        foreach (var id in p_values) Take(id, CasterOf(results), CasterOf(results));
+        foreach (var id in p_values) RemoveBuff(id, CasterOf(results), CasterOf(results));
     }
 }
 
@@ -39,11 +39,11 @@ public sealed partial class BattleEffectDeleteBuffsBeAttack
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {
         if (result.IsResultMiss || !result.IsLastCalDamage) return;
-        foreach (var id in p_values) Take(id, result.p_target, result.p_target);
+        foreach (var id in p_values) RemoveBuff(id, result.p_target, result.p_target);
     }
 }
 
-/// <summary>Takes states from a whole team when his turn comes, or when he falls.</summary>
+/// <summary>Removes buffs from a whole team when the owner's turn begins, or when the owner dies.</summary>
 [EffectKind(SPELL_EFFECT_REMOVE_ALLBUFF_BY_CONDITION)]
 public sealed partial class BattleEffectRemoveAllBuffByCondition
 {
@@ -64,14 +64,14 @@ public sealed partial class BattleEffectRemoveAllBuffByCondition
         if (Roll() >= Arg(0)) return;
         foreach (var member in GetAllTargets())
         {
-            foreach (var id in p_values.Skip(3)) Take(id, member, Self);
+            foreach (var id in p_values.Skip(3)) RemoveBuff(id, member, Self);
         }
     }
 
     List<BattleBaseController> GetAllTargets() => Arg(2) switch { 1 or 3 => Friends, 2 => Enemies, _ => [] };
 }
 
-/// <summary>Its state leaves a team, or all, when none of those who carry it has more health than the row says.</summary>
+/// <summary>Removes the carrying buff from one team, or from both, once the health of all its carriers in the owner's team is low enough.</summary>
 [EffectKind(SPELL_EFFECT_REMOVEALL_SPECIALBUFF_BYCONDITION)]
 public sealed partial class BattleEffectRemoveAllSpecialBuffByCondition
 {
@@ -80,7 +80,7 @@ public sealed partial class BattleEffectRemoveAllSpecialBuffByCondition
     public override void on_big_round_out()
     {
         if (Buff is not { } buff || !IsMet(Friends.FindAll(friend => friend.p_buffMgr.getHadBuff(buff.p_buffid)))) return;
-        Core.teamMembersForeach(member => Take(buff.p_buffid, member, Self), Arg(2) switch
+        Core.teamMembersForeach(member => RemoveBuff(buff.p_buffid, member, Self), Arg(2) switch
         {
             OwnTeam => Self.p_teamIndex,
             OtherTeam => Self.p_enemyTeamIndex,
@@ -101,11 +101,11 @@ public sealed partial class BattleEffectRemoveBuffWhenCritical
 {
     public override void after_use_spellresult_caster_active_and_deactive(SpellFrameResult result)
     {
-        if (result.IsResultCritical) Take(Arg(0), Self, Self);
+        if (result.IsResultCritical) RemoveBuff(Arg(0), Self, Self);
     }
 }
 
-/// <summary>Ends helpful or hurtful states at once.</summary>
+/// <summary>Removes buffs or debuffs.</summary>
 [EffectKind(SPELL_EFFECT_DISPERSE)]
 public sealed partial class BattleEffectDisperse : AfterSkillEffect
 {
@@ -134,7 +134,7 @@ public sealed partial class BattleEffectDisperse : AfterSkillEffect
     List<BattleBaseController> GetAllTargets(List<SpellResult> results) => Arg(0) switch { 1 => HitBy(results), 2 => [CasterOf(results)], _ => HitBy(results[..1]) };
 }
 
-/// <summary>Whoever ends its state by force is hurt.</summary>
+/// <summary>Damages the fighter who removes the carrying buff.</summary>
 [EffectKind(SPELL_EFFECT_DISPERSE_BE_DODAMAGE)]
 public sealed partial class BattleEffectDisperseBeDoDamage
 {
@@ -144,7 +144,7 @@ public sealed partial class BattleEffectDisperseBeDoDamage
     }
 }
 
-/// <summary>States of those he attacks go over to his friends.</summary>
+/// <summary>Moves buffs of the targets that are hit to random members of the owner's team.</summary>
 [EffectKind(SPELL_EFFECT_STEAL_BUFF)]
 public sealed partial class BattleEffectStealBuff : AfterSkillEffect
 {
@@ -156,8 +156,8 @@ public sealed partial class BattleEffectStealBuff : AfterSkillEffect
             foreach (var buff in Chosen(target.p_buffMgr.GetAllCanBeStealBuffs()))
             {
                 if (Friends.Count == 0) return;
-                Grant(buff.p_buffid, GetTarget(), Self, buff.getLevel(), buff.getLeftRound(), buff.getDecDurationValue());
-                Take(buff.p_buffid, target, null);
+                GiveBuff(buff.p_buffid, GetTarget(), Self, buff.getLevel(), buff.getLeftRound(), buff.getDecDurationValue());
+                RemoveBuff(buff.p_buffid, target, null);
             }
         }
     }
@@ -167,7 +167,7 @@ public sealed partial class BattleEffectStealBuff : AfterSkillEffect
     BattleBaseController GetTarget() => BattleRandom.GetRandonOneFromList(Friends);
 }
 
-/// <summary>After each cast another of several states, or none where the row says so.</summary>
+/// <summary>Replaces the current buff of a list with a random one after each skill. -1 means no buff.</summary>
 [EffectKind(SPELL_EFFECT_SWITCH_BUFF)]
 public sealed partial class BattleEffectSwitchBuff : AfterSkillEffect
 {
@@ -177,19 +177,19 @@ public sealed partial class BattleEffectSwitchBuff : AfterSkillEffect
     {
         foreach (var id in p_values)
         {
-            if (id != NoState && Self.p_buffMgr.getHadBuff(id)) Take(id, Self, Self);
+            if (id != NoState && Self.p_buffMgr.getHadBuff(id)) RemoveBuff(id, Self, Self);
         }
-        if (PickOne(p_values) is not (0 or NoState) and var next) Grant(next, Self, Self);
+        if (PickOne(p_values) is not (0 or NoState) and var next) GiveBuff(next, Self, Self);
     }
 }
 
-/// <summary>A state of those he hits spreads to all their friends.</summary>
+/// <summary>Spreads a buff of the targets to their whole team.</summary>
 [EffectKind(SPELL_EFFECT_INFECTION)]
 public sealed partial class BattleEffectInfection : AfterSkillEffect
 {
     const int WhenHit = 1, WhenCritical = 2, WhenKilled = 3, Always = 4;
 
-    /// <summary>The dead have lost it: what they had is remembered.</summary>
+    /// <summary>The buffs of the targets before the hits, since dead targets have lost theirs.</summary>
     readonly List<BattleEffectInfectionBuff> m_addbuffs = [];
 
     public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
@@ -205,7 +205,7 @@ public sealed partial class BattleEffectInfection : AfterSkillEffect
         {
             foreach (var friend in Core.getTeamAllController(state.p_controller.p_teamIndex))
             {
-                if (friend != state.p_controller) Grant(Arg(1), friend, p_creature, state.p_buffLevel, state.p_buffDuration);
+                if (friend != state.p_controller) GiveBuff(Arg(1), friend, p_creature, state.p_buffLevel, state.p_buffDuration);
             }
         }
     }
@@ -226,5 +226,5 @@ public sealed partial class BattleEffectInfection : AfterSkillEffect
         target.p_buffMgr.getOneBuffByBuffId(Arg(1)) is { } buff ? new(target, buff.p_reallevel, buff.getLeftRound()) : null;
 }
 
-/// <summary>Who has the state, and how much of it.</summary>
+/// <summary>A buff to spread, with the fighter who has it, its levels and its remaining rounds.</summary>
 public sealed record BattleEffectInfectionBuff(BattleBaseController p_controller, int p_buffLevel, int p_buffDuration);

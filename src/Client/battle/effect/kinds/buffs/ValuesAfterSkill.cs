@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// States whose value is reckoned from what a cast has done.
+// Buffs whose value is calculated from the result of a skill.
 
-/// <summary>A share of the damage, up to a share of an attribute if the row says so.</summary>
+/// <summary>The value is a share of the damage. In some rows, a share of an attribute limits it.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_CAPACITY_BY_DAMAGE_PERCENT)]
 public sealed partial class BattleEffectAddBuffCapaCityByDamagePercent : AfterSkillEffect
 {
@@ -18,7 +18,7 @@ public sealed partial class BattleEffectAddBuffCapaCityByDamagePercent : AfterSk
             var receiver = Arg(2) == ForOneself ? Self : result.p_target;
             var amount = result.p_causetotaldamage * Arg(0) / Whole;
             if (Arg(3) == Limited) amount = Math.Min(amount, RoomOf(receiver));
-            if (amount > 0) Grant(Arg(1), receiver, Self, value: amount);
+            if (amount > 0) GiveBuff(Arg(1), receiver, Self, value: amount);
         }
     }
 
@@ -33,12 +33,12 @@ public sealed partial class BattleEffectAddBuffCapacityByTargetMaxHp : AfterSkil
         foreach (var result in results)
         {
             var amount = MaxHp(Arg(2) == 1 ? result.p_target : Self) * Arg(0) / Whole;
-            if (amount > 0) Grant(Arg(1), result.p_target, Self, value: amount);
+            if (amount > 0) GiveBuff(Arg(1), result.p_target, Self, value: amount);
         }
     }
 }
 
-/// <summary>A share of the cure, up to a share of the target's health.</summary>
+/// <summary>The value is a share of the heal, up to a share of the target's maximum health.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_CURE)]
 public sealed partial class BattleEffectAddBuffWhenCure : AfterSkillEffect
 {
@@ -50,13 +50,13 @@ public sealed partial class BattleEffectAddBuffWhenCure : AfterSkillEffect
             var amount = (result.p_damage + result.p_effects.OfType<BattleEffectActiveHP>().Sum(static effect => effect.Healed)) * Arg(0) / Whole;
             if (amount < 1) continue;
             var held = result.p_target.p_buffMgr.getBuffById(Arg(1))?.getDecDurationValue() ?? 0;
-            // A state that holds more than that is cut back.
-            Grant(Arg(1), result.p_target, p_creature, value: Math.Min(amount, MaxHp(result.p_target) * Arg(2) / Whole - held));
+            // Negative if the buff holds more than the limit, which reduces it.
+            GiveBuff(Arg(1), result.p_target, p_creature, value: Math.Min(amount, MaxHp(result.p_target) * Arg(2) / Whole - held));
         }
     }
 }
 
-/// <summary>A share of the cure that the target had no use for.</summary>
+/// <summary>The value is a share of the heal that exceeded the target's maximum health.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WITHDUARTION_WHEN_CUREOVER)]
 public sealed partial class BattleEffectAddBuffWithDurationWhenCureOver : AfterSkillEffect
 {
@@ -66,25 +66,25 @@ public sealed partial class BattleEffectAddBuffWithDurationWhenCureOver : AfterS
         foreach (var result in results)
         {
             var amount = Math.Max(0, result.p_causetotaldamage - result.p_applyedHpChange) * Arg(0) / Whole;
-            if (amount > 0) Grant(Arg(1), result.p_target, Self, 1, 1, amount);
+            if (amount > 0) GiveBuff(Arg(1), result.p_target, Self, 1, 1, amount);
         }
     }
 }
 
-/// <summary>A share of all damage for one of the team.</summary>
+/// <summary>The value is a share of the total damage. A random team member gets the buff.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WITH_DURATION_AFTER_HIT)]
 public sealed partial class BattleEffectAddBuffWithDurationAfterHit : AfterSkillEffect
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         var total = results.Sum(result => result.p_causetotaldamage);
-        if (skill.p_skillProto.IsAttackSkill && total > 0 && GetTarget() is { } friend) Grant(Arg(1), friend, Self, 1, value: total * Arg(0) / Whole);
+        if (skill.p_skillProto.IsAttackSkill && total > 0 && GetTarget() is { } friend) GiveBuff(Arg(1), friend, Self, 1, value: total * Arg(0) / Whole);
     }
 
     BattleBaseController? GetTarget() => PickOne(Friends);
 }
 
-/// <summary>Strips the targets of their shields and keeps their value.</summary>
+/// <summary>Removes the targets' shields and gives the owner their total value.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_BY_CLEAN_SELFSHIELD)]
 public sealed partial class BattleEffectAddBuffByCleanSelfShield : AfterSkillEffect
 {
@@ -97,14 +97,14 @@ public sealed partial class BattleEffectAddBuffByCleanSelfShield : AfterSkillEff
             foreach (var shield in OwnShields(result.p_target).Where(shield => shield.GetIsCanbeForceClear()).ToArray())
             {
                 total += shield.getDecDurationValue();
-                Take(shield.p_buffid, result.p_target, Self);
+                RemoveBuff(shield.p_buffid, result.p_target, Self);
             }
         }
-        if (total > 0) Grant(Arg(0), Self, Self, value: total);
+        if (total > 0) GiveBuff(Arg(0), Self, Self, value: total);
     }
 }
 
-/// <summary>Pays with his own health, but never with his life.</summary>
+/// <summary>Costs the owner health, but never the last point.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_AND_RECORD_COSTHP)]
 public sealed partial class BattleEffectAddBuffAndRecordCostHp : AfterSkillEffect
 {
@@ -114,6 +114,6 @@ public sealed partial class BattleEffectAddBuffAndRecordCostHp : AfterSkillEffec
         var cost = Math.Min(health * Arg(0) / Whole, health - 1);
         Self.RecordSelfCostHp(Math.Max(1, cost));
         if (cost > 0) Self.addSpellReflectEffect(SpellReflectType.HP_CHANGE, -cost, Self);
-        Grant(Arg(1), Self, Self);
+        GiveBuff(Arg(1), Self, Self);
     }
 }

@@ -2,16 +2,16 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// They change the board, the actions of a team and what it has brought along. All of it happens at once.
+// Effects on the board, on the team's actions and on items that the player has brought along. All of them act immediately.
 
-/// <summary>Used units may come back as a neighbour's.</summary>
+/// <summary>Used beads may return to the board as beads of an adjacent bead's hero.</summary>
 [EffectKind(SPELL_EFFECT_UNITS_RENEWUNITS)]
 public sealed partial class BattleEffectUnitsReNewUnits
 {
     public bool GetIsCanTrigger() => Self.p_teaminfo.p_battlerandom.uniformunit(Whole) <= Arg(0);
 }
 
-/// <summary>New units may go to a friend.</summary>
+/// <summary>New beads may go to another member of the team.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_CREATEUNITS)]
 public sealed partial class BattleEffectChangeCreateUnits
 {
@@ -24,7 +24,7 @@ public sealed partial class BattleEffectChangeCreateUnits
     }
 }
 
-/// <summary>Heroes whom he hits lose all their units.</summary>
+/// <summary>Removes all beads of the targeted heroes from the board.</summary>
 [EffectKind(SPELL_EFFECT_DESTROY_TARGET_UNITS)]
 public sealed partial class BattleEffectDestroyTargetUnits : AfterSkillEffect
 {
@@ -37,7 +37,9 @@ public sealed partial class BattleEffectDestroyTargetUnits : AfterSkillEffect
     }
 }
 
-/// <summary>The first units go: a hero's own, or those of the heroes whom a monster attacks.</summary>
+/// <summary>
+/// Replaces the first beads on the board: the own team's if a hero has this effect, those of the attacked heroes if a monster has it.
+/// </summary>
 [EffectKind(SPELL_EFFECT_UNITS_CLEAR_FIX_UNITS)]
 public sealed partial class BattleEffectUnitsClearFixUnits : AfterSkillEffect
 {
@@ -61,7 +63,7 @@ public sealed partial class BattleEffectUnitsReorder : AfterSkillEffect
     }
 }
 
-/// <summary>A skill of so many units may cost no action.</summary>
+/// <summary>By chance, skills of a certain cost do not use up an action.</summary>
 [EffectKind(SPELL_EFFECT_RECOVER_ACTIONTIMES_BY_CASTSKILL)]
 public sealed partial class BattleEffectRecoverActionTimesByCastSkill : AfterSkillEffect
 {
@@ -71,7 +73,7 @@ public sealed partial class BattleEffectRecoverActionTimesByCastSkill : AfterSki
     }
 }
 
-/// <summary>A kill may cost no action.</summary>
+/// <summary>By chance, a kill does not use up an action.</summary>
 [EffectKind(SPELL_EFFECT_KILL_RECOVER_ACTIONTIMES)]
 public sealed partial class BattleEffectKillRecoverActionTimes : AfterSkillEffect
 {
@@ -81,7 +83,7 @@ public sealed partial class BattleEffectKillRecoverActionTimes : AfterSkillEffec
     }
 }
 
-/// <summary>The first of the team brings energy into each wave.</summary>
+/// <summary>Gives the team energy when a wave begins.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_ENERGY_FIRST_ROUND)]
 public sealed partial class BattleEffectChangeEnergyFirstRound
 {
@@ -91,7 +93,7 @@ public sealed partial class BattleEffectChangeEnergyFirstRound
     }
 }
 
-/// <summary>Uses or wins something that the player has brought along, within limits.</summary>
+/// <summary>Changes the points of an item that the player has brought along, within limits.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_STUFF_POIINT)]
 public sealed partial class BattleEffectChangeStuffPoint
 {

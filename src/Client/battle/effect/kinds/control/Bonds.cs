@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// States that take his turn from him, or his choice. He asks them when he is told to do something.
+// Effects that take away a fighter's turn or choice. They are checked for each command.
 
-/// <summary>Bound he does nothing; frozen he also stands still, and each refused command thaws a level of the state.</summary>
+/// <summary>The owner is bound or frozen and cannot act. If frozen, each refused command removes a level of the buff.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_PARALYSIS)]
 public sealed partial class BattleEffectParalysis
 {
@@ -12,7 +12,7 @@ public sealed partial class BattleEffectParalysis
 
     public bool GetIsHasMotionLess() => Arg(0) == Frozen;
 
-    /// <summary>In a duel his side may already have acted: then he misses the next round.</summary>
+    /// <summary>In a duel, the owner's team may already have acted. The buff then lasts for the next round.</summary>
     public override void apply_effected(bool isMainTarget)
     {
         if (!Core.getIsPVEBattle && p_creature.p_teaminfo.P_GetIsFinAction) Buff?.addBuffDuration(1, 0);
@@ -23,7 +23,7 @@ public sealed partial class BattleEffectParalysis
         p_creature.interrupt_skill();
         if (!p_creature.GetIsSkillEndBack) p_creature.interrupt_move();
         p_creature.procStatuMotionLess(this);
-        if (GetIsHasMotionLess()) WearIce();
+        if (GetIsHasMotionLess()) ShowFrozen();
         return null;
     }
 
@@ -31,7 +31,7 @@ public sealed partial class BattleEffectParalysis
     {
         base.off_passtive_attrs();
         p_creature.procStatuMotionLessFin(this);
-        if (GetIsHasMotionLess()) ShedIce();
+        if (GetIsHasMotionLess()) EndFrozen();
     }
 
     public void ResumeValue()
@@ -40,7 +40,7 @@ public sealed partial class BattleEffectParalysis
     }
 }
 
-/// <summary>Swallows commands: each takes as many levels of the state as it would have cost units.</summary>
+/// <summary>Cancels commands. Each one removes as many levels of the buff as it would have cost beads.</summary>
 [EffectKind(SPELL_EFFECT_COMA)]
 public sealed partial class BattleEffectComa
 {
@@ -56,7 +56,7 @@ public sealed partial class BattleEffectComa
     }
 }
 
-/// <summary>The first thing that he wants to do fails, and he loses the value of the state as health.</summary>
+/// <summary>Cancels the next command. The owner loses health equal to the buff's value.</summary>
 [EffectKind(SPELL_EFFECT_HOCUS)]
 public sealed partial class BattleEffectHocus
 {
@@ -64,11 +64,11 @@ public sealed partial class BattleEffectHocus
     {
         if (Buff is not { } buff) return;
         ChangeHealth(Self, -LeftValue, Self);
-        Take(buff.p_buffid, Self, Self);
+        RemoveBuff(buff.p_buffid, Self, Self);
     }
 }
 
-/// <summary>He strikes at anybody, friend or foe.</summary>
+/// <summary>The owner attacks a random fighter of either side.</summary>
 [EffectKind(SPELL_EFFECT_CONFUSION)]
 public sealed partial class BattleEffectConfusion
 {
@@ -83,33 +83,33 @@ public sealed partial class BattleEffectConfusion
     }
 }
 
-/// <summary>He must strike at whoever has provoked him.</summary>
+/// <summary>The owner must attack the fighter who provoked the attack.</summary>
 [EffectKind]
 public abstract partial class TauntEffect
 {
     public BattleBaseController? getAttackTarget() => p_caster is BattleBaseController { isDeadHp: false } provoker ? provoker : null;
 }
 
-/// <summary>With his plain attack.</summary>
+/// <summary>Forces a normal attack.</summary>
 [EffectKind(SPELL_EFFECT_BEMOCK)]
 public sealed partial class BattleEffectBeMock : TauntEffect;
 
-/// <summary>With the skill that he has chosen.</summary>
+/// <summary>Allows the chosen skill.</summary>
 [EffectKind(SPELL_EFFECT_BEMOCK_SINGLE)]
 public sealed partial class BattleEffectBeMockSingle : TauntEffect;
 
-/// <summary>All enemies strike at the owner.</summary>
+/// <summary>All enemies must attack the owner.</summary>
 [EffectKind(SPELL_EFFECT_BEMOCK_ALL)]
 public sealed partial class BattleEffectBeMockAll;
 
-/// <summary>By chance he does nothing.</summary>
+/// <summary>The owner may lose the turn, by chance.</summary>
 [EffectKind(SPELL_EFFECT_JUMP_ROUND)]
 public sealed partial class BattleEffectJumpRound
 {
     public bool getCanAttack() => Roll() >= Arg(0);
 }
 
-/// <summary>The more levels of a state he has to give, the likelier his turn is lost.</summary>
+/// <summary>Uses up levels of a buff. Each one raises the chance that the owner loses the turn.</summary>
 [EffectKind(SPELL_EFFECT_JUMPROUND_BYCOSTBUFFLEVEL)]
 public sealed partial class BattleEffectJumpRoundByCostBuffLevel
 {
@@ -117,7 +117,7 @@ public sealed partial class BattleEffectJumpRoundByCostBuffLevel
     {
         if (Self.p_buffMgr.getBuffById(Arg(0)) is not { } buff) return true;
         var levels = Math.Min(Arg(1), buff.p_reallevel);
-        Grant(Arg(0), Self, Self, -levels);
+        GiveBuff(Arg(0), Self, Self, -levels);
         if (Roll() > levels * Arg(2)) return true;
         Self.ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, EffectType, 0);
         return false;

@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// They change what he was told to do when his turn has come.
+// Effects that change a fighter's command before it is carried out.
 
-/// <summary>Casts as if he had been given more units. Each command takes a level of its state.</summary>
+/// <summary>Casts skills as if more beads had been used. Each command uses up a level of the carrying buff.</summary>
 [EffectKind(SPELL_EFFECT_UNITADD_WHEN_CAST_BY_BUFFLEVEL)]
 public sealed partial class BattleEffectUnitAddWhenCastByBuffLevel
 {
@@ -16,7 +16,7 @@ public sealed partial class BattleEffectUnitAddWhenCastByBuffLevel
         ChangeOwnLevel(-1);
     }
 
-    /// <summary>Only to be shown.</summary>
+    /// <summary>For display only.</summary>
     public BattleHeroActiveSkillData ChangeSkill(BattleHeroActiveSkillData skill) => new(ChangeActiveSkill(skill.p_skillProto), p_creature.p_id, true);
 
     ActiveSkillData ChangeActiveSkill(ActiveSkillData skill)
@@ -28,7 +28,7 @@ public sealed partial class BattleEffectUnitAddWhenCastByBuffLevel
     }
 }
 
-/// <summary>The levels of a state count as further units for his strongest skill, and the state ends.</summary>
+/// <summary>Levels of a buff count as additional beads for the owner's strongest skill. This ends the buff.</summary>
 [EffectKind(SPELL_EFFECT_ADD_UNIT_EFFECT_REMOVEBUFF)]
 public sealed partial class BattleEffectAddUnitEffectRemoveBuff
 {
@@ -38,7 +38,7 @@ public sealed partial class BattleEffectAddUnitEffectRemoveBuff
         var units = Math.Min(Arg(1), buff.p_reallevel + command.p_costunitnums);
         if (units <= Math.Max(command.p_costunitnums, SkillDefine.SKILL_MAX_UNITS)) return;
         command.p_skillData = Self.GetSkillDataByUnitNums(units).p_skillProto.WithOverUnits(units - SkillDefine.SKILL_MAX_UNITS);
-        Take(Arg(0), Self, Self);
+        RemoveBuff(Arg(0), Self, Self);
     }
 }
 
@@ -51,7 +51,7 @@ public sealed partial class BattleEffectChangeSkill
     }
 }
 
-/// <summary>One of his skills does more, by chance.</summary>
+/// <summary>Adds effects to one of the owner's skills, by chance.</summary>
 [EffectKind(SPELL_EFFECT_ADD_SPECIAL_SKILL_EFFECT)]
 public sealed partial class BattleEffectAddSpeicalSkillEffect
 {
@@ -63,7 +63,7 @@ public sealed partial class BattleEffectAddSpeicalSkillEffect
     }
 }
 
-/// <summary>Another skill goes before the one that he was told to cast.</summary>
+/// <summary>Casts another skill first, then the one that was commanded.</summary>
 [EffectKind]
 public abstract partial class SkillBeforeSkillEffect : AfterSkillEffect
 {
@@ -81,7 +81,7 @@ public abstract partial class SkillBeforeSkillEffect : AfterSkillEffect
     }
 }
 
-/// <summary>With little health, and if the target meets a condition.</summary>
+/// <summary>Requires that the owner has little health and that the target meets a condition.</summary>
 [EffectKind(SPELL_EFFECT_RESET_SKILL_BEFORE_SKILL)]
 public sealed partial class BattleEffectResetSkillBeforeSkill : SkillBeforeSkillEffect
 {
@@ -91,7 +91,7 @@ public sealed partial class BattleEffectResetSkillBeforeSkill : SkillBeforeSkill
     public override int GetResetSkillId() => Arg(1);
 }
 
-/// <summary>When all enemies together have so many levels of a state.</summary>
+/// <summary>Requires a number of levels of a buff among all enemies together.</summary>
 [EffectKind(SPELL_EFFECT_RESET_SKILL_BEFORE_SKILL_BY_ENEMY_BUFF_LEVEL)]
 public sealed partial class BattleEffectResetSkillBeforeSkillByEnemyBuffLevel : SkillBeforeSkillEffect
 {
@@ -100,7 +100,7 @@ public sealed partial class BattleEffectResetSkillBeforeSkillByEnemyBuffLevel : 
     public override int GetResetSkillId() => Arg(2);
 }
 
-/// <summary>By chance, with his first command in a wave.</summary>
+/// <summary>Applies by chance to the owner's first command in a wave.</summary>
 [EffectKind(SPELL_EFFECT_RESET_SKILL_BEFORE_WAVE_FIRST_SKILL)]
 public sealed partial class BattleEffectResetSkillBeforeWaveFirstSkill : SkillBeforeSkillEffect
 {
@@ -118,7 +118,7 @@ public sealed partial class BattleEffectResetSkillBeforeWaveFirstSkill : SkillBe
     public override int GetResetSkillId() => Arg(1);
 }
 
-/// <summary>Stronger skills become his plain attack, by chance.</summary>
+/// <summary>Replaces stronger skills with the normal attack, by chance.</summary>
 [EffectKind(SPELL_EFFECT_SKILL_CHANGE)]
 public sealed partial class BattleEffectSkillChange
 {

@@ -2,7 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Which skills he has, how soon monsters cast theirs, and casts beside his turns.
+// Effects that change a fighter's skills, the time until monsters cast theirs, or that cast skills between turns.
 
 [EffectKind(SPELL_EFFECT_ADDITION_SPECIAL_SKILL)]
 public sealed partial class BattleEffectAdditionSpecialSkill
@@ -16,7 +16,7 @@ public sealed partial class BattleEffectAdditionSpecialSkill
     }
 }
 
-/// <summary>The same for a passive skill.</summary>
+/// <summary>Like <see cref="BattleEffectAdditionSpecialSkill"/>, but for a passive skill.</summary>
 [EffectKind(SPELL_EFFECT_ADDITION_SPECIAL_DESKILL)]
 public sealed partial class BattleEffectAdditionSpecialDeSkill
 {
@@ -25,7 +25,7 @@ public sealed partial class BattleEffectAdditionSpecialDeSkill
     public void ChangeSkill(BattleDeActiveSkillData skill) => skill.p_skillProto.addSkillAdds([Arg(1)]);
 }
 
-/// <summary>With enough levels of a state a monster casts something else than it announced, and another skill after that.</summary>
+/// <summary>With enough levels of a buff, a monster casts a different skill than announced. The effect also sets the skill after that.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_SKILL_AND_NEXT_FIX_MONSTER)]
 public sealed partial class BattleEffectChangeSkillAndNextFixMonster
 {
@@ -34,14 +34,14 @@ public sealed partial class BattleEffectChangeSkillAndNextFixMonster
     public int GetNextFixSkillId() => Arg(3);
 }
 
-/// <summary>After each cast the same skill is next.</summary>
+/// <summary>Sets the skill that follows each cast.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_SKILL_FIX_MONSTER)]
 public sealed partial class BattleEffectChangeSkillFixMonster
 {
     public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill) => Self.SetNextFixSkill(Arg(0));
 }
 
-/// <summary>A monster acts sooner, or later.</summary>
+/// <summary>Changes how many rounds a monster needs until its next skill.</summary>
 [EffectKind(SPELL_EFFECT_SKILL_CD_CHANGE)]
 public sealed partial class BattleEffectSkillCdChange
 {
@@ -51,7 +51,7 @@ public sealed partial class BattleEffectSkillCdChange
     }
 }
 
-/// <summary>Whom enemies cast something on, he aside, acts later, up to a limit.</summary>
+/// <summary>When enemies cast a skill, delays the next skill of its targets, except the owner, up to a limit.</summary>
 [EffectKind(SPELL_EFFECT_SKILL_CD_ADD_MONSTER)]
 public sealed partial class BattleEffectSkillCdAddMonster
 {
@@ -65,7 +65,7 @@ public sealed partial class BattleEffectSkillCdAddMonster
     }
 }
 
-/// <summary>A skill of so many units strikes harder for each level of its state, which ends with it.</summary>
+/// <summary>Strengthens a skill of a certain cost for each level of the carrying buff. The skill uses up the buff.</summary>
 [EffectKind(SPELL_EFFECT_SKILLPERCENT_CHANGE_BY_RESUMEBUFF)]
 public sealed partial class BattleEffectSkillPercentChangeByResumeBuff
 {
@@ -73,13 +73,13 @@ public sealed partial class BattleEffectSkillPercentChangeByResumeBuff
 
     public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
     {
-        if (skill is not null && IsMeant(skill.p_skillProto) && Buff is { } buff) Take(buff.p_buffid, Self, Self);
+        if (skill is not null && IsMeant(skill.p_skillProto) && Buff is { } buff) RemoveBuff(buff.p_buffid, Self, Self);
     }
 
     bool IsMeant(ActiveSkillData skill) => skill.m_cost_magic == Arg(0);
 }
 
-/// <summary>Casts something in a certain round of each wave; something else when there is nobody to cast it on.</summary>
+/// <summary>Casts a skill in a certain round of each wave, or another one if the first has no targets.</summary>
 [EffectKind(SPELL_EFFECT_AUTO_SKILL_IN_SPECIALROUND)]
 public sealed partial class BattleEffectAutoSkillInSpecialRound
 {
@@ -88,11 +88,11 @@ public sealed partial class BattleEffectAutoSkillInSpecialRound
         if (Core.p_currentWaveroundNum != Arg(0)) return;
         var skill = ActiveSkillData.Of(Arg(1));
         if (Self.getSkillTargetsList(skill, null, true).Count == 0) skill = ActiveSkillData.Of(Arg(2));
-        Join(Self, skill, null, BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF);
+        QueueFirst(Self, skill, null, BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF);
     }
 }
 
-/// <summary>Casts something when the battle or a big round begins.</summary>
+/// <summary>Casts a skill when the battle or a big round begins.</summary>
 [EffectKind(SPELL_EFFECT_CAST_SKILL)]
 public sealed partial class BattleEffectCastSkill
 {
@@ -105,6 +105,6 @@ public sealed partial class BattleEffectCastSkill
     void DoAction(int moment)
     {
         if (Arg(1) != moment || GetBattleEffectCondition(Arg(3), null, null) == 0 || Roll() > Arg(4)) return;
-        Join(Self, ActiveSkillData.Of(Arg(0)), null, BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF, Arg(2) == EvenIfHeld);
+        QueueFirst(Self, ActiveSkillData.Of(Arg(0)), null, BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF, Arg(2) == EvenIfHeld);
     }
 }

@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Changes that depend on the blow itself: critical or not, on how many, by which luck.
+// Damage changes that depend on the hit itself or on chance.
 
-/// <summary>Its condition counts, and the blow may have to be critical or not.</summary>
+/// <summary>Counts as often as its condition says. Some rows require a critical hit, or a normal one.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_DAMAGEADD)]
 public sealed partial class BattleEffectDamageAdd : DamageChangeEffect
 {
@@ -45,7 +45,7 @@ public sealed partial class BattleEffectDamageChangeWithAttack : DamageChangeEff
     protected override int Times(SpellResult hit) => Level;
 }
 
-/// <summary>Up to the amount, as the dice will.</summary>
+/// <summary>Draws an amount up to the maximum in the row.</summary>
 [EffectKind(SPELL_EFFECT_RANDOM_ADD_DAMAGE)]
 public sealed partial class BattleEffectRandomAddDamage
 {
@@ -53,7 +53,7 @@ public sealed partial class BattleEffectRandomAddDamage
         TryPair(0, damageadjusttype, out var max) ? BattleCore.getBattleRandom(max, battlerandomcale) : 0;
 }
 
-/// <summary>One change between two amounts, as the dice will.</summary>
+/// <summary>Draws an amount between two values.</summary>
 [EffectKind(SPELL_DAMAGE_CHANGE_RANDOM_VALUE)]
 public sealed partial class BattleEffectDamageChangeRandomValue
 {
@@ -61,7 +61,10 @@ public sealed partial class BattleEffectDamageChangeRandomValue
         damageadjusttype == Arg(0) ? BattleRandom.uniform(Arg(1), Arg(2)) : 0;
 }
 
-/// <summary>By how many blows of the cast did not miss. Each change is followed by its amounts for one, two, three and more.</summary>
+/// <summary>
+/// Depends on how many hits of the skill did not miss. The row has each adjustment type, followed by its amounts for one, two, three, and four or
+/// more.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BYHITNUM)]
 public sealed partial class BattleEffectDamageChangeByHitNum
 {
@@ -78,28 +81,28 @@ public sealed partial class BattleEffectDamageChangeByHitNum
     }
 }
 
-/// <summary>What he does to himself.</summary>
+/// <summary>Applies when the owner hits itself.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_TARGETSELF)]
 public sealed partial class BattleEffectDamageCHangeTargetSelf : DamageChangeEffect
 {
     protected override int Times(SpellResult hit) => Once(hit.p_caster == Self && hit.p_target == Self);
 }
 
-/// <summary>For each unit that the cast has taken, against those who are better off than he.</summary>
+/// <summary>Counts for each bead that the skill used, against targets with a higher share of health than the owner's.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_COSTUNITS)]
 public sealed partial class BattleEffectDamageChangeByCostUnits : DamageChangeEffect
 {
     protected override int Times(SpellResult hit) => Self.p_data.getCurHpPrecnet() < hit.p_target.p_data.getCurHpPrecnet() ? Math.Max(0, hit.p_skillData.p_costunitnums) : 0;
 }
 
-/// <summary>Skills for one target.</summary>
+/// <summary>Applies to skills with a single target.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SKILLEFFECTNUM)]
 public sealed partial class BattleEffectDamageChangeBySkillEffectNum : DamageChangeEffect
 {
     protected override int Times(SpellResult hit) => ByLevel(hit.p_skillData.p_skillProto.IsSingleAttack);
 }
 
-/// <summary>All blows are critical. What the chance would have been makes them stronger instead, for each hundredth.</summary>
+/// <summary>All hits are critical. Each percent of the critical chance increases the damage instead.</summary>
 [EffectKind(SPELL_EFFECT_CRITICAL_MUST_AND_DAMAGECHANGE)]
 public sealed partial class BattleEffectCriticalMustAndDamageChange : DamageChangeEffect
 {

@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Changes that use up the state that carries them, or make it stronger.
+// Damage changes that use up the carrying buff or change its level.
 
-/// <summary>The next cast uses the whole state: each of its levels counts.</summary>
+/// <summary>Counts for each level of the buff. The next skill uses up the buff.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_CONSUME_BUFF)]
 public sealed partial class BattleEffectDamageChangeByConsumeBuff : DamageChangeEffect
 {
@@ -14,13 +14,13 @@ public sealed partial class BattleEffectDamageChangeByConsumeBuff : DamageChange
 
     public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
     {
-        if (Buff is { } buff) Take(buff.p_buffid, Self, Self);
+        if (Buff is { } buff) RemoveBuff(buff.p_buffid, Self, Self);
     }
 
     protected override int Times(SpellResult hit) => m_addlevel;
 }
 
-/// <summary>Each kill makes the state stronger, each of his turns weaker.</summary>
+/// <summary>Each kill adds a level to the buff, and each turn of the owner removes one.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BUFFLEVEL_BEAFFECT_KILL)]
 public sealed partial class BattleEffectDamageChangeByBuffLevelBeAffectKill : DamageChangeEffect
 {
@@ -34,7 +34,7 @@ public sealed partial class BattleEffectDamageChangeByBuffLevelBeAffectKill : Da
     protected override int Times(SpellResult hit) => Once(Buff is not null);
 }
 
-/// <summary>Each level of the state counts; each attack on him takes one away.</summary>
+/// <summary>Counts for each level of the buff. Each attack on the owner removes a level.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BUFFLEVEL_BEAFFECT_BEATTACK)]
 public sealed partial class BattleEffectDamageChangeByBuffLevelBeAffectBeAttack : DamageChangeEffect
 {

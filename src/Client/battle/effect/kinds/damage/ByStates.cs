@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Changes that depend on states and effects that somebody carries.
+// Damage changes that depend on buffs and effects.
 
-/// <summary>For each helpful or each hurtful state: those that the row names, or all others.</summary>
+/// <summary>Counts for each buff, or for each debuff. The row lists those that count, or those that do not.</summary>
 [EffectKind(SPELL_EFFECT_APPLYDAMAGE_BY_USEFULBUFFNUMS)]
 public sealed partial class BattleEffectApplyDamageByUsefulBuffNums : DamageChangeEffect
 {
@@ -26,7 +26,7 @@ public sealed partial class BattleEffectApplyDamageByUsefulBuffNums : DamageChan
     bool Counts(BattleBuff buff) => Arg(1) == (buff.GetIsDeBuff() ? BuffDefine.BUFF_TYPE_DEBUFF : BuffDefine.BUFF_TYPE_BUFF);
 }
 
-/// <summary>Targets with this state.</summary>
+/// <summary>Applies to targets with a certain buff.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGEADD_BY_SPECIAL_BUFFID)]
 public sealed partial class BattleEffectDamageAddBySpecialBuffId : DamageChangeEffect
 {
@@ -43,7 +43,7 @@ public sealed partial class BattleEffectDamageChangeWithShield : DamageChangeEff
     protected override int Times(SpellResult hit) => ByLevel(Self.p_battleEffectMgr.hasEffect(SPELL_EFFECT_SHIELD));
 }
 
-/// <summary>While he has one of these states.</summary>
+/// <summary>Applies while the owner has one of these buffs.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_HAD_BUFFS)]
 public sealed partial class BattleEffectDamageChangeByHadBuffs : DamageChangeEffect
 {
@@ -52,7 +52,7 @@ public sealed partial class BattleEffectDamageChangeByHadBuffs : DamageChangeEff
     protected override int Times(SpellResult hit) => Once(ListFrom(0).Exists(Self.p_buffMgr.getHadBuff));
 }
 
-/// <summary>For each enemy with this state.</summary>
+/// <summary>Counts for each enemy with a certain buff.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_ENEMY_BUFFS)]
 public sealed partial class BattleEffectDamageChangeByEnemyBuffs : DamageChangeEffect
 {
@@ -61,7 +61,7 @@ public sealed partial class BattleEffectDamageChangeByEnemyBuffs : DamageChangeE
     protected override int Times(SpellResult hit) => Enemies.Count(enemy => enemy.p_buffMgr.getHadBuff(Arg(0)));
 }
 
-/// <summary>For each level of a state that he has.</summary>
+/// <summary>Counts for each level of one of the owner's buffs.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BUFFLEVEL)]
 public sealed partial class BattleEffectDamageChangeByBuffLevel : DamageChangeEffect
 {
@@ -70,7 +70,7 @@ public sealed partial class BattleEffectDamageChangeByBuffLevel : DamageChangeEf
     protected override int Times(SpellResult hit) => Math.Max(0, Self.p_buffMgr.getBuffLevelByBuffId(Arg(0)));
 }
 
-/// <summary>Targets with an effect of one of these kinds, whatever brought it.</summary>
+/// <summary>Applies to targets with an effect of one of these types.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_TARGET_EFFECT)]
 public sealed partial class BattleEffectDamageChangeByTargetEffect : DamageChangeEffect
 {

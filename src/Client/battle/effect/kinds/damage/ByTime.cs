@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Changes that depend on how far the battle has come.
+// Damage changes that depend on the course of the battle.
 
-/// <summary>It grows with the rounds of the wave, from one on and up to a limit.</summary>
+/// <summary>Grows with the rounds of the wave, from a first round up to a limit.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_WAVEROUND)]
 public sealed partial class BattleEffectDamageChangeByWaveRound : DamageChangeEffect
 {
@@ -13,7 +13,7 @@ public sealed partial class BattleEffectDamageChangeByWaveRound : DamageChangeEf
     protected override int Times(SpellResult hit) => Math.Max(0, Math.Min(Arg(1), Core.p_currentWaveroundNum - Arg(0))) * Level;
 }
 
-/// <summary>In odd or in even rounds, for his own blows or for those of others.</summary>
+/// <summary>Applies in odd, or in even, rounds, to the owner's hits or to those of others.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_ROUNDS)]
 public sealed partial class BattleEffectDamageChangeByRounds : DamageChangeEffect
 {
@@ -28,17 +28,18 @@ public sealed partial class BattleEffectDamageChangeByRounds : DamageChangeEffec
     }
 }
 
-/// <summary>For each energy that the team has gathered; a full amulet begins anew.</summary>
+/// <summary>Counts for each point of energy that the team has gathered toward its next team skill.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_ENERGY)]
 public sealed partial class BattleEffectDamageChangeByEnergy : DamageChangeEffect
 {
     protected override int Times(SpellResult hit) => GetEnergyNums();
 
-    /// <summary>With a full amulet it begins anew.</summary>
     int GetEnergyNums() => Core.ReadOfTeam(p_creature.p_teamIndex, p_creature.p_teaminfo.p_summoner.GetCurEnergyNums()) % BattleDefine.BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
 }
 
-/// <summary>It gets weaker with each attack. Rows have what changes, by how much, and by how much less each time.</summary>
+/// <summary>
+/// Decreases with each attack. The row has three values for each change: the adjustment type, the amount, and the decrease per attack.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGEADD_REDUCE_AFTERSKILL)]
 public sealed partial class BattleEffectDamageAddReduceAfterSkill
 {
@@ -61,7 +62,7 @@ public sealed partial class BattleEffectDamageAddReduceAfterSkill
     }
 }
 
-/// <summary>What he does to himself, when the two casts before it differed.</summary>
+/// <summary>Applies when the owner hits itself, if the owner's previous two skills were different.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_DIF_SKILL_SAMEWAVE)]
 public sealed partial class BattleEffectDamageChangeDifSkillSameWave : DamageChangeEffect
 {
@@ -86,7 +87,7 @@ public sealed partial class BattleEffectDamageChangeDifSkillSameWave : DamageCha
     void ResetState() => (m_issametolast, m_lastskill) = (true, null);
 }
 
-/// <summary>Until he is hit in a wave.</summary>
+/// <summary>Applies until the owner is hit in a wave.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_UNBEDAMAGE_SAMEWAVE)]
 public sealed partial class BattleEffectDamageChangeUnBeDamageSameWave : DamageChangeEffect
 {
@@ -101,7 +102,7 @@ public sealed partial class BattleEffectDamageChangeUnBeDamageSameWave : DamageC
     protected override int Times(SpellResult hit) => Once(!m_hadbedamage);
 }
 
-/// <summary>Until somebody casts anything on him in a wave.</summary>
+/// <summary>Applies until any skill is cast on the owner in a wave.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BYSELF_FIRST_BEATTACK)]
 public sealed partial class BattleEffectDamageChangeBySelfFirstBeAttack : DamageChangeEffect
 {
@@ -113,14 +114,14 @@ public sealed partial class BattleEffectDamageChangeBySelfFirstBeAttack : Damage
     protected override int Times(SpellResult hit) => Once(!m_hadbeattackinthiswave);
 }
 
-/// <summary>The target that he chose with the last cast of the same cost.</summary>
+/// <summary>Applies to the target of the owner's previous skill of the same cost.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SAMETARGET)]
 public sealed partial class BattleEffectDamageChangeBySameTarget : DamageChangeEffect
 {
     protected override int Times(SpellResult hit) => Once(Self.GetLastSkillTargets(hit.p_skillData.p_skillProto.m_cost_magic) == hit.p_target.p_id);
 }
 
-/// <summary>Targets that he has not attacked before.</summary>
+/// <summary>Applies to targets that the owner has not attacked before.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_FIRST_ATTACK)]
 public sealed partial class BattleEffectDamageChangeFirstAttack : DamageChangeEffect
 {
@@ -132,7 +133,7 @@ public sealed partial class BattleEffectDamageChangeFirstAttack : DamageChangeEf
     protected override int Times(SpellResult hit) => Once(!m_hadattacktargets.Contains(hit.p_target.p_id));
 }
 
-/// <summary>The first cast of each cost in a wave.</summary>
+/// <summary>Applies to the first skill of each cost in a wave.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_WAVE_FIRST_SKILL)]
 public sealed partial class BattleEffectDamageChangeWaveFirstSkill : DamageChangeEffect
 {
@@ -149,8 +150,8 @@ public sealed partial class BattleEffectDamageChangeWaveFirstSkill : DamageChang
 }
 
 /// <summary>
-/// It changes with the attacks on him in this round. Rows begin with steps, up to -1: from how many attacks on, how often the pairs
-/// count then, and how much more with each further attack.
+/// Depends on the number of attacks on the owner in this round. The row begins with steps, up to a -1. A step has three values: the number of attacks
+/// from which it applies, how often the pairs count then, and the increase for each further attack.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BEATTACK_TIMES)]
 public sealed partial class BattleEffectDamageChangeByBeAttackTimes : DamageChangeEffect
@@ -179,7 +180,7 @@ public sealed partial class BattleEffectDamageChangeByBeAttackTimes : DamageChan
     protected override int Times(SpellResult hit) => Grow(m_hadbeattacktimes_thisround + 1, p_values.GetRange(0, StepCount * 3), 0);
 }
 
-/// <summary>For each one who has fallen since the wave began, on both sides.</summary>
+/// <summary>Counts for each fighter on both sides who has died since the wave began.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BATTLEDEADNUMS)]
 public sealed partial class BattleEffectDamageChangeByBattleDeadNums : DamageChangeEffect
 {

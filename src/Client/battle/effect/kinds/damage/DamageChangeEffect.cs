@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Changes blows or cures. Its row ends with pairs: what changes, by <see cref="DamageAdjustDefine"/>, and by how much. A kind says where the
-/// pairs begin and how often they count for a blow, 0 for not at all.
+/// Changes damage or heals. The row ends with pairs of a type of <see cref="DamageAdjustDefine"/> and an amount. Subclasses define where the pairs
+/// begin and how often they count for a hit, or 0.
 /// </summary>
 [EffectKind]
 public abstract partial class DamageChangeEffect
@@ -16,9 +16,9 @@ public abstract partial class DamageChangeEffect
 
     protected static int Once(bool isMet) => isMet ? 1 : 0;
 
-    /// <summary>Once for each level of the state that carries it.</summary>
+    /// <summary>Returns the level of the carrying buff if the condition is met, or else 0.</summary>
     protected int ByLevel(bool isMet) => isMet ? Level : 0;
 
-    /// <summary>The other targets of the same cast.</summary>
+    /// <summary>Returns the other targets of the same skill.</summary>
     protected static IEnumerable<BattleBaseController> OthersThan(SpellResult hit) => hit.p_allskilltargets.Select(slot => slot.RealTarget).Where(target => target != hit.p_target);
 }

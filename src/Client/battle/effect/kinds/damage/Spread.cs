@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Damage that grows while a cast goes on, and damage that reaches others.
+// Damage that increases during a skill, and damage that spreads to others.
 
-/// <summary>Adds the value of its state, which ends.</summary>
+/// <summary>Adds a share of the carrying buff's value. This ends the buff.</summary>
 [EffectKind(SPELL_EFFECT_ADD_FIXDAMAGE_BY_BUFFCAPACITY)]
 public sealed partial class BattleEffectAddFixDamageByBuffCapaCity
 {
@@ -16,7 +16,7 @@ public sealed partial class BattleEffectAddFixDamageByBuffCapaCity
     }
 }
 
-/// <summary>Adds a share of the health that he is ahead of the target.</summary>
+/// <summary>Adds a share of the difference if the owner has more health than the target.</summary>
 [EffectKind(SPELL_EFFECT_ADDITIONAL_DAMAGE_BY_HP_BEFORE_ATTACK)]
 public sealed partial class BattleEffectAdditionalDamageByHpBeforeAttack
 {
@@ -31,9 +31,9 @@ public sealed partial class BattleEffectAdditionalDamageByHpBeforeAttack
     }
 }
 
-/// <summary>All others of the target's team get a share.</summary>
+/// <summary>Damages all others of the target's team by a share of the damage.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_DAMAGE_SPUTTER)]
-public sealed partial class BattleEffectDamageSputter : BlowEffect
+public sealed partial class BattleEffectDamageSputter : HitEffect
 {
     public override void after_use_spellresult_caster_active_and_deactive(SpellFrameResult result)
     {
@@ -47,7 +47,7 @@ public sealed partial class BattleEffectDamageSputter : BlowEffect
     }
 }
 
-/// <summary>Damage that the killed had no health for goes on to those who are left, whole or shared out.</summary>
+/// <summary>The damage that exceeded the killed targets' health hits the rest of their team, in full or divided.</summary>
 [EffectKind(SPELL_EFFECT_KILL_OVER_SPUTTERING)]
 public sealed partial class BattleEffectKillOverSputtering : AfterSkillEffect
 {
@@ -63,7 +63,7 @@ public sealed partial class BattleEffectKillOverSputtering : AfterSkillEffect
     }
 }
 
-/// <summary>The same damage becomes an attribute.</summary>
+/// <summary>The damage that exceeded the killed targets' health increases an attribute.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_KILL_OVERFLOW_ADD_ATTACK)]
 public sealed partial class BattleEffectKillOverflowAddAttack : AfterSkillEffect
 {
@@ -84,7 +84,7 @@ public sealed partial class BattleEffectKillOverflowAddAttack : AfterSkillEffect
     };
 }
 
-/// <summary>Strikes harder at those whom his last attack hit.</summary>
+/// <summary>Increases the damage to targets that the owner's previous attack hit.</summary>
 [EffectKind(SPELL_EFFECT_APPLYDAMAGE_WHEN_HIT_AGAIN)]
 public sealed partial class BattleEffectApplyDamageWhenHitAgain : AfterSkillEffect
 {
@@ -106,7 +106,7 @@ public sealed partial class BattleEffectApplyDamageWhenHitAgain : AfterSkillEffe
     }
 }
 
-/// <summary>Each blow of a cast that strikes at random hurts more than the last one on the same target.</summary>
+/// <summary>In a skill with random targets, each further hit on the same target does more damage.</summary>
 [EffectKind(SPELL_EFFECT_SEGMENG_DAMAGE_ADD_BY_HITNUM)]
 public sealed partial class BattleEffectSegmentDamageAddByHitNum
 {
@@ -117,7 +117,7 @@ public sealed partial class BattleEffectSegmentDamageAddByHitNum
     }
 }
 
-/// <summary>Strikes harder the more of his health he has than the target of his.</summary>
+/// <summary>Increases the damage by as much as the owner's share of health exceeds the target's.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_DAMAGE_ACTIVE)]
 public sealed partial class BattleEffectChangeDamageActive
 {

@@ -2,20 +2,23 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-/// <summary>Steps in front of those who are worse off than he, by chance. Its pairs change what he takes for them.</summary>
+/// <summary>The owner takes attacks for team members with less health, by chance. The pairs change the damage of these attacks.</summary>
 [EffectKind(SPELL_EFFECT_GUARD)]
 public sealed partial class BattleEffectGuard : DamageChangeEffect
 {
     protected override int PairStart => 1;
 
-    /// <summary>Draws only for whoever has less health.</summary>
+    /// <summary>Draws a random number only for team members with less health than the owner.</summary>
     public bool getGuarder(BattleBaseController beguarder) =>
         beguarder.p_data.getCurHp() < Self.p_data.getCurHp() && Roll() < Arg(0) && Self.GetCanDoAttackStatu(0) == 0;
 
     protected override int Times(SpellResult hit) => Once(hit.p_skilltarget.getIsHaveGuardTarget() && hit.p_skilltarget.RealTarget == Self);
 }
 
-/// <summary>For the whole team: some pairs for each level of a state while he has it, others, behind a -1, without.</summary>
+/// <summary>
+/// Changes damage for the whole team. The pairs before the last -1 count for each level of a buff that the owner has. Those after it apply without
+/// the buff.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_TEAM_EFFECT)]
 public sealed partial class BattleEffectDamageChangeTeamEffect
 {

@@ -2,18 +2,18 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Health that his own skills win him, or cost.
+// Health that the owner's own skills restore or cost.
 
 [EffectKind]
 public abstract partial class HealthAfterSkillEffect : AfterSkillEffect
 {
     protected void Heal(long amount) => ChangeHealth(Self, amount, Self);
 
-    /// <param name="kind">1 for the most that he can have, else what he has.</param>
+    /// <param name="kind">1 for the maximum health, otherwise the current health.</param>
     protected long Health(int kind) => kind == 1 ? MaxHp(Self) : Self.p_data.getCurHp();
 }
 
-/// <summary>Takes health from the targets, but never the last, and may have so much more himself.</summary>
+/// <summary>Drains health from the targets, but never the last point. Raises the owner's maximum health by the same amount.</summary>
 [EffectKind(SPELL_EFFECT_DRAW_HP)]
 public sealed partial class BattleEffectDrawHp : AfterSkillEffect
 {
@@ -41,7 +41,7 @@ public sealed partial class BattleEffectDrawHp : AfterSkillEffect
     }
 }
 
-/// <summary>Sucks a share of the damage: of targets that had more health than he, or of all.</summary>
+/// <summary>Heals the owner by a share of the damage: from targets that had more health than the owner, or from all.</summary>
 [EffectKind(SPELL_EFFECT_SUCK_HP)]
 public partial class BattleEffectSuckHp : AfterSkillEffect
 {
@@ -68,14 +68,14 @@ public partial class BattleEffectSuckHp : AfterSkillEffect
     }
 }
 
-/// <summary>For scripts, since no row has it: always of targets that had more health than he.</summary>
+/// <summary>For scripts, since no row uses this effect. Counts only targets that had more health than the owner.</summary>
 public sealed class BattleEffectSuckHpByTargetHp(int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier)
     : BattleEffectSuckHp(effectId, type, args, caster, target, carrier)
 {
     protected override int From => FromHealthier;
 }
 
-/// <summary>Sucks all temporary health out of those he hits.</summary>
+/// <summary>Drains all temporary health from the targets that are hit.</summary>
 [EffectKind(SPELL_EFFECT_SUCK_HP_BY_TEMP_HP)]
 public sealed partial class BattleEffectSuckHpByTempHp : AfterSkillEffect
 {
@@ -110,7 +110,7 @@ public sealed partial class BattleEffectRecoverHpWhenKillOver : AfterSkillEffect
     }
 }
 
-/// <summary>For another skill than the last time.</summary>
+/// <summary>Heals the owner if the skill differs from the previous one.</summary>
 [EffectKind(SPELL_EFFECT_RECOVER_HP_DIF_SKILL_SAMEWAVE)]
 public sealed partial class BattleEffectRecoverHpDifSkillSameWave : HealthAfterSkillEffect
 {
@@ -131,7 +131,9 @@ public sealed partial class BattleEffectRecoverHpDifSkillSameWave : HealthAfterS
         : last.p_skillProto.m_skillId == skill.p_skillProto.m_skillId;
 }
 
-/// <summary>Wins back what he paid for his own effects, and all of it once more for each level of a state, which ends.</summary>
+/// <summary>
+/// Restores a share of the health that the owner has paid for its effects. A buff restores the full amount for each of its levels, and ends.
+/// </summary>
 [EffectKind(SPELL_EFFECT_RECOVER_FIXANDTEMP_HP_BY_RESUMEBUFF)]
 public sealed partial class BattleEffectRecoverFixAndTempHpByResumeBuff : AfterSkillEffect
 {
@@ -142,14 +144,14 @@ public sealed partial class BattleEffectRecoverFixAndTempHpByResumeBuff : AfterS
         var heal = cost * Arg(1) / Whole;
         if (Self.p_buffMgr.getBuffById(Arg(0)) is { } used)
         {
-            Take(Arg(0), Self, Self);
+            RemoveBuff(Arg(0), Self, Self);
             heal += cost * used.getLevel();
         }
         if (heal > 0) HealAndKeep(Self, heal, Arg(2), Self, 1);
     }
 }
 
-/// <summary>Takes a share of the health that the targets have, and keeps a share of that.</summary>
+/// <summary>Takes a share of the targets' current health. The owner gets a share of that.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGEADD_AND_RECOVERHP)]
 public sealed partial class BattleEffectDamageAddAndRecoverHp : AfterSkillEffect
 {
@@ -196,7 +198,7 @@ public sealed partial class BattleEffectUnitsLoseHpByCostUnits : HealthAfterSkil
     }
 }
 
-/// <summary>Finishes off whoever has little left.</summary>
+/// <summary>Takes the remaining health of weak targets, up to a share of the owner's maximum health.</summary>
 [EffectKind(SPELL_EFFECT_KILL_WHEN_HP_LESS)]
 public sealed partial class BattleEffectKillWhenHpLess : AfterSkillEffect
 {

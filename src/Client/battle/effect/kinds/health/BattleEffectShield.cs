@@ -3,8 +3,8 @@ using static Client.BattleDefine;
 namespace Client;
 
 /// <summary>
-/// Takes attacks instead of the owner's health until it is used up. The value of its state is what it still holds; with a skill it holds that
-/// itself. Its values: whom it protects, of what it is a share, the share, and the most that it holds as a share of the owner's health.
+/// Absorbs damage until it is used up. The value of the carrying buff is the remaining amount. A skill's shield has no buff and keeps the amount
+/// itself. Values: who is protected, what the amount is a share of, the share, and the maximum as a share of the owner's health.
 /// </summary>
 [EffectKind(SpellEffectDefine.SPELL_EFFECT_SHIELD)]
 public sealed partial class BattleEffectShield
@@ -49,7 +49,9 @@ public sealed partial class BattleEffectShield
         _ => 0,
     } / Whole;
 
-    /// <summary>What a state already holds beyond the most stays, unless it came with it.</summary>
+    /// <summary>
+    /// Fills the shield up to its maximum. A buff that already holds more keeps the surplus, unless the shield is the buff's own value.
+    /// </summary>
     void Fill()
     {
         if (Arg(1) == ValueOfState)

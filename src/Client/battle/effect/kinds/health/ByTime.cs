@@ -3,9 +3,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Health that comes and goes with rounds, waves and the battle.
+// Health changes that depend on rounds, waves and the end of the battle.
 
-/// <summary>The value of a state becomes health.</summary>
+/// <summary>Turns the value of a buff into health.</summary>
 [EffectKind(SPELL_EFFECT_HP_TEMP_TO_FIX)]
 public sealed partial class BattleEffectHPTempToFix
 {
@@ -13,7 +13,7 @@ public sealed partial class BattleEffectHPTempToFix
     {
         if (!Self.GetIsMeetModel(Arg(0)) || Self.p_buffMgr.getBuffById(Arg(2)) is not { } buff) return;
         var value = buff.getDecDurationValue();
-        Take(Arg(2), Self, Self);
+        RemoveBuff(Arg(2), Self, Self);
         if (value > 0) ChangeHealth(Self, value * Arg(1) / Whole, Self);
     }
 }
@@ -23,11 +23,11 @@ public sealed partial class BattleEffectHpFixToTemp
 {
     public override void on_big_round_in(bool ismaintarget)
     {
-        if (Self.GetIsMeetModel(Arg(0))) Grant(Arg(2), Self, Self, value: MaxHp(Self) * Arg(1) / Whole);
+        if (Self.GetIsMeetModel(Arg(0))) GiveBuff(Arg(2), Self, Self, value: MaxHp(Self) * Arg(1) / Whole);
     }
 }
 
-/// <summary>Temporary health stays, up to what he had when the battle began.</summary>
+/// <summary>Keeps temporary health after the battle, up to the health that the owner had at the start.</summary>
 [EffectKind(SPELL_EFFECT_HP_TEMP_TO_FIX_AFTERBATTLE)]
 public sealed partial class BattleEffectHpTempToFixAfterBattle
 {
@@ -38,7 +38,7 @@ public sealed partial class BattleEffectHpTempToFixAfterBattle
     }
 }
 
-/// <summary>Gives a share of his health, and each enemy loses a share of that.</summary>
+/// <summary>Costs the owner a share of its health. Each enemy loses a share of that amount.</summary>
 [EffectKind(SPELL_EFFECT_LOSEHP_TO_DAMAGEENEMY)]
 public sealed partial class BattleEffectLoseHpToDanageEnemy
 {
@@ -61,7 +61,7 @@ public sealed partial class BattleEffectRecoverFixHpAfterWave
     }
 }
 
-/// <summary>Wins back some of what the battle has cost him.</summary>
+/// <summary>Restores some of the health that the owner has lost in the battle.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_RECOVER_HP_AFTERBATTLE)]
 public sealed partial class BattleEffectRecoverHpAfterBattle
 {
@@ -76,7 +76,7 @@ public sealed partial class BattleEffectRecoverHpAfterBattle
     }
 }
 
-/// <summary>After the first turn that anybody has in a big round.</summary>
+/// <summary>Heals the owner after the first turn of each big round, whichever fighter has it.</summary>
 [EffectKind(SPELL_EFFECT_RECOVER_HP_BY_SOMEONE_ROUND)]
 public sealed partial class BattleEffectRecoverHpBySomeoneRound
 {
@@ -90,7 +90,7 @@ public sealed partial class BattleEffectRecoverHpBySomeoneRound
     }
 }
 
-/// <summary>Heals the weakest of his friends.</summary>
+/// <summary>Heals the other team member with the lowest share of health.</summary>
 [EffectKind(SPELL_RECOVER_MINHP_AFTER_ROUND)]
 public sealed partial class BattleEffectRecoverMinHpAfterRound
 {
@@ -115,7 +115,7 @@ public sealed partial class BattleEffectHpCureByLostHpWhenRoundIn
     }
 }
 
-/// <summary>A state goes to whoever ends his turn, one level higher each time; he who completes it is healed.</summary>
+/// <summary>Passes a buff on to the member whose turn ends, with one more level each time. The member who completes the levels is healed.</summary>
 [EffectKind(SPELL_EFFECT_TEAM_RECOVER_HP_BY_ROUND)]
 public sealed partial class BattleEffectTeamRecoverHpByRound
 {
@@ -125,14 +125,14 @@ public sealed partial class BattleEffectTeamRecoverHpByRound
         if (Self.p_teaminfo.GetTeamMemberBuff(Arg(2), out var holder) is { } buff)
         {
             level = buff.p_reallevel;
-            Take(Arg(2), holder!, p_caster);
+            RemoveBuff(Arg(2), holder!, p_caster);
         }
-        Grant(Arg(2), Self, p_caster, level < Arg(0) ? level + 1 : 1);
+        GiveBuff(Arg(2), Self, p_caster, level < Arg(0) ? level + 1 : 1);
         if (level > 0 && level + 1 == Arg(0)) ChangeHealth(Self, MaxHp(Self) * Arg(1) / Whole, p_caster);
     }
 }
 
-/// <summary>The commander sweeps the board; each unit heals its hero.</summary>
+/// <summary>Removes all beads from the board of the commander's team. Each bead heals its hero.</summary>
 [EffectKind(SPELL_EFFECT_UNIT_CLEAR_ADN_RECOVER_HP)]
 public sealed partial class BattleEffectUnitClearAndRecoverHp
 {
@@ -153,11 +153,11 @@ public sealed partial class BattleEffectUnitClearAndRecoverHp
     {
         ChangeHealth(member, heal, p_caster);
         var over = member.p_data.getCurHp() + heal - MaxHp(member);
-        if (over > 0) Grant(Arg(1), member, Self, rounds: 1, value: over);
+        if (over > 0) GiveBuff(Arg(1), member, Self, rounds: 1, value: over);
     }
 }
 
-/// <summary>Whoever had no turn in a big round gives up units and is healed for them.</summary>
+/// <summary>If the owner had no turn in the last big round, removes some of its beads and heals the owner for each.</summary>
 [EffectKind(SPELL_EFFECT_UNITS_RECOVERHP_BY_COSTUNITS_LASTROUND_UNDO)]
 public sealed partial class BattleEffectUnitsRecoverHpByCostUnitsLastRoundUndo
 {
@@ -175,8 +175,8 @@ public sealed partial class BattleEffectUnitsRecoverHpByCostUnitsLastRoundUndo
     void DoEffectAction()
     {
         var team = Self.p_teaminfo;
-        // A replay cannot know which units go.
-        team.LoseSightOfBoard();
+        // A replay cannot tell which beads are removed.
+        team.StopRecordCheck();
         var isReplayed = team.GetIsSelfTeam() && Core.GetIsHadActionCommandBattle;
         var count = Core.ReadOfTeam(team.p_index, isReplayed ? 0 : team.RemoveAndCreateFixNumUnitsByCreature(Self, Arg(2)));
         ChangeHealth(Self, (Arg(0) == 1 ? MaxHp(Self) : Self.p_data.getCurFixHp()) * count * Arg(1) / Whole, Self);

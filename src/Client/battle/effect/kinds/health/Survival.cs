@@ -2,17 +2,17 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Ways not to die, or not to kill.
+// Effects that prevent deaths or kills.
 
-/// <summary>Says with how much health he goes on when he has none left; 0 lets him die.</summary>
+/// <summary>Lets the owner survive the loss of all health. Returns the health that remains, or 0 if the owner dies.</summary>
 [EffectKind]
 public abstract partial class SurvivalEffect
 {
-    /// <param name="needresumevalue">False for a blow that others of the same cast follow: surviving it costs nothing.</param>
+    /// <param name="needresumevalue">False if more hits of the same cast follow. Surviving such a hit costs nothing.</param>
     public abstract long DoEffect(bool needresumevalue);
 }
 
-/// <summary>Pays with levels of its state, or nothing for as long as that lasts.</summary>
+/// <summary>Uses up levels of the carrying buff, or costs nothing while the buff lasts.</summary>
 [EffectKind(SPELL_EFFECT_KEEP_ALIVE)]
 public sealed partial class BattleEffectKeepAlive : SurvivalEffect
 {
@@ -26,7 +26,7 @@ public sealed partial class BattleEffectKeepAlive : SurvivalEffect
     }
 }
 
-/// <summary>Each time it becomes less likely.</summary>
+/// <summary>Each use makes the next one less likely.</summary>
 [EffectKind(SPELL_EFFECT_KEEP_ALIVE_BY_RATE)]
 public sealed partial class BattleEffectKeepAliveByRate : SurvivalEffect
 {
@@ -43,7 +43,7 @@ public sealed partial class BattleEffectKeepAliveByRate : SurvivalEffect
     bool GetIsCanTrigger() => Roll() <= Arg(0) - Arg(1) * m_hadtriggertimes;
 }
 
-/// <summary>Leaves the kill to his friends, as long as he has any.</summary>
+/// <summary>Prevents the owner from killing anybody while other team members are alive.</summary>
 [EffectKind(SPELL_EFFECT_CANNOT_KILL_TARGET)]
 public sealed partial class BattleEffectCannotKillTarget
 {
@@ -56,7 +56,7 @@ public sealed partial class BattleEffectCannotKillTarget
     }
 }
 
-/// <summary>His attacks cost or win him health.</summary>
+/// <summary>The owner's attacks cost or restore health.</summary>
 [EffectKind(SPELL_EFFECT_MARKING)]
 public sealed partial class BattleEffectMarking : AfterSkillEffect
 {

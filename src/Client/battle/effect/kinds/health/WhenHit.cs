@@ -2,21 +2,21 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Health that he wins or loses when something is done to him.
+// Health changes that are caused by what happens to the owner.
 
-/// <summary>Heals the owner or hurts him, by a share of one of several numbers.</summary>
+/// <summary>Heals or damages the owner by a share of one of several values.</summary>
 [EffectKind(SPELL_EFFECT_ACTIVE_HP)]
 public sealed partial class BattleEffectActiveHP
 {
     const int OfCaster = 1;
 
-    /// <summary>What a skill has given by it: that is a part of the cure.</summary>
+    /// <summary>The health that a skill has restored through this effect. It counts as part of the skill's heal.</summary>
     public long Healed { get; private set; }
 
     public override void apply_effected(bool isMainTarget)
     {
         var change = MathUtil.GetCalFinalValue(Amount, Arg(2), Whole) * Level;
-        // A cure is a cure: whoever is wilted has less of it.
+        // Like all heals of skills, it depends on how well the target can be healed.
         if (change > 0 && Buff is null) change = change * (Whole + p_creature.p_data.getValueInt32(AttrKeyDefine.ATTR_TREAT_RECOVERY)) / Whole;
         Healed += Math.Max(0, change);
         ChangeHealth(p_creature, change, p_caster);
@@ -36,7 +36,7 @@ public sealed partial class BattleEffectActiveHP
     };
 }
 
-/// <summary>After any attack that was meant for him.</summary>
+/// <summary>Heals the owner after each attack on it, even if it missed.</summary>
 [EffectKind(SPELL_EFFECT_RECOVER_HP_AFTER_BEATTACK)]
 public sealed partial class BattleEffectRecoverHpAfterBeAttack
 {
@@ -50,7 +50,7 @@ public sealed partial class BattleEffectRecoverHpAfterBeAttack
     }
 }
 
-/// <summary>After the first attack of a big round. It costs a level of its state and brings another.</summary>
+/// <summary>Heals the owner after the first attack of a big round. This removes a level of the carrying buff and gives another buff.</summary>
 [EffectKind(SPELL_EFFECT_RECOVER_HP_AFTER_FIRST_BEATTACK)]
 public sealed partial class BattleEffectRecoverHpAfterFirstBeAttack
 {
@@ -64,7 +64,7 @@ public sealed partial class BattleEffectRecoverHpAfterFirstBeAttack
         m_wasattacked = true;
         ChangeHealth(Self, (Arg(0) == 1 ? MaxHp(Self) : Self.p_data.getCurHp()) * Arg(1) / Whole, Self);
         ChangeOwnLevel(-1);
-        Grant(Arg(2), Self, Self);
+        GiveBuff(Arg(2), Self, Self);
     }
 }
 
@@ -78,7 +78,7 @@ public sealed partial class BattleEffectAddHpWhenBeCure
     }
 }
 
-/// <summary>Cures use up the value of its state.</summary>
+/// <summary>Heals reduce the value of the carrying buff.</summary>
 [EffectKind(SPELL_EFFECT_BE_CURE_REDUCE)]
 public sealed partial class BattleEffectBeCureReduce
 {
@@ -88,7 +88,7 @@ public sealed partial class BattleEffectBeCureReduce
     }
 }
 
-/// <summary>Enemies' cures hurt him.</summary>
+/// <summary>The owner loses health when enemies are healed.</summary>
 [EffectKind(SPELL_EFFECT_HPCHANGE_WHEN_ENEMY_BECURE)]
 public sealed partial class BattleEffectHpChangeWhenEnemyBeCure
 {
@@ -98,14 +98,16 @@ public sealed partial class BattleEffectHpChangeWhenEnemyBeCure
     }
 }
 
-/// <summary>His whole health at once.</summary>
+/// <summary>Takes all of the owner's health at once.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_IMMEDIATE_KILL)]
 public sealed partial class BattleEffectImmediatlyBeKill
 {
     public override void apply_effected(bool isMainTarget) => ChangeHealth(p_creature, -p_creature.p_data.getCurHp(), p_caster);
 }
 
-/// <summary>The attack of the caster's whole team, shared out among the owner's. The more health that leaves him, the likelier it comes twice.</summary>
+/// <summary>
+/// Divides the total attack of the caster's team among the owner's team. The more health the owner has left, the likelier the damage occurs twice.
+/// </summary>
 [EffectKind(SPELL_EFFECT_HP_CHANGE_TO_ALL_ENEMY_AND_RANDOM_ADD)]
 public sealed partial class BattleEffectHpChangeToAllEnemyAndRandomAdd
 {
@@ -120,7 +122,7 @@ public sealed partial class BattleEffectHpChangeToAllEnemyAndRandomAdd
     }
 }
 
-/// <summary>The end of its state, or of levels of it, costs or wins health.</summary>
+/// <summary>Changes the owner's health when the carrying buff, or levels of it, end.</summary>
 [EffectKind(SPELL_EFFECT_HP_LOSE_WHEN_BUFFREMOVE)]
 public sealed partial class BattleEffectHpLoseWhenBuffRemove
 {
@@ -142,7 +144,7 @@ public sealed partial class BattleEffectHpLoseWhenBuffRemove
     }
 }
 
-/// <summary>Turns a share of its state's value into damage, and may bring one of several states.</summary>
+/// <summary>Turns a share of the carrying buff's value into damage. May also give a random one of several buffs.</summary>
 [EffectKind(SPELL_EFFECT_BUFF_APPLY_DODAMAGE)]
 public sealed partial class BattleEffectBuffApplyDoDamage
 {
@@ -152,6 +154,6 @@ public sealed partial class BattleEffectBuffApplyDoDamage
         var change = LeftValue * Arg(0) / -Whole;
         buff.setDurationAddValue(change);
         ChangeHealth(Self, change, Self);
-        if (PickOne(ListFrom(1)) is not 0 and var state) Grant(state, Self, Self);
+        if (PickOne(ListFrom(1)) is not 0 and var state) GiveBuff(state, Self, Self);
     }
 }

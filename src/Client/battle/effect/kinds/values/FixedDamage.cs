@@ -3,7 +3,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Amounts that are added to a blow, or taken from it, after all factors.
+// Amounts that are added to or subtracted from a hit after all factors.
 
 [EffectKind(SPELL_EFFECT_DEACTIVE_DAMAGEVALUEADD)]
 public sealed partial class BattleEffectDamageValueAdd
@@ -11,21 +11,21 @@ public sealed partial class BattleEffectDamageValueAdd
     public override int get_value(object?[] args) => Arg(0);
 }
 
-/// <summary>The target is spared less.</summary>
+/// <summary>Lowers the owner's fixed damage reduction.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_DAMAGEVALUEDEC)]
 public sealed partial class BattleEffectDamageValueDec
 {
     public override int get_value(object?[] args) => Arg(0);
 }
 
-/// <summary>A share of the attack, by chance.</summary>
+/// <summary>Adds a share of the owner's attack, by chance.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGE_ADDITIONAL_BY_POWER)]
 public sealed partial class BattleEffectDamageAdditionalByPower
 {
     public override int get_value(object?[] args) => Roll() > Arg(0) ? 0 : p_creature.getPower() * Arg(1) * Level / Whole;
 }
 
-/// <summary>A share of what a state of the target still holds.</summary>
+/// <summary>Adds a share of the remaining value of a buff of the target.</summary>
 [EffectKind(SPELL_EFFECT_FIXDAMAGE_BY_BUFF_CAPACITY)]
 public sealed partial class BattleEffectFixDamageByBuffCapacity
 {
@@ -44,7 +44,7 @@ public sealed partial class BattleEffectFixDamageBySelfShield
     public override int get_value(object?[] args) => (int)(OwnShields(Self).Sum(shield => shield.getDecDurationValue()) * Arg(0) / Whole);
 }
 
-/// <summary>Who attacks strongly also takes less.</summary>
+/// <summary>Raises the owner's fixed damage reduction by a share of the owner's attack.</summary>
 [EffectKind(SPELL_EFFECT_REDUCE_FIXDAMAGE_BY_SELF_ATTACK)]
 public sealed partial class BattleEffectReduceFixDamageBySelfAttack
 {
@@ -57,7 +57,7 @@ public sealed partial class BattleEffectIgnoreTargetDefend
     public override int get_value(object?[] args) => Arg(0);
 }
 
-/// <summary>Harm that is no blow hurts more, or less.</summary>
+/// <summary>Changes damage that does not come from a hit.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_BEDAMAGEVALUE)]
 public sealed partial class BattleEffectChangeBeDamageValue
 {

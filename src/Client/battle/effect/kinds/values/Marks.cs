@@ -2,20 +2,20 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// It counts only that they are there.
+// Effects without behaviour. Other code checks whether a fighter has them.
 
-/// <summary>Blows never miss, unless the target cannot be hit that way.</summary>
+/// <summary>The owner's attacks always hit, except for targets with <see cref="BattleEffectCannotDodge"/>.</summary>
 [EffectKind(SPELL_EFFECT_ABSOLUTELY_HIT)]
 public sealed partial class BattleEffectAbsolutelyHit;
 
 [EffectKind(SPELL_EFFECT_CANNOT_CRITICAL)]
 public sealed partial class BattleEffectCannotCritical;
 
-/// <summary>Despite its name it helps its owner: those who never miss may miss him.</summary>
+/// <summary>Despite its name, this effect helps the owner: attacks that always hit can miss.</summary>
 [EffectKind(SPELL_EFFECT_CANNOT_DODGE)]
 public sealed partial class BattleEffectCannotDodge;
 
-/// <summary>The targets of a skill share its strength.</summary>
+/// <summary>Divides a skill's strength by the number of its targets.</summary>
 [EffectKind(SPELL_EFFECT_SKILLPERCENT_CHANGE_BY_TARGETNUM)]
 public sealed partial class BattleEffectSkillPercentChangeByTargetNum;
 
@@ -25,11 +25,11 @@ public sealed partial class BattleEffectIgnoreTargetDamageReduce;
 [EffectKind(SPELL_EFFECT_SHIELD_IGNORE)]
 public sealed partial class BattleEffectShieldIngore;
 
-/// <summary>His attack and the target's count together.</summary>
+/// <summary>Adds the target's attack to the owner's.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_ATTACK_BY_TARGET_ATTACK)]
 public sealed partial class BattleEffectChangeAttackByTargetAttack;
 
-// Marks that other effects and scripts look for: broken armour, fire and frost.
+// Marks for other effects and scripts: broken armour, fire and frost.
 
 [EffectKind(SPELL_EFFECT_MARK_POJIA)]
 public sealed partial class BattleEffectMarkPoJia;
@@ -42,13 +42,13 @@ public sealed partial class BattleEffectMarkFrozen
 {
     public override List<Attr>? on_passtive_attrs()
     {
-        WearIce();
+        ShowFrozen();
         return null;
     }
 
     public override void off_passtive_attrs()
     {
         base.off_passtive_attrs();
-        ShedIce();
+        EndFrozen();
     }
 }

@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Answers for whoever puts states on the owner, chooses his skills or his targets, or counts his team's energy.
+// Values for giving buffs to the owner, choosing the owner's skills and targets, and counting the team's energy.
 
-/// <summary>Wards off what hurts, or the states that it names.</summary>
+/// <summary>The chance to resist debuffs, or the buffs in the row.</summary>
 [EffectKind(SPELL_EFFECT_RESISTANT_DEBUFF_RATE)]
 public sealed partial class BattleEffectResistantDeBuffRate
 {
@@ -12,7 +12,7 @@ public sealed partial class BattleEffectResistantDeBuffRate
         args[0] is BuffDefine.BUFF_TYPE_DEBUFF && Arg(1) == 1 || ListFrom(2).Contains((int)args[1]!) ? Arg(0) : 0;
 }
 
-/// <summary>How many times a skill gives way to its stronger form.</summary>
+/// <summary>How many times a skill is replaced by its stronger version.</summary>
 [EffectKind(SPELL_EFFECT_SKILL_STRENGTHEN)]
 public sealed partial class BattleEffectSkillStrengthen
 {
@@ -25,7 +25,7 @@ public sealed partial class BattleEffectSkillCDChangeAfterChooseSkill
     public override int get_value(object?[] args) => Arg(0);
 }
 
-/// <summary>The attributes of its state do not grow with levels; nor do the other effects when it says so.</summary>
+/// <summary>The attributes of the carrying buff do not grow with its levels. In some rows, neither do its other effects.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_ATTR_IGNORE_LEVEL)]
 public sealed partial class BattleEffectDeactiveAttrIgnoreLevel
 {
@@ -34,14 +34,14 @@ public sealed partial class BattleEffectDeactiveAttrIgnoreLevel
     public bool GetIsIgnoreEffect() => Arg(0) == OtherEffectsToo;
 }
 
-/// <summary>A state lasts longer, or shorter, on him.</summary>
+/// <summary>Changes the duration of a certain buff on the owner.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_BUFFROUND_WHEN_BEADD)]
 public sealed partial class BattleEffectChangeBuffRoundWhenBeAdd
 {
     public override int get_value(object?[] args) => args[0] is int id && id == Arg(0) ? Arg(1) : 0;
 }
 
-/// <summary>He does not bring this wound home.</summary>
+/// <summary>The owner does not keep a certain wound after the battle.</summary>
 [EffectKind(SPELL_EFFECT_IGNORE_SPECIAL_UNUSUAL)]
 public sealed partial class BattleEffectIgnoreSpecialUnUsual
 {
@@ -54,7 +54,7 @@ public sealed partial class BattleEffectAddSeriseAttackRate
     public override int get_value(object?[] args) => Arg(0);
 }
 
-/// <summary>Skills reach more targets when the first one carries a state.</summary>
+/// <summary>Changes the number of a skill's targets if the first one has a certain buff.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_SKILL_TARGET_NUM)]
 public sealed partial class BattleEffectChangeSkillTargetNum
 {

@@ -2,23 +2,23 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>How much of a building still stands, while it is chosen or under attack.</summary>
+/// <summary>The durability bar of a building that is selected or under attack.</summary>
 public sealed class BuildingBeAttackHead(BuildingVo data) : BuildingSign(data, "Building/BuildingBeAttackHead")
 {
     BuildingBeAttackHeadUI? m_headUI;
 
-    /// <summary>Where the building's name hangs while it is chosen.</summary>
+    /// <summary>Returns the node of the building's name while the building is selected.</summary>
     public Func<Node?>? p_getName;
 
     bool IsAttacked => ZombieManager.Instance.GetBuildingIsInBeAttacking(m_data.p_id);
 
-    /// <summary>Seen by those who stand guard, too.</summary>
+    /// <summary>This layer is also visible during guard duty.</summary>
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
 
-    /// <summary>That of a chosen building belongs to its name.</summary>
+    /// <summary>The bar of a selected building is attached to its name.</summary>
     public override void updatePos()
     {
-        // It keeps still, and the buttons of those who attack step aside: they move anyway.
+        // Under attack, the bar keeps its position and the zombies' buttons move aside.
         if (IsAttacked) Place(m_head, m_topform, m_bottomform, SignRank.Answer);
         else Place(m_head, m_topform);
     }
@@ -42,7 +42,7 @@ public sealed class BuildingBeAttackHead(BuildingVo data) : BuildingSign(data, "
 [Template("Building/BuildingBeAttackHead")]
 public sealed partial class BuildingBeAttackHeadUI : WoxComponent
 {
-    /// <summary>How high it hangs below a name, and over a roof.</summary>
+    /// <summary>The height of the bar relative to the building's name, and to its roof.</summary>
     const float OnName = 80, OnRoof = 20;
 
     [Node] Node toppos;
@@ -50,7 +50,7 @@ public sealed partial class BuildingBeAttackHeadUI : WoxComponent
 
     public Func<Node?>? p_getName;
 
-    /// <summary>The name steps aside for others, and the bar with it.</summary>
+    /// <summary>Follows the building's name, which may move aside for other signs.</summary>
     protected override void OnLateUpdate()
     {
         var name = p_getName?.Invoke() is { ActiveInHierarchy: true } shown ? shown : null;

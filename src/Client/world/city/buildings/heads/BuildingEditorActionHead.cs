@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>Over the building in the player's hand: agree with its place, turn it, or let it be.</summary>
+/// <summary>The buttons above a building that is being moved: confirm, rotate and cancel.</summary>
 public sealed class BuildingEditorActionHead(BuildingVo data) : BuildingSign(data, "Building/BuildingActionHead")
 {
     BuildingEditorActionHeadUI? m_headUI;
@@ -48,7 +48,7 @@ public sealed partial class BuildingEditorActionHeadUI : WoxComponent
         m_directionBtn.Node.Active = data.p_protodata.can_ratation == (int)BuildingCanRotation.CAN_ROTATION;
     }
 
-    /// <summary>It can be touched in any case, and then says what is wrong.</summary>
+    /// <summary>The button is only greyed out, not disabled, since a click explains what is wrong.</summary>
     public void UpdateCanPlace(bool iscanplace)
     {
         Action<UISprite> paint = iscanplace ? UIUtils.setSpNormal : UIUtils.setSpGray;

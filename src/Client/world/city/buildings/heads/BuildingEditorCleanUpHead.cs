@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>Over something in the way: it can be chosen, or shows as which it will be cleared.</summary>
+/// <summary>The mark above an obstacle: a button that selects it, or its number in the queue.</summary>
 public sealed class BuildingEditorCleanUpHead(BuildingVo data) : BuildingEditorBaseHead(data, "Building/BuildingEditorCleanUpHead")
 {
     BuildingEditorCleanUpHeadUI? m_headUI;
@@ -43,7 +43,7 @@ public sealed partial class BuildingEditorCleanUpHeadUI : WoxComponent
         UpdateUI();
     }
 
-    /// <summary>Those that the player has just chosen come after those that wait already.</summary>
+    /// <summary>Obstacles that have just been selected are numbered after those in the queue.</summary>
     public void UpdateUI()
     {
         var (waits, chosen) = (BuildingManager.Instance.GetRemoveIndexInQueue(m_data.p_id), BuildingCityManager.Instance.GetIndexInChooseBuildingsId(m_data.p_id));

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The sign above a building: its name, what it has to say, and below it the time that runs.</summary>
+/// <summary>The sign above a building: its name, a bubble that calls the player, and the running timer.</summary>
 public sealed class BuildingHead(BuildingVo data) : BuildingSign(data, "Building/BuildingHead")
 {
     BuildingHeadUI? m_headUI;
@@ -13,7 +13,7 @@ public sealed class BuildingHead(BuildingVo data) : BuildingSign(data, "Building
         Place(m_headUI.GetBottomForm(), m_bottomform, m_bottomform, SignRank.Time);
     }
 
-    /// <summary>Where the name hangs now.</summary>
+    /// <summary>Returns the node of the building's name.</summary>
     public Node? GetTopForm() => m_headUI?.GetTopForm();
 
     public void ReSetData(BuildingVo data)
@@ -29,10 +29,10 @@ public sealed class BuildingHead(BuildingVo data) : BuildingSign(data, "Building
         updatePos();
     }
 
-    /// <summary>While it is moved: what the place would be worth.</summary>
+    /// <summary>Shows the bonus that the position in the editor would give.</summary>
     public void UpdateEfficiency(int efficiency) => m_headUI?.UpdateEfficiency(efficiency);
 
-    /// <summary>Where the tutorial points when it speaks of the time that runs.</summary>
+    /// <summary>Returns the area of the running timer, for the tutorial.</summary>
     public UIWidget? GetCountTimeGuideArea() => m_headUI?.GetCountTimeGuideArea();
 
     public void StartUpgradeBuilding() => m_headUI?.OnTimeCountDown();
@@ -40,7 +40,7 @@ public sealed class BuildingHead(BuildingVo data) : BuildingSign(data, "Building
     public void OnTimeCountDown() => m_headUI?.OnTimeCountDown();
     public void OnBuildingLevelUp() => m_headUI?.OnBuildingLevelUp();
 
-    // Something that it may speak of has changed.
+    // Changes that may affect the bubble.
     public void OnStockChange() => m_headUI?.UpdateTagUI();
     public void OnLevelUpCostChange() => m_headUI?.UpdateTagUI();
     public void OnMirrorTimesUpdate() => m_headUI?.UpdateTagUI();

@@ -2,15 +2,15 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// What a building calls the player for besides its own growth: a bubble, and what a tap on it does.
+// Bubbles about a building's function, and what a click on them does.
 public sealed partial class BuildingHeadUI
 {
-    // The colours of bubbles.
+    // Bubble sprites.
     const string Ready = "qipao2", Offer = "qipao3";
 
     bool CanCall => m_data.GetIsHaveFunc() && !m_hadcheckfunc;
 
-    /// <summary>What comes before its next level.</summary>
+    /// <summary>Returns the bubble that has priority over an upgrade, or null.</summary>
     (string Bubble, string Icon)? GetUrgentCall() => (BuildingType)m_data.p_type switch
     {
         BuildingType.FACTORY when CanCall && BuildManager.Instance.BuildComplete() => (Ready, "jianzhu_wanchengzhizhao"),
@@ -19,7 +19,7 @@ public sealed partial class BuildingHeadUI
         _ => null,
     };
 
-    /// <summary>What comes after it. Fields and trees also call those who visit.</summary>
+    /// <summary>Returns the bubble that comes after an upgrade, or null. Fields and trees also show bubbles to visitors.</summary>
     (string Bubble, string Icon)? GetCall() => (BuildingType)m_data.p_type switch
     {
         BuildingType.FACTORY when IsAtHome && CanCall && BuildManager.Instance.CanBuildBestItem() => (Offer, "jianzhu_kejianzu"),

@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// One thing at a time that the building wants from the player, and the time that runs.
+// The building's bubble, of which there is only one at a time, and its timer.
 public sealed partial class BuildingHeadUI
 {
     [Node("toppos/tagnode/node")] Node m_tagnode;
@@ -23,10 +23,10 @@ public sealed partial class BuildingHeadUI
     [Node("bottompos/unmovenode/timenode/tagbgsp/tagsp")] UISprite m_tagSp;
     [Node("bottompos/unmovenode/timenode/timeLb")] UILabel m_timeLb;
 
-    /// <summary>The player has followed the building's call: some do not call again.</summary>
+    /// <summary>Whether the player has clicked the bubble. Some bubbles are not shown again after that.</summary>
     bool m_hadcheckfunc;
     bool m_isrefreshTime;
-    /// <summary>The servers have been asked what has become of it.</summary>
+    /// <summary>Whether the time is up, and the servers have been asked for the result.</summary>
     bool isTimeUp;
     readonly IntervalTimer m_second = new();
 
@@ -41,12 +41,12 @@ public sealed partial class BuildingHeadUI
         m_tagnode.Active = shown is not null;
         foreach (var tag in new[] { m_finishnode, m_collectnode, m_canlevelUpnode, m_faultnode, m_funcnode }) tag.Active = tag == shown;
         if (shown == m_collectnode) m_collectresSp.SpriteName = ItemUtil.getRespath(m_data.GetGainResId());
-        HeadManager.Instance.Room.ShareSoon();
+        HeadManager.Instance.Layout.Invalidate();
     }
 
     internal SignRank GetRank() => m_canlevelUpnode.Active ? SignRank.Offer : SignRank.Call;
 
-    /// <summary>The first that counts.</summary>
+    /// <summary>Returns the most important bubble, or null.</summary>
     Node? GetTag()
     {
         if (IsAtHome && m_data.GetIsCanSentAcceptance()) return m_finishnode;
@@ -73,7 +73,7 @@ public sealed partial class BuildingHeadUI
         else PopWindowManager.Instance.open(WndNameDefine.BUILDING_RESTORE_WND, [m_data]);
     }
 
-    // The time
+    // Timer
 
     const int MaxAsks = 3;
 
@@ -81,7 +81,7 @@ public sealed partial class BuildingHeadUI
 
     protected override void OnUpdate()
     {
-        // Where frames take long, the game's own seconds fall behind, and others already say that the work is done.
+        // Not an interval timer: at low frame rates its seconds fall behind, and other parts of the screen would show the work as finished first.
         if (m_isrefreshTime)
         {
             if (m_data.GetLeftTime() != shownTime) _initTime();
@@ -104,11 +104,11 @@ public sealed partial class BuildingHeadUI
         else if (isTimeUp && !wasUp) OnTimeUp();
     }
 
-    /// <summary>The servers say what has become of it when they are asked.</summary>
+    /// <summary>Asks the servers for the result.</summary>
     void OnTimeUp()
     {
         if (m_data.GetIsUpGrading()) GuideManager.Instance.OnWorkDone(m_data);
-        // What ends by itself may end a moment later with them.
+        // The servers may finish a moment later, so they are asked several times.
         else asksLeft = MaxAsks;
         Global.httpClietnMgr.ForceHeartBeat();
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What is to be seen of a <see cref="BuildingHead"/>.</summary>
+/// <summary>The node of a <see cref="BuildingHead"/>.</summary>
 [Template("Building/BuildingHead")]
 public sealed partial class BuildingHeadUI : WoxComponent
 {
@@ -41,7 +41,7 @@ public sealed partial class BuildingHeadUI : WoxComponent
         if (!isineditor) m_efficiencynode.Active = false;
     }
 
-    /// <param name="efficiency">In thousandths.</param>
+    /// <param name="efficiency">Per thousand.</param>
     public void UpdateEfficiency(int efficiency)
     {
         m_efficiencyLb.Text = GameUtils.getPercentNumShow(efficiency);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A sign of a building. It knows where the building's top and foot are, also after the building has got another model.</summary>
+/// <summary>A sign that follows the top and the bottom of a building, also after a model change.</summary>
 public abstract class BuildingSign(BuildingVo data, string template) : CitySign(template)
 {
     protected BuildingVo m_data = data;
@@ -14,7 +14,7 @@ public abstract class BuildingSign(BuildingVo data, string template) : CitySign(
         Begin();
     }
 
-    /// <param name="owner">Of a building that belongs to the scene.</param>
+    /// <param name="owner">The node of a building that is part of the scene.</param>
     public void AddToParent(Node owner)
     {
         InitPosForm(owner);

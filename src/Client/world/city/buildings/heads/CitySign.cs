@@ -1,12 +1,11 @@
 namespace Client;
 
-/// <summary>A sign over something in the city.</summary>
+/// <summary>A sign above an object in the town.</summary>
 public abstract class CitySign(string template) : BaseHead
 {
-    /// <summary>Where it hangs.</summary>
     protected virtual Node? Layer => UIManager.Instance.mainUIHeadLayer;
 
-    /// <summary>It has loaded.</summary>
+    /// <summary>Called once the template has loaded.</summary>
     protected abstract void Fill(Node head);
 
     protected void Begin()
@@ -25,10 +24,10 @@ public abstract class CitySign(string template) : BaseHead
         if (part.Exists() && anchor.Exists()) part.Position = GameUtils.ChangePosFormWorldToUI(anchor.Position);
     }
 
-    /// <summary>The same for a part that steps aside where others hang.</summary>
-    /// <param name="foot">So far down it may go.</param>
+    /// <summary>Places a part that can move aside for other signs.</summary>
+    /// <param name="foot">The lowest position that the part can move to.</param>
     protected static void Place(Node? part, Node? head, Node? foot, SignRank rank)
     {
-        if (part.Exists() && head.Exists() && foot.Exists()) HeadManager.Instance.Room.Ask(part, head.Position, foot.Position, rank);
+        if (part.Exists() && head.Exists() && foot.Exists()) HeadManager.Instance.Layout.Add(part, head.Position, foot.Position, rank);
     }
 }

@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Client;
 
 /// <summary>
-/// Who comes first where signs are in each other's way: the chosen building's name, a hero's answer, what one touch settles; then what stays for
-/// longer, as the groups of the gloom and levels that wait, and last the time that runs.
+/// The priority of signs that would overlap: the selected building's name, a hero's answer, bubbles that one tap settles, zombie groups, possible
+/// upgrades, and timers.
 /// </summary>
 public enum SignRank { Chosen, Answer, Call, Danger, Offer, Time }
 
 /// <summary>
-/// Room for the signs over the city, beside each other and beside what the screen itself shows. Each hangs above its thing if it can, else as
-/// near to that as possible, and waits off the screen as long as there is no room within reach. When one goes, the others stay where they are for
-/// a moment: whoever touches one after the other aims at the next already.
+/// Arranges the signs in the town so that they overlap neither each other nor the main screen. Each sign is placed above its object or as near as
+/// possible, and off the screen if there is no room within reach. After a sign has disappeared, the others stay in place for a moment, since the
+/// player may already be aiming at the next one.
 /// </summary>
 public sealed class SignLayout
 {
@@ -28,34 +28,34 @@ public sealed class SignLayout
     readonly List<Sign> signs = [];
     readonly List<UiRectangle> taken = [];
     readonly IntervalTimer pulse = new(Rest);
-    /// <summary>How far from its own place each hangs, now and the last time.</summary>
+    /// <summary>The offset of each sign from its original position, in this layout and in the previous one.</summary>
     Dictionary<Node, Vector2> ways = [], before = [];
     double calmUntil;
     bool isStale, isOnGuard;
 
-    /// <summary>A sign has come, gone or changed; or it is time to look what else lies over the city now.</summary>
-    public bool IsTimeToShare(float passed) => pulse.Tick(passed) || isStale;
+    /// <summary>Whether to update the layout: after a sign has changed, and regularly because windows may cover the town.</summary>
+    public bool IsUpdateDue(float passed) => pulse.Tick(passed) || isStale;
 
-    public void ShareSoon() => isStale = true;
+    public void Invalidate() => isStale = true;
 
     public void Clear() => signs.Clear();
 
-    /// <summary>It hangs at its place until all others have been asked.</summary>
-    public void Ask(Node part, Vector3 head, Vector3 foot, SignRank rank)
+    /// <summary>Puts a sign at its original position, and adds it to the next layout.</summary>
+    public void Add(Node part, Vector3 head, Vector3 foot, SignRank rank)
     {
         part.Position = GameUtils.ChangePosFormWorldToUI(head);
-        ShareSoon();
+        Invalidate();
         if (!part.ActiveInHierarchy || UiRectangle.Around(part) is var area && !area.Overlaps(View)) return;
         signs.Add(new(part, area, part.Position.Y - GameUtils.ChangePosFormWorldToUI(foot).Y, rank));
     }
 
-    public void Share()
+    public void Arrange()
     {
         isStale = false;
         if (signs.Count == 0) return;
         signs.Sort(order);
         Compare();
-        // They stand around the chosen building, and its name between them.
+        // The buttons surround the selected building, and its name goes between them. Their area is therefore only covered after the name.
         var buttons = UICenterManager.Instance.p_mainWnd?.ChoiceButtons;
         CoverScreen(buttons);
         foreach (var sign in signs)
@@ -65,11 +65,11 @@ public sealed class SignLayout
                 CoverChoice(buttons);
                 buttons = null;
             }
-            Hang(sign);
+            PlaceSign(sign);
         }
     }
 
-    /// <summary>Another sign between the buttons, or right beside them, would seem to belong to them.</summary>
+    /// <summary>Another sign between the buttons or next to them would seem to belong to them.</summary>
     void CoverChoice(Node buttons)
     {
         var first = taken.Count;
@@ -92,12 +92,12 @@ public sealed class SignLayout
         }
     }
 
-    void Hang(in Sign sign)
+    void PlaceSign(in Sign sign)
     {
         var found = WayBefore(sign) ?? WayFor(sign, Up, MathF.Max(Down, sign.Height));
-        // The night does not end before the guard has tapped everybody, also those behind the window's edge.
+        // During guard duty the player must be able to tap all zombies, including those behind the window's edge.
         if (isOnGuard) found ??= WayFor(sign, Far, Far);
-        // The chosen building keeps its name, and a lesson what it points at, however far the next room is.
+        // The selected building's name and the sign that the tutorial points at are always shown, however far the next free space is.
         if (found is null && (sign.Rank == SignRank.Chosen || GuideManager.Instance.IsPointingInto(sign.Part))) found = WayFor(sign, View.Height, View.Height) ?? Vector2.Zero;
         if (found is not { } way)
         {
@@ -109,7 +109,7 @@ public sealed class SignLayout
         ways[sign.Part] = way;
     }
 
-    /// <returns>None when it need not stay there, or cannot.</returns>
+    /// <returns>Null if the sign can move again, or if its previous position is no longer free.</returns>
     Vector2? WayBefore(in Sign sign)
     {
         if (World.Current.Clock.RealTime >= calmUntil || !before.TryGetValue(sign.Part, out var way)) return null;
@@ -119,7 +119,7 @@ public sealed class SignLayout
         return way;
     }
 
-    /// <returns>None when there is no room within reach.</returns>
+    /// <returns>Null if there is no room within reach.</returns>
     Vector2? WayFor(in Sign sign, float up, float down)
     {
         Vector2? best = null;
@@ -132,7 +132,7 @@ public sealed class SignLayout
         return best;
     }
 
-    /// <summary>Goes up or down until nothing is in the way.</summary>
+    /// <summary>Moves up or down until nothing overlaps.</summary>
     void Try(in UiRectangle area, float aside, int direction, float reach, ref Vector2? best)
     {
         var way = new Vector2(aside, 0);
@@ -141,7 +141,7 @@ public sealed class SignLayout
             if (!taken[i].Overlaps(area.Moved(way))) continue;
             way.Y = direction > 0 ? taken[i].Top - area.Bottom + Gap : taken[i].Bottom - area.Top - Gap;
             if (MathF.Abs(way.Y) > reach) return;
-            // What was free before may be in the way now.
+            // Checks all areas again, since the new position may overlap an earlier one.
             i = -1;
         }
         if (best is not { } found || way.LengthSquared() < found.LengthSquared()) best = way;
@@ -164,7 +164,7 @@ public sealed class SignLayout
         isOnGuard = watch is not null;
         if (watch is null) return;
         FreeSpace.Cover(watch.Node, taken);
-        // Between its bar and the edge, in the dark, nobody would see a sign.
+        // Keeps signs out of the dark strip between the window's bar and the edge of the screen.
         taken.Add(new(-Everywhere, view.Top - WatchBar, Everywhere, Everywhere));
     }
 }

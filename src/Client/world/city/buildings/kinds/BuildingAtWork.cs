@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A building that shows when something is being done in it. How that looks may change with its level.</summary>
+/// <summary>A building that shows an effect while work is in progress. The effect can change with the level.</summary>
 public abstract class BuildingAtWork(BuildingVo data) : BuildingWithModel(data)
 {
     private protected readonly Subscriptions news = new();
@@ -18,7 +18,7 @@ public abstract class BuildingAtWork(BuildingVo data) : BuildingWithModel(data)
 
     protected override void _initShowState(bool isfirst)
     {
-        // It has gone with the model before this one.
+        // The effect has disappeared with the previous model.
         End(ref effect);
         base._initShowState(isfirst);
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The robot works. What its sign says depends on the robots that are being made, and on what there is to make more.</summary>
+/// <summary>The robot works. Its bubble depends on the robots in production and on the available materials.</summary>
 public sealed class BuildingFactory : BuildingAtWork
 {
     static readonly int[] materials = [ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The Lamphouse. A part of the scene may grow with it.</summary>
+/// <summary>The Lamphouse, which is the main base. A part of the scene can change with its level.</summary>
 public sealed class BuildingMainBase(BuildingVo data) : BuildingWithModel(data)
 {
     MeshChangeMaterial[] m_changematerials = [];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Something in the way. A frame marks it while the town is planned, and while it is being cleared.</summary>
+/// <summary>An obstacle. A frame marks it in the editor and while it is being cleared.</summary>
 public sealed class BuildingObstacle(BuildingVo data) : BuildingWithModel(data)
 {
     protected override void TriggerCreateEnd()

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A roadblock. Beams join it to those beside it, one to the west and one to the north; the others reach for it themselves.</summary>
+/// <summary>A roadblock that is connected to its neighbours by beams. Each roadblock has the beams to the west and to the north.</summary>
 public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
 {
     const int OwnPriority = -1;
@@ -19,7 +19,7 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
         if (!isfirst) return;
         stoodAt = GetRealTilePos();
         (m_linkXModel, m_linkYModel) = (LoadLinkModel(), LoadLinkModel());
-        // They may have come at once.
+        // The beams may have loaded immediately.
         UpdateLinkVisible(true);
     }
 
@@ -31,7 +31,7 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
 
     public override void ChangePosAndDir(int position, byte direction)
     {
-        // Its record may have gone ahead.
+        // Based on the remembered position, since the data may already contain the new one.
         var left = Followers(stoodAt).ToArray();
         base.ChangePosAndDir(position, direction);
         stoodAt = GetRealTilePos();
@@ -71,7 +71,7 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
         return link;
     }
 
-    /// <param name="needtriggerother">Those that reach for this one look again, too.</param>
+    /// <param name="needtriggerother">Whether to also update the neighbours whose beams lead here.</param>
     void UpdateLinkVisible(bool needtriggerother)
     {
         Show(m_linkXModel, new(-Width, 0), new(-Width * 0.5f, 0, 0), 90);
@@ -82,7 +82,7 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
         {
             if (link?.p_ModelNode is not { } beam) return;
             beam.Active = !GetIsInEditorChoosed() && Neighbour(GetRealTilePos(), step) is { } other && !other.GetIsInEditorChoosed();
-            // Beams lie between two tiles, however the block itself is turned.
+            // The beams connect two tiles, so they ignore the roadblock's own rotation.
             (beam.Position, beam.WorldAngles) = (GetCurPosition() + place, new(0, yaw, 0));
         }
     }
@@ -92,10 +92,10 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
         foreach (var other in Followers(GetRealTilePos())) other.UpdateLinkVisible(false);
     }
 
-    /// <summary>Those that reach for one that stands there.</summary>
+    /// <summary>Returns the roadblocks whose beams lead to a position.</summary>
     IEnumerable<BuildingRoadBlock> Followers(Vector2Int place) => new[] { Neighbour(place, new(Width, 0)), Neighbour(place, new(0, -Depth)) }.OfType<BuildingRoadBlock>();
 
-    /// <summary>By where they really stand.</summary>
+    /// <summary>Returns a neighbour by its recorded position, not by the one in the editor.</summary>
     static BuildingRoadBlock? Neighbour(Vector2Int place, Vector2Int step) =>
         BuildingCityManager.Instance.GetBuildingByRealTilePos(new(place.x + step.x, place.y + step.y)) as BuildingRoadBlock;
 }

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>The training yard. Sparks fly where a hero trains.</summary>
+/// <summary>The training yard. Shows an effect where a hero trains.</summary>
 public sealed class BuildingTraining(BuildingVo data) : BuildingWithModel(data)
 {
-    /// <summary>The first place's; all others after the second share one.</summary>
+    /// <summary>The first two positions have an effect of their own, and the others share the third.</summary>
     const int Looks = 3;
 
     BaseEffect? m_interEffect;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The infirmary. Its sign calls for the player while somebody at home is hurt.</summary>
+/// <summary>The infirmary. Its bubble calls the player while a hero in the town is wounded.</summary>
 public sealed class BuildingTreat : BuildingAtWork
 {
     public BuildingTreat(BuildingVo data) : base(data) => news.Add(() => m_head?.OnSallyUpdateToTreat(),

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A building whose sign speaks of another feature, and listens to its news.</summary>
+/// <summary>A building whose bubble depends on another feature, and is updated by its events.</summary>
 public abstract class BuildingWithNews(BuildingVo data) : BuildingWithModel(data)
 {
     readonly Subscriptions news = new();
@@ -17,13 +17,13 @@ public abstract class BuildingWithNews(BuildingVo data) : BuildingWithModel(data
     }
 }
 
-/// <summary>The gate to the arena: there may be fights left.</summary>
+/// <summary>The gate to the arena. Its bubble shows that fights are left.</summary>
 public sealed class BuildingMirror : BuildingWithNews
 {
     public BuildingMirror(BuildingVo data) : base(data) => Subscribe(Event.MIRROR_FIGHT_TIMES_UPDATE, static head => head.OnMirrorTimesUpdate());
 }
 
-/// <summary>The Barge: its boathouse may be full.</summary>
+/// <summary>The Barge. Its bubble shows that the boathouse is full.</summary>
 public sealed class BuildingBarge : BuildingWithNews
 {
     public BuildingBarge(BuildingVo data) : base(data)
@@ -32,7 +32,7 @@ public sealed class BuildingBarge : BuildingWithNews
     }
 }
 
-/// <summary>The wishing pool: a wish may be free.</summary>
+/// <summary>The wishing pool. Its bubble shows that a wish is free.</summary>
 public sealed class BuildingWishPool : BuildingWithNews
 {
     public BuildingWishPool(BuildingVo data) : base(data)
@@ -42,7 +42,7 @@ public sealed class BuildingWishPool : BuildingWithNews
     }
 }
 
-/// <summary>Where heroes bring what they earn by themselves.</summary>
+/// <summary>The building that stores what heroes collect by themselves.</summary>
 public sealed class BuildingCollection : BuildingWithNews
 {
     public BuildingCollection(BuildingVo data) : base(data) => Subscribe(Event.COLLECT_LAST_TIME_CHANGE, static head => head.OnCollectLastTimeChange());

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>While the player is in somebody's city: whose it is, how many like it, and the way home.</summary>
+/// <summary>The controls during a visit: the town's name and likes, and the way home.</summary>
 [Template("Building/BuildingEditorVisitUI")]
 public sealed partial class BuildingEditorVisitUI : WoxComponent
 {
@@ -47,7 +47,7 @@ public sealed partial class BuildingEditorVisitUI : WoxComponent
         m_likeSp.SpriteName = isLiked ? Liked : Like;
     }
 
-    /// <summary>The record says how it was when the player came.</summary>
+    /// <summary>The data still contains the number from the start of the visit.</summary>
     void OnLikedAdd()
     {
         InitLikedState();

@@ -6,7 +6,7 @@ namespace Client;
 /// <param name="p_id">The type of the building or of the floor.</param>
 public sealed record BuildingEditorConstructCellData(int p_type, int p_id);
 
-/// <summary>Something that can be built, with how many there are, or a floor.</summary>
+/// <summary>A building type with its number and limit, or a floor.</summary>
 [Template("Building/BuildingConstructCell")]
 public sealed partial class BuildingEditorConstructCell : QorBaseCell
 {
@@ -30,7 +30,7 @@ public sealed partial class BuildingEditorConstructCell : QorBaseCell
     bool is_init;
 
     public Action<BuildingEditorConstructCellData>? p_choosecallFunc;
-    /// <summary>Whether a floor is the one in the player's hand.</summary>
+    /// <summary>Whether a floor is the selected one.</summary>
     public Func<BuildingEditorConstructCellData, bool>? p_getIsSelectedFunc;
 
     bool IsFloor => m_data?.p_type == (int)BuildingShowType.FLOOR;

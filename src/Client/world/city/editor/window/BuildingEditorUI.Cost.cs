@@ -4,7 +4,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// What all that is marked or painted costs together, and the button that agrees.
+// The total cost of everything that is marked or painted, and the confirm button.
 public sealed partial class BuildingEditorUI
 {
     const string CostPath = "bottomright/pos/costnode";
@@ -26,19 +26,19 @@ public sealed partial class BuildingEditorUI
 
     BaseResTips m_costresTip = null!;
 
-    // The servers have agreed.
+    // Called when the servers have confirmed the changes.
     public void OnBuildingDestroySuc() => m_costnode.Active = false;
     public void OnBuildingAddRemoveSuc() => m_costnode.Active = false;
     public void OnFloorChangeSuc() => m_costnode.Active = false;
 
-    /// <summary>Unconfirmed changes are given up.</summary>
+    /// <summary>Called when unconfirmed changes are discarded.</summary>
     public void OnQuitLastEditor()
     {
         m_costnode.Active = false;
         if (IsFloor) UpdateChosenFloors();
     }
 
-    /// <summary>Tearing down costs nothing.</summary>
+    /// <summary>Tearing down is free.</summary>
     public void OnEditorDestroyChange(bool ismarked)
     {
         if (m_editormodel == (int)BuildingEditorModel.REMOVE) m_costnode.Active = ismarked;
@@ -53,7 +53,7 @@ public sealed partial class BuildingEditorUI
         m_costtimeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(rows.Sum(row => row.cost_time));
     }
 
-    /// <param name="floors">What is painted and not yet laid, by tile.</param>
+    /// <param name="floors">Unconfirmed floors, by tile.</param>
     public void OnEditorFloorChange(Dictionary<int, byte> floors)
     {
         if (!IsFloor) return;
@@ -86,7 +86,7 @@ public sealed partial class BuildingEditorUI
         PaintSure(true);
     }
 
-    /// <summary>What is missing is red. The servers have the last word.</summary>
+    /// <summary>The cost is red if the player has too little. The button still works then, since the servers decide.</summary>
     void initCostResUI(int type, int amount)
     {
         m_costresTip.setProtoId(type, 0, true);

@@ -3,7 +3,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// All that can be built, or laid, under the sign that is chosen.
+// The list of buildings or floors in the current tab.
 public sealed partial class BuildingEditorUI
 {
     [Node("bottomleft/buildingchoosenode/constructnode/contentview/content")] Node m_content;
@@ -13,7 +13,7 @@ public sealed partial class BuildingEditorUI
 
     IEnumerable<BuildingEditorConstructCell> Cells => m_grid.GetAllCells().OfType<BuildingEditorConstructCell>();
 
-    /// <summary>Where the tutorial points at a type.</summary>
+    /// <summary>Returns the area of a building type, for the tutorial.</summary>
     public UIWidget? GetGuideArea(int buildingtype) => IsBuilding ? (m_grid.GetCellById(buildingtype) as BuildingEditorConstructCell)?.GetGuideArea() : null;
 
     void InitList()
@@ -50,12 +50,12 @@ public sealed partial class BuildingEditorUI
         void Show(IEnumerable<int> ids) => m_grid.SetData([.. ids.Select(id => new BuildingEditorConstructCellData(m_editormodel, id))], 0, true, true);
     }
 
-    /// <summary>As their rows stand.</summary>
+    /// <summary>In the order of the table.</summary>
     IEnumerable<int> Types() => building_proto.Instance._table
         .Where(row => row.isshow == 1 && building_main_type_proto.Instance.FindById(row.own_type) is { can_build: 1 } kind && kind.show_type == m_editormodel)
         .Select(row => IdOf(row.id));
 
-    /// <summary>First what can be built, then what can be soonest.</summary>
+    /// <summary>Types that can be built now come first, then those that need the lowest level.</summary>
     static int Compare(int one, int other)
     {
         var rules = BuildingManager.Instance;
@@ -79,7 +79,6 @@ public sealed partial class BuildingEditorUI
         else FlyWordManager.Instance.showSystemTipsErrorStr(BuildingManager.Instance.GetBuildingIsArriveMax(data.p_id) ? Text("BUILDING_ARRIVED_MAX_TIP") : GetLockReason(data.p_id));
     }
 
-    /// <summary>Why a type cannot be built yet.</summary>
     internal static string GetLockReason(int type)
     {
         if (building_proto.Instance.FindById(type) is not { isopen: not 0 }) return Text("BUILDING_UNOPEN_STR");
@@ -87,7 +86,6 @@ public sealed partial class BuildingEditorUI
         return Text("BUILDING_DEPEND_OTHER_WITH_LEVEL_STR", Text(other?.namekey ?? ""), BuildingManager.Instance.GetBuildingConstructNeedOtherLevelByType(type));
     }
 
-    /// <summary>The same one again puts it away.</summary>
     void OnChooseFloor(int floorId)
     {
         City.DoChooseFloorId(floorId);

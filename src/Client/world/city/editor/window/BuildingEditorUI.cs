@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>The window of the placement editor. It says what the player wants to do, and shows what that costs; the city does it.</summary>
+/// <summary>The window of the town editor. It forwards the player's input to <see cref="BuildingCityManager"/> and shows the costs.</summary>
 [Template("Building/BuildingEditorUI")]
 public sealed partial class BuildingEditorUI : WoxComponent
 {
@@ -38,11 +38,11 @@ public sealed partial class BuildingEditorUI : WoxComponent
     {
         m_initeditormodel = model;
         if (!m_isinit) Init();
-        ShowFame();
+        ShowNameAndLikes();
         SetChooseTab(TabOf(model));
     }
 
-    /// <summary>A building that is being moved needs the whole view.</summary>
+    /// <summary>Hides the list while a building is being moved, so that the whole town is visible.</summary>
     public void ShowHadCanEditorChoosedBuildings(bool moving) => m_bottomleft.Active = !moving;
 
     protected override void onDestroyed()
@@ -71,8 +71,8 @@ public sealed partial class BuildingEditorUI : WoxComponent
 
     void Listen()
     {
-        news.Add(Event.BUILDING_INFO_NAME_CHANGE, ShowFame);
-        news.Add(Event.BUILDING_INFO_ADD_BE_LIKED, ShowFame);
+        news.Add(Event.BUILDING_INFO_NAME_CHANGE, ShowNameAndLikes);
+        news.Add(Event.BUILDING_INFO_ADD_BE_LIKED, ShowNameAndLikes);
         news.Add(Event.BUILDING_ADD, OnBuildingNumChange);
         news.Add(Event.BUILDING_DELETE, OnBuildingNumChange);
         news.Add(Event.BUILDING_FLOOR_CHANGE, ShowFloorChoice);
@@ -85,7 +85,7 @@ public sealed partial class BuildingEditorUI : WoxComponent
         City.CheckAndDoQuitEditor();
     }
 
-    void ShowFame()
+    void ShowNameAndLikes()
     {
         m_nameLb.Text = BuildingInfoManager.Instance.GetNameStr();
         m_likeLb.Text = $"{BuildingInfoManager.Instance.GetBeLikedRoleNums()}";
@@ -124,7 +124,7 @@ public sealed partial class BuildingEditorUI : WoxComponent
         if (index != m_currentconstructTab) Switch(() => SetConstructChooseTab(index));
     }
 
-    /// <summary>Asks first when something would be lost.</summary>
+    /// <summary>Asks first if changes would be lost.</summary>
     static void Switch(Action change)
     {
         if (City.GetIsHadUnSureEditor()) City.DoShowUnSureEditorTip(change);

@@ -1,0 +1,47 @@
+namespace Client;
+
+// If the team is the same as before, the battle starts by itself after a few seconds. Any touch stops the countdown.
+public partial class BattlePrepareWnd
+{
+    const int CountdownSeconds = 3;
+
+    /// <summary>In real time. Null if the battle waits for the button.</summary>
+    double? startsAt;
+
+    /// <summary>Bosses wait: the player may want to heal the team first.</summary>
+    void BeginCountdown() =>
+        startsAt = m_data.Mode.StartsByItself && m_data.GetDifficultyType() != ModeStages.BossStage && IsSameTeam ? World.Clock.RealTime + CountdownSeconds : null;
+
+    /// <summary>Whether the line-up is that of the last battle, or everybody who can come.</summary>
+    bool IsSameTeam => m_hadchoosedheros.Count > 0
+        && (m_hadchoosedheros.Count == m_data.GetAllHeroDatas().Count || m_hadchoosedheros.Select(static hero => hero.p_heroid).SequenceEqual(m_data.Mode.LastTeam));
+
+    void OnAnyPress(Node? touched, bool isPressed) => StopCountdown();
+
+    void StopCountdown()
+    {
+        if (startsAt is null) return;
+        startsAt = null;
+        ShowChallengeLabel();
+    }
+
+    void ShowChallengeLabel(int seconds = 0)
+    {
+        var label = Text(m_data.GetIsPveBattle() ? "BATTLE_PREPARE_GO_BTN" : "BATTLE_PVP_PREPARE_GO_BTN");
+        m_challengeBtnLb.Text = seconds > 0 ? $"{label} {seconds}" : label;
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (startsAt is not { } start) return;
+        var left = start - World.Clock.RealTime;
+        if (GuideManager.Instance.IsTeaching) StopCountdown();
+        else if (left > 0) ShowChallengeLabel((int)Math.Ceiling(left));
+        else
+        {
+            StopCountdown();
+            OnClickChallenge();
+        }
+    }
+}
