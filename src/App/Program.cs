@@ -77,6 +77,7 @@ catch (Exception e) when (e is WindowException or ThemeException or IOException)
     PublishedBuild.ReportError(e switch
     {
         WindowException { Message: WindowException.NoOpenGl } => ProgramTexts.Of(AppConfig.VERSION_MSG_OLD_GRAPHICS),
+        WindowException { Message: WindowException.OldLinux } => ProgramTexts.Of(AppConfig.VERSION_MSG_OLD_LINUX),
         ThemeException => ProgramTexts.Of(AppConfig.VERSION_MSG_DAMAGED, e.Message),
         _ => e.Message,
     });

@@ -42,7 +42,7 @@ public sealed unsafe class AudioOutput : IDisposable
         thread.Start();
         hasTried.Wait(maxWait);
         stage.HasAudioDevice = mixer is not null;
-        if (mixer is null) Log.Warning("There is no sound device; the game goes on silently");
+        if (mixer is null) Log.Warning("There is no sound device; the game continues without sound");
         world.Draw += Follow;
     }
 

@@ -221,8 +221,8 @@ public sealed partial class Animator : Component
         return found;
     }
 
-    static StateInfo Describe(in Playing playing) => new(playing.State!.Name, playing.State.NameHash, playing.State.PathHash,
-        playing.Length, playing.Clip?.Loop ?? false, (float)playing.Time);
+    static StateInfo Describe(in Playing playing) =>
+        new(playing.State!.Name, playing.State.NameHash, playing.State.PathHash, playing.Length, playing.Clip?.Loop ?? false, (float)playing.Time);
 
     void TurnRound()
     {

@@ -62,7 +62,7 @@ public sealed class Window : IDisposable
         Native.SetIcon(Path.Combine(themeFolder, "icon.ico"));
         fullScreen = new FullScreen(Native);
         device = new WindowDevice();
-        input = new WindowInput(Native, world.Ui.Input, fullScreen);
+        input = new WindowInput(Native, world.Ui, fullScreen);
         redrawCheck = new RedrawCheck(world, art);
         interpolation = new InterpolationPacer(Native);
         scene = new SceneRenderer();
@@ -154,6 +154,7 @@ public sealed class Window : IDisposable
             else if (isLast && every == 0 && shot is not null) Screenshot.Save(shot);
             if (!isStill && !isLeftOut && !isDark) EndFrame();
             if (isTaken && ShootsBetween) ShootBetween($"{Path.ChangeExtension(shot, null)}-{frame - 1:0000}.5.png");
+            input.FollowField();
             ReportInput();
             Native.KeepScreenOn(hasFocus && Engine.Screen.StaysOn);
             if (isLast) return;

@@ -49,7 +49,7 @@ public sealed class HeroRows : IRowGenerator
             rows.Add("item_proto", OwnGift + place, new
             {
                 name = $"ITEM_{OwnGift + place}_NAME", simple_des = "GIFT_OF_ONES_OWN_DES", des = "GIFT_OF_ONES_OWN_DES", detailtype = 3, quality = 5, starlevel = 5,
-                    icon = "thing_" + hero.Value.GetProperty("gift").GetString(),
+                icon = "thing_" + hero.Value.GetProperty("gift").GetString(),
             });
         }
         for (var level = 1; level <= LastLevel; level++)
@@ -141,12 +141,12 @@ public sealed class HeroRows : IRowGenerator
         rows.Add("item_proto", Card + id, new
         {
             name = $"HERO_{id}_NAME", simple_des = "HERO_CARD_DES", des = "HERO_CARD_DES", type = 3, quality = star, starlevel = star, maxpile = 99, use_param = new int[][] { [id] },
-                icon = "face_" + look,
+            icon = "face_" + look,
         });
         rows.Add("item_proto", Shard + id, new
         {
             name = $"HERO_{id}_NAME", simple_des = "HERO_SHARD_DES", des = "HERO_SHARD_DES", type = 4, quality = star, starlevel = star, maxpile = 9999,
-                use_param = new int[][] { [id] }, icon = "face_" + look,
+            use_param = new int[][] { [id] }, icon = "face_" + look,
         });
         rows.Add("head_portrait_proto", FirstPortrait + place, new { name = $"HERO_{id}_NAME", des = "PORTRAIT_DES", icon = "face_" + look });
     }

@@ -86,7 +86,7 @@ public sealed partial class BaseEffect
     void AddFallback(Node effect)
     {
         if (effect.GetAll<EffectView>(includeInactive: true).Count > 0 || effect.GetAll<MeshView>(includeInactive: true).Count > 0) return;
-        Log.ErrorOnce($"The effect {m_effectTemplate!.Path} shows nothing; another stands in for it");
+        Log.ErrorOnce($"The effect {m_effectTemplate!.Path} shows nothing; another one is used instead");
         EffectGenerator.Build(effect, "hit", "light");
     }
 
