@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Engine;
 using SDL;
 using static SDL.SDL3;
 

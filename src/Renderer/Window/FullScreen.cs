@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Renderer;
 
 /// <summary>Switches between full screen and window, and remembers the choice for the next start.</summary>

@@ -1,4 +1,3 @@
-using Engine;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;

@@ -1,7 +1,5 @@
-using System.Globalization;
 using System.Text.Json;
 using static Client.ExpeditionDefine;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace Client;
 

@@ -71,5 +71,4 @@ readonly record struct SweepCost(int Item, int Items, int Stamina)
         explore_difficulty_proto.Instance.FindById(level.difficulty)?.cost_value ?? 0, level.phy_cost);
 
     public bool HasItems => ItemUtil.getItemNum(Item) >= Items;
-    public bool HasStamina => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_PHYSICAL) >= Stamina;
 }
