@@ -20,7 +20,7 @@ public sealed class SceneGraphics(SceneRenderer renderer) : Graphics
     public override void ClearUp()
     {
         renderer.ClearUp();
-        DriverMemory.GiveBack();
+        MemoryTrimmer.TrimCollected();
     }
 
     public override bool HasWindow => true;

@@ -38,7 +38,9 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
         costressp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
         ShowPrice(costLb, ResourceTypeDefine.PHYSICAL, m_levelprotodata.phy_cost);
         var strength = SiteEnemies.StrengthOf(m_levelId);
-        (foesnode.Active, foesLb.Text) = (strength > 0, Text("EXPLORE_FOES_STR", strength));
+        var foes = Text("EXPLORE_FOES_STR", strength);
+        var isDangerous = DangerousFights.Waits(SiteEnemies.StageOf(m_levelId, 0, ExploreDefine.EXPLORE_SITE_BOSS));
+        (foesnode.Active, foesLb.Text) = (strength > 0, isDangerous ? $"{foes} · {Text($"OUTPOST_TYPE_DIFFICULTY_{ModeStages.DangerousStage}")}" : foes);
         sweepBtn.Active = ExploreManager.Instance.GetLevelIsPass(m_levelId);
     }
 
