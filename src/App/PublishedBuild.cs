@@ -34,7 +34,7 @@ static class PublishedBuild
         }
         catch (Exception e) when (InstallationCheck.CanBeMissingFile(e))
         {
-            Console.Error.WriteLine(e.Message);
+            // The box needs a file that is missing or does not run on this system. The console has the message.
         }
     }
 
@@ -43,13 +43,13 @@ static class PublishedBuild
     static void ShowBoxOfSystem(string reason) => NativeWindow.ShowError(reason);
 
     /// <summary>
-    /// Reports an error before the game's window exists. Players who start the game with a double click see no console, so systems without message
-    /// boxes get a window for the text.
+    /// Reports an error before the game's window exists. On Linux, that opens a window of its own, since many message boxes there only know Latin
+    /// letters.
     /// </summary>
     /// <param name="isAskedToEnd">Whether something else has asked the program to end.</param>
     public static void ReportErrorInWindow(string reason, Func<bool> isAskedToEnd)
     {
-        if (!IsPublished || OperatingSystem.IsWindows())
+        if (!IsPublished || !OperatingSystem.IsLinux())
         {
             ReportError(reason);
             return;
