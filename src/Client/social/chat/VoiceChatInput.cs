@@ -100,7 +100,7 @@ public sealed class VoiceChatInput : WoxComponent
             WebLoader.Instance.dispose(url);
             LoggerHelper.Debug("postData success " + answer.Text);
             say();
-        }, error => LoggerHelper.Error($"postData {url} error:{error}"), UploadSeconds);
+        }, null, UploadSeconds);
     }
 
     void Say()
