@@ -1,5 +1,5 @@
 using System.Diagnostics;
-using System.Runtime.InteropServices;
+using System.Runtime.CompilerServices;
 using Client;
 using Engine;
 using Renderer;
@@ -9,10 +9,11 @@ namespace App;
 /// <summary>The differences of a game that was published for players: its folder may be read-only, and no console shows its messages.</summary>
 static class PublishedBuild
 {
-    const uint ErrorSign = 0x10;
-
     static readonly (int Width, int Height) smallWindow = (1000, 562);
 
+<<<<<<< HEAD
+    public static bool Is { get; } = AppContext.TryGetSwitch("Tinholm.IsForPlayers", out var isIt) && isIt;
+=======
     /// <summary>
     /// Shows a text with the best program that the desktop has. That program outlives the game, so it must not keep the game's input and output open,
     /// which the caller may be reading.
@@ -23,12 +24,13 @@ static class PublishedBuild
         done
         """;
 
-    public static bool Is { get; } = AppContext.TryGetSwitch("Tinholm.IsForPlayers", out var isIt) && isIt;
+    public static bool IsPublished { get; } = AppContext.TryGetSwitch("Tinholm.IsForPlayers", out var isIt) && isIt;
+>>>>>>> main
 
     public static string Folder => Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tinholm", "data");
 
     /// <summary>Reports why the game cannot continue.</summary>
-    public static void Complain(string reason)
+    public static void ReportError(string reason)
     {
         Console.Error.WriteLine(reason);
         ShowBox(reason);
@@ -39,21 +41,37 @@ static class PublishedBuild
     /// </summary>
     static void ShowBox(string reason)
     {
-        if (!Is) return;
+<<<<<<< HEAD
+        if (!Is || !Console.IsErrorRedirected) return;
+        try
+        {
+            ShowBoxOfSystem(reason);
+        }
+        catch (Exception e) when (InstallationCheck.CanBeMissingFile(e))
+        {
+            Console.Error.WriteLine(e.Message);
+        }
+=======
+        if (!IsPublished) return;
         if (OperatingSystem.IsWindows()) _ = MessageBox(0, reason, "Tinholm", ErrorSign);
         else if (OperatingSystem.IsLinux() && Console.IsErrorRedirected) Process.Start("/bin/sh", ["-c", Box, "", reason]).Dispose();
+>>>>>>> main
     }
+
+    /// <summary>A separate method, because it cannot even be compiled if the renderer's file is missing.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static void ShowBoxOfSystem(string reason) => NativeWindow.ShowError(reason);
 
     /// <summary>
     /// Reports an error before the game's window exists. Players who start the game with a double click see no console, so systems without message
     /// boxes get a window for the text.
     /// </summary>
     /// <param name="isAskedToEnd">Whether something else has asked the program to end.</param>
-    public static void ComplainInWindow(string reason, Func<bool> isAskedToEnd)
+    public static void ReportErrorInWindow(string reason, Func<bool> isAskedToEnd)
     {
-        if (!Is || OperatingSystem.IsWindows())
+        if (!IsPublished || OperatingSystem.IsWindows())
         {
-            Complain(reason);
+            ReportError(reason);
             return;
         }
         Console.Error.WriteLine(reason);
@@ -75,7 +93,4 @@ static class PublishedBuild
             ShowBox(reason);
         }
     }
-
-    [DllImport("user32.dll", CharSet = CharSet.Unicode)]
-    static extern int MessageBox(nint owner, string text, string title, uint kind);
 }

@@ -106,7 +106,7 @@ public static class Preferences
     {
         if (value is string { Length: > LongestText })
         {
-            Log.Error($"The text for \"{key}\" is too long to be kept");
+            Log.Error($"The text for \"{key}\" is too long to be saved");
             return;
         }
         Forget(key);
@@ -189,7 +189,7 @@ public static class Preferences
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             held.Enqueue(path);
-            Log.Error($"{path} stays where it is: {e.Message}");
+            Log.Error($"{path} cannot be moved: {e.Message}");
         }
     }
 

@@ -80,7 +80,7 @@ sealed partial class TemplateCompiler
         }
         catch (FormatException)
         {
-            line.Fail(word, $"\"{word.Text}\" is no place (x,y), size (WxH), picture (=name) or switch (off, box, enter, tap, panel); texts stand in quotes");
+            line.Fail(word, $"\"{word.Text}\" is no place (x,y), size (WxH), picture (=name) or switch (off, box, enter, tap, panel); texts need quotes");
         }
     }
 

@@ -38,7 +38,7 @@ public sealed class ArtBook
             foreach (var kit in read(file).EnumerateObject())
             {
                 if (!kitSources.TryAdd(kit.Name, kit.Value))
-                    throw new ArtException($"content/art/{file}: the kit \"{kit.Name}\" stands in {kitFiles[kit.Name]} too");
+                    throw new ArtException($"content/art/{file}: the kit \"{kit.Name}\" is already defined in {kitFiles[kit.Name]}");
                 kitFiles[kit.Name] = $"content/art/{file}";
             }
         }
@@ -111,7 +111,7 @@ public sealed class ArtBook
     Part[] Included(string name, string place)
     {
         if (!kitSources.ContainsKey(name)) throw new ArtException($"{place}: there is no kit \"{name}\"");
-        if (reading.Contains(name)) throw new ArtException($"{place}: the kit \"{name}\" holds itself");
+        if (reading.Contains(name)) throw new ArtException($"{place}: the kit \"{name}\" contains itself");
         return kits.TryGetValue(name, out var known) ? known : ReadKit(name);
     }
 

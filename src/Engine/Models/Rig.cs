@@ -19,7 +19,7 @@ public sealed class Rig
         for (var i = 0; i < parents.Length; i++)
         {
             if (bones[i].Parent is not null && (parents[i] < 0 || parents[i] >= i))
-                throw new ArtException($"content/art/rigs.json: {name}, {names[i]}: its parent \"{bones[i].Parent}\" must stand before it");
+                throw new ArtException($"content/art/rigs.json: {name}, {names[i]}: its parent \"{bones[i].Parent}\" must come first");
         }
         if (IndexOf(recipe.Root) < 0) throw new ArtException($"content/art/rigs.json: {name}: there is no bone \"{recipe.Root}\"");
     }
@@ -33,7 +33,7 @@ public sealed class Rig
     public BoneRecipe this[int bone] => bones[bone];
     public int IndexOf(string name) => Array.IndexOf(names, name);
 
-    public float Rise(float y)
+    public float ToneAt(float y)
     {
         var (tone, low, high) = (Recipe.Rise.X, Recipe.Rise.Y, Recipe.Rise.Z);
         return high <= low ? 0 : tone * (1 - Math.Clamp((y - low) / (high - low), 0, 1));

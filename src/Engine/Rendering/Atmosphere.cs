@@ -73,7 +73,7 @@ public static class Atmospheres
     public static Atmosphere Get(string name)
     {
         if (byName.Value.TryGetValue(name, out var mood)) return mood with { };
-        Log.ErrorOnce($"content/art/{File}: there is no mood \"{name}\"; the battle's serves instead");
+        Log.ErrorOnce($"content/art/{File}: there is no mood \"{name}\"; the battle's is used instead");
         return byName.Value["battle"] with { };
     }
 

@@ -110,7 +110,7 @@ public sealed partial class Node
     {
         var depth = parent is null ? 0 : Height();
         for (var above = parent; above is not null; above = above.Parent) depth++;
-        if (depth > MaxDepth) throw new InvalidOperationException($"{Name} would lie below more than {MaxDepth} nodes");
+        if (depth > MaxDepth) throw new InvalidOperationException($"{Name} would be more than {MaxDepth} levels deep");
     }
 
     int Height()
@@ -243,7 +243,7 @@ public sealed partial class Node
     }
 
     /// <summary>Whether the node is being destroyed.</summary>
-    public bool IsGoing => tearing;
+    public bool IsBeingDestroyed => tearing;
 
     void Tear()
     {

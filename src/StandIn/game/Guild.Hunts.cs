@@ -56,7 +56,7 @@ public sealed partial class Guild
     public void CallHunt(int level, display_role by)
     {
         var (hunts, row) = (Hunts, StormRow(level));
-        Refusal.If(Hunt is not null, LandFault.HuntRuns);
+        Refusal.If(Hunt is not null, LandErrors.HuntRuns);
         Refusal.If(hunts.OfDay >= HuntNumber(GuildMysterDefine.COMMON_TOADY_OPEN_TIMES_KEY) || hunts.OfWeek >= HuntNumber(GuildMysterDefine.COMMON_WEAK_OPEN_TIMES_KEY), Refusal.EnoughForToday);
         Refusal.If(row.preId != 0 && (hunts.Highest == 0 || StormRow(hunts.Highest).index < row.index), Refusal.TooEarly);
         hunts.OfDay++;
@@ -130,8 +130,8 @@ public sealed partial class Guild
     void SendChests(Hunt hunt, long role)
     {
         var opened = hunt.Hunters[role].Boxes;
-        guild_mystery_box_protoItem[] reached = [.. game.Table<guild_mystery_box_proto>()._table.Where(row => row.own_levelId == hunt.Level && row.progress <= hunt.Score
-            && !opened.Contains(row.Number))];
+        guild_mystery_box_protoItem[] reached = [.. game.Table<guild_mystery_box_proto>()._table.Where(row =>
+            row.own_levelId == hunt.Level && row.progress <= hunt.Score && !opened.Contains(row.Number))];
         if (reached.Length == 0 || !game.Registry.Roles.ContainsValue(role)) return;
         opened.AddRange(reached.Select(static row => row.Number));
         game.Role(role).Settle(new("MAIL_HUNT", RewardLists.All(reached.SelectMany(static row => row.rewards))));

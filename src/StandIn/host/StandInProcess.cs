@@ -38,7 +38,7 @@ public static class StandInProcess
         var output = Console.Out;
         try
         {
-            AskForFiles();
+            CheckFileLimit();
             var end = isAttached ? Task.WhenAny(Interruption(), EndOfInput()) : Interruption();
             var start = Task.Run(async () =>
             {
@@ -75,7 +75,7 @@ public static class StandInProcess
         : null;
 
     /// <summary>Checks whether the system allows enough open files. Otherwise libraries would seem to be missing later.</summary>
-    static void AskForFiles()
+    static void CheckFileLimit()
     {
         var files = new List<IDisposable>();
         try

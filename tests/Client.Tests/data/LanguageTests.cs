@@ -52,7 +52,7 @@ public class LanguageTests : GameFixture
     }
 
     [Fact]
-    public void Whoever_takes_the_language_that_he_reads_gets_no_other_one_back()
+    public void Choosing_the_current_language_keeps_it()
     {
         LoadLanguages(closed: "IT");
         Preferences.SetInt(Key, (int)ELanguage.IT);
@@ -138,9 +138,9 @@ public class LanguageTests : GameFixture
 
         Assert.Equal("DIALOG_RETURN_LOGIN", Texts()[0]);
         LoadGameTables();
-        Assert.Equal(["To the login", "To the login", "missing", ""], Texts());
+        Assert.Equal(["Log in again", "Log in again", "missing", ""], Texts());
         World.Step();
-        Assert.Equal("To the login", World.Find("A")!.Child("fourLb").Get<UILabel>()!.Text);
+        Assert.Equal("Log in again", World.Find("A")!.Child("fourLb").Get<UILabel>()!.Text);
     }
 
     public override void Dispose()

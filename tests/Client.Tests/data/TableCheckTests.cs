@@ -15,7 +15,7 @@ public sealed class TableCheckTests : IDisposable
     [InlineData("mutil_language_setting", """{ "1": { "name": "English", "isOpen": 1 } }""", "row \"1\": the table has no field \"isOpen\"")]
     [InlineData("mutil_language_setting", """{ "1": "English" }""", "row \"1\": an object is expected")]
     [InlineData("map_proto", """{ "10001": { "loadwords": [1, 9] } }""", "map_proto.json:1: row \"10001\": field \"loadwords\": there is no \"1\" in noteword")]
-    [InlineData("localization", """{ "A": { "en": "one", "de": "eins" } }""", "localization.json:1: row \"A\": field \"word\": one text is expected, the English one")]
+    [InlineData("localization", """{ "A": { "en": "one", "de": "eins" } }""", "localization.json:1: row \"A\": field \"word\": only the English text is expected")]
     [InlineData("skil_proto", "{}", "src/Client/a/skil_proto.json:1: there is no table \"skil_proto\". Did you mean skill_proto?")]
     public void Faults_name_their_place(string table, string rows, string fault)
     {
@@ -27,7 +27,7 @@ public sealed class TableCheckTests : IDisposable
     /// When an English text changes, its old translation stays in use until somebody has checked it, if its placeholders still fit.
     /// </summary>
     [Fact]
-    public void Translations_lie_beside_the_English_texts()
+    public void Translations_are_kept_separately_and_packed_with_the_English_texts()
     {
         Write("localization", """{ "A": "one", "B": "{0}%", "C": "two", "D": "four", "E": "five {0}" }""");
         Write("translations/de", """{ "A": ["one", "eins"], "D": ["vier?", "vier"], "E": ["five", "fünf"] }""");
@@ -43,7 +43,7 @@ public sealed class TableCheckTests : IDisposable
     }
 
     [Fact]
-    public void Notes_tell_where_a_translation_leaves_the_glossary()
+    public void Note_is_given_if_a_translation_ignores_the_glossary()
     {
         Directory.CreateDirectory(folder.FullName + "/docs/glossary");
         File.WriteAllText(folder.FullName + "/docs/glossary/en.md", "- Tone: dry.\n\nenemy | enemy | not: foe\nBOSS_NAME | Old Tusk");
@@ -62,7 +62,7 @@ public sealed class TableCheckTests : IDisposable
     [InlineData("ja", "今？はい。", "今？　はい！", "full-width")]
     [InlineData("ar", "فورًا", "فورا", "vowel")]
     [InlineData("ru", "Но...", "Но…", "one sign")]
-    public void Notes_tell_where_a_language_sets_its_marks_otherwise(string language, string wrong, string right, string note)
+    public void Note_is_given_for_unusual_punctuation_in_a_language(string language, string wrong, string right, string note)
     {
         Write("localization", """{ "A": "One", "B": "Two" }""");
         Write($"translations/{language}", $$"""{ "A": ["One", "{{wrong}}"], "B": ["Two", "{{right}}"] }""");
@@ -77,6 +77,8 @@ public sealed class TableCheckTests : IDisposable
         Write("passive_skill_proto", """{ "1": { "type": 1, "effectid": 7, "displaytype": 0 } }""");
         Assert.Equal("passive_skill_proto: code reads displayeffectid, displaytype, effecttype, and no row fills it", Unfilled("2 owner"));
         Assert.Equal("passive_skill_proto: code reads displayeffectid, displaytype, and no row fills it", Unfilled("2 owner; no row: a sample"));
+        File.WriteAllText(Path.Combine(folder.CreateSubdirectory("src/Client/data/rows").FullName, "unfilled.txt"), "# Accepted\npassive_skill_proto effecttype displaytype");
+        Assert.Equal("passive_skill_proto: code reads displayeffectid, and no row fills it", Unfilled("2 owner"));
 
         string Unfilled(string note)
         {
@@ -103,7 +105,7 @@ public sealed class TableCheckTests : IDisposable
     [InlineData("""["[u]one[/u]", "eins"]""", "other marks")]
     [InlineData("""["one\ntwo", "eins zwei"]""", "other line breaks")]
     [InlineData("""["one"]""", "the English text and its translation are expected")]
-    public void A_translation_keeps_what_is_no_word(string line, string fault)
+    public void Invalid_translation_names_its_fault(string line, string fault)
     {
         Write("translations/de", $"{{\n \"A\": {line} }}");
         Assert.StartsWith($"src/Client/a/translations/de.json:2: \"A\": {fault}", Assert.Single(TableCheck.Run(folder.FullName)));
@@ -131,8 +133,8 @@ public sealed class TableCheckTests : IDisposable
         table.LoadFromJson(packer.Pack().Single(static text => text.Path == "GameData/server_prize.bytes").Text);
         Assert.Equal([[3101, 2], [2, 5], [3101, 1]], table.Find("A")!.prizes.Select(static prize => prize.list));
         Assert.Equal(
-            ["src/Client/a/res_type_proto.json:1: another row is called \"Gold\"", "src/Client/a/server_prize.json:1: row \"B\": field \"prizes\": nothing in item_proto or res_type_proto is called \"TavernTiket\". Did you mean TavernTicket?",
-                "src/Client/a/server_prize.json:1: row \"C\": field \"prizes\": \"Gold\" stands where a number belongs"],
+            ["src/Client/a/res_type_proto.json:1: another row is called \"Gold\"", "src/Client/a/server_prize.json:1: row \"B\": field \"prizes\": there is no \"TavernTiket\" in item_proto or res_type_proto. Did you mean TavernTicket?",
+                "src/Client/a/server_prize.json:1: row \"C\": field \"prizes\": \"Gold\" is in the place of a number"],
             packer.Faults);
     }
 

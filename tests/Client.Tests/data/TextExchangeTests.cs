@@ -5,7 +5,7 @@ public sealed class TextExchangeTests : IDisposable
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory();
 
     [Fact]
-    public void Translations_keep_what_the_game_relies_on()
+    public void Imported_translation_keeps_spaces_and_placeholders()
     {
         var feature = folder.CreateSubdirectory("src/Client/a").FullName;
         File.WriteAllText(Path.Combine(feature, "localization.json"), """{ "A": "Up to ", "B": "\"Yes.\" \"No.\"", "C": "{0} days", "D": "" }""");
@@ -29,6 +29,20 @@ public sealed class TextExchangeTests : IDisposable
 
         Assert.True(File.Exists(Path.Combine(folder.FullName, "src/Client/a/translations/fr.json")));
         Assert.Equal(byHand, File.ReadAllText(other));
+    }
+
+    [Fact]
+    public void Changed_texts_come_with_their_translation_and_are_confirmed_by_returning_the_line()
+    {
+        var feature = folder.CreateSubdirectory("src/Client/a/translations").Parent!.FullName;
+        File.WriteAllText(Path.Combine(feature, "localization.json"), """{ "A": "A warm\nlamp", "B": "Roof", "C": "Door" }""");
+        File.WriteAllText(Path.Combine(feature, "translations/fr.json"), """{ "A": ["A hot\nlamp", "Une lampe\nchaude"], "C": ["Door", "Porte"] }""");
+
+        string[] lines = [.. new TextExchange(folder.FullName, "fr").Open()];
+
+        Assert.Equal(["# src/Client/a", @"# was: A hot\nlamp", @"# now: A warm\nlamp", @"A | Une lampe\nchaude", "B | Roof"], lines);
+        Assert.Empty(new TextExchange(folder.FullName, "fr").Take([.. lines[..^1], "B | Toit"]));
+        Assert.Empty(new TextExchange(folder.FullName, "fr").Open());
     }
 
     [Fact]

@@ -96,7 +96,7 @@ public sealed class MapTests : WindowFixture
         Tap(map, 52);
         Assert.Equal(("", 0), (outbox.Read(), FlyWordManager.Instance.SystemTips.Count));
         Tap(map, 58);
-        Assert.Equal(("", "No way leads to the fountain from here."), (outbox.Read(), FlyWordManager.Instance.SystemTips.Last()));
+        Assert.Equal(("", "There is no way to the fountain from here."), (outbox.Read(), FlyWordManager.Instance.SystemTips.Last()));
         Tap(map, 87);
         Assert.Equal("explore_touch_site 87", outbox.Read());
     }

@@ -110,7 +110,7 @@ public sealed class TeamChoiceTests : WindowFixture
         Tap(1, 4);
         Assert.Equal("4 2 3 0", Team);
         Tap(6, 1);
-        Assert.Equal(("4 2 3 6", "All places are taken. Tap one of the chosen to make room."), (Team, Latest));
+        Assert.Equal(("4 2 3 6", "All places are taken. Click one of the chosen to make room."), (Team, Latest));
         outbox.Read();
         Go();
         Assert.Equal("explore_enter_section 2003", outbox.Read());

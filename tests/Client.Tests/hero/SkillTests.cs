@@ -57,7 +57,7 @@ public class SkillTests : GameFixture
             Assert.DoesNotContain("  ", skill.m_skillEffectDesc);
         }
         Assert.Empty(Errors);
-        Assert.Equal("Strikes for 240%; 60% to stun.", SkillManager.Instance.createSkillData(5010103, 1, null)!.m_skillEffectDesc);
+        Assert.Equal("Strikes for 240%; 60% chance to stun.", SkillManager.Instance.createSkillData(5010103, 1, null)!.m_skillEffectDesc);
         Assert.Equal("More attack: +4%.", SkillManager.Instance.createSkillData(5010122, 1, null)!.m_skillEffectDesc);
     }
 

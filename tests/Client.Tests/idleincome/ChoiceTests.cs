@@ -71,9 +71,9 @@ public sealed class ChoiceTests : WindowFixture
         Pick(window, Maren);
         Assert.Equal("4 2 3 0", Line(window));
         Pick(window, Garrick);
-        Assert.Equal("All places are taken. Tap one of the chosen to make room.", FlyWordManager.Instance.SystemTips[^1]);
+        Assert.Equal("All places are taken. Click one of the chosen to make room.", FlyWordManager.Instance.SystemTips[^1]);
         Hand.Click(Places(window)[3].Node.Child("chooseBtn"));
-        Assert.Equal("This boat waits for the lamp of Lamp Road.", FlyWordManager.Instance.SystemTips[^1]);
+        Assert.Equal("This boat is waiting for the lamp of Lamp Road.", FlyWordManager.Instance.SystemTips[^1]);
         Hand.Click(window.Child("leftbottom/bandlist/saveBtn"));
         Assert.Equal([(1, 4L), (2, 2L), (3, 3L)], outbox.Sent.OfType<auto_benefit_change_members_c2s>().Single().members.Select(static member => ((int)member.location, member.heroid)));
         Settle();
@@ -85,7 +85,7 @@ public sealed class ChoiceTests : WindowFixture
     [InlineData(false, "BtnOK", 0)]
     [InlineData(true, "BtnOK", 1)]
     [InlineData(true, "BtnCancel", 0)]
-    public void Nobody_loses_a_choice_without_a_question(bool isChanged, string answer, int sent)
+    public void Changed_crew_asks_before_closing(bool isChanged, string answer, int sent)
     {
         var window = Open(new(1, 1), new(2, 2));
         // Choosing the same hero for the same boat again is no change.
@@ -101,7 +101,7 @@ public sealed class ChoiceTests : WindowFixture
     }
 
     [Fact]
-    public void Bands_tell_who_is_missing_and_are_new_only_once()
+    public void Bands_name_missing_heroes_and_are_marked_as_new_once()
     {
         var window = Open(new battle_location(1, 1));
         var cells = window.GetAll<AutoBenefitBandCell>();

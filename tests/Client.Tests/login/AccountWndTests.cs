@@ -27,7 +27,7 @@ public sealed class AccountWndTests : EditionFixture
         Assert.Empty(LoadingManager.Instance.ActiveTypes);
         Assert.Equal("Naver is linked", links.Child("naverBtn/btnLb").Get<UILabel>()!.Text);
         Hand.Click(links.Child("googleBtn"));
-        Assert.Equal("An account is linked already", FlyWordManager.Instance.SystemTips[^1]);
+        Assert.Equal("An account is already linked", FlyWordManager.Instance.SystemTips[^1]);
     }
 
     [Theory]
@@ -42,7 +42,7 @@ public sealed class AccountWndTests : EditionFixture
         Choose("Brindle");
         var wnd = Open(WndNameDefine.ACCOUNT_LOGOUT_WND);
         var input = wnd.Child("shownode/contentnode/inputnode/InputLb").Get<UIInput>()!;
-        var (ok, deleted) = (wnd.Child("shownode/Bottom/BtnOK"), Listen(Brindle + "deleteMember"));
+        var (ok, deleted) = (wnd.Child("shownode/Bottom/BtnOK"), RecordCalls(Brindle + "deleteMember"));
         foreach (var word in new[] { "", "farewell" })
         {
             input.Value = word;
@@ -69,11 +69,11 @@ public sealed class AccountWndTests : EditionFixture
         var wnd = Open(WndNameDefine.ACCOUNT_LOGOUT_WND);
         wnd.Child("shownode/contentnode/inputnode/InputLb").Get<UIInput>()!.Value = "Ta\u0323m bi\u00EA\u0323t";
         Hand.Click(wnd.Child("shownode/Bottom/BtnOK"));
-        Assert.Equal("The account stays. Your captain goes in a week.", FlyWordManager.Instance.SystemTips[^1]);
+        Assert.Equal("Your account stays. Your captain will be gone in a week.", FlyWordManager.Instance.SystemTips[^1]);
     }
 
     [Fact]
-    public void Other_editions_neither_link_nor_delete()
+    public void Other_editions_cannot_link_or_delete_accounts()
     {
         Choose("Test");
         var wnd = Open(WndNameDefine.ACCOUNTINFO_WND);
@@ -85,12 +85,12 @@ public sealed class AccountWndTests : EditionFixture
         wnd = Windows.getWndByname(WndNameDefine.ACCOUNT_LOGOUT_WND)!.Node;
         wnd.Child("shownode/contentnode/inputnode/InputLb").Get<UIInput>()!.Value = "Farewell";
         Hand.Click(wnd.Child("shownode/Bottom/BtnOK"));
-        Assert.Equal("The account stays. Your captain goes in a week.", FlyWordManager.Instance.SystemTips[^1]);
+        Assert.Equal("Your account stays. Your captain will be gone in a week.", FlyWordManager.Instance.SystemTips[^1]);
     }
 
     /// <summary>Players share screenshots of their settings.</summary>
     [Fact]
-    public void The_settings_do_not_tell_by_what_somebody_else_could_play()
+    public void Settings_do_not_reveal_login_data()
     {
         LogIn(Choose("Marl"));
         LoginManager.Instance.loginFromPlatform();

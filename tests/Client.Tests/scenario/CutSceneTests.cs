@@ -30,7 +30,7 @@ public sealed class CutSceneTests : ModelFixture
     void Start() => Shows.startCutScene("show/show", () => ends++);
 
     [Fact]
-    public void A_show_takes_the_camera_tells_of_its_end_and_gives_everything_back()
+    public void Cutscene_borrows_the_camera_and_restores_everything()
     {
         Start();
         World.Run(2);
@@ -77,7 +77,7 @@ public sealed class CutSceneTests : ModelFixture
     }
 
     [Fact]
-    public void What_happens_waits_for_its_frame_and_for_who_still_loads()
+    public void Cutscene_events_wait_for_their_frame_and_for_loading_actors()
     {
         DirectorActor.Attach();
         var stage = ((Template)Assets.getResourceDirectly(Show)!).Create();
@@ -87,7 +87,7 @@ public sealed class CutSceneTests : ModelFixture
             [
                 Event(0, What.LOAD_THINGS, $"ida,{Actor},left,camp.controller"), Event(0, What.PLAY_ANIMATION, "ida,win"), Event(0, What.PLAY_ANIMATION, "nobody,win"),
                 Event(15, What.PLAY_ANIMATION, "ida,walk"), Event(20, What.HIDE_OR_SHOW, "ida,0,hat"), Event(21, What.HIDE_OR_SHOW, "ida,0"), Event(22, What.PLAY_EFFECT_ID, "2011,ida"),
-                    Event(22, What.PLAY_SOUND, "win.mp3"),
+                Event(22, What.PLAY_SOUND, "win.mp3"),
             ],
         }]);
         Assets.HoldBack = true;

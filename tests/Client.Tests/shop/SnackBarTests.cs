@@ -31,11 +31,11 @@ public sealed class SnackBarTests : WindowFixture
     {
         var goods = MallManager.Instance.getAllMallData(MallType.FoodShop);
         Assert.All(goods, static good => Assert.True(good.p_isLock));
-        Assert.Equal("From a bar of level 3", goods.Find(static good => good.p_id == Soup)!.p_LockStr);
+        Assert.Equal("From Snack Bar level 3", goods.Find(static good => good.p_id == Soup)!.p_LockStr);
     }
 
     [Fact]
-    public void More_food_that_comes_while_a_number_is_typed_sells_no_more()
+    public void New_food_does_not_change_the_number_being_typed()
     {
         Windows.open(WndNameDefine.SNACKINFO_WND, OnTheScales());
         Settle();

@@ -46,7 +46,7 @@ public sealed class TranslationWidthTests : ContentFixture
         for (var frame = 0; frame < 300 && !isReady; frame++) World.Step();
         Assert.Equal((true, language), (isReady, GameLanguageManager.Instance.Lan));
         List<Fault> faults = [];
-        foreach (var name in PopWindowManager.Instance.Names.Except(Interface.Leading))
+        foreach (var name in PopWindowManager.Instance.Names.Except(Interface.EntryWindows))
         {
             PopWindowManager.Instance.open(name, OpensAttribute.For(name));
             for (var frame = 0; frame < 60 && PopWindowManager.Instance.getWndByname(name) is null; frame++) World.Step();
@@ -89,8 +89,8 @@ public sealed class TranslationWidthTests : ContentFixture
     /// <summary>Includes the index, since all cells of a list have the same name.</summary>
     static string IdOf(Node node) => $"{(node.Parent is { } parent ? IdOf(parent) : "")}/{node.Name}#{node.Parent?.Children.TakeWhile(other => other != node).Count()}";
 
-    static bool Holds(in UiRectangle area, in UiRectangle ink) => ink.Left >= area.Left && ink.Right <= area.Right && ink.Bottom >= area.Bottom - ink.Height / 4
-        && ink.Top <= area.Top + ink.Height / 4;
+    static bool Holds(in UiRectangle area, in UiRectangle ink) =>
+        ink.Left >= area.Left && ink.Right <= area.Right && ink.Bottom >= area.Bottom - ink.Height / 4 && ink.Top <= area.Top + ink.Height / 4;
 
     /// <summary>Returns the sprites next to the label and around it. Others are below it only by chance.</summary>
     static IEnumerable<UISprite> SpritesBelow(UILabel label)

@@ -47,14 +47,14 @@ public sealed class HeroesTests
         root.Sprite("rivet_leaf", 465, 620, 22, 22);
         root.Text("Harbour 12", 502, 631, 28, weight: FontWeight.Strong);
         root.Button("bead_petrol", "Change", 735, 606, 152, 52, Color.Parse("10232A"));
-        var enter = root.Text("Tap anywhere to enter", 667, 703, 32, weight: FontWeight.Strong, pivot: Pivot.Center, outline: 6);
+        var enter = root.Text("Click anywhere to enter", 667, 703, 32, weight: FontWeight.Strong, pivot: Pivot.Center, outline: 6);
         (enter.GradientTop, enter.GradientBottom) = (Color.Parse("FFE2A6"), Color.Parse("FFB256"));
         root.Text("Take a break every hour.", 24, 725, 20, Color.Parse("C1BDCD"));
         root.Text("Version 1.4", 1310, 725, 20, Color.Parse("C1BDCD"), pivot: Pivot.Right);
     });
 
     [Fact]
-    public void Other_places_have_backdrops() => PictureTest.Draw("backdrop-city", world =>
+    public void Screenshot_of_the_city_backdrop() => PictureTest.Draw("backdrop-city", world =>
     {
         var root = new Node("backdrop");
         root.Add<UIPanel>();

@@ -34,13 +34,13 @@ public sealed class PublisherTests
         await using var servers = await Servers.Start();
         var known = Player.Known(servers, "publishers-first");
         Assert.Single((await known.LogIn(edition: "Brindle")).OfType<user_auth_succese_s2c>());
-        servers.Host.Server.Run(static game => game.Store.GetSpare<Publishers.NewAccounts>(nameof(Publishers.NewAccounts)).Count = 200);
+        servers.Host.Server.Run(static game => game.Store.GetOrReset<Publishers.NewAccounts>(nameof(Publishers.NewAccounts)).Count = 200);
         Assert.Single((await Player.Known(servers, "publishers-next").LogIn(edition: "Brindle")).OfType<user_auth_fail_s2c>());
         Assert.Single((await known.LogIn(edition: "Brindle")).OfType<user_auth_succese_s2c>());
     }
 
     [Fact]
-    public async Task Players_whom_two_publishers_call_the_same_have_a_game_each()
+    public async Task Players_with_the_same_ID_at_two_publishers_have_separate_games()
     {
         await using var servers = await Servers.Start();
         List<(Player, long)> players = [];
@@ -56,7 +56,7 @@ public sealed class PublisherTests
     }
 
     [Fact]
-    public async Task Whatever_a_publisher_calls_its_player_he_has_a_game()
+    public async Task Publisher_IDs_of_any_form_can_play()
     {
         await using var servers = await Servers.Start();
         foreach (var uid in (string[])["1234567", "user_12345", "a.b@example.org"])
@@ -89,7 +89,7 @@ public sealed class PublisherTests
     }
 
     [Fact]
-    public async Task A_receipt_brings_its_goods_once_to_whoever_has_paid()
+    public async Task Receipt_delivers_its_goods_once_to_the_buyer()
     {
         await using var servers = await Servers.Start();
         var (payer, other) = (await Player.InGame(servers, "Payer"), await Player.InGame(servers, "Other"));

@@ -34,7 +34,7 @@ public sealed class FirstWeeksTests : RoleFixture
     {
         GameRandom.Repeat(luck);
         Servers.Host.Server.Run(static game => game.ShareTables());
-        Player.IsNear = true;
+        Player.SkipsNetwork = true;
         var keen = new PlayerBot(Player, Servers, runs);
         List<string> table = ["| day | level | team | levels passed | runs | lost | sweeps | heroes | Lamphouse | duties | weekly | story | stage | achievements | chests | fair | heroes helped | let down | gold | stamina |", "|" + string.Concat(Enumerable.Repeat("---|", 20))];
         var levels = new SortedDictionary<int, int>();
@@ -84,7 +84,7 @@ public sealed class FirstWeeksTests : RoleFixture
         [
             day, role[RoleKey.Level], (long)keen.TeamLevel, role.Journey.Passed.Count, keen.Runs, keen.Losses, keen.Sweeps, role.Company.Heroes.Count, role.TownLevel,
             Claimed(TASK_TYPE.DAY_TASK), Claimed(TASK_TYPE.WEEK_TASK), Claimed(TASK_TYPE.STAGE), role.State<Story>().Stage, Claimed(TASK_TYPE.ACHIEVEMENT),
-                keen.Chests, Claimed(TASK_TYPE.ACTIVITY), keen.Helped, keen.LetDown, role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina],
+            keen.Chests, Claimed(TASK_TYPE.ACTIVITY), keen.Helped, keen.LetDown, role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina],
         ];
         return $"| {string.Join(" | ", numbers)} |";
 

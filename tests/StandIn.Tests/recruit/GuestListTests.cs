@@ -26,8 +26,8 @@ public sealed class GuestListTests : RoleFixture
         Assert.Equal((1, 3, 9, 1, 0), (list.act_tag, list.list.Length, list.list.Sum(static page => page.buttons.Length), list.list[0].unlock_tag, list.list[1].unlock_tag));
         var called = await Player.Ask(new pre_recruit_rand_c2s(House, 2));
         // The button's new state must arrive first, since the window shows it with the result.
-        Assert.Equal([typeof(pre_recruit_update_button_s2c), typeof(pre_recruit_rand_result_s2c)], called.Where(static message => message.msgid is > 1880 and < 1894)
-            .Select(static message => message.GetType()));
+        Assert.Equal([typeof(pre_recruit_update_button_s2c), typeof(pre_recruit_rand_result_s2c)],
+            called.Where(static message => message.msgid is > 1880 and < 1894).Select(static message => message.GetType()));
         Assert.Equal(((byte)RecruitState.Buy, 5), (Button(called).status, Button(called).hero_protoids.Length));
         await Refused<pre_recruit_error_s2c>(new pre_recruit_rand_c2s(House, 2));
         await Refused<pre_recruit_error_s2c>(new pre_recruit_rand_c2s(Late, 1));
@@ -87,7 +87,7 @@ public sealed class GuestListTests : RoleFixture
     }
 
     [Fact]
-    public async Task Whoever_has_paid_for_a_table_gets_it_also_while_all_beds_are_taken()
+    public async Task Paid_table_is_delivered_even_without_room_for_heroes()
     {
         const int hero = 20101;
         await Open();
@@ -109,7 +109,7 @@ public sealed class GuestListTests : RoleFixture
     }
 
     [Fact]
-    public async Task Another_captain_keeps_a_table()
+    public async Task Table_bought_by_a_friend_unlocks_one_for_the_player()
     {
         await Open();
         var friend = await Player.InGame(Servers, "Friend");

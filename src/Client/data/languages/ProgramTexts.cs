@@ -9,7 +9,7 @@ namespace Client;
 [NotForScripts]
 public static class ProgramTexts
 {
-    const string NoTexts = "A part of the game is missing or damaged:\n{0}\nPlease install the game again.";
+    const string NoTexts = "Part of the game is missing or damaged:\n{0}\nPlease install the game again.";
 
     /// <summary>
     /// Returns a text in the game's language, or else in English. If the text is missing everywhere, it returns a message that the installation is

@@ -15,7 +15,7 @@ public sealed class TablePacker
     readonly Dictionary<string, List<string>> files = [];
     readonly Dictionary<string, TableSource> sources = [];
     /// <summary>The generated rows of each table, as JSON text.</summary>
-    readonly Dictionary<string, List<(string File, string Text)>> ruled = [];
+    readonly Dictionary<string, List<(string File, string Text)>> generated = [];
     readonly List<GeneratedRows> made = [];
     readonly Translations translations;
     readonly RowNames rowNames = new();
@@ -68,6 +68,9 @@ public sealed class TablePacker
     internal IEnumerable<SourceText> OpenTexts(string language) =>
         TextsIn(language).Where(text => translations.IsOpen(language, text));
 
+    /// <inheritdoc cref="Translations.Outdated"/>
+    internal (string English, string Word)? Outdated(string language, SourceText text) => translations.Outdated(language, text);
+
     IEnumerable<SourceText> TextsIn(string language) =>
         sources.Where(source => LanguagesOf(source.Key).Contains(language)).SelectMany(static source => source.Value.Texts()).Concat(launcher.Texts);
 
@@ -95,9 +98,9 @@ public sealed class TablePacker
     internal IEnumerable<string> OldWordNotes =>
         from text in Texts
         from old in from language in Languages
-                    let english = translations.Outdated(language, text)
-                    where english is not null
-                    group language by english
+                    let outdated = translations.Outdated(language, text)
+                    where outdated is not null
+                    group language by outdated.Value.English
         select $"{text.Location}: {text.Key}: \"{text.English.ReplaceLineEndings(" ")}\" was \"{old.Key.ReplaceLineEndings(" ")}\" when it was translated: {string.Join(' ', old)}";
 
     /// <summary>
@@ -122,8 +125,8 @@ public sealed class TablePacker
     public IEnumerable<(string Path, byte[] Text)> Pack()
     {
         foreach (var name in TablesConfig.tableNames) Read(name);
-        sources.GetValueOrDefault(nameof(mutil_language_setting))?.Complete(nameof(mutil_language_settingItem.isopen), id => IsOpen((ELanguage)int.Parse(id, CultureInfo.InvariantCulture))
-            ? "1" : "0");
+        sources.GetValueOrDefault(nameof(mutil_language_setting))?.Complete(nameof(mutil_language_settingItem.isopen), id =>
+            IsOpen((ELanguage)int.Parse(id, CultureInfo.InvariantCulture)) ? "1" : "0");
         foreach (var name in TablesConfig.tableNames)
         {
             var source = sources.GetValueOrDefault(name);
@@ -138,10 +141,10 @@ public sealed class TablePacker
 
     void Read(string name)
     {
-        if (!files.ContainsKey(name) && !ruled.ContainsKey(name)) return;
+        if (!files.ContainsKey(name) && !generated.ContainsKey(name)) return;
         var source = sources[name] = new TableSource(name, Faults, translations, rowNames);
         foreach (var file in files.GetValueOrDefault(name, [])) source.Add(Shown(file), File.ReadAllText(file));
-        foreach (var (file, text) in ruled.GetValueOrDefault(name, [])) source.Add(file, text);
+        foreach (var (file, text) in generated.GetValueOrDefault(name, [])) source.Add(file, text);
     }
 
     static void Make(IRowGenerator rule, string file, GeneratedRows rows)
@@ -164,7 +167,7 @@ public sealed class TablePacker
         made.Add(rows);
         foreach (var (table, each) in rows.Tables)
         {
-            if (!ruled.TryGetValue(table, out var parts)) ruled[table] = parts = [];
+            if (!generated.TryGetValue(table, out var parts)) generated[table] = parts = [];
             parts.Add((file, JsonSerializer.Serialize(each)));
         }
     }

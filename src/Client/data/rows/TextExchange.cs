@@ -18,15 +18,29 @@ public sealed class TextExchange
         foreach (var _ in packer.Pack()) { }
     }
 
-    /// <summary>Returns the texts that still have to be translated, grouped by feature.</summary>
+    /// <summary>
+    /// Returns the texts to translate, grouped by feature. A text whose English has changed comes with its translation, so that the
+    /// line can stay as it is if the meaning has not changed. Notes above it show the old and the new English text.
+    /// </summary>
     public IEnumerable<string> Open()
     {
         foreach (var folder in packer.OpenTexts(language).GroupBy(static text => text.Folder))
         {
             yield return $"{Note} {folder.Key}";
-            foreach (var text in folder) yield return text.Key + Between + text.English.Replace("\n", Break, StringComparison.Ordinal);
+            foreach (var text in folder)
+            {
+                var outdated = packer.Outdated(language, text);
+                if (outdated is not null)
+                {
+                    yield return $"{Note} was: {OnOneLine(outdated.Value.English)}";
+                    yield return $"{Note} now: {OnOneLine(text.English)}";
+                }
+                yield return text.Key + Between + OnOneLine(outdated?.Word ?? text.English);
+            }
         }
     }
+
+    static string OnOneLine(string text) => text.Replace("\n", Break, StringComparison.Ordinal);
 
     /// <summary>Saves the valid translations and returns the errors in the others.</summary>
     public List<string> Take(IEnumerable<string> lines)

@@ -67,9 +67,9 @@ sealed partial class Translations(List<string> faults)
     /// <summary>Whether the text needs a translation, or its translation needs a review.</summary>
     public bool IsOpen(string language, SourceText text) => !(entries.TryGetValue((language, text.Key), out var entry) && entry.English == text.English) && HasWords(text.English);
 
-    /// <summary>Returns the English text for which the translation was made, if it has changed since, or else null.</summary>
-    public string? Outdated(string language, SourceText text) =>
-        entries.TryGetValue((language, text.Key), out var entry) && entry.English != text.English && HasWords(text.English) ? entry.English : null;
+    /// <summary>Returns a translation and the English text it was made for, if the English text has changed since, or else null.</summary>
+    public (string English, string Word)? Outdated(string language, SourceText text) =>
+        entries.TryGetValue((language, text.Key), out var entry) && entry.English != text.English && HasWords(text.English) ? (entry.English, entry.Word) : null;
 
     /// <summary>
     /// Describes the first difference in the parts that a translation must keep: placeholders, marks and line breaks. Null if there is none.
@@ -78,7 +78,7 @@ sealed partial class Translations(List<string> faults)
         Placeholders(english) != Placeholders(word) ? "other places for arguments than in English"
         : Parts(english, MarkForm()) != Parts(word, MarkForm()) ? "other marks than in English"
         : english.Count(static letter => letter == '\n') != word.Count(static letter => letter == '\n') ? "other line breaks than in English"
-        : AnswersForm().IsMatch(english) && !AnswersForm().IsMatch(word) ? "the answers stand between \" as in English"
+        : AnswersForm().IsMatch(english) && !AnswersForm().IsMatch(word) ? "the answers need \" as in English"
         : null;
 
     public static bool HasWords(string text) => Spoken(text).Any(char.IsLetter);

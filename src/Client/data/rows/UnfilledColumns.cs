@@ -5,16 +5,16 @@ namespace Client;
 
 /// <summary>
 /// Finds tables and columns that code reads but no row fills, because one of the two may have been forgotten. If a column is empty on purpose, its
-/// declaration gives the reason after "no row:".
+/// declaration gives the reason after "no row:". Gaps that were accepted without a reason are listed in unfilled.txt.
 /// </summary>
 [NotForScripts]
 static class UnfilledColumns
 {
-    const string Reason = "no row:";
+    const string Reason = "no row:", AcceptedFile = "src/Client/data/rows/unfilled.txt";
 
     public static IEnumerable<string> Notes(string folder, Dictionary<string, Dictionary<string, TableRow>> tables)
     {
-        var meant = Meant(folder);
+        HashSet<string> meant = [.. Meant(folder), .. Accepted(Path.Combine(folder, AcceptedFile))];
         foreach (var table in UsedColumns.Of(typeof(UnfilledColumns).Assembly).GroupBy(static column => TableOf(column)).OrderBy(static table => table.Key))
         {
             if (!tables.TryGetValue(table.Key, out var rows) || meant.Contains(table.Key)) continue;
@@ -34,6 +34,14 @@ static class UnfilledColumns
         int or long or float or double => System.Convert.ToDouble(value) == 0,
         _ => false,
     };
+
+    /// <summary>Returns the tables and columns in the list of accepted gaps, in the same form as Meant.</summary>
+    static IEnumerable<string> Accepted(string file) =>
+        from line in File.Exists(file) ? File.ReadLines(file) : []
+        where !line.StartsWith('#')
+        let words = line.Split(' ')
+        from name in words.Length == 1 ? words : words.Skip(1).Select(column => $"{words[0]}.{column}")
+        select name;
 
     /// <summary>Returns the tables, and columns as "table.column", that are empty on purpose.</summary>
     static HashSet<string> Meant(string folder)

@@ -67,7 +67,7 @@ static class ProtectedText
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            LoggerHelper.Error($"{path} cannot be used, passwords are not kept: {e.Message}");
+            LoggerHelper.Error($"{path} cannot be used, so passwords are not saved: {e.Message}");
             return null;
         }
     }

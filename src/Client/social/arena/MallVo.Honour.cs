@@ -1,6 +1,6 @@
 namespace Client;
 
-// What honour buys. The best things wait for a grade.
+// Goods in the arena's shop, which cost honour. The best ones need a certain grade.
 public sealed partial class MallVo
 {
     public MallVo(mirror_mall_protoItem row)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A duel, fought by copies: whom the player does not choose stays out.</summary>
+/// <summary>A battle in the arena. Copies of the heroes fight, and the team is not filled up with heroes that the player did not choose.</summary>
 sealed class MirrorBattle(MirrorManager arena) : BattleMode
 {
     public override IEnumerable<long> LastTeam => arena.GetBattleArray();
@@ -10,7 +10,7 @@ sealed class MirrorBattle(MirrorManager arena) : BattleMode
 
     public override void Home(BattleReturn way)
     {
-        if (BattleRules.Of(way.Type).IsForHonour) arena.BackFormBattle(way is { IsWon: true, IsOwn: true });
+        if (BattleRules.Of(way.Type).IsRanked) arena.BackFormBattle(way is { IsWon: true, IsOwn: true });
         else arena.BackTestFormBattle();
     }
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The boxes of one grade.</summary>
+/// <summary>A page with the reward boxes of one grade.</summary>
 public sealed class MirrorBigRewardCell : QorBaseCell
 {
     const int LineHeight = 140;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A box was won. If it was the last one of a grade, the next grade shows itself after a tap.</summary>
+/// <summary>Shows the contents of a box that was won. After the last box of a grade, a tap shows the next grade.</summary>
 public sealed partial class MirrorBoxRewardWnd : BaseWnd
 {
     const int ItemWidth = 114;
@@ -18,7 +18,7 @@ public sealed partial class MirrorBoxRewardWnd : BaseWnd
     [Node("MirrorBoxRewardAction/gradeimprove/improveLb")] UILabel m_improveLb;
     [Node("MirrorBoxRewardAction/anynode")] Node m_anyform;
 
-    /// <summary>1 once the box has been shown, 2 from the grade's own show on.</summary>
+    /// <summary>1 after the box has been shown, 2 from the start of the grade's own animation.</summary>
     int m_stepIndex;
     QorPlayAnimtion m_action = null!;
 
@@ -45,7 +45,7 @@ public sealed partial class MirrorBoxRewardWnd : BaseWnd
         AddEffect("UI_duanweijiangli");
     }
 
-    /// <summary>The arena goes on behind it.</summary>
+    /// <summary>The arena window waits for this event before it shows the new rivals.</summary>
     protected override void onDestroyed()
     {
         UIParticleEffectManager.Instance.removeAllByWndName(MyWndname);
@@ -61,7 +61,7 @@ public sealed partial class MirrorBoxRewardWnd : BaseWnd
 
     public bool GetIsImprove() => Grade != m_data.grade;
 
-    /// <summary>There is nothing above, and this was its last box.</summary>
+    /// <summary>Whether this was the last box of the highest grade.</summary>
     public bool GetIsMaxGradeToEnd() =>
         mirror_grade_proto.Instance.FindById(m_data.grade + 1) is null && mirror_grade_proto.Instance.FindById(m_data.grade)?.rewardbox is [.., var last] && last.list[0] == m_data.index;
 

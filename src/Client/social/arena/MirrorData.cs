@@ -1,15 +1,15 @@
 namespace Client;
 
-/// <summary>How the player stands in the arena, as the servers have last said.</summary>
+/// <summary>The player's arena data, as last sent by the server.</summary>
 public sealed class MirrorData
 {
-    /// <summary>A row of mirror_grade_proto.</summary>
+    /// <summary>The ID of a row in mirror_grade_proto.</summary>
     public byte p_grade { get; private set; }
     public byte p_left_fight_times { get; private set; }
-    /// <summary>How many rivals have been exchanged today.</summary>
+    /// <summary>The number of rivals that were replaced today.</summary>
     public byte p_refresh_times { get; private set; }
     public List<MirrorMallBoughtVo> p_bought_list { get; } = [];
-    /// <summary>The heroes who fight there, and defend while the player is away.</summary>
+    /// <summary>The IDs of the heroes who fight in the arena, and who defend while the player is away.</summary>
     public List<long> p_battle_array_heroids { get; } = [];
 
     public void InitData(mirror_init_s2c msg) => _initData(msg.grade, msg.left_fight_times, msg.refresh_times, msg.bought_list, msg.battle_array_heroids);
@@ -48,7 +48,7 @@ public sealed class MirrorData
     public List<long> GetBattleArray() => p_battle_array_heroids;
 }
 
-/// <summary>How often the player has bought something of the arena's shop.</summary>
+/// <summary>The number of times that the player has bought an item in the arena's shop.</summary>
 public sealed class MirrorMallBoughtVo(mirror_mall_bought msg)
 {
     public int p_id { get; } = msg.id;
@@ -57,9 +57,9 @@ public sealed class MirrorMallBoughtVo(mirror_mall_bought msg)
     public void UpdateBought(mirror_mall_bought msg) => p_bought_times = msg.bought_times;
 }
 
-/// <summary>A box of the player's grade.</summary>
-/// <param name="winnum">The victories that it takes.</param>
-/// <param name="boxId">A row of mirror_box_proto.</param>
+/// <summary>A reward box of the player's grade.</summary>
+/// <param name="winnum">The number of victories that the box requires.</param>
+/// <param name="boxId">The ID of a row in mirror_box_proto.</param>
 public sealed class MirrorRewardBoxVo(int winnum, int boxId)
 {
     public int p_winnum => winnum;

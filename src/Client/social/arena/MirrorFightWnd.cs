@@ -4,7 +4,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>One rival, and who stands before his mirror. The player fights him, or has him exchanged.</summary>
+/// <summary>A rival and the defending heroes. The player can fight the rival or pay for another one.</summary>
 public sealed partial class MirrorFightWnd : BaseWnd
 {
     const int HeroWidth = 148, TeamSize = 4;
@@ -59,7 +59,7 @@ public sealed partial class MirrorFightWnd : BaseWnd
         ShowPrice();
     }
 
-    /// <summary>What the rival's strength can be held against: nobody fights beside his double.</summary>
+    /// <summary>The strength of the player's best possible team, to compare with the rival's. A team cannot contain the same hero twice.</summary>
     internal static long OwnStrength => OwnBest.Sum(static hero => hero.getValueInt64(ATTR_FIGHTFORCE));
 
     static IEnumerable<BaseData> OwnBest => HeroListManager.Instance.getAllHeroData().OrderByDescending(static hero => hero.getValueInt64(ATTR_FIGHTFORCE))
@@ -81,10 +81,10 @@ public sealed partial class MirrorFightWnd : BaseWnd
 
     void ShowLeftTimes() => m_lefttimesLb.Text = Text("MIRROR_LEFTTIMES_STR", Arena.GetLeftAttackTimes());
 
-    /// <summary>What another rival costs; none when there is no more today.</summary>
+    /// <summary>The price of another rival. Null if no more can be replaced today.</summary>
     static mirror_refresh_rival_protoItem? NextChange => mirror_refresh_rival_proto.Instance.FindById(Arena.GetHadRefreshTimes() + 1);
 
-    /// <summary>The servers have the last word on it, so that the button always asks them.</summary>
+    /// <summary>The button still works when it is grey, so that the server can answer with the reason.</summary>
     void ShowPrice()
     {
         var price = NextChange;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The player's grade, and what the next one takes and brings.</summary>
+/// <summary>The player's grade, and the requirements and rewards of the next one.</summary>
 public sealed partial class MirrorGradeWnd : BaseWnd
 {
     [Node("node/leftinfo/gradetex")] UITexture m_gradetex;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-// Fights that are left, the grade, and what the next one takes.
+// The remaining fights, the grade, and the progress to the next one.
 public sealed partial class MirrorManager
 {
     public int GetGrade() => m_data.GetGrade();
@@ -10,24 +10,24 @@ public sealed partial class MirrorManager
     public int GetHadRefreshTimes() => m_data.GetHadRefreshTimes();
     [ForScripts] public int GetLeftRefreshTimes() => mirror_refresh_rival_proto.Instance.Count - GetHadRefreshTimes();
     public int GetHadBoughtTimes(int mallId) => m_data.GetHadBoughtTimes(mallId);
-    /// <summary>The heroes whom the player has lined up there last.</summary>
+    /// <summary>The IDs of the heroes in the player's last arena team.</summary>
     public List<long> GetBattleArray() => m_data.GetBattleArray();
 
-    /// <summary>The fights that midnight brings. After a Sunday the shop fills up instead.</summary>
+    /// <summary>The number of fights that midnight will add. 0 on Sundays, when the shop is restocked instead.</summary>
     public int GetAddTimesLeftTime()
     {
         var missing = Common(MirrorDefine.COMMON_MAX_CHALLENGE_TIMES_KEY) - GetLeftAttackTimes();
         return missing <= 0 || ServerDataTimeManager.Instance.getCurrentDayOfWeek() == (int)DayOfWeek.Sunday ? 0 : Math.Min(Common(MirrorDefine.COMMON_CROSS_ADD_TIMES_KEY), missing);
     }
 
-    /// <summary>All fights that the grades so far have brought.</summary>
+    /// <summary>The sum of the fights that all grades up to the current one have added.</summary>
     [ForScripts] public int GetCurMaxTimes() => Enumerable.Range(1, GetGrade()).Sum(static grade => Row(grade)?.addtimes ?? 0);
 
     public List<MirrorRewardBoxVo> GetBoxRewards() => Row(GetGrade())?.rewardbox.ConvertAll(static box => new MirrorRewardBoxVo(box.list[0], box.list[1])) ?? [];
 
     public int GetCurGradeMaxWinNum() => GetBoxRewards().Select(static box => box.p_winnum).DefaultIfEmpty().Max();
 
-    /// <summary>Victories in this grade, as the arena shows them.</summary>
+    /// <summary>The number of victories in this grade, as shown by the arena window. 0 if the window is closed.</summary>
     public int GetHadWinNum() => (PopWindowManager.Instance.getWndByname(WndNameDefine.MIRROR_WND) as MirrorWnd)?.GetWinNum() ?? 0;
 
     public int GetNextGradeNeedWinNum() => (GetBoxRewards().LastOrDefault()?.p_winnum ?? 0) - GetHadWinNum();

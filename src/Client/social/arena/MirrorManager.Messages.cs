@@ -1,11 +1,9 @@
 namespace Client;
 
-// What the servers say.
 public sealed partial class MirrorManager
 {
     public void recv_mirror_init_s2c(mirror_init_s2c msg) => m_data.InitData(msg);
 
-    /// <summary>Windows that stand show what has changed meanwhile.</summary>
     public void recv_mirror_reinit_s2c(mirror_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
@@ -24,7 +22,7 @@ public sealed partial class MirrorManager
 
     public void recv_mirror_rival_refresh_s2c(mirror_rival_refresh_s2c msg) => Event.MIRROR_RIVAL_REFRESH.Publish(msg.data);
 
-    /// <summary>The battle itself tells how it has ended.</summary>
+    /// <summary>Not needed: the battle itself reports its result.</summary>
     public void recv_mirror_fight_result_s2c(mirror_fight_result_s2c msg) { }
     public void recv_mirror_update_rival_tag_s2c(mirror_update_rival_tag_s2c msg) { }
 
@@ -66,7 +64,7 @@ public sealed partial class MirrorManager
 
     public void recv_mirror_mall_buy_success_s2c(mirror_mall_buy_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 
-    // Heroes of others
+    // Heroes of other players
 
     public void recv_mirror_rival_hero_info_s2c(mirror_rival_hero_info_s2c msg) => ShowHero(msg.info);
     public void recv_mirror_rank_hero_info_s2c(mirror_rank_hero_info_s2c msg) => ShowHero(msg.info);

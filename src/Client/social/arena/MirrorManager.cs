@@ -1,16 +1,16 @@
 namespace Client;
 
-/// <summary>The arena: fights against the teams that other players have left there, one at a time.</summary>
+/// <summary>The arena: fights against teams of other players, who are not online for it.</summary>
 public sealed partial class MirrorManager : BaseManager<MirrorManager>
 {
     readonly MirrorPacket m_packet;
     readonly MirrorData m_data = new();
 
-    /// <summary>The player comes from a battle, and whoever closes the arena takes him home.</summary>
+    /// <summary>Whether the player came here from a battle. Closing the arena then leads home.</summary>
     bool m_isbackformbattle;
-    /// <summary>He has won it, and nobody has congratulated him yet.</summary>
+    /// <summary>Whether that battle was won and the victory can still be celebrated.</summary>
     bool hasWon;
-    /// <summary>What came while a battle was on.</summary>
+    /// <summary>A reward that arrived during a battle and is shown afterwards.</summary>
     mirror_box_rewards_s2c? m_boxrewards;
     byte m_lastfightindex;
     mirror_rival_list_s2c? m_lastrivallist;
@@ -19,7 +19,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     public MirrorManager()
     {
         m_packet = new MirrorPacket(this);
-        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.MIRROR, new(OpenMirrorListWnd) { Function = FunctionOpenDefine.FUNC_MIRROR });
+        ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.MIRROR, new(OpenMirrorListWnd) { Function = FunctionOpenDefine.FUNC_MIRROR });
         regist<MirrorWnd>(WndNameDefine.MIRROR_WND);
         regist<MirrorFightWnd>(WndNameDefine.MIRROR_FIGHT_WND);
         regist<MirrorRewardWnd>(WndNameDefine.MIRROR_REWARD_WND);
@@ -27,34 +27,35 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
         regist<MirrorBoxRewardWnd>(WndNameDefine.MIRROR_BOX_REWARD_WND);
         regist<MirrorGradeWnd>(WndNameDefine.MIRROR_GRADE_WND);
         regist<MirrorRankWnd>(WndNameDefine.MIRROR_RANK_WND);
-        MallManager.Instance.SetShelf(MallType.HONOR, ResourceTypeDefine.HONOR, FunctionOpenDefine.FUNC_MIRROR, static () => mirror_mall_proto.Instance._table.Select(static row => new MallVo(row)),
+        MallManager.Instance.RegisterShop(MallType.HONOR, ResourceTypeDefine.HONOR, FunctionOpenDefine.FUNC_MIRROR,
+            static () => mirror_mall_proto.Instance._table.Select(static row => new MallVo(row)),
             Event.MIRROR_MALL_BOUGHE_UPDATE, Event.MIRROR_MALL_REFRESH_ALL);
         var duel = new MirrorBattle(this);
         BattleManager.Instance.SetMode(BattleManager.BattleType.MIRROR, duel);
         BattleManager.Instance.SetMode(BattleManager.BattleType.TEST_MIRROR, duel);
     }
 
-    /// <summary>The player wants to see whom he can fight: the window opens with the answer.</summary>
+    /// <summary>Requests the rivals. The window opens with the response.</summary>
     public void OpenMirrorListWnd()
     {
-        // An earlier way back may have ended elsewhere.
+        // Both may still be set if an earlier return from battle ended elsewhere.
         (m_isbackformbattle, hasWon) = (false, false);
         if (FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_MIRROR, false)) send_mirror_rival_list_c2s();
     }
 
-    /// <summary>The arena is open and fights are left.</summary>
+    /// <summary>Whether the arena is open and the player has fights left.</summary>
     public bool GetIsShowTip() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_MIRROR) && GetLeftAttackTimes() > 0;
 
-    /// <summary>What will be shown again after the fight is what the player sees now.</summary>
+    /// <summary>Remembers the rivals on screen, because the window shows them again after the fight.</summary>
     public void send_mirror_fight_c2s(byte index)
     {
         (m_lastfightindex, m_lastrivallist) = (index, m_currivallist);
         MirrorPacket.send_mirror_fight_c2s(index);
     }
 
-    // The way back
+    // Return from battle
 
-    /// <param name="isWon">The player has fought himself, and won.</param>
+    /// <param name="isWon">Whether the player has fought this battle, instead of only watching it, and won.</param>
     public void BackFormBattle(bool isWon)
     {
         OpenMirrorListWnd();
@@ -67,7 +68,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
         RankManager.Instance.send_rank_infos_c2s((byte)RankDefine.RankType.MIRROR);
     }
 
-    /// <summary>The arena has been closed.</summary>
+    /// <summary>Called when the arena window closes. Takes the player home if a battle led here.</summary>
     public void BackFromMirror()
     {
         if (m_isbackformbattle) WorldManager.Instance.ComeHome();
@@ -78,13 +79,15 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     public byte GetLastFightIndex() => m_lastfightindex;
     public mirror_rival_list_s2c? GetLastRivalList() => m_lastrivallist;
 
-    /// <summary>The list shows the victory from which the player comes. After a rise it is a new one.</summary>
+    /// <summary>
+    /// Whether a victory in the last fight must be celebrated. After a promotion, the new list no longer contains the beaten rival.
+    /// </summary>
     public bool GetLastMirrorWin(MirrorRivalListData data) =>
         hasWon && (data.p_type == (byte)MirrorListOpenType.GRADE_UP || data.p_rival_list.Find(rival => rival.p_index == m_lastfightindex)?.GetIsWin() == true);
 
     // Boxes
 
-    /// <summary>Shows the box that was won in the last battle, if there is one.</summary>
+    /// <summary>Shows the box that was won in the last battle. Returns false if there is none.</summary>
     public bool DoOnOpenMirrorRewardWnd()
     {
         if (m_boxrewards is not { } held) return false;

@@ -3,7 +3,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>One of the best, with those who guard his mirror.</summary>
+/// <summary>A player on the arena's leaderboard, with the defending heroes.</summary>
 [Template("Mirror/MirrorRankCell")]
 public sealed partial class MirrorRankCell : QorBaseCell
 {
@@ -48,7 +48,7 @@ public sealed partial class MirrorRankCell : QorBaseCell
         m_fightBtn.OnClick(() => MirrorManager.Instance.send_mirror_test_fight_c2s(m_data!.p_roleInfo!.roleid));
     }
 
-    /// <summary>Cells that are not needed now wait for the next player.</summary>
+    /// <summary>Hides surplus cells instead of destroying them, since the next player may need them.</summary>
     void ShowHeroes(List<display_hero> heroes)
     {
         while (m_herocells.Count < heroes.Count) m_herocells.Add(MakeCell(m_herocells.Count));

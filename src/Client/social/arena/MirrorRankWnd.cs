@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The best of the arena, whom everybody may try himself against.</summary>
+/// <summary>The arena's leaderboard. The player can try a fight against anyone on it.</summary>
 public sealed partial class MirrorRankWnd : BaseWnd
 {
     [Argument] RankInfoData m_data;

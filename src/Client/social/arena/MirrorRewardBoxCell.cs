@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>A box on the way through a grade, with the victories that it takes. A tap shows what is in it.</summary>
+/// <summary>A box on the progress bar of a grade, with the number of victories that it requires. A tap shows its contents.</summary>
 [Template("Mirror/MirrorRewardBoxCell")]
 public sealed partial class MirrorRewardBoxCell : NewQorBaseCell
 {
-    /// <summary>So many victories have been won.</summary>
+    /// <summary>Whether the player has won a given number of fights.</summary>
     public Func<int, bool> p_getHadMeetWin = static _ => false;
 
     [Node("boxsp")] UISprite m_boxSp;

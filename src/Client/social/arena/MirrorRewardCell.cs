@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A box of a grade, by the victories that it takes.</summary>
+/// <summary>Identifies a box by its grade and the number of victories that it requires.</summary>
 public sealed record MirrorRewardCellData(int p_grade, int p_winnum);
 
-/// <summary>The victories that a box takes, and what it holds.</summary>
+/// <summary>A line with the contents of a box and the number of victories that it requires.</summary>
 [Template("Mirror/PvpRewardCell")]
 public sealed partial class MirrorRewardCell : QorBaseCell
 {
@@ -34,7 +34,7 @@ public sealed partial class MirrorRewardCell : QorBaseCell
         ShowItems(ItemRow.Items(mirror_box_proto.Instance.FindById(BoxOf(m_data))?.rewards));
     }
 
-    /// <summary>Of two boxes for the same victories the later counts.</summary>
+    /// <summary>If two boxes require the same number of victories, the later one counts.</summary>
     static int BoxOf(MirrorRewardCellData line) =>
         mirror_grade_proto.Instance.FindById(line.p_grade)?.rewardbox.FindLast(box => box.list[0] == line.p_winnum)?.list[1] ?? 0;
 

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>What each grade's boxes hold, a page for each.</summary>
+/// <summary>The contents of all reward boxes, with a page for each grade.</summary>
 public sealed partial class MirrorRewardWnd : BaseWnd
 {
-    /// <summary>The page that is shown first.</summary>
+    /// <summary>The grade whose page is shown first.</summary>
     [Argument] int m_firstchoosegrade = MirrorManager.Instance.GetGrade();
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
     [Node("node")] Node m_form;
@@ -12,7 +12,7 @@ public sealed partial class MirrorRewardWnd : BaseWnd
     [Node("node/rightrowBtn")] Node m_rightrowBtn;
     [Node("node/PvpRewardCell")] Node m_rewardCellGo;
 
-    /// <summary>Lines that no page needs now.</summary>
+    /// <summary>Unused lines, which other pages can take.</summary>
     readonly List<MirrorRewardCell> m_recycleRewardCells = [];
 
     public override void SetFrame(Template frame) => AddFrame(frame, "MIRROR_REWARD_TITLE_STR").SiblingIndex = 0;

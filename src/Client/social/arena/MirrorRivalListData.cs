@@ -1,28 +1,28 @@
 namespace Client;
 
-/// <summary>Whom the player can fight now.</summary>
-/// <param name="islast">The list has been replaced, and is only looked at once more.</param>
+/// <summary>The rivals whom the player can fight.</summary>
+/// <param name="islast">Whether the list has been replaced and is only shown once more.</param>
 public sealed class MirrorRivalListData(mirror_rival_list_s2c msg, bool islast)
 {
     readonly Countdown left = new(msg.left_sec);
 
     public List<MirrorRivalVo> p_rival_list { get; } = [.. msg.list.Select(rival => new MirrorRivalVo(rival, islast))];
-    /// <summary>Why it has come, one of <see cref="MirrorListOpenType"/>.</summary>
+    /// <summary>The reason for the list, one of <see cref="MirrorListOpenType"/>.</summary>
     public byte p_type { get; } = msg.type;
-    /// <summary>The player's victories in his grade.</summary>
+    /// <summary>The number of the player's victories in the current grade.</summary>
     public ushort p_beaten_count { get; } = msg.beaten_count;
-    /// <summary>The player comes from a fight that he has won: that is celebrated first.</summary>
+    /// <summary>Whether the player has just won a fight, which is celebrated first.</summary>
     public bool IsVictory { get; set; }
 
     public void RivalRefresh(mirror_rival rival) => p_rival_list.Find(known => known.p_index == rival.index)?.RivalRefresh(rival);
 
-    /// <summary>Seconds until others come.</summary>
+    /// <summary>The time until new rivals come, in seconds.</summary>
     public int GetLeftTime() => left.Value;
 
     public int GetWinNum() => p_beaten_count;
 }
 
-/// <summary>Another player, and the heroes who defend for him.</summary>
+/// <summary>Another player, with the defending heroes.</summary>
 public sealed class MirrorRivalVo
 {
     const byte Beaten = 1;
@@ -39,7 +39,7 @@ public sealed class MirrorRivalVo
     public int p_fightforce { get; private set; }
     public List<display_hero> p_heros { get; } = [];
     public byte p_tag { get; private set; }
-    /// <summary>How often others have lost against these heroes.</summary>
+    /// <summary>The number of fights that these heroes have won as defenders.</summary>
     public int p_acc_defense_win_times { get; private set; }
     public bool p_islast { get; private set; }
 

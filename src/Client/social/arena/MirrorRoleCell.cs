@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>A rival in his mirror. One who is beaten has cracked it.</summary>
+/// <summary>A rival's mirror, which is cracked once the rival is beaten.</summary>
 [Template("Mirror/MirrorRoleCell")]
 public sealed partial class MirrorRoleCell : QorBaseCell
 {
@@ -46,7 +46,6 @@ public sealed partial class MirrorRoleCell : QorBaseCell
         if (m_data is not null) Draw(m_data);
     }
 
-    /// <summary>Comes in a moment later.</summary>
     public void PlayInAction(float delay, Action? end) => ComeIn(m_bgform, delay, () => Play(Node, "MirrorCell", end));
 
     public void PlayOutAction(Action? end) => Play(Node, "MirrorCell_chu", end);

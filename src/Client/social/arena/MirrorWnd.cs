@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The arena: whom the player can fight, how far he is in his grade, and the ways to its shop and its best.</summary>
+/// <summary>The arena: the current rivals, the progress in the grade, and buttons for the shop and the leaderboard.</summary>
 public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
 {
     const float CellDelay = 0.1f, Gap = 18;
@@ -28,16 +28,16 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
 
     readonly IntervalTimer m_second = new();
     readonly List<MirrorRewardBoxCell> m_rewardboxcells = [];
-    /// <summary>New rivals have been asked for, and are on their way.</summary>
+    /// <summary>Whether new rivals have been requested and have not arrived yet.</summary>
     bool m_hadsendrefresh;
-    /// <summary>A box is being shown, and the rivals come when it is closed.</summary>
+    /// <summary>Whether a reward box is being shown. The rivals appear when it is closed.</summary>
     bool isBoxOpen;
 
     static MirrorManager Arena => MirrorManager.Instance;
 
     public int GetWinNum() => m_data.GetWinNum();
 
-    /// <summary>Somebody who can be fought.</summary>
+    /// <summary>The area of a rival who can be fought, for the tutorial.</summary>
     public UIWidget? GetGuildArea() => Cells.FirstOrDefault(static cell => cell.CanBeFought)?.GetGuildArea();
 
     IEnumerable<MirrorRoleCell> Cells => m_grid.GetAllCells().OfType<MirrorRoleCell>();
@@ -105,7 +105,7 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
         if (added > 0) m_preaddtimesLb.Text = Text("MIRROR_ADD_CHALLENGE_TIMES", ServerDataTimeManager.Instance.getformatTimeLeftToChangeDay(), added);
     }
 
-    /// <summary>New rivals come when the time is over, but never over another window, nor into a celebration.</summary>
+    /// <summary>Requests new rivals when the time is over, but not while another window is in front.</summary>
     void UpdateCountdown()
     {
         var left = m_data.GetLeftTime();
@@ -117,7 +117,7 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
 
     // The rivals
 
-    /// <summary>A victory is celebrated on the list in which it was won.</summary>
+    /// <summary>A victory is celebrated on the list in which it was won, even if new rivals have come since.</summary>
     void ShowRivals()
     {
         var shown = m_data;
@@ -177,7 +177,7 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
         CellOf(rival.index)?.OnRivalRefresh();
     }
 
-    // The boxes of the grade
+    // The reward boxes of the grade
 
     void ShowBoxes()
     {

@@ -5,12 +5,12 @@ using static Client.ChatUtils;
 
 namespace Client;
 
-/// <summary>Makes lines of the chat from what the servers tell of players: a template, and what stands in its places.</summary>
+/// <summary>Turns broadcasts of the server into chat lines, by filling in the placeholders of a template.</summary>
 public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
 {
     readonly BroadCastPacket m_packet;
     system_broadcast_s2c m_serverdata = new();
-    /// <summary>Each place of the template takes the next one.</summary>
+    /// <summary>The parameters, in the order of the template's placeholders.</summary>
     Queue<rkv> m_params = [];
 
     public BroadCastManager() => m_packet = new BroadCastPacket(this);
@@ -21,7 +21,7 @@ public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
         if (msg.id != BROADCASTGMTAG) showServerBroadcast();
     }
 
-    /// <summary>News that newer servers know has no template here.</summary>
+    /// <summary>Servers may be newer than the client and send broadcasts without a template here.</summary>
     public void showServerBroadcast()
     {
         if (broadcast_proto.Instance.FindById(m_serverdata.id) is not { } row) return;
@@ -33,7 +33,7 @@ public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
 
     public string analysisTempStr(broadcast_protoItem broadproto) => string.Concat(broadproto.message.Split('}').Select(static piece => piece.Split('{')).Select(organizeData));
 
-    /// <param name="arrones">A text, and behind it a place such as "L|ffcc00| more", if there is one.</param>
+    /// <param name="arrones">A text, and optionally the placeholder after it, such as "L|ffcc00| more".</param>
     public string organizeData(string[] arrones)
     {
         if (arrones.Length == 1) return arrones[0];
@@ -48,7 +48,7 @@ public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
     public string AddvalueString(string type, string content, string color, string eventlist) =>
         type == BROADCASTMESSAGETYPE_LINK ? HtmlUtils.getUIEventColorText(content, eventlist, color) : HtmlUtils.getUIColorText(content, color);
 
-    /// <summary>Where a parameter leads, and what it reads.</summary>
+    /// <summary>Returns the link data and the displayed text of a parameter.</summary>
     (JsonObject Link, string Value) Read(rkv? param)
     {
         var link = new JsonObject { [JSON_DATE_TYPE] = param?.type ?? (int)BroadCastType.HELP };
@@ -79,6 +79,6 @@ public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
 
     long Number(rkv param) => Convert.ToInt64(getValue(param.detail, SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT64), CultureInfo.InvariantCulture);
 
-    /// <summary>Players choose their names: one must not end the link around it, nor begin another.</summary>
+    /// <summary>Removes markup from a player's name, which could otherwise end the link around it or start another one.</summary>
     static string Plain(string text) => StringUtils.StripMarks(text).Replace("<", "").Replace(">", "");
 }

@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>The lines that the player has heard, by channel, and his private talks by their partners.</summary>
+/// <summary>The lines of the chat by channel, and private conversations by partner.</summary>
 public sealed class ChatData
 {
-    /// <summary>After each line.</summary>
+    /// <summary>Raised after each new line.</summary>
     public event Action<ChatVo>? onAdded;
 
-    /// <summary>Open views say whether they show the line right now. The last one that came decides.</summary>
+    /// <summary>Open views return whether they are showing the line. If there are several, only the last answer counts.</summary>
     public event Func<ChatVo, bool>? onChatTest;
 
     readonly Dictionary<ChatChannelType, List<ChatVo>> m_dataDict = new() { [ChatChannelType.WORLD] = [], [ChatChannelType.PRIVATE] = [], [ChatChannelType.GUILD] = [], [ChatChannelType.TEAM] = [] };
@@ -14,7 +14,7 @@ public sealed class ChatData
     readonly List<chat_private_role> m_privateRoleList = [];
     List<ChatVo> m_alldata = [];
 
-    /// <summary>With whom the player talks in private; nobody at first.</summary>
+    /// <summary>The name of the partner in the current private conversation. Empty if there was none yet.</summary>
     public string rolename { get; set; } = "";
 
     public long PartnerId { get; private set; }
@@ -24,7 +24,8 @@ public sealed class ChatData
     public ChatChannelType currrentspeakChannel { get; set; } = ChatChannelType.WORLD;
     public ChatChannelType currrentshowChannel { get; set; } = ChatChannelType.WORLD;
 
-    /// <param name="isinit">The player has heard it before, unless it is of a talk that waits for him.</param>
+    /// <param name="isinit">Whether the line is from the history that the server sends at login. Private lines of the history are only new if the
+    /// conversation is unread.</param>
     public void addData(ChatVo? vo, bool isinit)
     {
         if (vo is null) return;
@@ -35,7 +36,7 @@ public sealed class ChatData
         if (vo.p_isnew) Event.CHAT_NEW.Publish(vo);
     }
 
-    /// <summary>Outside a group, the team's channel holds its news alone.</summary>
+    /// <summary>Without a group, the team channel only contains system messages.</summary>
     public List<ChatVo> getChatData(ChatChannelType type)
     {
         var lines = m_dataDict.GetValueOrDefault(type) ?? [];
@@ -46,7 +47,9 @@ public sealed class ChatData
 
     public List<ChatVo> getPrivateData(long roleId) => m_privateDict.GetValueOrDefault(roleId) ?? [];
 
-    /// <summary>The latest lines for a small view. That of the world shows all channels, apart from news of guild and team.</summary>
+    /// <summary>
+    /// Returns the latest lines for a small view. The view of the world channel shows all channels, except for broadcasts to the guild or team.
+    /// </summary>
     public List<ChatVo> getLastMainUIData(ChatChannelType type, int maxShowNum) => !m_dataDict.ContainsKey(type) ? []
         : [.. m_alldata.Where(line => type == ChatChannelType.WORLD ? !line.getIsTeamBroadCast() : line.type == type).TakeLast(maxShowNum)];
 
@@ -72,15 +75,15 @@ public sealed class ChatData
 
     public bool getPrivateHasNotRead() => m_privateRoleList.Exists(IsUnread);
 
-    /// <summary>Somebody had written before the player came.</summary>
+    /// <summary>Whether the conversation was already unread at login.</summary>
     public bool TestPrevateIsNew(long privateRoleId) => getPrivateRole(privateRoleId) is { } role && IsUnread(role);
 
-    /// <summary>Somebody has written, and the player has not looked.</summary>
+    /// <summary>Whether a player has sent private lines that are still unread.</summary>
     public bool HasNewFrom(long roleid) => getPrivateData(roleid).Exists(line => line.p_isnew && line.roleid == roleid);
 
     public bool HasNewPrivate() => m_privateDict.Keys.Any(HasNewFrom);
 
-    /// <summary>The player has seen the whole talk.</summary>
+    /// <summary>Marks a private conversation as read.</summary>
     public void ReadPrivate(long roleid)
     {
         if (getPrivateData(roleid).FindLast(static line => line.p_isnew) is not { } latest) return;

@@ -3,22 +3,21 @@ namespace Client;
 public static class ChatDefine
 {
     public const int MAX_INPUT_NUM = 100;
-    /// <summary>As wide as a line may be, in Latin letters.</summary>
+    /// <summary>The maximum width of a line, in Latin letters.</summary>
     public const int MAX_ENGINPUT_NUM = 300;
-    /// <summary>Lines that a view of a channel shows.</summary>
+    /// <summary>The maximum number of lines in the view of a channel.</summary>
     public const int MAX_SHOW_NUM = 20;
     public const int MAX_ROLE_SHOW_NUM = 20, MAX_ROLE_NAME = 20, COMMON_CHAT_INTERVAL = 3, MAINUI_MAX_SHOW_NUM = 3;
-    /// <summary>No failure: a command of the keepers has been carried out.</summary>
+    /// <summary>Arrives as an error code, but means that a game master's command has succeeded.</summary>
     public const int GM_CMD_SUCC = 10047;
 
-    /// <summary>Seconds that somebody must speak.</summary>
+    /// <summary>The minimum duration of a voice message, in seconds.</summary>
     public const float VOICE_CHAT_MIN_TIME = 2, VOICE_CHAT_MIN_PRESSED_TIME = 1;
     public const string VOICE_CHAT_INITSDK = "InitSDK", VOICE_CHAT_START_SPEAK = "StartSpeaking", VOICE_CHAT_END_SPEAK = "EndSpeaking";
     public const string VOICE_CHAT_PCM_FILE = "temp.pcm", VOICE_CHAT_MP3_FILE = "temp.mp3", VOICE_CHAT_FILE_PATH = "voicetemp/";
     public const string FLYTEK_SDK_CLASS = "com.Merrow.Quillon2.IFlytekSdkCallback";
 }
 
-/// <summary>The colours of channels and lines.</summary>
 public static class ChatColor
 {
     public const string CHAT_GUILD_CHANNEL = "e5b14c", CHAT_WORLD_CHANNEL = "85bb5a", CHAT_PRIVATE_CHANNEL = "b277e3", CHAT_TEAM_CHANNEL = "ebd57b",
@@ -27,7 +26,7 @@ public static class ChatColor
 
 public static class ChatUtils
 {
-    /// <summary>What the data of links consist of.</summary>
+    /// <summary>Keys in the JSON data of links.</summary>
     public const string JSON_DATE_TYPE = "TYPE", JSON_DATA_ROLENAME = "ROLENAME", JSON_DATA_ROLEID = "ROLEID", JSON_DATA_ROLETITLE = "TITLE",
         JSON_DATA_HEROPROTOID = "HEROPROTOID", JSON_DATA_ZOMBIEBOSSID = "ZOMBIEBOSSID";
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Where the player writes a line, with faces to put into it. Every chat has one.</summary>
+/// <summary>The input row of every chat, with a panel of emoji.</summary>
 [Template("Chat/NewChatPanel", "InputNode")]
 public sealed partial class ChatInputRow : BaseComponent
 {
@@ -10,20 +10,20 @@ public sealed partial class ChatInputRow : BaseComponent
     [Node] Node FaceBtn;
     [Node] Node FaceNode;
 
-    /// <summary>In the field a face is one letter, of those that mean nothing by themselves.</summary>
+    /// <summary>In the text field, each emoji is a single character of the private use area, after this one.</summary>
     const char NoFace = '\uE000';
 
     Action<string> m_send = null!;
     FacePanel? m_facePanel;
 
-    /// <param name="send">Gets what may be said.</param>
+    /// <param name="send">Receives the text if it may be sent.</param>
     public void init(Action<string> send)
     {
         m_send = send;
         (ChatInput.Limit, ChatInput.Placeholder) = (ChatDefine.MAX_ENGINPUT_NUM, Text("CHAT_LANGUAGE_INPUT_DUFAULT_VALUE"));
         ChatInput.TextColor = ColorDefine.NORMALWHITE;
         ChatInput.EmojiOf = static letter => FaceOf(letter)?.id;
-        // Words that follow leave room for the names of the faces.
+        // Emoji are sent by name, which takes more room than the single character in the field.
         ChatInput.Changed += typed => ChatInput.Limit = ChatDefine.MAX_ENGINPUT_NUM - UIInput.WeightOf(Spelled(typed)) + UIInput.WeightOf(typed);
         sendLb.Text = Text("TALK_SEND_STR");
         SendButton.OnClick(onSubmit);
@@ -31,7 +31,7 @@ public sealed partial class ChatInputRow : BaseComponent
         AtEnd(ChatInput.Deselect);
     }
 
-    /// <summary>A line that will not do stays in the field.</summary>
+    /// <summary>A rejected text stays in the field.</summary>
     void onSubmit()
     {
         if (ChatManager.Instance.Prepare(Spelled(ChatInput.Value)) is not { } text) return;
@@ -50,7 +50,7 @@ public sealed partial class ChatInputRow : BaseComponent
         m_facePanel.setData([]);
     }
 
-    /// <summary>A line holds as many faces as have room once they are spelled out.</summary>
+    /// <summary>Inserts an emoji if its name still fits into the line.</summary>
     void ChoseFace(string faceid)
     {
         var face = (char)(NoFace + 1 + face_proto.Instance._table.FindIndex(row => row.id == faceid));
@@ -59,6 +59,6 @@ public sealed partial class ChatInputRow : BaseComponent
 
     static face_protoItem? FaceOf(char letter) => letter > NoFace ? face_proto.Instance._table.ElementAtOrDefault(letter - NoFace - 1) : null;
 
-    /// <summary>As it is sent: each face by its name.</summary>
+    /// <summary>Returns the text as it is sent, with emoji by name.</summary>
     static string Spelled(string typed) => string.Concat(typed.Select(static letter => FaceOf(letter) is { } face ? $"{{{face.id}}}" : $"{letter}"));
 }

@@ -1,12 +1,11 @@
 namespace Client;
 
-/// <summary>The chat: lines come and go, and whoever shows a channel hears of them.</summary>
+/// <summary>The chat: sends and receives lines, and passes them to the registered panels.</summary>
 public sealed partial class ChatManager : BaseManager<ChatManager>
 {
     readonly ChatPacket m_packet;
     readonly List<ChatMiniPanel> m_registPanels = [];
 
-    /// <summary>All that was said.</summary>
     public ChatData data { get; } = new();
 
     public ChatManager()
@@ -16,7 +15,7 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
         regist<GroupChatWnd>(WndNameDefine.GROUP_CHAT_WND);
     }
 
-    /// <summary>Where the player's words go.</summary>
+    /// <summary>The channel to which the player's lines are sent.</summary>
     public ChatChannelType currentspeakChannel
     {
         get => data.currrentspeakChannel;
@@ -29,7 +28,7 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
         set => data.currrentshowChannel = value;
     }
 
-    /// <summary>The channel of a tab.</summary>
+    /// <summary>Returns the channel of a tab.</summary>
     public ChatChannelType getTypeWithIndex(int index) => index switch
     {
         0 => ChatChannelType.SYSTEM,
@@ -50,7 +49,7 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
         foreach (var panel in m_registPanels.ToArray()) panel.addChatInfo(vo);
     }
 
-    /// <summary>Only the servers' copy of the line is shown.</summary>
+    /// <summary>The line appears in the chat when the server sends it back.</summary>
     public void send_chat_c2s(ChatVo vo)
     {
         const byte plain = 1;
@@ -58,7 +57,9 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
         ChatPacket.send_chat_c2s((int)vo.type, server, vo.roleid, vo.content, [""], plain, "");
     }
 
-    /// <summary>What the player has typed, as it may be sent; none when nothing is left of it or a filter holds it back. The player hears of the former.</summary>
+    /// <summary>
+    /// Returns the typed text in the form in which it can be sent. Null if nothing is left of it, which shows a hint, or if a filter rejects it.
+    /// </summary>
     public string? Prepare(string typed)
     {
         var text = StringUtils.StripEmojiSymbols(StringUtils.StripMarks(typed));
@@ -70,10 +71,10 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
         return onWordFilter(text) ? StringUtils.getArabicSupportStr(text) : null;
     }
 
-    /// <summary>The line may be sent. Filters come with scripts.</summary>
+    /// <summary>Whether the text may be sent. Scripts provide the filters.</summary>
     public bool onWordFilter(string word) => !DebugManager.getInstance().onWordFilter(word) && !ElvaChatManager.onWordFilter(word);
 
-    /// <summary>The panel hears each new line, and the latest ones at once.</summary>
+    /// <summary>Registers a panel for new lines, and passes it the latest ones immediately.</summary>
     public void registListener(ChatMiniPanel panel)
     {
         m_registPanels.Add(panel);
@@ -87,12 +88,11 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
     public bool TestPrevateIsNew(long privateRoleId) => data.TestPrevateIsNew(privateRoleId);
     public void clearDataByChanel(ChatChannelType type) => data.clearDataByChanel(type);
 
-    /// <summary>Somebody has written, and the player has not looked.</summary>
     public bool HaveNewChatWithId(long roleid) => data.HasNewFrom(roleid);
 
     public bool HaveNewPrevateChat() => data.HasNewPrivate();
 
-    /// <summary>To be told whenever the player's group is another one.</summary>
+    /// <summary>Clears the team channel if the player has no group. Must be called whenever the group changes.</summary>
     public void updateTeamData()
     {
         if (GroupChallengeManager.Instance.GetGroupId() == 0) clearDataByChanel(ChatChannelType.TEAM);
@@ -111,6 +111,6 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
         if (msg.errno != ChatDefine.GM_CMD_SUCC) FlyWordManager.Instance.showSystemError(msg.errno, true);
     }
 
-    /// <summary>Nobody asks whether a name exists.</summary>
+    /// <summary>The client never sends the request for this.</summary>
     public void recv_chat_check_rolename_res_s2c(chat_check_rolename_res_s2c msg) { }
 }

@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>A line of the chat in a small list: the channel's name, and the words.</summary>
+/// <summary>A line in a small chat list, with the channel's name and the text.</summary>
 [Template("Chat/ChatMiniCell")]
 public sealed partial class ChatMiniCell : QorBaseCell
 {
     const int LineHeight = 23, Margin = 26, StartX = 2, StartXFromRight = 20, StartY = 5;
 
-    /// <summary>After each layout.</summary>
+    /// <summary>Raised after each layout.</summary>
     public event Action<ChatMiniCell>? onUpdate;
     public event Action<ChatMiniCell>? onClick;
 
@@ -32,7 +32,7 @@ public sealed partial class ChatMiniCell : QorBaseCell
         if (m_isinit) initInfo();
     }
 
-    /// <summary>Who speaks, and to whom.</summary>
+    /// <summary>Returns the name of the sender. For private lines, the text also shows the direction.</summary>
     [ForScripts] public string getRolename() => m_data switch
     {
         null => "",
@@ -66,7 +66,7 @@ public sealed partial class ChatMiniCell : QorBaseCell
         m_richText = new RichTextView(m_widget, m_textGo, null) { cellWidth = m_widget.Width - Margin, cellHeight = LineHeight, p_isreverse = isArabic };
         m_richText.setStartPos(isArabic ? StartXFromRight : StartX, StartY);
         m_richText.setRichLine(getRichLine(m_data));
-        // Lists ask for the height when they hear of it, and the labels know theirs only in the next frame.
+        // The labels only know their height in the next frame, and lists ask for it in this event.
         DelayCall(0, () =>
         {
             m_back.Get<HitBox>()?.Fit(0);

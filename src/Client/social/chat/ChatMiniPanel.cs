@@ -3,13 +3,13 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-/// <summary>The latest words of a channel in one line, which goes after a while. It leads to the chat.</summary>
+/// <summary>Shows the latest line of a channel on the main screen for a few seconds. A click opens the chat.</summary>
 [Template("MainUI/MainUI", "shownode/selfnode/BottomLeft/bottomleftpos/MiniChat")]
 public sealed partial class ChatMiniPanel : WoxComponent
 {
     const float ShownSeconds = 5, SlideSeconds = 0.3f;
     const int ShownX = 433, m_leftpos = -90, Y = 6;
-    /// <summary>Of the line, beside its dots.</summary>
+    /// <summary>The width of the text without its ellipsis, in pixels.</summary>
     const int LineWidth = 294;
 
     [Node] Node chaticonsp;
@@ -24,11 +24,11 @@ public sealed partial class ChatMiniPanel : WoxComponent
     double m_lastTime;
     ChatChannelType m_channel = ChatChannelType.WORLD;
 
-    /// <summary>Lines that it begins with.</summary>
+    /// <summary>The number of earlier lines that the panel receives at the start.</summary>
     public int MaxShowNum { get; set; } = 1;
     public bool p_omit { get; set; } = true;
 
-    /// <summary>Only <see cref="init"/> chooses it.</summary>
+    /// <summary>Only <see cref="init"/> sets the channel.</summary>
     public ChatChannelType ChannelType { get => m_channel; set { } }
 
     public void init(ChatChannelType channel)
@@ -57,10 +57,12 @@ public sealed partial class ChatMiniPanel : WoxComponent
         m_richText.setRichLine(line);
     }
 
-    /// <summary>It would slide over the buttons of a building that the player has chosen. The chat keeps the words.</summary>
+    /// <summary>Whether the panel would cover the buttons of a selected building. The line can still be read in the chat.</summary>
     bool IsInTheWay => !m_isShow && UICenterManager.Instance.p_mainWnd?.ChoiceButtons is { ActiveInHierarchy: true };
 
-    /// <summary>The world's panel also tells what guild and town say; private talks and those of a team are nobody else's business.</summary>
+    /// <summary>
+    /// The panel of the world channel also shows lines of the guild and the system. Private lines and those of a team are never shown.
+    /// </summary>
     bool IsHeard(ChatChannelType type) => m_channel switch
     {
         ChatChannelType.PRIVATE or ChatChannelType.TEAM => false,
@@ -80,7 +82,7 @@ public sealed partial class ChatMiniPanel : WoxComponent
         m_isShow = isIn;
         var place = chatbgsp.LocalPosition;
         UIUtils.addpositionTween(chatbgsp, 0, 0, TweenMethod.Linear, SlideSeconds, place, place with { X = isIn ? ShownX : m_leftpos }, true);
-        // Beside the frame of a wide window there is room where it would still be seen.
+        // In wide windows, there is room next to the frame where the panel would still be visible. So it fades out, too.
         UIUtils.addAlphaTween(chatbgsp, 0, 0, SlideSeconds, isIn ? 0 : 1, isIn ? 1 : 0, true, TweenMethod.Linear, TweenStyle.Once);
     }
 

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>A line of the chat.</summary>
 public sealed class ChatVo : BaseTranslatVo
 {
-    /// <summary>Who says it. Of a private line that is being sent, who shall hear it.</summary>
+    /// <summary>The sender. In a private line that is being sent, the recipient.</summary>
     public long roleid;
     public string rolename = "";
     public int iconid;
@@ -11,16 +11,16 @@ public sealed class ChatVo : BaseTranslatVo
     public int title;
     public ChatChannelType type;
     public bool isSelf;
-    /// <summary>The servers have made it from a template. Only such lines may hold links.</summary>
+    /// <summary>Whether the line was made from a broadcast template. Only such lines may contain links.</summary>
     public bool issystem;
-    /// <summary>Who hears a private line.</summary>
+    /// <summary>The recipient of a private line.</summary>
     public long p_privateRoleId;
-    /// <summary>It came while nobody looked.</summary>
+    /// <summary>Whether the player has not seen the line yet.</summary>
     public bool p_isnew;
 
     public ChatVo() { }
 
-    /// <summary>What others have written is shown as plain text.</summary>
+    /// <summary>Removes markup from what other players have written.</summary>
     public ChatVo(chat_info info)
     {
         (roleid, rolename, iconid, frame, title) = (info.from_role.roleid, StringUtils.StripMarks(info.from_role.rolename), info.from_role.icon, info.from_role.frame, info.from_role.title);
@@ -29,13 +29,13 @@ public sealed class ChatVo : BaseTranslatVo
         if (type == ChatChannelType.SYSTEM) rolename = Text("Chat_0001");
     }
 
-    /// <summary>With whom the player talks, in a private line.</summary>
+    /// <summary>The other player in a private conversation.</summary>
     public long PartnerId => isSelf ? p_privateRoleId : roleid;
 
-    /// <summary>News of the guild or the team.</summary>
+    /// <summary>Whether the line is a broadcast to the guild or team.</summary>
     public bool getIsTeamBroadCast() => issystem && type is ChatChannelType.GUILD or ChatChannelType.TEAM;
 
-    /// <summary>Who waits for an answer comes first, then who wrote last.</summary>
+    /// <summary>Sorts unread conversations first, then the latest ones.</summary>
     public static int CompareChatPrivateRole(chat_private_role other1, chat_private_role other2) =>
         (other1.has_read, other2.last_time).CompareTo((other2.has_read, other1.last_time));
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Offers the faces that a line may hold.</summary>
+/// <summary>A panel of emoji to insert into a line.</summary>
 [Template("Chat/FacePanel")]
 public sealed partial class FacePanel : BaseWnd
 {
@@ -12,7 +12,7 @@ public sealed partial class FacePanel : BaseWnd
 
     public void setClickAction(Action<string> chosen) => m_ChoseAction = chosen;
 
-    /// <summary>It stays, and is shown again.</summary>
+    /// <summary>Only hides the panel, which is shown again later.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => Node.Active = false;
 
     protected override void OnArguments() => m_data = [.. face_proto.Instance._table.Select(static row => row.id)];
@@ -39,7 +39,7 @@ public sealed partial class FacePanel : BaseWnd
     }
 }
 
-/// <summary>A face to choose; its id names its picture.</summary>
+/// <summary>An emoji. Its ID is also the name of its sprite.</summary>
 [Template("Chat/FacePanel", "GridNode/cell")]
 public sealed partial class faceCell : NewQorBaseCell<string>
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The player's group talks.</summary>
+/// <summary>The chat of the player's group.</summary>
 [Template("GroupChallenge/GroupChatWnd")]
 public sealed partial class GroupChatWnd : BaseWnd
 {
@@ -32,6 +32,6 @@ public sealed partial class GroupChatWnd : BaseWnd
 
     protected override void initWnd() => m_chatPanel.setData([ChatManager.Instance.data, m_chattype]);
 
-    /// <summary>While the window is open, the group is heard.</summary>
+    /// <summary>Whether the open window shows the line, which then does not count as new.</summary>
     public bool ChatTest(ChatVo? chat) => chat?.type == m_chattype;
 }

@@ -3,19 +3,19 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>A line of the chat: whose it is, and a bubble with his words. News of the town has neither.</summary>
+/// <summary>A line of the chat: the sender's name and portrait, and a bubble with the text. System messages only have a text.</summary>
 [Template("Chat/NewChatCell")]
 public sealed partial class NewChatCell : QorBaseCell
 {
     const string SELF_CONTENT_BG = "jiugongge_wenzidi", OTHER_CONTENT_BG = "jiugongge_wenzidi1";
     const int p_Titleheight = 55, p_maxsyswidth = 716, m_faceWidth = 40, systemheight = 46;
-    /// <summary>Between lines without names.</summary>
+    /// <summary>The space between lines without names.</summary>
     const int Gap = 34;
     const int LineHeight = 40, Margin = 40, SmallestBubble = 50, NameY = 14;
     /// <summary>The middle of the first line.</summary>
     const int FirstLineY = -28;
 
-    /// <summary>As wide as a line may be.</summary>
+    /// <summary>The maximum width of a line, in pixels.</summary>
     public int p_maxwidth = 610;
 
     [Node] Node RoleNode;
@@ -61,7 +61,7 @@ public sealed partial class NewChatCell : QorBaseCell
         Event.CHAT_OLD.Publish(m_data);
     }
 
-    /// <summary>Lays the line out anew, since its words have changed.</summary>
+    /// <summary>Lays out the line again after its text has been translated.</summary>
     public void updateContent()
     {
         if (m_data is null) return;
@@ -85,7 +85,7 @@ public sealed partial class NewChatCell : QorBaseCell
         });
     }
 
-    /// <summary>Of what others have written.</summary>
+    /// <summary>Offers a translation. Only lines of other players can be translated.</summary>
     void OfferTranslation()
     {
         if (m_data is null or { isSelf: true } or { issystem: true }) return;
@@ -93,7 +93,7 @@ public sealed partial class NewChatCell : QorBaseCell
         PopWindowManager.Instance.open(TranslatManager.TipName, [(int)TranslatTipsType.CHAT_CELL, this, PlaceBeside(bubble)]);
     }
 
-    /// <summary>The choice leaves in sight what it is about.</summary>
+    /// <summary>Returns a position for the translation window that leaves the line visible.</summary>
     static Vector3 PlaceBeside(UISprite words)
     {
         var line = words.Area.Through(words.Node.Matrix);
@@ -120,7 +120,7 @@ public sealed partial class NewChatCell : QorBaseCell
         FitBubble(line.isSelf);
     }
 
-    /// <summary>In a private talk everybody knows who speaks.</summary>
+    /// <summary>Private conversations need no names, since there are only two speakers.</summary>
     void ShowName(ChatVo line)
     {
         var isPrivate = line.type == ChatChannelType.PRIVATE;
@@ -157,7 +157,7 @@ public sealed partial class NewChatCell : QorBaseCell
         words.Node.LocalPosition = new Vector3(isOwn ? p_maxwidth + 14 - width : 10, FirstLineY, 0);
     }
 
-    /// <summary>Only what the servers have written may hold links.</summary>
+    /// <summary>Only lines from the server may contain links.</summary>
     RichLine getRichLine(ChatVo line)
     {
         var rich = new RichLine();

@@ -1,16 +1,16 @@
 namespace Client;
 
-/// <summary>The lines of a channel, and where the player adds his own.</summary>
+/// <summary>The lines of a channel, and an input row.</summary>
 [Template("Chat/NewChatPanel")]
 public sealed partial class NewChatPanel : BaseWnd
 {
     const float ToEndSeconds = 0.2f;
 
-    /// <summary>As wide as a line may be.</summary>
+    /// <summary>The maximum width of a line, in pixels.</summary>
     public int p_maxwidth = 610;
 
     [Argument] ChatData m_data;
-    /// <summary>The panel's own one: other views of the chat choose theirs.</summary>
+    /// <summary>Stored here, because other views of the chat change the manager's current channel.</summary>
     [Argument] ChatChannelType channel;
 
     [Node("contentview/contentgrid")] QorGridList m_contentgrid;
@@ -23,13 +23,15 @@ public sealed partial class NewChatPanel : BaseWnd
 
     Func<ChatVo, bool>? TestNewChat;
     Template m_chatCellGo = null!;
-    /// <summary>Lines that came while the player read older ones.</summary>
+    /// <summary>The number of lines that have arrived while the player was reading older ones.</summary>
     int m_addnum;
 
-    /// <summary>The cell of a line; before the first <see cref="BaseWnd.setData"/>.</summary>
+    /// <summary>Sets the template for lines. Must be called before the first <see cref="BaseWnd.setData"/>.</summary>
     public void SetNode(Template cell) => m_chatCellGo = cell;
 
-    /// <summary>Says whether a new line is seen at once; before the first <see cref="BaseWnd.setData"/>.</summary>
+    /// <summary>
+    /// Sets the test for whether the player sees a new line immediately. Must be called before the first <see cref="BaseWnd.setData"/>.
+    /// </summary>
     public void setChatTestFunc(Func<ChatVo, bool> test) => TestNewChat = test;
 
     protected override void OnArguments() => ChatManager.Instance.currrentshowChannel = channel;
@@ -97,7 +99,7 @@ public sealed partial class NewChatPanel : BaseWnd
         ToEndBtn.Active = true;
     }
 
-    /// <summary>At the end nothing is new any more.</summary>
+    /// <summary>Hides the button for new lines once the list has been scrolled to its end.</summary>
     void DragItemHandle()
     {
         if (m_contentgrid.getIsHaveDatas() && !m_contentgrid.GetIsMoveToEnd) return;

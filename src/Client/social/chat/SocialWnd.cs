@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The town talks: its news, everybody, and the player's guild.</summary>
+/// <summary>The chat window, with tabs for system messages, the world and the guild.</summary>
 [Template("Mail/SocialWnd")]
 public sealed partial class SocialWnd : BaseWnd
 {

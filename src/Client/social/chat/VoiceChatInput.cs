@@ -1,12 +1,12 @@
 namespace Client;
 
 /// <summary>
-/// Speaks a line in place of typing it. The phone's layer listens, writes the recording and recognises the words; it calls back
-/// by name. A device without such a layer has no microphone.
+/// Turns speech into chat lines. The phone's native layer records, recognises the words and calls back by method name. Devices without this layer
+/// have no voice input.
 /// </summary>
 public sealed class VoiceChatInput : WoxComponent
 {
-    /// <summary>Whom the phone's layer calls.</summary>
+    /// <summary>The native layer finds the node by this name.</summary>
     public const string NodeName = "VoiceChatInput";
 
     const float UploadSeconds = 10;
@@ -17,24 +17,26 @@ public sealed class VoiceChatInput : WoxComponent
     double m_startTime;
     bool m_inited;
     bool m_isTalking;
-    /// <summary>Somebody has spoken long enough, and the words have not come yet.</summary>
+    /// <summary>Whether the recording was long enough and its text has not arrived yet.</summary>
     bool m_isValid;
     string m_chatContent = "";
-    /// <summary>Whoever is talked to when the player begins to speak hears it.</summary>
+    /// <summary>
+    /// The recipient of a private line. Set when the player begins to speak, since the conversation may change until the text arrives.
+    /// </summary>
     (long Id, string Name) partner = (0, "");
 
     public static VoiceChatInput Instance => m_instance!;
 
     public ChatChannelType currentChannel { get; private set; }
 
-    /// <summary>The phone can listen.</summary>
+    /// <summary>Whether the native layer is ready to listen.</summary>
     public bool IsReady => m_inited;
 
     public bool IsTalking => m_isTalking;
 
     static string PathOf(string file) => FileUtils.getSaveFilePath() + file;
 
-    /// <summary>Makes the one of the game, if there is none yet.</summary>
+    /// <summary>Creates the only instance, unless it exists.</summary>
     internal static void Begin()
     {
         if (!m_instance.Exists()) new Node(NodeName, GameStart.Instance.Node).Add<VoiceChatInput>();
@@ -57,7 +59,7 @@ public sealed class VoiceChatInput : WoxComponent
     [ForScripts] public void onBeginOfSpeech(string text) => m_isTalking = true;
     [ForScripts] public void onEndOfSpeech(string text) => m_isTalking = false;
 
-    /// <summary>For scripts to fill, as the next one.</summary>
+    /// <summary>Empty, so that scripts can replace it, like <see cref="onError"/>.</summary>
     [ForScripts] public void onVolumeChanged(string volume) { }
 
     public void onError(string error) { }
@@ -72,7 +74,7 @@ public sealed class VoiceChatInput : WoxComponent
         m_isValid = false;
     }
 
-    /// <summary>None when it is missing, or still being written.</summary>
+    /// <summary>Returns null if the recording is missing or still being written.</summary>
     byte[]? Recording()
     {
         var path = PathOf(ChatDefine.VOICE_CHAT_MP3_FILE);
@@ -87,11 +89,11 @@ public sealed class VoiceChatInput : WoxComponent
         }
     }
 
-    /// <summary>The line is said once its recording has arrived.</summary>
+    /// <summary>Uploads the recording, and then sends the line.</summary>
     public void post(byte[] data)
     {
         var url = ConfigValues.Setting(AppConfig.CONFIG_OF_CHAT_VOICE_URL) + $"server={LoginData.Instance.serverID}&roleid={MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}";
-        // The next captain on this device must not say it.
+        // If another player has logged in on this device, the line must not be sent in that player's name.
         var say = GameStart.Instance.InThisSession(Say);
         WebLoader.Instance.post(url, data, answer =>
         {

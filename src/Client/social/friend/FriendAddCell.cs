@@ -2,14 +2,14 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>A captain whom the player can ask for friendship, or who has asked for it.</summary>
+/// <summary>A player who can be asked for friendship, or who has asked for it.</summary>
 [Template("Friend/FriendApplyCell")]
 public sealed partial class FriendAddCell : NewQorBaseCell
 {
     const float times = 0.1f;
-    /// <summary>Corners of towns that there are pictures of.</summary>
+    /// <summary>The number of town pictures.</summary>
     const int Views = 11;
-    /// <summary>Where the town lies beside one button and beside two.</summary>
+    /// <summary>The X position of the town picture if there is one button, or two.</summary>
     const int BesideOne = 76, BesideTwo = 2;
 
     [Node] Node bg;
@@ -34,7 +34,7 @@ public sealed partial class FriendAddCell : NewQorBaseCell
 
     static FriendManager Manager => FriendManager.Instance;
 
-    /// <summary>Comes in with a movement when it is next placed.</summary>
+    /// <summary>Sets whether the cell is animated when it is next placed.</summary>
     public void setPlayAnimor(bool isplay) => m_isplay = isplay;
 
     public override void SetData(object data)
@@ -53,7 +53,7 @@ public sealed partial class FriendAddCell : NewQorBaseCell
         base.init();
     }
 
-    /// <summary>Strangers who were shown leave together; the next ones come in one after the other.</summary>
+    /// <summary>The previous players leave together, and the next ones enter one after the other.</summary>
     public override void OnCellPosFinish(int showindex)
     {
         if (m_isplay && !m_isfirstflay) m_animation.Play("FriendApplyCell_chu", () => Enter(showindex));
@@ -69,12 +69,12 @@ public sealed partial class FriendAddCell : NewQorBaseCell
         RefuseBtn.OnClick(() => Manager.send_friend_refuse_c2s(m_data.p_roleid));
         Subscribe(FRIENFAPPLIED_ADD, UpdateRequest);
         Subscribe(FRIENFAPPLIED_DELETE, UpdateRequest);
-        // Whoever has asked first is a friend at once.
+        // A request to a player who has already sent one makes both friends immediately.
         Subscribe(FRIEND_ADD, UpdateRequest);
         Subscribe(FRIEND_DELETE, UpdateRequest);
     }
 
-    /// <summary>Whoever leaves with a movement is shown until he has left.</summary>
+    /// <summary>A cell that is about to leave with an animation keeps its content until then.</summary>
     protected override void initCell()
     {
         if (!m_isplay || m_isfirstflay) InitSelfCell();

@@ -2,12 +2,12 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Captains to get to know, and those who have asked.</summary>
+/// <summary>Suggested players, and friend requests.</summary>
 [Template("Friend/FriendAdditionCon")]
 public sealed partial class FriendAddCon : BaseWnd
 {
     const int ToMeet = 0, Asking = 1, NameLimit = 30;
-    /// <summary>Seconds from one page of strangers to the next.</summary>
+    /// <summary>The minimum time between two pages of suggestions, in seconds.</summary>
     const float animatortime = 1;
 
     [Node("NodeNode")] Node m_noneNode;
@@ -27,9 +27,9 @@ public sealed partial class FriendAddCon : BaseWnd
 
     WoxIconTab m_tab = null!;
     int m_currentTab;
-    /// <summary>Cells come in one after the other when they next show something.</summary>
+    /// <summary>Whether the cells are animated when they next show something.</summary>
     bool m_isplay = true;
-    /// <summary>Runs while the last page has only just come.</summary>
+    /// <summary>The time since the last page of suggestions, in seconds.</summary>
     float time = animatortime;
 
     static FriendManager Manager => FriendManager.Instance;
@@ -88,7 +88,7 @@ public sealed partial class FriendAddCon : BaseWnd
         if (index != m_currentTab) setChooseTab(index);
     }
 
-    /// <summary>Whoever has not been seen yet; new ones from the servers when there are none.</summary>
+    /// <summary>Shows the suggestions that the player has not seen yet, or requests new ones if there are none.</summary>
     void UpdateRequestData()
     {
         var strangers = Manager.getRequestList(out var havedata);
@@ -96,7 +96,7 @@ public sealed partial class FriendAddCon : BaseWnd
         else Manager.send_friend_query_recommend_c2s();
     }
 
-    /// <param name="isNew">Otherwise the list stays where the player reads.</param>
+    /// <param name="isNew">False keeps the scroll position.</param>
     void ShowAsking(bool isNew)
     {
         var asking = Manager.getReceiveList();

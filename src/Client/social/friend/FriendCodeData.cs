@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The player's own code, who has come by it, and whether he came by another's.</summary>
+/// <summary>The player's invitation code, the number of players who have used it, and whether the player has entered somebody else's.</summary>
 public sealed class FriendCodeData
 {
     /// <summary>The level at which an invited player counts. It makes second accounts too much work.</summary>
@@ -8,7 +8,7 @@ public sealed class FriendCodeData
 
     public string p_selfcode = "";
     public int p_invited_count;
-    /// <summary>Whose prizes have been taken, by the number of friends that they ask for.</summary>
+    /// <summary>The rewards that were claimed, by the number of invited friends that they require.</summary>
     public List<byte> p_recvedlist = [];
     public bool p_submit_tag;
 

@@ -1,15 +1,15 @@
 namespace Client;
 
-/// <summary>Everybody who is anything to the player, who has asked to be, and whom he could get to know.</summary>
+/// <summary>Friends, recent contacts and ignored players, friend requests, and suggested players.</summary>
 public sealed class FriendData
 {
     public const int MIN_REQUEST = 1;
 
-    /// <summary>Somebody may stand here twice, as a friend and as a recent contact.</summary>
+    /// <summary>A player can be in this list twice: as a friend and as a recent contact.</summary>
     readonly List<FriendVo> m_list = [];
     readonly List<FriendVo> m_receivelist = [];
     readonly List<FriendVo> m_requestlist = [];
-    /// <summary>Whom the player has asked, and who has not answered yet.</summary>
+    /// <summary>The IDs of players who have not answered the player's friend request yet.</summary>
     readonly List<long> m_appliedids = [];
 
     public void initData(f[] relation, long[] apply_roleids, f[] applylist)
@@ -34,7 +34,7 @@ public sealed class FriendData
 
     public void DeleteFriend(long roleid, int type) => Remove(m_list, friend => friend.p_roleid == roleid && (int)friend.p_type == type);
 
-    /// <summary>Who is here comes first, then who was here last.</summary>
+    /// <summary>Sorts players who are online first, then those who were online last.</summary>
     public static void SortList(List<FriendVo> list) =>
         list.Sort(static (one, other) => (other.p_online, other.p_offline_time).CompareTo((one.p_online, one.p_offline_time)));
 
@@ -49,7 +49,7 @@ public sealed class FriendData
 
     public bool IsmyFriend(long roleid) => getFriendDataById(FriendType.FRIEND, roleid) is not null;
 
-    /// <summary>A present waits from anybody at all.</summary>
+    /// <summary>Whether anybody's gift can be claimed.</summary>
     public bool GiftNotReceive() => m_list.Exists(static friend => friend.p_rec_tag == FriendGiftType.CANRECEIVERED);
 
     public FriendVo AddApplyList(f relation)
@@ -73,7 +73,7 @@ public sealed class FriendData
 
     public void InitRequest(f[] list) => Refill(m_requestlist, list, FriendVoType.REQUEST);
 
-    /// <param name="havedata">False when the player has seen them all.</param>
+    /// <param name="havedata">False if the player has seen all suggestions.</param>
     public List<FriendVo> getRequestList(out bool havedata)
     {
         var left = m_requestlist.FindAll(static one => one.p_votype != FriendVoType.REQUESTBEDDATA);
@@ -81,7 +81,7 @@ public sealed class FriendData
         return left;
     }
 
-    /// <summary>Pages on: whoever has been seen is not offered again.</summary>
+    /// <summary>Marks the suggestions on the current page as seen, so that they are not offered again.</summary>
     public void UpdateRequestData()
     {
         foreach (var one in m_requestlist) one.Updatetype(FriendVoType.REQUESTBEDDATA);

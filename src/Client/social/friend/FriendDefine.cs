@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>What another player is to this one.</summary>
+/// <summary>The relation of another player to the player.</summary>
 public enum FriendType
 {
     NONE = 0,
     FRIEND = 1,
-    /// <summary>A recent contact: they have talked.</summary>
+    /// <summary>A recent contact: the two players have chatted.</summary>
     STRANGER = 2,
     BLACKLIST = 3,
 }
@@ -13,26 +13,26 @@ public enum FriendType
 public enum FriendGiftType
 {
     UNRECEIVERED = 0,
-    /// <summary>A present waits.</summary>
+    /// <summary>A gift can be claimed.</summary>
     CANRECEIVERED = 1,
     HADRECEIVERED = 2,
 }
 
-/// <summary>In which list an entry stands.</summary>
+/// <summary>The list that an entry belongs to.</summary>
 public enum FriendVoType
 {
     FRIEND = 0,
-    /// <summary>Somebody whom the player could get to know.</summary>
+    /// <summary>A suggested player.</summary>
     REQUEST = 1,
-    /// <summary>Somebody who wants to be a friend.</summary>
+    /// <summary>A player who has sent a friend request.</summary>
     RECEIVE = 2,
-    /// <summary>Like <see cref="REQUEST"/>, and the player has seen him.</summary>
+    /// <summary>A suggested player who is on the current page.</summary>
     REQUESTUSE = 3,
-    /// <summary>The player has paged on to others.</summary>
+    /// <summary>A suggested player on an earlier page.</summary>
     REQUESTBEDDATA = 4,
 }
 
-/// <summary>What can change about a friend.</summary>
+/// <summary>Keys of the values that can change about a friend.</summary>
 public static class FriendDefance
 {
     public const uint FRIEND_UPDATE_KEY_ONLINE = 3001, FRIEND_UPDATE_KEY_LEVEL = 3002, FRIEND_UPDATE_KEY_ICON = 3003, FRIEND_UPDATE_KEY_REC_TAG = 3004,
@@ -40,7 +40,7 @@ public static class FriendDefance
         FRIEND_UPDATE_KEY_NAME = 5001;
 }
 
-/// <summary>Numbers that scripts know. What changes about friends is numbered in <see cref="FriendDefance"/>.</summary>
+/// <summary>Constants for scripts. The game itself uses the keys in <see cref="FriendDefance"/>.</summary>
 public static class FriendDefine
 {
     public const uint FRIEND_UPDATE_KEY_ONLINE = 3001, FRIEND_UPDATE_KEY_TITLE = 3002, FRIEND_UPDATE_KEY_LEVEL = 3003, FRIEND_UPDATE_KEY_FIGHTFORCE = 3004,

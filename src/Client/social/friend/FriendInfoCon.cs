@@ -2,10 +2,10 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>From which list somebody was chosen.</summary>
+/// <summary>The list in which a player was selected.</summary>
 public enum FriendInfoType { RECENTLY = 0, FRIEND = 1, BLACK = 2 }
 
-/// <summary>Recent talks, and friends with those whom the player ignores. Whoever is chosen is shown beside them.</summary>
+/// <summary>The lists of recent conversations, friends and ignored players, next to the selected player.</summary>
 [Template("Friend/FriendInfoCon")]
 public sealed partial class FriendInfoCon : BaseWnd
 {
@@ -79,7 +79,7 @@ public sealed partial class FriendInfoCon : BaseWnd
         Refresh();
     }
 
-    /// <summary>Shows the lists anew. Whoever was chosen stays chosen, as long as he is there, and groups stay as the player has folded them.</summary>
+    /// <summary>Updates the lists. The selection is kept if the player is still listed, and groups stay open or folded.</summary>
     public override void Refresh()
     {
         var (chosen, shown) = (m_chooseFriend, m_Friendlist);

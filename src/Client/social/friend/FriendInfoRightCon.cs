@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The chosen captain, and the talk with him.</summary>
+/// <summary>The selected player, and the conversation with this player.</summary>
 [Template("Friend/FriendInfoRightCon")]
 public sealed partial class FriendInfoRightCon : BaseWnd
 {
@@ -83,7 +83,7 @@ public sealed partial class FriendInfoRightCon : BaseWnd
         noteSp.Height = minheight + noteLb.Height;
     }
 
-    /// <summary>A talk is read when it comes into view, also from another tab.</summary>
+    /// <summary>The conversation counts as read when it becomes visible, also after a change of tabs.</summary>
     protected override void onEnabled()
     {
         base.onEnabled();

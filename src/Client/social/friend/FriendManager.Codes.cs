@@ -1,14 +1,14 @@
 namespace Client;
 
-// Codes: each player has one to give away, and may hand in one.
+// Invitation codes: each player has one to share, and can enter one of somebody else.
 public sealed partial class FriendManager
 {
     readonly FriendCodeData m_codedata = new();
 
     public FriendCodeData getCodeData() => m_codedata;
 
-    /// <summary>0 when too few friends have come for a prize, 1 when it can be taken, 2 when it was.</summary>
-    /// <param name="count">The number of friends that the prize asks for.</param>
+    /// <summary>Returns 0 if the player has invited too few friends for a reward, 1 if it can be claimed, and 2 if it was claimed.</summary>
+    /// <param name="count">The number of invited friends that the reward requires.</param>
     public int GetInvitationType(int count)
     {
         const int unreached = 0, waits = 1, taken = 2;

@@ -4,25 +4,25 @@ public sealed partial class FriendManager
 {
     public void send_add_friend_c2s(long roleid, int type)
     {
-        if (type == (int)FriendType.BLACKLIST) m_parting = roleid;
+        if (type == (int)FriendType.BLACKLIST) m_removedRole = roleid;
         FriendPacket.send_add_friend_c2s((byte)type, roleid);
     }
 
     public void send_delete_friend_c2s(long roleid, int type)
     {
-        m_parting = roleid;
+        m_removedRole = roleid;
         FriendPacket.send_delete_friend_c2s(roleid, (byte)type);
     }
 
     public void recv_friend_error_s2c(friend_error_s2c msg)
     {
-        (m_waitStranger, m_parting) = (false, 0);
+        (m_waitStranger, m_removedRole) = (false, 0);
         FlyWordManager.Instance.showSystemError(msg.errno, true);
     }
 
     public void recv_init_friend_s2c(init_friend_s2c msg) => m_data.initData(msg.relation, msg.apply_roleids, msg.be_applied_list);
 
-    /// <summary>What is shown is of yesterday then, in the window as on the main screen.</summary>
+    /// <summary>Also updates what is on screen: the window of friends, and the badge on the main screen.</summary>
     public void recv_reinit_friend_s2c(reinit_friend_s2c msg)
     {
         const long nobody = 0;
@@ -36,7 +36,7 @@ public sealed partial class FriendManager
     public void recv_add_friend_s2c(add_friend_s2c msg)
     {
         var (roleid, type) = (msg.relation.roleid, msg.relation.type);
-        // Whoever was asked agrees by himself, at any time.
+        // If the player had asked for this friendship, the other player has just accepted it. This is not an action of the player.
         var isOwn = !FriendIsApplied(roleid);
         m_data.AddFriend(msg.relation);
         UpdateAddTips(type, isOwn);
@@ -51,14 +51,14 @@ public sealed partial class FriendManager
     public void recv_delete_friend_s2c(delete_friend_s2c msg)
     {
         m_data.DeleteFriend(msg.roleid, msg.type);
-        // Nobody could open the talk any more to read what is new in it.
+        // The conversation can no longer be opened, so its new lines would stay unread forever.
         if (!FriendIsExc(msg.roleid, FriendType.FRIEND) && !FriendIsExc(msg.roleid, FriendType.STRANGER)) ChatManager.Instance.data.ReadPrivate(msg.roleid);
-        UpdateDeleteTips(msg.type, msg.roleid == m_parting);
-        if (msg.roleid == m_parting) m_parting = 0;
+        UpdateDeleteTips(msg.type, msg.roleid == m_removedRole);
+        if (msg.roleid == m_removedRole) m_removedRole = 0;
         Event.FRIEND_DELETE.Publish(msg.roleid, msg.type);
     }
 
-    /// <summary>It only confirms; the entry goes with the message above.</summary>
+    /// <summary>Only a confirmation. <see cref="recv_delete_friend_s2c"/> removes the entry.</summary>
     public void recv_friend_delete_success_s2c(friend_delete_success_s2c msg) { }
 
     public void recv_friend_send_gift_success_s2c(friend_send_gift_success_s2c msg) => FlyWordManager.Instance.showSystemTips(Text("FRIEND_SEND_SUC"));
@@ -75,7 +75,7 @@ public sealed partial class FriendManager
 
     public void recv_friend_delete_be_apply_s2c(friend_delete_be_apply_s2c msg) => Event.FRIENFRECEIVE_DELATE.Publish(m_data.removeApplyRole(msg.roleid));
 
-    /// <summary>Whoever was answered goes one by one.</summary>
+    /// <summary>Each answered request is removed by a message of its own.</summary>
     public void recv_friend_agree_all_success_s2c(friend_agree_all_success_s2c msg) { }
 
     public void recv_friend_refuse_all_success_s2c(friend_refuse_all_success_s2c msg) { }
@@ -104,7 +104,7 @@ public sealed partial class FriendManager
         else Event.FRIEND_SEARCH.Publish(msg.list);
     }
 
-    /// <param name="isOwn">The player has done it himself, which ends a lesson.</param>
+    /// <param name="isOwn">Whether the player's own action has caused the change. This ends a running tutorial.</param>
     public void UpdateAddTips(int type, bool isOwn = true) => ShowRelation((FriendType)type, isOwn, "FRIEND_ADDFRIEND_STR", "FRIEND_ADDBLAKC_STR");
 
     public void UpdateDeleteTips(int type, bool isOwn = true) => ShowRelation((FriendType)type, isOwn, "FRIEND_DELETEFRIEND_STR", "FRIEND_DELETEBLACK_STR");

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Friends, recent contacts and whom the player ignores; who asks for friendship, and presents. What comes from the servers is in <c>.Messages</c>.</summary>
+/// <summary>Friends, recent contacts, ignored players, friend requests and gifts. The message handlers are in <c>.Messages</c>.</summary>
 public sealed partial class FriendManager : BaseManager<FriendManager>
 {
     const string MaxFriends = "1", MaxIgnored = "3";
@@ -8,11 +8,11 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
     readonly FriendPacket m_packet;
     readonly FriendData m_data = new();
 
-    /// <summary>Whose talk opens once he is a recent contact.</summary>
+    /// <summary>The player whose conversation opens as soon as the server has added the recent contact.</summary>
     long m_waitheroid;
     bool m_waitStranger;
-    /// <summary>Whom the player himself has just removed or ignored.</summary>
-    long m_parting;
+    /// <summary>The player whom the user has just removed or ignored.</summary>
+    long m_removedRole;
 
     public FriendManager()
     {
@@ -31,7 +31,7 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
     public bool FriendIsApplied(long roleid) => m_data.FriendIsApplied(roleid);
     public List<FriendVo> getReceiveList() => m_data.getReceiveList();
 
-    /// <summary>Somebody has asked for friendship.</summary>
+    /// <summary>Whether there are friend requests.</summary>
     public bool TesthaveReceive() => m_data.haveApplyList();
 
     public List<FriendVo> getRequestList(out bool havedata) => m_data.getRequestList(out havedata);
@@ -40,23 +40,23 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
     public void SortData(List<FriendVo> list) => FriendData.SortList(list);
     public void SortList(List<FriendVo> list) => FriendData.SortList(list);
 
-    /// <summary>Friends, and below them, folded, whom the player ignores.</summary>
+    /// <summary>Returns the group of friends, and below it, folded, the group of ignored players.</summary>
     public List<FriendInfoData> getFriendList() =>
     [
         new((int)FriendType.FRIEND, Text("FRIEND_TITLE_0"), true, getFriendWithType(FriendType.FRIEND)),
         new((int)FriendType.BLACKLIST, Text("FRIEND_BLACK_STR"), false, getFriendWithType(FriendType.BLACKLIST)),
     ];
 
-    /// <summary>A present waits from anybody at all; <see cref="HaveNewGift"/> asks friends only.</summary>
+    /// <summary>Whether anybody's gift can be claimed. <see cref="HaveNewGift"/> only checks friends.</summary>
     public bool GiftNotReceive() => m_data.GiftNotReceive();
 
     public bool HaveNewGift() => getFriendWithType(FriendType.FRIEND).Exists(static friend => friend.p_rec_tag == FriendGiftType.CANRECEIVERED);
     public bool HaveNewGiftWithId(long roleid) => getFriendDataById(FriendType.FRIEND, roleid)?.p_rec_tag == FriendGiftType.CANRECEIVERED;
 
-    /// <summary>Somebody wants to be a friend, has written, or has sent a present.</summary>
+    /// <summary>Whether there is a friend request, an unread private line or a gift.</summary>
     public bool GetFriendTipShow() => TesthaveReceive() || ChatManager.Instance.HaveNewPrevateChat() || HaveNewGift();
 
-    /// <summary>Opens the talk with another player, who becomes a recent contact first.</summary>
+    /// <summary>Opens the conversation with another player, who is first added to the recent contacts.</summary>
     public void OpenTalkWnd(long roleId)
     {
         m_waitStranger = false;

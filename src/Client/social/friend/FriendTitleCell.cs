@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A group of captains below its heading, which folds it.</summary>
+/// <summary>A group of players, with a heading that folds it.</summary>
 [Template("Friend/FriendInfoCon", "Content/InfoTitleCell")]
 public sealed partial class FriendTitleCell : QorTitleBaseCell
 {
@@ -20,8 +20,8 @@ public sealed partial class FriendTitleCell : QorTitleBaseCell
     Action<FriendVo> m_cellCellAction = null!;
     FriendInfoData m_data = null!;
 
-    /// <param name="list">The list around the group.</param>
-    /// <param name="row">What each captain's row copies.</param>
+    /// <param name="list">The list that contains the group.</param>
+    /// <param name="row">The template for a player's row.</param>
     public void Prepare(QorGridList list, Node row, Action<FriendVo> clicked)
     {
         (p_gridlist, m_cellGo, m_cellCellAction) = (list, row, clicked);

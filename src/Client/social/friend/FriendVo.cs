@@ -3,16 +3,16 @@ using static Client.FriendDefance;
 
 namespace Client;
 
-/// <summary>Another player, as a friend, a contact, somebody who has asked, or somebody to get to know.</summary>
+/// <summary>Another player: a friend, a contact, a suggestion, or the sender of a friend request.</summary>
 public sealed class FriendVo(f data, FriendVoType votype)
 {
     public long p_roleid = data.roleid;
-    /// <summary>The record's own one: updates change it in place.</summary>
+    /// <summary>The same object as in the server's message. Updates change it in place.</summary>
     public display_role p_role = data.role;
     public FriendType p_type = (FriendType)data.type;
     public int p_sub_type = data.sub_type;
     public bool p_online = data.online == 1;
-    /// <summary>0 while the player may still send a present.</summary>
+    /// <summary>0 if the player can still send a gift.</summary>
     public int p_send_tag = data.send_tag;
     public FriendGiftType p_rec_tag = (FriendGiftType)data.rec_tag;
     public int p_offline_time = data.offline_time;
@@ -43,14 +43,14 @@ public sealed class FriendVo(f data, FriendVoType votype)
         }
     }
 
-    /// <summary>Only somebody whom the player has seen changes.</summary>
+    /// <summary>Only affects suggestions that the player has seen.</summary>
     public void Updatetype(FriendVoType votype)
     {
         if (p_votype == FriendVoType.REQUESTUSE) p_votype = votype;
     }
 }
 
-/// <summary>A group in the list of friends, below its heading.</summary>
+/// <summary>A group in the list of friends, with its heading.</summary>
 public sealed class FriendInfoData(int index, string title, bool isOpen, List<FriendVo> list)
 {
     /// <summary>A <see cref="FriendType"/>.</summary>

@@ -2,15 +2,17 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Friends and talks, captains to get to know, and codes: a panel each, made when it is first chosen.</summary>
+/// <summary>
+/// The window of friends, with panels for conversations, new friends and invitation codes. Each panel is created when its tab is first selected.
+/// </summary>
 public sealed partial class FriendWnd : BaseWnd
 {
     const int Friends = 0, Add = 1, Codes = 2;
-    /// <summary>A row of friend_common_proto: 1 offers codes.</summary>
+    /// <summary>A row of friend_common_proto. 1 enables invitation codes.</summary>
     const string HasCodes = "6";
 
     [Argument] int m_currentTab;
-    /// <summary>With whom the player wants to talk; 0 for nobody.</summary>
+    /// <summary>The player whose conversation opens. 0 for none.</summary>
     [Argument] long m_friendid = 0;
     [Asset(PathManager.BASE_LEFTTAB_PATH)] Template m_tabGo;
     [Asset("Friend/InvitationPanel")] Template codesTemplate;
@@ -48,13 +50,12 @@ public sealed partial class FriendWnd : BaseWnd
 
     protected override void initWnd()
     {
-        // The panel is there already, with somebody else.
+        // The panel may already exist and show another player.
         if (m_friendid != 0) m_infoCon?.setData([m_friendid]);
         m_iconTab.UpdateTab(m_currentTab);
         UpdateFriendTips();
     }
 
-    /// <summary>All that was known is told anew.</summary>
     public override void Refresh()
     {
         m_infoCon?.Refresh();

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>A captain in a list: whether he is here, whether he has written, and presents.</summary>
+/// <summary>A player in a list, with online status, gift button and a badge for unread lines.</summary>
 [Template("Friend/FriendinfoCell")]
 public sealed partial class FriendinfoCell : NewQorBaseCell<FriendVo>
 {
@@ -24,14 +24,14 @@ public sealed partial class FriendinfoCell : NewQorBaseCell<FriendVo>
     bool HasGift => m_data.p_rec_tag == FriendGiftType.CANRECEIVERED;
     bool TakesGifts => !m_isrecently && m_data.p_type == FriendType.FRIEND;
 
-    /// <summary>Recent talks have no presents.</summary>
+    /// <summary>Recent contacts have no gift button.</summary>
     public void setIsrecentLy(bool flag) => m_isrecently = flag;
 
     public void setClickFunc(Action<FriendVo> clicked) => m_ClickItem = clicked;
 
     public override object GetDataId() => m_data.p_roleid;
 
-    /// <summary>True for whoever is chosen.</summary>
+    /// <summary>Marks the row if its player is selected. Returns whether this is so.</summary>
     public bool ChooseItem(FriendVo? chosen)
     {
         m_chosedata = chosen;
@@ -67,7 +67,7 @@ public sealed partial class FriendinfoCell : NewQorBaseCell<FriendVo>
         UpdateTips();
     }
 
-    /// <summary>Here, or for how long not.</summary>
+    /// <summary>Shows that a player is online, or for how long the player has been away.</summary>
     internal static void ShowPresence(UILabel label, FriendVo friend) => (label.Text, label.Color) = friend.p_online
         ? (Text("FRIEND_ONLINE_STR"), ColorDefine.NORMALGREEN)
         : (ServerDataTimeManager.Instance.getofflineTimeByTimeStamp(friend.p_offline_time), ColorDefine.NORMAL_TWO_WHITE);

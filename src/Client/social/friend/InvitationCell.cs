@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A prize for so many friends who came.</summary>
+/// <summary>A reward for a number of invited friends.</summary>
 [Template("Friend/InvitationCell")]
 public sealed partial class InvitationCell : NewQorBaseCell<friend_invite_invited_reward_protoItem>
 {
@@ -32,7 +32,6 @@ public sealed partial class InvitationCell : NewQorBaseCell<friend_invite_invite
         updateComplete();
     }
 
-    /// <summary>Shows the first of some rewards.</summary>
     internal static void ShowFirst(BaseItemCell cell, List<IntegerList>? rewards)
     {
         if (ItemRow.Items(rewards) is [var first, ..]) cell.SetData(first);

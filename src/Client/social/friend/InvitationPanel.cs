@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The player's own code with what friends bring, and a field for somebody else's.</summary>
+/// <summary>The player's own invitation code with its rewards, and a field for somebody else's code.</summary>
 [Template("Friend/InvitationPanel")]
 public sealed partial class InvitationPanel : BaseWnd
 {
@@ -74,7 +74,7 @@ public sealed partial class InvitationPanel : BaseWnd
 
     void onClickConvertHandle()
     {
-        // A code that is copied from a letter often brings a space along.
+        // Codes that are copied from a message often include a space.
         var code = codeInput.Value.Trim();
         if (code.Length != CodeLength) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FRIEND_ERROR_CODE_STR");
         else if (Code.p_submit_tag) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FRIEND_HISTORY_CODE_STR");

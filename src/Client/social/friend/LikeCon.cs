@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The heart on a player's card, with how often he has got one.</summary>
+/// <summary>The like button on a player's card, with the number of likes.</summary>
 [Template("Role/RoleInfoWnd", "LikeNode")]
 public sealed partial class LikeCon : NewQorBaseCell<RoleData>
 {
@@ -24,7 +24,7 @@ public sealed partial class LikeCon : NewQorBaseCell<RoleData>
         m_likeSp.SpriteName = LookOf(m_data.p_role.roleid);
     }
 
-    /// <summary>The heart of somebody, by whether the player has given it.</summary>
+    /// <summary>Returns the sprite of a player's like button, which shows whether the user has already liked this player.</summary>
     internal static string LookOf(long roleid) => LikeManager.Instance.isTestLike(roleid) ? m_hadlikeStr : m_likeStr;
 
     void LikeSuc(long roleid)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>How many like the player, and whom he has liked.</summary>
+/// <summary>The number of likes that the player has received, and the players whom the player has liked.</summary>
 public sealed partial class LikeManager : BaseManager<LikeManager>
 {
     readonly LikePacket m_packet;
@@ -9,7 +9,7 @@ public sealed partial class LikeManager : BaseManager<LikeManager>
 
     public LikeManager() => m_packet = new LikePacket(this);
 
-    /// <summary>The player has liked him already.</summary>
+    /// <summary>Whether the player has already liked somebody.</summary>
     public bool isTestLike(long roleid) => m_likeList.Contains(roleid);
 
     public int getLikeCount() => likeCount;
@@ -18,7 +18,7 @@ public sealed partial class LikeManager : BaseManager<LikeManager>
     public void recv_like_reinit_s2c(like_reinit_s2c msg) => Begin(msg.be_liked_times, msg.liked_roleids);
     public void recv_like_update_be_liked_times_s2c(like_update_be_liked_times_s2c msg) => SetCount(msg.be_liked_times);
 
-    /// <summary>The list follows with <see cref="recv_like_add_liked_role_s2c"/>.</summary>
+    /// <summary><see cref="recv_like_add_liked_role_s2c"/> then updates the list.</summary>
     public void recv_like_do_success_s2c(like_do_success_s2c msg)
     {
         FlyWordManager.Instance.showSystemTips(Text("LIKESUC_STR"));

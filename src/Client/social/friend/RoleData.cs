@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What a player shows of himself to others.</summary>
+/// <summary>The data on a player's card, which other players can see.</summary>
 public sealed class RoleData(display_role role, int fight, string guildName, string signature, int likeTimes)
 {
     public display_role p_role = role;

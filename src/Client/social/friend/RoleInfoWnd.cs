@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Another captain's card: who he is, and what the player can do about him.</summary>
+/// <summary>Another player's card, with buttons to visit, befriend, ignore or write to this player.</summary>
 [Template("Role/RoleInfoWnd")]
 public sealed partial class RoleInfoWnd : BaseWnd
 {
@@ -29,7 +29,7 @@ public sealed partial class RoleInfoWnd : BaseWnd
     static FriendManager Friends => FriendManager.Instance;
     long RoleId => m_data.p_role.roleid;
 
-    /// <summary>The card is larger than the frame.</summary>
+    /// <summary>The card is larger than the frame, so the frame's background is hidden.</summary>
     public override void SetFrame(Template frame)
     {
         AddFrame(frame, "PLAYERINFO_STR").Child("bgnode/Sprite").Active = false;
@@ -73,21 +73,21 @@ public sealed partial class RoleInfoWnd : BaseWnd
         m_guildLb.Text = m_data.p_guild_name.Length > 0 ? m_data.p_guild_name : Text("GUILD_NOTJOIN_STR");
     }
 
-    /// <summary>Makes the player's relation with the captain, or ends it.</summary>
+    /// <summary>Adds a relation to the other player, or removes it if it exists.</summary>
     void Turn(FriendType type)
     {
         if (Friends.FriendIsExc(RoleId, type)) Friends.send_delete_friend_c2s(RoleId, (int)type);
         else Friends.send_add_friend_c2s(RoleId, (int)type);
     }
 
-    /// <summary>Whoever ignores a friend loses him.</summary>
+    /// <summary>Ignoring a friend ends the friendship, so the player must confirm it.</summary>
     void Ignore()
     {
         if (!Friends.FriendIsExc(RoleId, FriendType.FRIEND)) Turn(FriendType.BLACKLIST);
         else DialogManager.Instance.AskBeforeLoss(Text("FRIEND_IGNORE_TIP_STR", m_data.p_role.rolename), () => Turn(FriendType.BLACKLIST));
     }
 
-    /// <summary>Friends part in the list of friends, and write to each other from here.</summary>
+    /// <summary>Friendships are ended in the list of friends. Here, friends have a mail button instead.</summary>
     void UpdateButtons(long roleid)
     {
         if (roleid != RoleId) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows other players' cards: whoever asks for one gets the window.</summary>
+/// <summary>Opens a player's card when the server sends the requested data.</summary>
 public sealed partial class RoleManager : BaseManager<RoleManager>
 {
     readonly RolePacket m_packet;
@@ -11,7 +11,7 @@ public sealed partial class RoleManager : BaseManager<RoleManager>
         regist<RoleInfoWnd>(WndNameDefine.ROLE_INFO_WND);
     }
 
-    /// <summary>The player has no card of his own.</summary>
+    /// <summary>Players cannot open their own card.</summary>
     public void recv_inspect_role_base_s2c(inspect_role_base_s2c msg)
     {
         if (msg.d_role.roleid == MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The two tabs above a panel of friends: nodes named 0 and 1, and a highlight that glides.</summary>
+/// <summary>Creates the two tabs above a panel of the friends window. The nodes are named 0 and 1, and a highlight moves between them.</summary>
 static class SubTabs
 {
     public static WoxIconTab Make(Node bar, Action<int> chosen, params string[] titles)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Somebody asks the player along. It holds for a while.</summary>
+/// <summary>An invitation to a group, which expires after a while.</summary>
 public sealed class GCInviteVo
 {
     const byte Floats = 1;
@@ -24,6 +24,6 @@ public sealed class GCInviteVo
         return timeout ? "00:00" : ServerDataTimeManager.Instance.getDateTimeMinShowStr(left);
     }
 
-    /// <summary>A notice tells of it.</summary>
+    /// <summary>Whether a notice on the screen shows the invitation.</summary>
     public bool GetIsNeedShowWindowTag() => p_float_window_tag == Floats;
 }

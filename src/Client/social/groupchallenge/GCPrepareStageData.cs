@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Who is in the group, and whom each has brought. A team's leader comes first.</summary>
+/// <summary>The members of the group, and the heroes that they have brought. The leader of a team comes first.</summary>
 public sealed class GCPrepareStageData
 {
     readonly List<GCGroupMemberVo> p_members = [];
@@ -29,13 +29,13 @@ public sealed class GCPrepareStageData
     public bool GetIsLeaderInGroupTeam() => p_members is [var first, ..] && first.GetIsSelf();
     public bool GetIsSelfReadyInGroupTeam() => p_members.Find(static member => member.GetIsSelf())?.GetIsReady() == true;
     public List<GCGroupMemberVo> GetAllMembers() => p_members;
-    /// <summary>Seconds in which the player has to get ready.</summary>
+    /// <summary>The time that the player has left to get ready, in seconds.</summary>
     public int GetSelfReadyLeftTime() => self.Value;
 
     GCGroupMemberVo? Member(long roleId) => p_members.Find(member => member.p_role.roleid == roleId);
 }
 
-/// <summary>A member of the group, and the heroes whom all may line up.</summary>
+/// <summary>A member of the group, and the heroes that this member has brought. Every member can use them.</summary>
 public sealed class GCGroupMemberVo(gc_group_member msg)
 {
     const byte Ready = 1;

@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>What a group has done, and what it still holds for the player.</summary>
+/// <summary>The record of a group, with the rewards that the player has not claimed yet.</summary>
 public sealed class GCRecordVo
 {
     public GCRecordVo(gc_record msg) => UpdateData(msg);
 
     public int p_groupid { get; private set; }
     public int p_entrance { get; private set; }
-    /// <summary>When it ended; 0 while it goes on.</summary>
+    /// <summary>The time at which the group ended. 0 while it is active.</summary>
     public int p_timestamp { get; private set; }
     public List<GCRecordMemberVo> p_members { get; private set; } = [];
     public int p_group_point { get; private set; }
@@ -15,7 +15,7 @@ public sealed class GCRecordVo
 
     public bool HasReward => p_group_point > 0 || p_goodwill > 0;
 
-    /// <summary>Some of the player's victories came after those that the day pays.</summary>
+    /// <summary>Whether some of the player's victories earned no Team Marks, because of the daily limit.</summary>
     public bool HasUnpaidVictories => p_group_point < MarksOfVictory * (p_members.Find(static member => member.IsSelf)?.Victories ?? 0);
 
     static int MarksOfVictory => group_challenge_common_proto.Instance.Find(GroupChallengeDefine.GROUP_CHALLENGE_COMMON_MARKS_KEY)!.value;
@@ -32,13 +32,13 @@ public sealed class GCRecordVo
     }
 }
 
-/// <summary>A member's part in it.</summary>
+/// <summary>A member's results and heroes.</summary>
 public sealed class GCRecordMemberVo(gc_record_member msg)
 {
     const byte Friend = 1;
 
     public display_role p_role { get; } = msg.role;
-    /// <summary>For each outpost: 0 not fought, 1 won, else lost.</summary>
+    /// <summary>A result for each outpost: 0 not fought, 1 won, other values lost.</summary>
     public List<byte> p_battle_result { get; } = [.. msg.battle_result];
     public List<GCRecordHeroVo> p_heros { get; } = [.. msg.heros.Select(static hero => new GCRecordHeroVo(hero))];
     public byte p_friend_tag { get; } = msg.friend_tag;
@@ -48,7 +48,7 @@ public sealed class GCRecordMemberVo(gc_record_member msg)
     public bool IsSelf => MainCharManager.Instance.getIsSelf(p_role.roleid);
 }
 
-/// <summary>A hero, and how many victories he has fought in.</summary>
+/// <summary>A hero, and the number of victories in which this hero has fought.</summary>
 public sealed class GCRecordHeroVo(gc_record_hero msg)
 {
     public display_hero p_ori_hero { get; } = msg.ori_hero;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A battle of the group: everybody lines up the heroes of all, who come as copies.</summary>
+/// <summary>A battle of the player's group. Copies of all members' heroes can be lined up.</summary>
 sealed class GroupBattle(GroupChallengeManager groups) : CopyBattle
 {
     long[] lastTeam = [];
@@ -14,14 +14,16 @@ sealed class GroupBattle(GroupChallengeManager groups) : CopyBattle
 
     public override string LineUpWnd => WndNameDefine.GROUP_BATTLE_PREPARE_WND;
     public override int? Price => GroupChallengeManager.PriceOf(groups.GetGroupChallengeEntrance());
-    /// <summary>Whoever has left meanwhile took his heroes along.</summary>
+    /// <summary>Members who have left the group take their heroes with them.</summary>
     public override List<BattleheroStatusVo> Heroes => base.Heroes.FindAll(hero => groups.GetAllMembers().Exists(member => member.p_heros.Exists(brought => brought.heroid == hero.p_heroid)));
     public override bool FillsUp => false;
-    /// <summary>In another group only some of them would be there.</summary>
+    /// <summary>Empty if one of the heroes is missing, for example in another group.</summary>
     public override IEnumerable<long> LastTeam => Array.TrueForAll(lastTeam, id => Heroes.Exists(hero => hero.p_heroid == id)) ? lastTeam : [];
     public override void Remember(battle_location[] team) => lastTeam = [.. team.Select(static place => place.heroid)];
 
-    /// <summary>Back to the outposts. Over the field of the last battle their window has gone.</summary>
+    /// <summary>
+    /// Returns to the outposts. Their window must be opened again if it was closed for the previous battle, whose scene is still shown.
+    /// </summary>
     public override void Back(Action close)
     {
         if (SceneManager.Instance.getIsInBattleScene() && !PopWindowManager.Instance.isOpen(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND)) groups.BackFormBattle(level, true);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>How every member has fared so far. Victories can be watched.</summary>
+/// <summary>The results of all members so far. Victories can be watched.</summary>
 public sealed partial class GroupBattleLogWnd : BaseWnd
 {
     [Node("Content/Cell{0..2}")] Node[] m_places;
@@ -25,7 +25,7 @@ public sealed partial class GroupBattleLogWnd : BaseWnd
     }
 }
 
-/// <summary>A member, and his outposts.</summary>
+/// <summary>A member, with a result for each outpost.</summary>
 [Template("GroupChallenge/GroupBattleLogCell")]
 public sealed partial class GroupBattleLogCell : QorBaseCell
 {
@@ -52,7 +52,7 @@ public sealed partial class GroupBattleLogCell : QorBaseCell
     }
 }
 
-/// <summary>One battle.</summary>
+/// <summary>The result of a battle.</summary>
 [Template("GroupChallenge/GroupBattleLogPoint")]
 public sealed partial class GroupBattleLogPoint : NewQorBaseCell<gc_battle_situation>
 {
@@ -62,7 +62,7 @@ public sealed partial class GroupBattleLogPoint : NewQorBaseCell<gc_battle_situa
     [Node("bg/Label")] UILabel m_label;
     [Node("bg/movieSp")] Node m_movieBtn;
 
-    /// <summary>The member has left: what he has not fought, he never will.</summary>
+    /// <summary>Whether the member has left the group, so that the missing battles will never be fought.</summary>
     public bool IsGone { get; set; }
 
     protected override void registEvent() => m_movieBtn.OnClick(() => GroupChallengeManager.Instance.send_group_challenge_look_video_c2s(m_data.videoid));

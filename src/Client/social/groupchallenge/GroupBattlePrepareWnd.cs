@@ -4,7 +4,7 @@ using static Client.GroupChallengeDefine;
 
 namespace Client;
 
-/// <summary>The eve of a battle of the group: the heroes of all members are there to be lined up.</summary>
+/// <summary>Prepares a battle of the group. The player can line up heroes of all members.</summary>
 public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
 {
     const int MemberHeight = 210;
@@ -16,13 +16,14 @@ public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
 
     readonly List<GroupBattleMemberCell> m_membercells = [];
 
-    /// <summary>They stand beside their captains.</summary>
+    /// <summary>The heroes are grouped by member.</summary>
     protected override bool CanBeSorted => false;
 
     protected override void registEvent()
     {
         base.registEvent();
-        // Whoever leaves takes his heroes along, also those who stand in line already. What a hero's page covers is made once it is seen again.
+        // Members who leave take their heroes with them, even from the line-up. If a hero's page covers this window, the delayed call waits until the
+        // window is visible again.
         Subscribe(Event.GROUP_DELETE_MEMBER, () =>
         {
             if (Node.ActiveInHierarchy) initWnd();
@@ -57,13 +58,13 @@ public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
         if (Offered(hero.getValueInt64(ATTR_ID)) is { } offered) OnChooseCellData(offered, fromclickUI: true, auto: false, needorder: true);
     }
 
-    /// <summary>Nobody lends out all of his heroes.</summary>
+    /// <summary>Whether the hero's owner still has fewer than the maximum number of heroes in the line-up.</summary>
     bool GetIsCanChooseHeroByConditionOneTeam(long heroId) =>
         GroupChallengeManager.Instance.GetAllMembers().Find(member => member.p_heros.Exists(hero => hero.heroid == heroId)) is not { } owner
         || owner.p_heros.Count(hero => GetIsHadChoosedHeroId(hero.heroid)) < GROUP_ONE_TEAM_SEND_MAX;
 }
 
-/// <summary>A member, and the heroes whom he has brought.</summary>
+/// <summary>A member, and the heroes that this member has brought.</summary>
 [Template("GroupChallenge/GroupBattleMemberCell")]
 public sealed partial class GroupBattleMemberCell : QorBaseCell
 {

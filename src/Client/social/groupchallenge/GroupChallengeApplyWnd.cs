@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Whom a team's leader can ask along.</summary>
+/// <summary>The players whom the leader of a team can invite.</summary>
 public sealed partial class GroupChallengeApplyWnd : BaseWnd
 {
     [Node("NormalNode")] Node m_normal;
@@ -32,7 +32,7 @@ public sealed partial class GroupChallengeApplyWnd : BaseWnd
         GroupChallengeManager.Instance.send_group_challenge_invite_range_c2s();
     }
 
-    /// <summary>Whoever is here comes first.</summary>
+    /// <summary>Sorts players who are online first.</summary>
     void Show(gc_invite_range[] range)
     {
         gc_invite_range[] list = [.. range.OrderBy(static one => one.offline_timestamp)];
@@ -52,13 +52,13 @@ public sealed partial class GroupChallengeApplyWnd : BaseWnd
     }
 }
 
-/// <summary>Somebody who could come along. A tap chooses him.</summary>
+/// <summary>A player who can be invited. A tap selects or deselects the player.</summary>
 [Template("GroupChallenge/GroupChallengeApplyCell")]
 public sealed partial class GroupChallengeApplyCell : NewQorBaseCell<gc_invite_range>
 {
     static readonly Color away = new(159, 159, 159);
 
-    /// <summary>The mark follows the choice, whichever cell shows the player.</summary>
+    /// <summary>Whether a player is selected. Cells are reused for other players, so they do not store this.</summary>
     public Func<long, bool> IsChosen = static _ => false;
     public Action<long> Choose = static _ => { };
 

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The outposts: whoever leads each stands there until he is beaten.</summary>
+/// <summary>The outposts. Each one shows its boss until it is beaten.</summary>
 public sealed partial class GroupChallengeChooseWnd : BaseWnd
 {
     const int CellWidth = 438;
 
-    /// <summary>The group has just set out.</summary>
+    /// <summary>Whether the group has just started.</summary>
     [Argument] bool m_isfromprepare = false;
-    /// <summary>The player comes from a battle of his own, on the level that follows.</summary>
+    /// <summary>Whether the player returns from a battle. The next argument is its level.</summary>
     [Argument] bool m_isfromselfbattle = false;
     [Argument] int m_isfromlevelId = 0;
     [Node("top")] Node m_topform;
@@ -38,7 +38,7 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        m_chatBtn.Add<GroupTalkDot>().Dot = m_chattips;
+        m_chatBtn.Add<GroupChatBadge>().Dot = m_chattips;
         m_chatBtn.OnClick(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.GROUP_CHAT_WND));
         m_quitBtn.OnClick(static () => DialogManager.Instance.AskBeforeLoss(Text("GROUP_QUIT_TIP_STR"), static () => Groups.send_group_challenge_quit_c2s()));
         m_resultBtn.OnClick(static () => Groups.send_group_challenge_battle_situation_c2s());
@@ -78,11 +78,11 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
 
     void InitLeftTime() => m_lefttimeLb.Text = Text("GROUP_CHOOSE_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(Groups.GetStageLeftTime()));
 
-    /// <summary>One choice at a time.</summary>
+    /// <summary>Prevents a second choice while an outpost is being opened.</summary>
     void OnChooseFunc(bool state) => m_choosecells.ForEach(cell => cell.SetHadChoosedState(state));
 }
 
-/// <summary>An outpost, with whoever leads it.</summary>
+/// <summary>An outpost, with its boss.</summary>
 [Template("GroupChallenge/GroupBossCell")]
 public sealed partial class GroupChallengeChooseCell : QorBaseCell
 {
@@ -121,7 +121,7 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
         else m_model.setDataWithRateType(0, ModelDefine.ModelShowRateType.NORMAL, null);
     }
 
-    /// <summary>Who leads the monsters of a stage, and how far he has come.</summary>
+    /// <summary>Returns the name and level of an outpost's boss.</summary>
     static string NameOf(int level) =>
         battle_outpost_proto.Instance.FindById(level)?.monter_pre.Select(static monster => creature_proto.Instance.FindById(monster.list[0]))
             .FirstOrDefault(static row => row?.type == CreatureDefine.TYPE_BOSS) is { } leader

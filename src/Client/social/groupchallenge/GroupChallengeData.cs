@@ -2,7 +2,7 @@ using static Client.GroupChallengeDefine;
 
 namespace Client;
 
-/// <summary>What the servers have said of the player's group, of invitations and of what earlier groups have left.</summary>
+/// <summary>The server's data about the player's group, invitations, and the records of earlier groups.</summary>
 public sealed class GroupChallengeData
 {
     const byte Runs = 1, IsTeam = 1;
@@ -12,13 +12,13 @@ public sealed class GroupChallengeData
 
     public byte p_act_tag { get; private set; }
     public int p_entrance { get; private set; }
-    /// <summary>1 for a team with a leader; others are matched.</summary>
+    /// <summary>1 for a team with a leader. Other groups are matched automatically.</summary>
     public byte p_group_mode { get; private set; }
     public byte p_stage { get; private set; }
     public GCPrepareStageData p_prepare_data { get; } = new();
     public GCChallengeStage p_challenge_data { get; } = new();
     public List<GCRecordVo> p_records { get; } = [];
-    /// <summary>Rows of group_challenge_outpost_proto, as they stand side by side.</summary>
+    /// <summary>IDs of rows in group_challenge_outpost_proto, in the order in which they are shown.</summary>
     public List<int> p_outpost_range_ids { get; } = [];
     public List<GCInviteVo> p_invite_list { get; } = [];
     public List<gc_mall_bought> p_mall_list { get; } = [];
@@ -43,7 +43,7 @@ public sealed class GroupChallengeData
         Fill(p_mall_list, bought);
     }
 
-    // The time for it
+    // The activity's schedule
 
     public void UpdateOnActivityStart(group_challenge_activity_start_s2c msg)
     {
@@ -61,7 +61,7 @@ public sealed class GroupChallengeData
     public void UpdateEntrance(group_challenge_update_entrance_s2c msg) => SetGroup(msg.groupid, msg.entrance, msg.group_mode);
     public void UpdateStage(group_challenge_update_stage_s2c msg) => SetStage(msg.stage, msg.stage_left_sec);
 
-    /// <summary>0 for none. The team's talk belongs to it.</summary>
+    /// <summary>0 if the player has no group. A change also updates the team's chat channel.</summary>
     public int GroupId
     {
         get => m_groupid;

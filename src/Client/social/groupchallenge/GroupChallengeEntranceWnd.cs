@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The ways down: which doors are open, for how long, and what earlier groups have brought.</summary>
+/// <summary>The entrances for groups, with the time that is left, and buttons for records, invitations and the shop.</summary>
 public sealed partial class GroupChallengeEntranceWnd : BaseWnd
 {
     [Node("top")] Node m_topform;
@@ -65,7 +65,7 @@ public sealed partial class GroupChallengeEntranceWnd : BaseWnd
     void ShowDots() => (m_invitetips.Active, m_recordtips.Active) = (Groups.GetInviteList().Count > 0, Groups.haveLogReward());
 }
 
-/// <summary>A door. What is still shut says how far the story has to come.</summary>
+/// <summary>An entrance. If it is locked, a tap shows how far the story must have progressed.</summary>
 [Template("GroupChallenge/GroupChallengeEntranceCell")]
 public sealed partial class GroupChallengeEntranceCell : QorBaseCell
 {

@@ -3,7 +3,7 @@ using static Client.GroupChallengeDefine;
 
 namespace Client;
 
-/// <summary>What waits behind a door, and the two ways to find company.</summary>
+/// <summary>The enemies and rewards of an entrance, with buttons to create a team or be matched with other players.</summary>
 public sealed partial class GroupChallengeInfoWnd : BaseWnd
 {
     const float ItemScale = 0.8f;
@@ -72,7 +72,7 @@ public sealed partial class GroupChallengeInfoWnd : BaseWnd
         (m_leftrowBtn.Active, m_rightrowBtn.Active) = (m_index > 0, m_index + 1 < m_bosses.Count);
     }
 
-    /// <summary>Whoever is in a group already leaves it, or looks at it again.</summary>
+    /// <summary>Players who already have a group can leave it for the new one, or return to it.</summary>
     void Join(bool isMatched)
     {
         if (!Groups.GetIsInGroupChallenge())

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>What the player's groups have done, one at a time, and what each still holds for him.</summary>
+/// <summary>The records of the player's groups, one at a time, with the rewards that are left to claim.</summary>
 public sealed partial class GroupChallengeLogWnd : BaseWnd
 {
     const float HelpGap = 20;
@@ -70,7 +70,7 @@ public sealed partial class GroupChallengeLogWnd : BaseWnd
         UpdatePanel();
     }
 
-    /// <summary>What can be taken comes first, the oldest before all; then what goes on, then the latest.</summary>
+    /// <summary>Sorts records with rewards first, starting with the oldest. The active group comes next, and then the latest records.</summary>
     void resetData()
     {
         m_data = GroupChallengeManager.Instance.GetRecordList();
@@ -118,7 +118,7 @@ public sealed partial class GroupChallengeLogWnd : BaseWnd
     }
 }
 
-/// <summary>A member, and how he fared at each outpost.</summary>
+/// <summary>A member, with a result for each outpost.</summary>
 [Template("GroupChallenge/GroupChallengeLogCell")]
 public sealed partial class GroupChallengeLogCell : NewQorBaseCell<GCRecordMemberVo>
 {
@@ -131,7 +131,7 @@ public sealed partial class GroupChallengeLogCell : NewQorBaseCell<GCRecordMembe
     [Node("bg/Tips")] Node m_tips;
     [Node("bg/chooseBg")] Node m_choose;
 
-    /// <summary>Only the player's own waits for him.</summary>
+    /// <summary>Only the player's own entry shows a badge for the reward.</summary>
     public void ShowReward(bool hasReward) => m_tips.Active = hasReward && m_data.IsSelf;
 
     public void SetChoose(bool chosen) => m_choose.Active = chosen;
@@ -145,7 +145,7 @@ public sealed partial class GroupChallengeLogCell : NewQorBaseCell<GCRecordMembe
     }
 }
 
-/// <summary>How an outpost went.</summary>
+/// <summary>The result of an outpost.</summary>
 static class GroupResult
 {
     public const byte None = 0, Won = 1;
@@ -153,7 +153,7 @@ static class GroupResult
     public static string Sprite(byte result) => result switch { Won => "shengli", None => "weishengli", _ => "shibai" };
 }
 
-/// <summary>The heroes of a member, and below them what waits or still goes on.</summary>
+/// <summary>The heroes of a member, and below them the rewards, or a button to return to the active group.</summary>
 [Template("GroupChallenge/GroupChallengeLogCon")]
 public sealed partial class GroupChallengeLogCon : NewQorBaseCell<GCRecordMemberVo>
 {
@@ -208,7 +208,7 @@ public sealed partial class GroupChallengeLogCon : NewQorBaseCell<GCRecordMember
     }
 }
 
-/// <summary>A hero, and how many victories he has fought in.</summary>
+/// <summary>A hero, and the number of victories in which this hero has fought.</summary>
 [Template("GroupChallenge/GroupChallengeLogCoCell")]
 public sealed partial class GroupChallengeLogCoCell : QorBaseCell
 {

@@ -2,12 +2,11 @@ using static Client.GroupChallengeDefine;
 
 namespace Client;
 
-// What the servers say.
 public sealed partial class GroupChallengeManager
 {
     public void recv_group_challenge_init_s2c(group_challenge_init_s2c msg) => m_data.InitData(msg);
 
-    /// <summary>Windows that stand are opened anew: what they show may be gone.</summary>
+    /// <summary>Opens the group's windows again, because what they show may no longer exist.</summary>
     public void recv_group_challenge_reinit_s2c(group_challenge_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
@@ -25,7 +24,7 @@ public sealed partial class GroupChallengeManager
     public void recv_group_challenge_activity_start_s2c(group_challenge_activity_start_s2c msg) => m_data.UpdateOnActivityStart(msg);
     public void recv_group_challenge_activity_end_s2c(group_challenge_activity_end_s2c msg) => m_data.UpdateOnActivityEnd(msg);
 
-    // Coming together
+    // Forming a group
 
     public void recv_group_challenge_create_success_s2c(group_challenge_create_success_s2c msg) => OnGoEnterGroupChallenge(false, 0);
     public void recv_group_challenge_auto_match_success_s2c(group_challenge_auto_match_success_s2c msg) => OnGoEnterGroupChallenge(false, 0);
@@ -72,13 +71,13 @@ public sealed partial class GroupChallengeManager
         Event.GROUP_UPDATE_SELF_CD.Publish();
     }
 
-    /// <summary>What these ask for is told to all members.</summary>
+    /// <summary>Only confirmations: all members receive the change in another message.</summary>
     public void recv_group_challenge_devote_hero_success_s2c(group_challenge_devote_hero_success_s2c msg) { }
     public void recv_group_challenge_cancel_devote_hero_s2c(group_challenge_cancel_devote_hero_s2c msg) { }
     public void recv_group_challenge_ready_s2c(group_challenge_ready_s2c msg) { }
     public void recv_group_challenge_cancel_ready_s2c(group_challenge_cancel_ready_s2c msg) { }
 
-    // Parting
+    // Leaving a group
 
     public void recv_group_challenge_disband_success_s2c(group_challenge_disband_success_s2c msg) => Toast("GROUP_DISBAND_SUC_TIP");
     public void recv_group_challenge_kick_success_s2c(group_challenge_kick_success_s2c msg) => Toast("GROUP_KICK_SUC_TIP");
@@ -208,7 +207,7 @@ public sealed partial class GroupChallengeManager
     }
 
     static void UpdateHub() => ExploreManager.Instance.UpdateChangeEntranceTipShow();
-    /// <summary>The player may be anywhere by now, and have a team on the road as well.</summary>
+    /// <summary>Includes the name of the activity, because the player may be anywhere in the game, and may also have a team on the road.</summary>
     static void Report(string key) => FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text("GROUP_TITLE_STR"))} {Text(key)}");
 
     static void Toast(string key, params object[] words) => FlyWordManager.Instance.showSystemTips(Text(key, words));

@@ -2,22 +2,22 @@ using static Client.GroupChallengeDefine;
 
 namespace Client;
 
-/// <summary>Challenges that players take on together: three captains bring three heroes each, and every one of them fights with the heroes of all.</summary>
+/// <summary>Challenges for groups: three players bring three heroes each, and every player fights with the heroes of all.</summary>
 public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeManager>
 {
     const int Activity = 4;
 
     readonly GroupChallengePacket m_packet;
     readonly GroupChallengeData m_data = new();
-    /// <summary>Whoever closes the last window of the group is taken home.</summary>
+    /// <summary>Whether the player came here from a battle. Closing the group's last window then leads home.</summary>
     bool m_isbackformbattle;
-    /// <summary>The player has finished while he still saw the battle.</summary>
+    /// <summary>Whether the player has beaten the last outpost, and the message about it has to wait until the battle is over.</summary>
     bool m_isshowselffin;
 
     public GroupChallengeManager()
     {
         m_packet = new GroupChallengePacket(this);
-        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.GROUP, new(() => OnGoEnterGroupChallenge(false, 0))
+        ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.GROUP, new(() => OnGoEnterGroupChallenge(false, 0))
         {
             Function = FunctionOpenDefine.FUNC_GROUP_CHALLENGE, HasBadge = static () => ExploreManager.Instance.GetGroupEntranceTipShow(),
             Time = () => GetIsInActivity() ? ("CHALLENGE_LOOP_CLOSE_LEFT_TIME", GetActivityLeftTime()) : ("CHALLENGE_LOOP_OPEN_LEFT_TIME", GetActivieyOpenLeftTime()),
@@ -35,19 +35,19 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
         regist<GroupMonsterInfoWnd>(WndNameDefine.GROUP_MONSTERINFO_WND);
         regist<GroupSelfInfoWnd>(WndNameDefine.GROUP_SELFINFO_WND);
         regist<GroupChallengeSelfFinWnd>(WndNameDefine.GROUP_CHALLENGESELFFIN_WND);
-        MallManager.Instance.SetShelf(MallType.Group, ResourceTypeDefine.GROUP_POINT, FunctionOpenDefine.FUNC_GROUP_CHALLENGE,
+        MallManager.Instance.RegisterShop(MallType.Group, ResourceTypeDefine.GROUP_POINT, FunctionOpenDefine.FUNC_GROUP_CHALLENGE,
             static () => group_challenge_mall_proto.Instance._table.Select(static row => new MallVo(row)),
             Event.GROUP_MALL_UPDATE);
         BattleManager.Instance.SetMode(BattleManager.BattleType.GROUP_CHALLENGE, new GroupBattle(this));
     }
 
-    /// <summary>The player refuses all invitations. It holds until he leaves the game.</summary>
+    /// <summary>Whether the player refuses all invitations. Lasts until the player leaves the game.</summary>
     public bool InviteType { get; set; }
 
-    // The way in, and back
+    // Entering and returning
 
-    /// <summary>Opens the window for how things stand.</summary>
-    /// <param name="isfrombattle">The player comes from a battle of his own, on this level.</param>
+    /// <summary>Opens the window for the group's current stage.</summary>
+    /// <param name="isfrombattle">Whether the player returns from a battle on this level.</param>
     public void OnGoEnterGroupChallenge(bool isfrombattle, int levelId)
     {
         Hide(WndNameDefine.GROUP_CHALLENGE_INFO_WND);
@@ -74,7 +74,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
         m_isbackformbattle = true;
     }
 
-    /// <summary>The last window of the group has been closed. Whoever still sees a battle, be it only its end, stays there.</summary>
+    /// <summary>Takes the player home after the group's last window has closed, unless a battle or its result is still shown.</summary>
     public void BackFromGroupChange()
     {
         if (!m_isbackformbattle || BattleManager.Instance.IsInbattleScene) return;
@@ -82,14 +82,14 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
         WorldManager.Instance.ComeHome();
     }
 
-    /// <summary>The player is in no group any more.</summary>
+    /// <summary>Closes all windows of the group after the player has left it.</summary>
     public void OnLeaveTeam()
     {
         foreach (var window in (string[])
         [
             WndNameDefine.GROUP_CHALLENGE_PREPARE_WND, WndNameDefine.GROUP_CHALLENGE_INVITED_WND, WndNameDefine.GROUP_CHALLENGE_LOG_WND, WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND,
             WndNameDefine.GROUP_CHALLENGE_STARTTIP_WND, WndNameDefine.GROUP_CHALLENGE_APPLY_WND, WndNameDefine.GROUP_BATTLE_PREPARE_WND, WndNameDefine.GROUP_SELFINFO_WND,
-            // These would stand there empty.
+            // Without a group, these windows would be empty.
             WndNameDefine.GROUP_MONSTERINFO_WND, WndNameDefine.GROUP_CHAT_WND, WndNameDefine.GROUP_BATTLE_LOG_WND,
         ]) Hide(window);
         m_isshowselffin = false;
@@ -97,38 +97,38 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
         BackFromGroupChange();
     }
 
-    /// <summary>Nothing is left for the player to fight.</summary>
+    /// <summary>Shows that the player has beaten all outposts.</summary>
     public void ShowSelfChallengeSuc()
     {
         m_isshowselffin = false;
         if (GetIsInGroupChallenge() && GetSelfFinishOutpost()) Open(WndNameDefine.GROUP_CHALLENGESELFFIN_WND);
     }
 
-    /// <summary>Whoever is in a group is asked first.</summary>
+    /// <summary>Accepts an invitation. Players who already have a group must confirm it.</summary>
     public void OnAgreeInvite(long roleId)
     {
         if (!GetIsInGroupChallenge()) send_group_challenge_agree_invite_c2s(roleId);
         else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("GROUP_INVITE_GO_OTHER_TIP"), btnLeftFunc = _ => send_group_challenge_agree_invite_c2s(roleId) });
     }
 
-    // What others ask
+    // Queries
 
     public bool GetIsInActivity() => m_data.GetIsInActivity();
     public int GetActivityLeftTime() => m_data.GetActivityLeftTime();
 
-    /// <summary>Seconds until the doors open the next time.</summary>
+    /// <summary>The time until the next activity, in seconds.</summary>
     public int GetActivieyOpenLeftTime() =>
         activity_proto.Instance.FindById(Activity)?.time is [var opens, ..] ? ServerDataTimeManager.Instance.getLeftTimeToFixTime(opens.list[0]) : 0;
 
-    /// <summary>The stamina that each fight behind a door takes.</summary>
+    /// <summary>The stamina that each fight in an entrance costs.</summary>
     public static int? PriceOf(int entrance) => group_challenge_entrance_proto.Instance.FindById(entrance)?.need_phy;
 
     public static string PriceText(int entrance) => Text("GROUP_PRICE_STR", PriceOf(entrance) ?? 0);
 
-    /// <summary>How strong the enemies behind a door are: those of all its outposts alike.</summary>
-    public string StrengthText(int entrance) => StageLeader.Strength(OutpostsOf(entrance).FirstOrDefault().Level);
+    /// <summary>Returns the strength of an entrance's enemies, which is the same for all of its outposts.</summary>
+    public string StrengthText(int entrance) => StageLeader.LevelText(OutpostsOf(entrance).FirstOrDefault().Level);
 
-    /// <summary>The player takes part in one.</summary>
+    /// <summary>Whether the main screen shows a notice about the player's group.</summary>
     public bool GetNeedNoticeShow() => GetIsInGroupChallenge();
     public bool GetIsInGroupChallenge() => m_data.GetIsInGroupChallenge();
     public int GetGroupId() => m_data.GroupId;
@@ -153,23 +153,23 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
     public List<GCRecordVo> GetRecordList() => m_data.p_records;
     public int GetHadBoughtTimes(int mallId) => m_data.GetHadBoughtTimes(mallId);
 
-    /// <summary>What a group has brought waits.</summary>
+    /// <summary>Whether the rewards of an earlier group can be claimed.</summary>
     public bool haveLogReward() => GetRecordList().Exists(static record => record.p_timestamp != 0 && record.HasReward);
 
     // Entrances
 
-    /// <summary>The story has not come as far.</summary>
+    /// <summary>Whether the story has not progressed far enough for an entrance.</summary>
     public bool GetIsLocked(int entranceId) =>
         group_challenge_entrance_proto.Instance.FindById(entranceId) is { } row && row.need_steptask > TaskManager.Instance.getHistoryStage() && TaskManager.Instance.getStage() != 0;
 
     public string getEntracneStr(int entracne) => group_challenge_entrance_proto.Instance.FindById(entracne) is { } row ? Text(row.name) : "";
 
-    /// <summary>The outpost that stands where an entrance has its own place in the order; none without one.</summary>
+    /// <summary>Returns the outpost whose position is the entrance's own position in the order. Null if there is none.</summary>
     [ForScripts] public group_challenge_outpost_protoItem? GetOutpostProtoData(int entranceId) =>
         group_challenge_entrance_proto.Instance.FindById(entranceId) is { } row && GetOutpostRangeIds().ElementAtOrDefault(row.order - 1) is not 0 and var outpost
             ? group_challenge_outpost_proto.Instance.FindById(outpost) : null;
 
-    /// <summary>What awaits whoever goes in there: for each outpost its stage and who leads it.</summary>
+    /// <summary>Returns the level and the boss of each outpost in an entrance.</summary>
     public List<(int Level, int Boss)> OutpostsOf(int entranceId)
     {
         var place = (group_challenge_entrance_proto.Instance.FindById(entranceId)?.order ?? 0) - 1;

@@ -3,13 +3,13 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <param name="p_memberdata">None while the place is free.</param>
+/// <param name="p_memberdata">Null while the place is free.</param>
 public sealed record GroupChallengePrepareCellData(GCGroupMemberVo? p_memberdata);
 
-/// <param name="p_herodata">None while nobody stands there.</param>
+/// <param name="p_herodata">Null while the place is free.</param>
 public sealed record GroupChallengePrepareHeroCellData(display_hero? p_herodata);
 
-/// <summary>The place of a member, with the heroes whom he brings. A free one is for somebody to be invited, or found.</summary>
+/// <summary>The place of a member, with the heroes that this member brings. A free place is for an invited or matched player.</summary>
 [Template("GroupChallenge/GroupMemberPlace")]
 public sealed partial class GroupChallengePrepareCell : QorBaseCell
 {
@@ -76,7 +76,7 @@ public sealed partial class GroupChallengePrepareCell : QorBaseCell
         foreach (var (place, cell) in m_heroCells.Index()) cell.SetData(new GroupChallengePrepareHeroCellData(Member?.p_heros.ElementAtOrDefault(place)));
     }
 
-    /// <summary>Points at a hero of the same kind.</summary>
+    /// <summary>Marks the member's hero of the same kind, if there is one.</summary>
     public void ShowSameTip(BaseData hero)
     {
         if (Member is not null) m_heroCells.Find(cell => cell.Proto == hero.getValueInt32(ATTR_PROTOID))?.ShowSameTip();
@@ -127,7 +127,7 @@ public sealed partial class GroupChallengePrepareCell : QorBaseCell
     }
 }
 
-/// <summary>The place of a hero whom a member brings.</summary>
+/// <summary>The place of a hero that a member brings.</summary>
 [Template("GroupChallenge/GroupHeroPlace")]
 public sealed partial class GroupChallengePrepareHeroCell : QorBaseCell
 {

@@ -4,7 +4,7 @@ using static Client.GroupChallengeDefine;
 
 namespace Client;
 
-/// <summary>The group gathers: three places, the heroes whom each brings, and who is ready.</summary>
+/// <summary>The preparation of a group: its members, the heroes that they bring, and who is ready.</summary>
 public sealed partial class GroupChallengePrepareWnd : BaseWnd
 {
     const int PlaceHeight = 162;
@@ -33,7 +33,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
-    /// <summary>The heroes whom each member may bring.</summary>
+    /// <summary>The maximum number of heroes that a member can bring.</summary>
     internal static int MaxHeroes => group_challenge_common_proto.Instance.Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)?.value ?? 0;
 
     internal static bool MayChoose => Groups.GetGroupChallengeStage() == (int)Stage.PREPARE && !Groups.GetIsSelfReadyInGroupTeam();
@@ -63,7 +63,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         Subscribe(Event.GROUP_UPDATE_READYTAG, OnMemberUpdateReady);
         Subscribe(Event.GROUP_UPDATE_SELF_CD, InitLeftTime);
         Subscribe(Event.GROUP_STAGE_UPDATE, GoOnWhenStarted);
-        m_chatBtn.Add<GroupTalkDot>().Dot = m_chattips;
+        m_chatBtn.Add<GroupChatBadge>().Dot = m_chattips;
     }
 
     GroupChallengePrepareCell MakePlace(int place)
@@ -76,7 +76,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         return cell;
     }
 
-    /// <summary>It may have begun while the window was still on its way.</summary>
+    /// <summary>The group may have started while the window was loading.</summary>
     protected override void initWnd()
     {
         _initChooseHeros();
@@ -89,7 +89,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         GoOnWhenStarted();
     }
 
-    /// <summary>The servers tell news with each answer, so they are asked every second. A slow one is not asked twice.</summary>
+    /// <summary>The server only sends changes with its responses, so this sends a request every second, unless one is still waiting.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
@@ -162,7 +162,10 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         },
     }, OpenChooseHeroType.GroupChallenge, null);
 
-    /// <summary>Brings a hero, or takes him back. What others have brought is shown, too: two alike cannot fight side by side.</summary>
+    /// <summary>
+    /// Adds or removes one of the player's heroes. Heroes of the same kind that other members have brought are marked, because they cannot fight in
+    /// the same team.
+    /// </summary>
     void OnChooseHeroData(BaseData hero)
     {
         var id = hero.getValueInt64(ATTR_ID);
@@ -181,9 +184,9 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         m_prepareCells.ForEach(cell => cell.ShowSameTip(hero));
     }
 
-    // The ways out
+    // Leaving
 
-    /// <param name="keep">What happens when the player keeps his place; without it there is nothing to keep.</param>
+    /// <param name="keep">Called after either choice, to close the window. Null if the window should stay open when the player keeps the place.</param>
     void AskToLeave(Action? keep)
     {
         var isLeader = IsLeader;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The group sets out: said once, and gone.</summary>
+/// <summary>A short animation at the start of a group.</summary>
 public sealed partial class GroupChallengeStartTipWnd : BaseWnd
 {
     protected override void init()
@@ -11,11 +11,11 @@ public sealed partial class GroupChallengeStartTipWnd : BaseWnd
 
     protected override void initWnd() => Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("GroupChallengeStartTipWnd", onClickBackFunc);
 
-    /// <summary>Who presses the back key now does not want to leave the game.</summary>
+    /// <summary>The back key ends the animation, instead of asking whether to quit the game.</summary>
     protected override void onClickBackFunc() => Hide();
 }
 
-/// <summary>The player has beaten all outposts. The others may still be at it.</summary>
+/// <summary>Shown when the player has beaten all outposts. The other members may still be fighting.</summary>
 public sealed partial class GroupChallengeSelfFinWnd : BaseWnd
 {
     [Node("Action/infonode/checkBtn")] Node m_checkBtn;
@@ -27,7 +27,7 @@ public sealed partial class GroupChallengeSelfFinWnd : BaseWnd
         base.init();
     }
 
-    /// <summary>The outposts below have both ways, too.</summary>
+    /// <summary>Closing is safe, because the window of outposts below has both buttons, too.</summary>
     protected override void onClickBackFunc() => PopWindowManager.Instance.hide(MyWndname, true);
 
     protected override void registEvent()

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Who has asked the player along, the latest first.</summary>
+/// <summary>The invitations that the player has received, latest first.</summary>
 public sealed partial class GroupInvitedWnd : BaseWnd
 {
     [Node("Bottom/RejectBtn")] Node m_rejectBtn;
@@ -47,7 +47,7 @@ public sealed partial class GroupInvitedWnd : BaseWnd
     }
 }
 
-/// <summary>An invitation, as long as it holds.</summary>
+/// <summary>An invitation, with the time until it expires.</summary>
 [Template("GroupChallenge/GroupInvitedCell")]
 public sealed partial class GroupInvitedCell : NewQorBaseCell<GCInviteVo>
 {

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Who waits at the outposts.</summary>
+/// <summary>The enemies at the outposts.</summary>
 public sealed partial class GroupMonsterInfoWnd : BaseWnd
 {
     [Asset(PathManager.BATTLE_ENEMY_CELL_PATH)] Template m_enemycellGo;
@@ -27,7 +27,7 @@ public sealed partial class GroupMonsterInfoWnd : BaseWnd
         m_grid.SetData([.. GroupChallengeManager.Instance.OutpostsOf(GroupChallengeManager.Instance.GetGroupChallengeEntrance()).Select(static outpost => (object)outpost.Level)]);
 }
 
-/// <summary>The monsters of an outpost: whoever leads them, a few of the others, and how many there are.</summary>
+/// <summary>The enemies at an outpost: the boss, a few others, and their total number.</summary>
 [Template("GroupChallenge/GroupMonsterInfoCell")]
 public sealed partial class GroupMonsterInfoCell : QorBaseCell
 {

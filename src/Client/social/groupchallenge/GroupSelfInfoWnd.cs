@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The player's group at a glance, from the main screen.</summary>
+/// <summary>An overview of the player's group, which the main screen opens.</summary>
 public sealed partial class GroupSelfInfoWnd : BaseWnd
 {
     const int CellWidth = 162;
@@ -52,7 +52,7 @@ public sealed partial class GroupSelfInfoWnd : BaseWnd
     }
 }
 
-/// <param name="p_member">None while the place is free.</param>
+/// <param name="p_member">Null while the place is free.</param>
 public sealed record GroupSelfInfoCellData(GCGroupMemberVo? p_member);
 
 [Template("GroupChallenge/GroupRoleCell")]

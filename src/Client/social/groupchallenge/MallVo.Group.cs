@@ -1,6 +1,6 @@
 namespace Client;
 
-// What Team Marks buy. Better things wait behind the deeper doors.
+// Goods that are sold for Team Marks. Each one is locked until the story has reached its entrance.
 public sealed partial class MallVo
 {
     public MallVo(group_challenge_mall_protoItem row)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A notice in the corner: taken up, turned down, or swiped away.</summary>
+/// <summary>A notice in the corner of the screen, which the player can accept, refuse or swipe away.</summary>
 [Template("SmallTips/SmallTips")]
 public sealed partial class SmallTipUI : WoxComponent
 {
@@ -27,7 +27,7 @@ public sealed partial class SmallTipUI : WoxComponent
     readonly IntervalTimer m_second = new();
     SmallTipsData? m_data;
     Vector3 home;
-    /// <summary>How far it has been swiped, to the left below 0.</summary>
+    /// <summary>The distance of the swipe. Negative to the left.</summary>
     float swiped;
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
@@ -52,7 +52,7 @@ public sealed partial class SmallTipUI : WoxComponent
         ShowTime();
     }
 
-    /// <summary>Whoever is asked along may never have been there.</summary>
+    /// <summary>Includes the name of the activity, because an invited player may not know the entrance.</summary>
     static string PlaceOf(int entrance) => $"{Text("Common_MAOHAO_Str", Text("GROUP_TITLE_STR"))} {Groups.getEntracneStr(entrance)}";
 
     protected override void onCreated()
@@ -71,14 +71,14 @@ public sealed partial class SmallTipUI : WoxComponent
     protected override void OnUpdate()
     {
         if (m_data is null) return;
-        // An invitation can wait until the player is free; the start of the own group cannot.
+        // Invitations are hidden while the player is busy, but the start of the player's own group must be seen.
         m_pos.Active = m_data.p_data is null || !IsPlayerBusy;
         if (m_second.Tick(World.Clock.Delta)) ShowTime();
     }
 
     static bool IsPlayerBusy => PopWindowManager.Instance.IsSceneCovered || BuildingCityManager.Instance.GetIsInBuildingEditor() || UIManager.Instance.mainUIHeadLayer is { Active: false };
 
-    /// <summary>Whatever its time is over for goes.</summary>
+    /// <summary>Updates the remaining time, and closes the notice when it has expired.</summary>
     void ShowTime()
     {
         m_timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(m_data!.GetLeftTime());

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A small notice in the corner. One is shown at a time; others, and those that come while the player is busy, wait, and the newest comes first.</summary>
+/// <summary>Shows small notices in the corner, one at a time. Others wait, also while the player is busy, and the newest comes first.</summary>
 public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
 {
     public enum SmallTipsType { INVITE = 1, GROUP_START_TIP = 2 }
@@ -25,16 +25,16 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
-    /// <summary>The player is in the city for the first time in this session: shows who invites him.</summary>
+    /// <summary>Shows the open invitations when the player first enters the city in a session.</summary>
     public void ShowSmallTipsOnFirstJoinGame()
     {
         foreach (var invite in Groups.GetInviteList().Where(static invite => invite.GetIsNeedShowWindowTag()).ToArray()) DoOpenInviteTip(invite);
     }
 
-    /// <summary>The place changes: what is shown closes at once.</summary>
+    /// <summary>Closes the notice before the scene changes.</summary>
     public void OnChangeSceneStart() => DirectCloseSmallTips(ischangescene: true);
 
-    /// <summary>The new place stands: shows the newest notice that was held back.</summary>
+    /// <summary>Shows the newest notice that was held back during the change of scene.</summary>
     public void OnChangeSceneFin()
     {
         if (TakeNewest() is { } notice) DirectOpenSmallTips(notice, isfromclose: false);
@@ -50,10 +50,10 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
         DoOpenInviteTip(invite);
     }
 
-    /// <summary>Nobody is disturbed in a lesson, in a battle or on the way.</summary>
+    /// <summary>Whether notices can be shown. They would disturb tutorials, battles and loading screens.</summary>
     public bool GetIsNeedShowTip() => !GuideManager.Instance.IsTeaching && !BattleManager.Instance.IsInbattleScene && !LoadingManager.Instance.isInSceneLoading();
 
-    /// <param name="isfromclose">What is shown has been dealt with; else it waits for its turn again.</param>
+    /// <param name="isfromclose">Whether the current notice is finished. If not, it is shown again later.</param>
     public void DirectOpenSmallTips(SmallTipsData data, bool isfromclose)
     {
         if (!GetIsNeedShowTip())
@@ -72,7 +72,9 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
         m_smallTip.SetData(data);
     }
 
-    /// <summary>Takes the notice off. The next one comes at once, unless the place changes or nobody may be disturbed: then it waits.</summary>
+    /// <summary>
+    /// Closes the notice and shows the next one. During a change of scene, and while the player must not be disturbed, the next one waits.
+    /// </summary>
     public void DirectCloseSmallTips(bool ischangescene)
     {
         m_tipsdatas.RemoveAll(static notice => notice.GetIsOverTime());
@@ -86,7 +88,7 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
         template.Release();
     }
 
-    /// <summary>What these tell is no longer so.</summary>
+    /// <summary>Removes notices that are no longer valid.</summary>
     void Drop(Predicate<SmallTipsData> isGone)
     {
         m_tipsdatas.RemoveAll(isGone);
@@ -101,14 +103,14 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
     }
 }
 
-/// <param name="invite">None for the start of the player's own group.</param>
+/// <param name="invite">Null for the start of the player's own group.</param>
 public sealed class SmallTipsData(SmallTipsManager.SmallTipsType type, GCInviteVo? invite)
 {
     public SmallTipsManager.SmallTipsType Type => type;
     public int p_type => (int)type;
     public GCInviteVo? p_data => invite;
 
-    /// <summary>0 when nobody invites.</summary>
+    /// <summary>The ID of the inviting player. 0 if the notice is not an invitation.</summary>
     public long Inviter => invite?.p_role.roleid ?? 0;
 
     public int GetLeftTime() => invite is not null ? invite.GetLeftTime()

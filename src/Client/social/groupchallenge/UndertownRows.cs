@@ -4,7 +4,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client;
 
-/// <summary>The doors and outposts of the Undertown, from undertown.json.</summary>
+/// <summary>Generates the table rows for the entrances and outposts of the Undertown from undertown.json.</summary>
 [NotForScripts]
 public sealed class UndertownRows : IRowGenerator
 {

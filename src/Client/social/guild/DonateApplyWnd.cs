@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>Makes a wish: one a day, for things that the guild's level allows.</summary>
+/// <summary>Publishes a wish for items that the guild's level allows. Each player has one wish a day.</summary>
 public sealed partial class DonateApplyWnd : BaseWnd
 {
-    /// <summary>The wish that the player has already.</summary>
+    /// <summary>The player's previous wish. Null if there is none.</summary>
     [Argument] g_donate? m_donate;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("Content/Node")] QorGridList m_grid;
@@ -40,8 +40,8 @@ public sealed partial class DonateApplyWnd : BaseWnd
     }
 
     /// <summary>
-    /// One row for each thing: that of the guild's level, else the highest below it, else the lowest above it. A row that takes
-    /// the place of another stands at the end.
+    /// Returns one row for each item: the row for the guild's level, or else the highest one below it, or else the lowest one above it. A row that
+    /// replaces another is added at the end.
     /// </summary>
     internal static List<guild_donate_protoItem> Offered(IEnumerable<guild_donate_protoItem> rows, int level)
     {
@@ -78,7 +78,7 @@ public sealed partial class DonateApplyWnd : BaseWnd
 
     static bool IsFulfilled(g_donate wish) => guild_donate_proto.Instance.FindById(wish.protoid) is { } row && wish.cur_value >= row.demandnum;
 
-    /// <summary>What the old wish cost, for the part that nobody has given.</summary>
+    /// <summary>Returns the refund for a replaced wish: its price, for the part that nobody has donated.</summary>
     internal static int ShareLeft(g_donate wish) => guild_donate_proto.Instance.FindById(wish.protoid) is { demandnum: > 0 } row
         ? (int)((float)(row.demandnum - wish.cur_value) / row.demandnum * row.demandpoint)
         : 0;
@@ -88,7 +88,7 @@ public sealed partial class DonateApplyWnd : BaseWnd
     static void Say(string key) => FlyWordManager.Instance.showSystemTips(Text(key));
 }
 
-/// <summary>Something to wish for, and what that costs.</summary>
+/// <summary>An item to wish for, and the price of the wish.</summary>
 [Template("Guild/DonateApplyCell")]
 public sealed partial class DonateApplyCell : NewQorBaseCell<guild_donate_protoItem>
 {

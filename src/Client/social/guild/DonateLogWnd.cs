@@ -2,14 +2,14 @@ namespace Client;
 
 public enum DonateLogType { Receive = 0, Donate = 1 }
 
-/// <summary>A gift that the player has got, or has given.</summary>
+/// <summary>A donation that the player has received or made.</summary>
 public sealed class DonateLogVo(g_donate_log log, DonateLogType type)
 {
     public g_donate_log p_log { get; } = log;
     public DonateLogType p_logType { get; } = type;
 }
 
-/// <summary>Who gave what: to the player, and by him.</summary>
+/// <summary>The donations that the player has received and made.</summary>
 public sealed partial class DonateLogWnd : BaseWnd
 {
     static readonly string[] emptyTexts = ["DONATEHISTORYSEND_NONE", "DONATEHISTORYRECEIVE_NONE"];
@@ -80,7 +80,7 @@ public sealed partial class DonateLogWnd : BaseWnd
     }
 }
 
-/// <summary>One gift. Whoever gave it can be liked for it.</summary>
+/// <summary>A donation in the log. The player can like the donor for it.</summary>
 [Template("Guild/DonateLogCell")]
 public sealed partial class DonateLogCell : NewQorBaseCell<DonateLogVo>
 {

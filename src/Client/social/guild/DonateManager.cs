@@ -11,7 +11,7 @@ public sealed class DonateData
     public void setIsIssue(bool issue) => m_issue = issue;
 }
 
-/// <summary>What members wish for and give to each other. Lists live in the windows that show them.</summary>
+/// <summary>The wishes of guild members, and their donations to each other. Only the windows store the lists.</summary>
 public sealed partial class DonateManager : BaseManager<DonateManager>
 {
     readonly DonateData m_data = new();
@@ -25,7 +25,7 @@ public sealed partial class DonateManager : BaseManager<DonateManager>
         regist<DonateLogWnd>(WndNameDefine.GUILD_DONATELOG_WND);
     }
 
-    /// <summary>The player has made a wish today.</summary>
+    /// <summary>Whether the player has made a wish today.</summary>
     public bool getIsIssue() => m_data.getIsIssue();
 
     public void recv_guild_donate_init_s2c(guild_donate_init_s2c msg) => m_data.setIsIssue(msg.today_tag != 0);
@@ -36,7 +36,7 @@ public sealed partial class DonateManager : BaseManager<DonateManager>
     public void recv_guild_donate_update_data_s2c(guild_donate_update_data_s2c msg) => UPDATEDONATE.Publish(msg.data);
     public void recv_guild_donate_logs_s2c(guild_donate_logs_s2c msg) => DONATELOG.Publish(msg.send_list, msg.recv_list);
 
-    /// <summary>The board behind the window shows the new wish.</summary>
+    /// <summary>The list of wishes is open behind this window and shows the new one.</summary>
     public void recv_guild_donate_publish_success_s2c(guild_donate_publish_success_s2c msg)
     {
         PopWindowManager.Instance.hide(WndNameDefine.GUILD_DONATEAPPLY_WND, false);

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>What members wish for. Those whom the player has not given anything come first.</summary>
+/// <summary>The wishes of guild members. Those to which the player has not donated come first.</summary>
 public sealed partial class DonateWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -60,7 +60,7 @@ public sealed partial class DonateWnd : BaseWnd
     }
 }
 
-/// <summary>A wish: whose it is, how far it has come true, and what a giver gets.</summary>
+/// <summary>A wish, with its progress and the rewards for a donation.</summary>
 [Template("Guild/DonateCell")]
 public sealed partial class DonateCell : NewQorBaseCell<g_donate>
 {
@@ -115,7 +115,7 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
         UpdateComplete();
     }
 
-    /// <summary>Two stand side by side, one alone in the middle.</summary>
+    /// <summary>Shows two rewards side by side, or a single one in the middle.</summary>
     void ShowRewards((int Proto, int Count)[] rewards)
     {
         var isPair = rewards.Length == Pair;
@@ -151,7 +151,7 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
     }
 }
 
-/// <summary>Things on their tiles, in the cells of wishes.</summary>
+/// <summary>Shows items in the cells of wishes.</summary>
 static class GuildItems
 {
     public static void Show(Node place, Template template, int proto, int count, bool showsCount = true)

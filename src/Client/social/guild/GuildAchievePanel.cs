@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>What the guild has done, and what it could do next.</summary>
 [Template("Guild/GuildAchievePanel")]
 public sealed partial class GuildAchievePanel : BaseWnd
 {
@@ -28,7 +27,7 @@ public sealed partial class GuildAchievePanel : BaseWnd
     }
 }
 
-/// <summary>A deed of the guild: done on a day, or some way towards it.</summary>
+/// <summary>An achievement of the guild, with its date or progress.</summary>
 [Template("Guild/GuildAchieveCell")]
 public sealed partial class GuildAchieveCell : NewQorBaseCell<g_achieve>
 {
@@ -69,7 +68,7 @@ public sealed partial class GuildAchieveCell : NewQorBaseCell<g_achieve>
         (progressLb.Text, percentLb.Text, Comlete.Value) = (Text("GUILD_UPDATE_STR", has, needs), Text("COMMON_PERCENT_STR", (int)MathF.Round(part * 100)), part);
     }
 
-    /// <summary>A ground comes before a sign.</summary>
+    /// <summary>Shows the part of the emblem that the achievement unlocks. If there are two, the background is shown.</summary>
     void ShowPart(string? ground, string? sign)
     {
         Itemreward.Active = (ground ?? sign) is not null;

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Who would like to join: yes or no.</summary>
+/// <summary>The players who have applied to the guild, with buttons to accept or refuse them.</summary>
 public sealed partial class GuildApplyWnd : BaseWnd
 {
     [Node("AllNumNode/Label")] UILabel countLb;
@@ -36,7 +36,7 @@ public sealed partial class GuildApplyWnd : BaseWnd
             ShowList();
         });
         Subscribe(UpdateGuildNum, GUILD_UPDATE);
-        // Somebody else has come to the door.
+        // Another player has applied.
         Subscribe(GUILD_APPLYUNM, waiting =>
         {
             if (waiting > m_data.Count) GuildManager.Instance.send_guild_query_be_applied_c2s();
@@ -58,7 +58,7 @@ public sealed partial class GuildApplyWnd : BaseWnd
     void UpdateGuildNum() => countLb.Text = Text("GUILD_MEMBERNUMVALUE_STR", GuildManager.Instance.getData().p_member_count, GuildManager.Instance.GetLevelRow()?.maxpeople ?? 0);
 }
 
-/// <summary>Somebody at the guild's door.</summary>
+/// <summary>A player who has applied to the guild.</summary>
 [Template("Guild/GuildApplyCell")]
 public sealed partial class GuildApplyCell : NewQorBaseCell<g_be_applied>
 {

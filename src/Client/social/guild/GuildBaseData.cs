@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A guild as it stands in a list.</summary>
+/// <summary>A guild in a list.</summary>
 public sealed class GuildBaseData
 {
     public GuildBaseData(gbase_info info)
@@ -28,11 +28,11 @@ public sealed class GuildBaseData
     [NotForScripts]
     public GuildEmblem Emblem => new(p_bgindex, p_bgcolorindex, p_iconindex, p_iconcolorindex);
 
-    /// <summary>What a guild of its level allows.</summary>
+    /// <summary>The table row with the limits for the guild's level.</summary>
     [NotForScripts]
     public guild_level_protoItem? LevelRow => guild_level_proto.Instance.FindById(p_guild_level);
 
-    /// <summary>Takes everything but the id.</summary>
+    /// <summary>Updates everything except the ID.</summary>
     public void UpdateItem(gbase_info info)
     {
         (p_guildname, p_guildcode, p_sillid, p_guild_language, p_guild_level, p_guild_exp) = (info.name, info.code, info.sill, info.language, info.level, info.exp);

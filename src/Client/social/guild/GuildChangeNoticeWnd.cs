@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Pins up what everybody in the guild should know.</summary>
 public sealed partial class GuildChangeNoticeWnd : BaseWnd
 {
     const int Longest = 200;
@@ -13,7 +12,8 @@ public sealed partial class GuildChangeNoticeWnd : BaseWnd
 
     protected override void init()
     {
-        // No letter weighs more than two: whole books are cut before they are laid out.
+        // This limit counts wide characters twice, so it only cuts texts that are far too long, before they are laid out. Shorten applies the exact
+        // limit.
         (InfoInput.Limit, InfoInput.Placeholder) = (2 * Longest, Text("GUILD_EXCHANGENOTICE_STR"));
         base.init();
     }
@@ -28,7 +28,7 @@ public sealed partial class GuildChangeNoticeWnd : BaseWnd
         Subscribe(Event.GUILD_CHANGENOTICE, () => CloseWnd(false));
     }
 
-    /// <summary>Letters count alike here, however wide they are.</summary>
+    /// <summary>Counts each character once, regardless of its width.</summary>
     void Shorten(string text)
     {
         if (text.Length > Longest) InfoInput.Value = text[..(char.IsHighSurrogate(text[Longest - 1]) ? Longest - 1 : Longest)];

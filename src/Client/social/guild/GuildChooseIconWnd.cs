@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Designs an emblem. What is still locked can be looked at. The window that asked gets the emblem when this one closes.</summary>
+/// <summary>Designs an emblem, and returns it to the calling window when it closes. Locked parts can be tried, but not confirmed.</summary>
 public sealed partial class GuildChooseIconWnd : BaseWnd
 {
     const int CellWidth = 107;
@@ -20,7 +20,7 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
     [Node("IconChooseNode/ColorList")] Node signColours;
 
     GuildEmblem emblem;
-    /// <summary>What may be chosen. In a guild nobody knows until the servers answer.</summary>
+    /// <summary>The unlocked parts. For guild members, these lists are empty until the server answers.</summary>
     List<int> m_bglist = [], m_bgcolorlist = [], m_iconlist = [], m_iconcolorlist = [];
 
     public override void SetFrame(Template frame) => AddFrame(frame, "GUILDICONTITLE_STR");
@@ -63,7 +63,7 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
         UpdateLockState();
     }
 
-    /// <summary>Cells side by side, named by their rows.</summary>
+    /// <summary>Creates a row of cells, named by the IDs of their table rows.</summary>
     static void Lay(QorGridList strip, Node template, IEnumerable<string> sprites, Action<int> choose)
     {
         var count = 0;
@@ -98,7 +98,7 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
         Mark(signs.Node, emblem.Icon, signColours, emblem.IconColour);
     }
 
-    /// <summary>What can be chosen already has the colour that was.</summary>
+    /// <summary>Shows all parts in the selected colour.</summary>
     static void Dye(Node strip, string part, List<int>? colour)
     {
         if (colour is null) return;

@@ -1,31 +1,31 @@
 namespace Client;
 
-/// <summary>The player's guild, as the servers last told of it.</summary>
+/// <summary>The player's guild, as last sent by the server.</summary>
 public sealed class GuildData
 {
-    /// <summary>0 for none.</summary>
+    /// <summary>0 if the player has no guild.</summary>
     public long p_guildid { get; set; }
     public string p_guildname { get; set; } = "";
     public string p_guildcode { get; set; } = "";
     /// <summary>The player's own position.</summary>
     public int p_position { get; set; }
     public string p_notice { get; set; } = "";
-    /// <summary>The emblem, as <see cref="GuildEmblem"/> packs it.</summary>
+    /// <summary>The emblem, as packed by <see cref="GuildEmblem"/>.</summary>
     public long p_symbol { get; set; }
     public int p_guild_level { get; set; }
     public int p_guild_exp { get; set; }
     public int p_member_count { get; set; }
     public int p_guild_achieve { get; set; }
     public int p_guild_language { get; set; }
-    /// <summary>Guilds that have not answered the player yet.</summary>
+    /// <summary>The guilds that have not answered the player's application yet.</summary>
     public List<long> p_applied_guildids { get; set; } = [];
-    /// <summary>Players who wait for the guild's answer.</summary>
+    /// <summary>The number of players who have applied to the guild.</summary>
     public int p_applyCount { get; set; }
     public int p_needhelpCount { get; set; }
     public int p_prosperity { get; set; }
     public int p_inspire { get; set; }
     public int p_materials { get; set; }
-    /// <summary>Until when the Storm Hunt runs that was called last, in Unix seconds.</summary>
+    /// <summary>The end of the latest Storm Hunt, in Unix seconds.</summary>
     public int p_hunt_end { get; set; }
     public int p_sill { get; set; }
     public int p_score { get; set; }
@@ -38,12 +38,12 @@ public sealed class GuildData
         (p_prosperity, p_inspire, p_materials, p_sill, p_score) = (msg.prosperity, msg.inspire, msg.materials, msg.guild_sill, msg.guild_score);
     }
 
-    /// <summary>The same after a reconnection.</summary>
+    /// <summary>Replaces all data after a reconnection.</summary>
     public void reinitData(guild_reinit_s2c msg) => initData(new guild_init_s2c(
         msg.guildid, msg.guildname, msg.guildcode, msg.guild_sill, msg.position, msg.notice, msg.symbol, msg.guild_level, msg.guild_exp, msg.member_count,
         msg.guild_achieve, msg.guild_language, msg.applied_guildids, msg.guild_score, msg.need_help_count, msg.be_applied_count, msg.inspire, msg.prosperity, msg.materials));
 
-    /// <summary>Takes what has changed, and tells of it.</summary>
+    /// <summary>Applies changes, and publishes them.</summary>
     public void update(kvobject[] list)
     {
         foreach (var change in list) Take((int)change.key, change.value);

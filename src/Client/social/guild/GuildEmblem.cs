@@ -1,20 +1,24 @@
 namespace Client;
 
-/// <summary>A guild's emblem: a ground and a sign, each with its colour. All are rows of their tables, and travel in one number.</summary>
+/// <summary>
+/// A guild's emblem: a background and an icon, each with its colour. All four are IDs of table rows. Messages contain them as a single number.
+/// </summary>
 public readonly record struct GuildEmblem(int Background, int BackgroundColour, int Icon, int IconColour)
 {
     const int Bits = 8, Mask = 0xFF;
 
-    /// <summary>The banner's cloth goes with the colour of the ground.</summary>
+    /// <summary>Sprites for the cloth of the banner, by the colour of the background.</summary>
     static readonly string[] cloths = ["plum", "tomato", "ember", "ember", "leaf", "petrol", "sky", "plum", "slate"];
 
     public static GuildEmblem Of(long symbol) =>
         new((int)(symbol >> 3 * Bits) & Mask, (int)(symbol >> 2 * Bits) & Mask, (int)(symbol >> Bits) & Mask, (int)symbol & Mask);
 
-    /// <summary>Grounds from 128 on make it negative.</summary>
+    /// <summary>Negative for backgrounds from 128.</summary>
     public long ToSymbol() => (long)IconColour + (Icon << Bits) + (BackgroundColour << 2 * Bits) + (Background << 3 * Bits);
 
-    /// <summary>Paints the sprites "Icon" and "IconBg0" to "IconBg2" of a node, and "clothSp" if there is one. What the tables lack stays as it was.</summary>
+    /// <summary>
+    /// Paints the sprites "Icon" and "IconBg0" to "IconBg2" of a node, and "clothSp" if it exists. IDs that are not in the tables change nothing.
+    /// </summary>
     public void Paint(Node place)
     {
         if (guild_icon.Instance.FindById(Icon) is { } icon) Sprite("Icon").SpriteName = icon.iconname;
@@ -27,6 +31,6 @@ public readonly record struct GuildEmblem(int Background, int BackgroundColour, 
         UISprite Sprite(string name) => place.Child(name).Get<UISprite>()!;
     }
 
-    /// <summary>Red, green, blue and alpha, of 255.</summary>
+    /// <param name="parts">Red, green, blue and alpha, from 0 to 255.</param>
     public static Color ColourOf(List<int> parts) => parts is [var red, var green, var blue, var alpha, ..] ? new Color((byte)red, (byte)green, (byte)blue, (byte)alpha) : Color.White;
 }

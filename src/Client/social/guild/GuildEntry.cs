@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A field for a guild's name or letters. The servers say whether they would do, and it shows beside the field.</summary>
+/// <summary>A text field for a guild's name or code. The server checks the text, and the result is shown next to the field.</summary>
 public sealed partial class GuildEntry : WoxComponent
 {
     const string m_passstr = "xuanzeduigou_1", m_failstr = "cuowu_1";
@@ -14,40 +14,40 @@ public sealed partial class GuildEntry : WoxComponent
     Func<string, bool> fits = null!;
     Action<string> ask = null!;
     string fault = "";
-    /// <summary>What has been asked about, so that leaving the field asks nothing twice.</summary>
+    /// <summary>The text that was checked last, so that it is not checked again when the field loses the focus.</summary>
     string asked = "";
 
-    /// <summary>Goes on when the servers agree.</summary>
+    /// <summary>Called once the server has accepted the text.</summary>
     Action? confirmed;
     bool isAsking;
 
-    /// <summary>Hears whether the latest text would do.</summary>
+    /// <summary>Raised after each check, with whether the text is allowed.</summary>
     public event Action<bool>? Checked;
 
-    /// <summary>The latest check has passed.</summary>
+    /// <summary>Whether the latest check has accepted the text.</summary>
     public bool IsOk { get; private set; }
 
     public string Value { get => InputNode.Value; set => InputNode.Value = asked = value; }
 
-    /// <summary>Why it would not do; empty while nobody knows.</summary>
+    /// <summary>The reason why the text was rejected. Empty if it was accepted or not checked yet.</summary>
     public string Fault => errorLb.Text;
 
-    /// <summary>Whether the servers still think about the text. What the player has asked for happens once they agree.</summary>
+    /// <summary>Whether the server is still checking the text. If so, the given action is called once the text is accepted.</summary>
     public bool Awaits(Action confirm)
     {
         if (isAsking) confirmed = confirm;
         return isAsking;
     }
 
-    public void BeName()
+    public void SetUpForName()
     {
         var (shortest, longest) = (GUILD_COMMAND.Value(GUILD_COMMAND.NAME_MIN_NUM), GUILD_COMMAND.Value(GUILD_COMMAND.NAME_MAX_NUM));
-        InputNode.TakeName(longest);
+        InputNode.LimitName(longest);
         fits = text => UIUtils.GetStringByteLength(text) is var length && length >= shortest && length <= longest;
         Begin(static text => GuildManager.Instance.send_guild_check_name_c2s(text), "GUILD_NAMEERROR_STR", "GUILDDEFAULENAME_STR", Event.GUILD_CHANGENAME);
     }
 
-    public void BeCode()
+    public void SetUpForCode()
     {
         var letters = GUILD_COMMAND.Value(GUILD_COMMAND.CODE_NUM);
         fits = text => text.Length == letters;
@@ -90,7 +90,7 @@ public sealed partial class GuildEntry : WoxComponent
         if (IsOk) next?.Invoke();
     }
 
-    /// <summary>Small letters, capitals and digits are equally likely.</summary>
+    /// <summary>Returns a random code. Small letters, capitals and digits are equally likely.</summary>
     static string AnyCode()
     {
         return string.Concat(Enumerable.Range(0, RandomCharacters).Select(static _ => Random.Shared.Next(3) switch

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Whoever builds, repairs or is out on an errand has asked for help. One press helps them all.</summary>
+/// <summary>The members who need help with a building, a repair or an errand. One button helps them all.</summary>
 public sealed partial class GuildHelpWnd : BaseWnd
 {
     [Node("AchievePoint/RateNode")] UIProgressBar RateNode;
@@ -14,7 +14,7 @@ public sealed partial class GuildHelpWnd : BaseWnd
     [Node] Node NoneGo;
 
     int m_todayscore;
-    /// <summary>None until the servers have answered.</summary>
+    /// <summary>Null until the server has answered.</summary>
     g_help_data[]? m_help_list;
 
     static int MaxOfDay => GuildManager.Instance.GetLevelRow()?.daymaxhelp_point ?? 0;
@@ -35,7 +35,7 @@ public sealed partial class GuildHelpWnd : BaseWnd
         HelpAllBtn.OnClick(OnclickAllHelp);
         Subscribe(GUILD_HELPLIST, UpdateData);
         Subscribe(GUILD_HELPSUC, HelpAll);
-        // Somebody else needs help.
+        // Another member needs help.
         Subscribe(GUILD_UPDATE, () =>
         {
             if (GuildManager.Instance.getData().p_needhelpCount > m_help_list?.Length) GuildManager.Instance.send_guild_help_list_c2s();
@@ -69,7 +69,7 @@ public sealed partial class GuildHelpWnd : BaseWnd
         else FlyWordManager.Instance.showSystemTips(Text("GUILD_CANNOTHELP_STR"));
     }
 
-    /// <summary>A day pays no more than the guild's level allows.</summary>
+    /// <summary>The guild's level limits the points that a player can earn per day.</summary>
     void HelpAll(int points)
     {
         var paid = Math.Min(points, Math.Max(0, MaxOfDay - m_todayscore));
@@ -88,7 +88,7 @@ public sealed partial class GuildHelpWnd : BaseWnd
     }
 }
 
-/// <summary>What a member has asked help for.</summary>
+/// <summary>A member's request for help.</summary>
 [Template("Guild/GuildHelpCell")]
 public sealed partial class GuildHelpCell : NewQorBaseCell<g_help_data>
 {

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The guild itself: its banner, its numbers, and the ways to all it does.</summary>
+/// <summary>The guild's banner and statistics, with buttons for its features.</summary>
 [Template("Guild/GuildInfoPanel")]
 public sealed partial class GuildInfoPanel : BaseWnd
 {
@@ -26,7 +26,7 @@ public sealed partial class GuildInfoPanel : BaseWnd
     [Node("GridNode/Node/HelpBtn/completeSp")] Node helpMark;
     [Node("GridNode/Node/MysteryBtn/completeSp")] Node huntMark;
 
-    EmblemGlow glow = null!;
+    EmblemEffects glow = null!;
 
     static GuildManager Manager => GuildManager.Instance;
     static GuildData Data => Manager.getData();
@@ -34,7 +34,7 @@ public sealed partial class GuildInfoPanel : BaseWnd
     protected override void init()
     {
         const int width = 1150, height = 200;
-        glow = new EmblemGlow(effectPlace, ground);
+        glow = new EmblemEffects(effectPlace, ground);
         AtEnd(glow.Clear);
         var row = RowPosition.Add<QorGridRow>();
         row.InitRow(LeftRow, RightRow);

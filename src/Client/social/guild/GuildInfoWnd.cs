@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The guild's hall: the guild itself, its members, its deeds, its log.</summary>
+/// <summary>The player's guild, with tabs for an overview, its members, achievements and log.</summary>
 public sealed partial class GuildInfoWnd : BaseWnd
 {
     const int Hall = 0, People = 1;
@@ -50,7 +50,7 @@ public sealed partial class GuildInfoWnd : BaseWnd
         UpdateHelpTips();
     }
 
-    /// <summary>Each choice shows the panel as things stand now.</summary>
+    /// <summary>Selecting a tab always updates its panel.</summary>
     public void setChooseTab(int index)
     {
         Arguments = [m_currentTab = index];

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>The way into a guild, as buttons offer it: at once, by application, or not at all.</summary>
+/// <summary>The button for joining a guild: immediately, by application, or not at all.</summary>
 static class GuildJoinOption
 {
-    /// <summary>What the button says, and the sprite it lies on.</summary>
+    /// <summary>Sets the caption and the sprite of the button.</summary>
     public static void Show(GuildBaseData guild, UISprite button, UILabel caption) => (button.SpriteName, caption.Text) = guild.p_sillid switch
     {
         GuildJoinRules.Open => ("anniu_3", Text("GUILD_ENTERITEM_STR")),
@@ -12,7 +12,7 @@ static class GuildJoinOption
         _ => ("anniu_1", Text("GUILD_CANNOTJOIN_STR")),
     };
 
-    public static void Knock(GuildBaseData guild)
+    public static void JoinOrApply(GuildBaseData guild)
     {
         var manager = GuildManager.Instance;
         if (guild.p_sillid == GuildJoinRules.Open) manager.send_guild_join_c2s(guild.p_guildid);

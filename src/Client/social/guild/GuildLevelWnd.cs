@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What a level brings the guild; the arrows look further.</summary>
+/// <summary>The benefits of a guild level, with arrows to the other levels.</summary>
 public sealed partial class GuildLevelWnd : BaseWnd
 {
     [Argument] int m_nowLevel = 1;

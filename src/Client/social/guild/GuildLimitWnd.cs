@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Who may do what: a row for each power, a column for each position.</summary>
+/// <summary>A table with a row for each permission and a column for each position.</summary>
 public sealed partial class GuildLimitWnd : BaseWnd
 {
     const int RowHeight = 60, ListWidth = 1030;

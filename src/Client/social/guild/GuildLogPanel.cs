@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>What has happened in the guild, from Odalys' book.</summary>
 [Template("Guild/GuildLogPanel")]
 public sealed partial class GuildLogPanel : BaseWnd
 {
@@ -38,14 +37,14 @@ public sealed partial class GuildLogPanel : BaseWnd
         GuildManager.Instance.send_guild_query_logs_c2s();
     }
 
-    /// <summary>Shows the kind that was chosen last.</summary>
+    /// <summary>Selects the filter that was used last.</summary>
     void Recall() => m_dropmenu.Recall(DropMenuType.GUILDLOGPANEL);
 
-    /// <summary>The first entry stands for all kinds.</summary>
+    /// <summary>The first filter shows all kinds.</summary>
     void OnChoseMenuIndex(int index, bool asce) => m_grid.SetData([.. m_data.Where(log => index == 0 || log.kind == index)], 0, false, false);
 }
 
-/// <summary>A line of the log, as high as its words.</summary>
+/// <summary>An entry of the log. Its height depends on the text.</summary>
 [Template("Guild/GuildLogCell")]
 public sealed partial class GuildLogCell : NewQorBaseCell<g_log>
 {

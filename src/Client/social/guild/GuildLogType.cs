@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What a guild's journal tells of, by the type of its entries. People come first, then the land, and last the raids of its wars.</summary>
+/// <summary>The types of entries in a guild's log: first about members, then about the territory, and last about raids.</summary>
 public enum GuildLogType : byte
 {
     Joined = 1, Left = 2, Promoted = 3,

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What the player has bought in the guild's shop today.</summary>
+/// <summary>The player's purchases in the guild's shop today.</summary>
 public sealed class GuildMallData
 {
     public List<GuildMallBoughtVo> p_bought_list { get; } = [];

@@ -1,6 +1,6 @@
 namespace Client;
 
-// The goods of the guild's shop.
+// Goods in the guild's shop.
 public sealed partial class MallVo
 {
     public MallVo(guild_mall_protoItem row)

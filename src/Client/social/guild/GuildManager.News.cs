@@ -2,7 +2,6 @@ using static Client.Event;
 
 namespace Client;
 
-// What the servers tell.
 public sealed partial class GuildManager
 {
     public void recv_guild_init_s2c(guild_init_s2c msg)
@@ -23,7 +22,7 @@ public sealed partial class GuildManager
         m_data.update(msg.kvlist);
         if (before == 0 || isHaveGuild()) return;
         LeaveAll();
-        // Whoever was on the guild's land is on the way home, and reads it there.
+        // Players on the guild's territory are on their way home. This kind of notice waits until the scene has been loaded.
         FlyWordManager.Instance.showEvaluateTip(Text("GUILD_LEVELGUILD_STR"));
     }
 
@@ -64,7 +63,7 @@ public sealed partial class GuildManager
 
     public void recv_guild_unlock_symbol_s2c(guild_unlock_symbol_s2c msg) => GUILD_UNLOCKSYMBOL.Publish(msg.bg_images, msg.bg_colors, msg.patterns, msg.pattern_colors);
 
-    // Other guilds, and the way into one
+    // Other guilds and applications
 
     public void recv_guild_list_s2c(guild_list_s2c msg) => GUILD_APPLYLIST.Publish(msg.list);
     public void recv_guild_list_append_s2c(guild_list_append_s2c msg) => GUILD_APPLYLISTADD.Publish(msg.list);
@@ -79,7 +78,7 @@ public sealed partial class GuildManager
         MarlSDK.track_event("af_community_entry", "");
     }
 
-    /// <summary>The list of applications tells it.</summary>
+    /// <summary>Only a confirmation. <see cref="recv_guild_add_applied_s2c"/> updates the list of applications.</summary>
     public void recv_guild_send_apply_success_s2c(guild_send_apply_success_s2c msg) { }
 
     public void recv_guild_add_applied_s2c(guild_add_applied_s2c msg)
@@ -101,7 +100,7 @@ public sealed partial class GuildManager
         foreach (var guild in waiting) GUILD_DELETEAPPLY.Publish(guild);
     }
 
-    // Members, and those who would be
+    // Members and applicants
 
     public void recv_guild_members_s2c(guild_members_s2c msg) => GUILD_MEMBERLIST.Publish(msg.be_applied_count, msg.list);
     public void recv_guild_update_member_s2c(guild_update_member_s2c msg) => GUILD_MEMBERUPDATE.Publish(msg.data);
@@ -109,7 +108,7 @@ public sealed partial class GuildManager
     public void recv_guild_add_member_s2c(guild_add_member_s2c msg) => GUILD_MEMBERADD.Publish(msg.data);
     public void recv_guild_be_applied_s2c(guild_be_applied_s2c msg) => GUILD_PEOPLEAPPLYLIST.Publish(msg.list);
     public void recv_guild_be_applied_delete_s2c(guild_be_applied_delete_s2c msg) => GUILD_PEOPLEAPPLYDELETE.Publish(msg.roleid);
-    /// <summary>The application that goes tells it, as with a refusal.</summary>
+    /// <summary>Only confirmations. <see cref="recv_guild_be_applied_delete_s2c"/> removes the application.</summary>
     public void recv_guild_agree_apply_s2c(guild_agree_apply_s2c msg) { }
     public void recv_guild_refuse_apply_s2c(guild_refuse_apply_s2c msg) { }
 
@@ -132,7 +131,7 @@ public sealed partial class GuildManager
 
     public void recv_guild_disband_success_s2c(guild_disband_success_s2c msg) => GUILD_BERAK.Publish();
 
-    // What members do for each other
+    // Achievements, log and help
 
     public void recv_guild_achieves_s2c(guild_achieves_s2c msg) => GUILD_ACHIEVE.Publish(msg.list);
     public void recv_guild_logs_s2c(guild_logs_s2c msg) => GUILD_LOGS.Publish(msg.list);
@@ -169,7 +168,7 @@ public sealed partial class GuildManager
 
     public void recv_guild_mall_buy_success_s2c(guild_mall_buy_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 
-    /// <summary>What only members see, whatever it has opened first.</summary>
+    /// <summary>The windows that only guild members can see. A window comes before the one that opens it.</summary>
     static readonly string[] membersWindows =
     [
         WndNameDefine.GUILDMYSTER_BOX_WND, WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND, WndNameDefine.GUILDMYSTER_SIGNUP_WND, WndNameDefine.GUILDMYSTER_WND,
@@ -179,7 +178,7 @@ public sealed partial class GuildManager
         WndNameDefine.GUILD_WIDGET_WND, WndNameDefine.GUILD_JOIN_WND, WndNameDefine.GUILD_INFO_WND,
     ];
 
-    /// <summary>The player is no member any more, by his own will or another's: nothing of the guild stays open.</summary>
+    /// <summary>Closes all windows of the guild after the player has left it or was removed.</summary>
     static void LeaveAll()
     {
         foreach (var name in membersWindows) PopWindowManager.Instance.hide(name, false);

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>The player's guild: what the servers tell of it, and what its windows ask for.</summary>
+/// <summary>The player's guild: its data, and the requests of its windows.</summary>
 public sealed partial class GuildManager : BaseManager<GuildManager>
 {
-    /// <summary>Who keeps the hall, and stands beside its smaller windows.</summary>
+    /// <summary>The sprite of the character who is shown next to the guild's smaller windows.</summary>
     public const string Host = "stand_1323";
 
     static readonly string[] sills = ["", "GUILDLIST0_STR", "GUILDLIST1_STR", "GUILDJOIN_CLOSEDES_STR"];
@@ -33,20 +33,20 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
         regist<GuildChangeNoticeWnd>(WndNameDefine.GUILD_CHANGENOTICE_WND);
         regist<GuildChangeCodeWnd>(WndNameDefine.GUILD_CHANGECODE);
         regist<GuildChangeNameWnd>(WndNameDefine.GUILD_CHANGENAME);
-        MallManager.Instance.SetShelf(MallType.Guild, ResourceTypeDefine.GUILD_SCORE, FunctionOpenDefine.FUNC_GUILD,
+        MallManager.Instance.RegisterShop(MallType.Guild, ResourceTypeDefine.GUILD_SCORE, FunctionOpenDefine.FUNC_GUILD,
             static () => guild_mall_proto.Instance._table.Select(static row => new MallVo(row)),
             Event.GUILD_MALL_BOUGHE_UPDATE, Event.GUILD_MALL_REFRESH_ALL);
     }
 
     public GuildData getData() => m_data;
 
-    /// <summary>An attribute by its key in <see cref="GuildDefine"/>.</summary>
+    /// <summary>Returns an attribute by its key in <see cref="GuildDefine"/>.</summary>
     [ForScripts] public object? getGuildData(int key) => m_data.getValue(key);
 
     public bool isHaveGuild() => m_data.p_guildid != 0;
     [ForScripts] public bool GetIsHaveGuild() => isHaveGuild();
 
-    /// <summary>What the guild's level allows; none without a guild.</summary>
+    /// <summary>The table row with the limits for the guild's level. Null without a guild.</summary>
     public guild_level_protoItem? GetLevelRow() => isHaveGuild() ? guild_level_proto.Instance.FindById(m_data.p_guild_level) : null;
 
     public bool GetNeedHelp() => m_data.p_needhelpCount > 0;
@@ -54,16 +54,16 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
     public List<long> GetApplyList() => m_data.GetApplyList();
     public int GetHadBoughtTimes(int mallId) => m_mallData.GetHadBoughtTimes(mallId);
 
-    /// <summary>Who may join a guild, in words.</summary>
+    /// <summary>Returns a text for one of the <see cref="GuildJoinRules"/>.</summary>
     public string getGuildApplyStr(int sill) => sill > 0 && sill < sills.Length ? Text(sills[sill]) : "";
 
-    /// <summary>Shows the player's guild, or those that he could join.</summary>
+    /// <summary>Opens the player's guild, or offers to join or create one.</summary>
     public void DoOpenGuild() => PopWindowManager.Instance.OpenOrNotify(isHaveGuild() ? WndNameDefine.GUILD_INFO_WND : WndNameDefine.GUILD_NOTICE_WND);
 
-    /// <summary>Members need help, the Storm Hunt is called, or somebody wants to join whom the player may let in.</summary>
+    /// <summary>Whether members need help, a Storm Hunt is running, or there are applicants whom the player can accept.</summary>
     public bool GetGuildTipShow() => isHaveGuild() && (GetNeedHelp() || GuildMysteryManager.Instance.IsCalled || IsAgree(m_data.p_position) && m_data.p_applyCount > 0);
 
-    /// <summary>The main screen tells that somebody needs help.</summary>
+    /// <summary>Whether the main screen shows that members need help.</summary>
     public bool GetNeedNoticeShow() => isHaveGuild() && m_hadnewhelpnotice;
 
     public void SetNoticeHadNew(bool hadnewmail)

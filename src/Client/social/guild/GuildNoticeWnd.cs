@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>For whoever is in no guild: two doors.</summary>
+/// <summary>Offers players without a guild to create or join one.</summary>
 public sealed partial class GuildNoticeWnd : BaseWnd
 {
     [Node] UILabel TitleLb;

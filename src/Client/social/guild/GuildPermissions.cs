@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>What a position in a guild may do. Players and servers judge by the same rules.</summary>
+/// <summary>The permissions of positions in a guild. The client and the server share these rules.</summary>
 [NotForScripts]
 public static class GuildPermissions
 {
     public static bool Has(guild_pos_proto table, int position, GuildLimit power) => table.FindById(position) is { } row && row.power.Contains((int)power);
 
-    /// <summary>Whether somebody of a position may do something to a member of another: higher ranks have lower numbers.</summary>
+    /// <summary>Whether a member can do something to another one, depending on their positions. Higher ranks have lower numbers.</summary>
     public static bool May(guild_pos_proto table, int position, int other, GuildLimit power)
     {
         if (!Has(table, position, power) || table.FindById(other) is not { } target) return false;

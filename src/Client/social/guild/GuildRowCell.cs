@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>A guild in a list, under its own banner.</summary>
+/// <summary>A guild in a list, with its emblem.</summary>
 public abstract partial class GuildRowCell : NewQorBaseCell
 {
     [Node("bg/IconNode")] Node IconNode;
@@ -38,7 +38,7 @@ public abstract partial class GuildRowCell : NewQorBaseCell
     }
 }
 
-/// <summary>A guild that can be joined, or looked at.</summary>
+/// <summary>A guild that can be joined or looked at.</summary>
 [Template("Guild/JoinGuildCell")]
 public sealed partial class JoinGuildCell : GuildRowCell
 {
@@ -80,13 +80,13 @@ public sealed partial class JoinGuildCell : GuildRowCell
     {
         if (Guild is null) return;
         if (OpenType == GuildApplyOpenType.GUILD_LIST) Look();
-        else if (OpenType == GuildApplyOpenType.GUILD_APPLY) GuildJoinOption.Knock(Guild);
+        else if (OpenType == GuildApplyOpenType.GUILD_APPLY) GuildJoinOption.JoinOrApply(Guild);
     }
 
     void Look() => PopWindowManager.Instance.open(WndNameDefine.GUILD_WIDGET_WND, [OpenType, Guild]);
 }
 
-/// <summary>A guild that has not answered the player yet.</summary>
+/// <summary>A guild that has not answered the player's application yet.</summary>
 [Template("Guild/GuildApplyHistoryCell")]
 public sealed partial class GuildApplyHistoryCell : GuildRowCell
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A guild's emblem with its letters.</summary>
+/// <summary>A guild's emblem with its code.</summary>
 [Template(PathManager.BASE_GUILDSYMBOL_CELL_PATH)]
 public sealed partial class GuildSymbolCell : BaseComponent
 {

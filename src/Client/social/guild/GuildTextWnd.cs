@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Gives the guild a new name or new letters, for a price.</summary>
+/// <summary>Changes the guild's name or code, for a price.</summary>
 public abstract partial class GuildTextWnd : BaseWnd
 {
     [Argument] string current = "";
@@ -14,17 +14,17 @@ public abstract partial class GuildTextWnd : BaseWnd
 
     static long Gold => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD);
 
-    /// <summary>The node of the field, the row of the price, and the keys of the hint and of the question.</summary>
+    /// <summary>The node of the text field, the table row of the price, and the text keys of the hint and the confirmation.</summary>
     protected abstract (string Node, string PriceRow, string Hint, string Question) Words { get; }
 
     int Price => GUILD_COMMAND.Value(Words.PriceRow);
 
     protected abstract void Prepare(GuildEntry entry);
 
-    /// <summary>Why the text cannot be sent; empty when it can.</summary>
+    /// <summary>Returns the reason why the text cannot be sent. Empty if it can be sent.</summary>
     protected virtual string FaultOf(GuildEntry entry) => "";
 
-    /// <summary>The player has to wait for the check, and goes on by himself then.</summary>
+    /// <summary>Whether the server is still checking the text. If so, the confirmation continues after the check.</summary>
     protected virtual bool IsAwaited(GuildEntry entry) => false;
 
     protected abstract void Send(string text);
@@ -61,12 +61,12 @@ public abstract partial class GuildTextWnd : BaseWnd
     }
 }
 
-/// <summary>Renames the guild. The servers say whether the name will do.</summary>
+/// <summary>Renames the guild. The server rejects names that are not allowed.</summary>
 public sealed partial class GuildChangeNameWnd : GuildTextWnd
 {
     protected override (string Node, string PriceRow, string Hint, string Question) Words => ("GuildName", GUILD_COMMAND.NAMEPRICE, "GUILDDEFAULENAME_STR", "GUILD_CHANGENAMEPRICE_STR");
 
-    protected override void Prepare(GuildEntry entry) => entry.BeName();
+    protected override void Prepare(GuildEntry entry) => entry.SetUpForName();
 
     protected override void registEvent()
     {
@@ -77,12 +77,12 @@ public sealed partial class GuildChangeNameWnd : GuildTextWnd
     protected override void Send(string text) => GuildManager.Instance.send_guild_modify_name_c2s(text);
 }
 
-/// <summary>Changes the letters of the banner, once they have been found free.</summary>
+/// <summary>Changes the guild's code, after the server has checked that it is free.</summary>
 public sealed partial class GuildChangeCodeWnd : GuildTextWnd
 {
     protected override (string Node, string PriceRow, string Hint, string Question) Words => ("GuildCode", GUILD_COMMAND.CODEPRICE, "GUILDDEFAULECODE_STR", "GUILD_CHANGECODEPRICE_STR");
 
-    protected override void Prepare(GuildEntry entry) => entry.BeCode();
+    protected override void Prepare(GuildEntry entry) => entry.SetUpForCode();
 
     protected override void registEvent()
     {
@@ -92,7 +92,7 @@ public sealed partial class GuildChangeCodeWnd : GuildTextWnd
 
     protected override bool IsAwaited(GuildEntry entry) => entry.Awaits(Confirm);
 
-    /// <summary>Letters that nobody has changed have been checked by nobody.</summary>
+    /// <summary>A code that was not edited has not been checked either, so it has no error message.</summary>
     protected override string FaultOf(GuildEntry entry) => entry.IsOk ? "" : entry.Fault.Length > 0 ? entry.Fault : Text("GUILDDEFAULECODE_STR");
 
     protected override void Send(string text) => GuildManager.Instance.send_guild_modify_code_c2s(text);

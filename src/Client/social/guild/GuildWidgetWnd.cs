@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>One guild in full, with the way in for whoever looks for one.</summary>
+/// <summary>The details of a guild, with a button for players who want to join it.</summary>
 public sealed partial class GuildWidgetWnd : BaseWnd
 {
     [Argument] GuildApplyOpenType m_opentype;
@@ -26,7 +26,7 @@ public sealed partial class GuildWidgetWnd : BaseWnd
         base.registEvent();
         ApplyBtn.Node.OnClick(() =>
         {
-            if (m_opentype == GuildApplyOpenType.GUILD_APPLY) GuildJoinOption.Knock(m_data);
+            if (m_opentype == GuildApplyOpenType.GUILD_APPLY) GuildJoinOption.JoinOrApply(m_data);
             CloseWnd(false);
         });
     }
@@ -47,7 +47,7 @@ public sealed partial class GuildWidgetWnd : BaseWnd
     }
 }
 
-/// <summary>The numbers that stand beside a guild's emblem.</summary>
+/// <summary>The statistics next to a guild's emblem.</summary>
 static class GuildStats
 {
     public static void Show(Node fact, string caption, string value) =>
@@ -61,7 +61,7 @@ static class GuildStats
         place.Child("barNode/RateLb").Get<UILabel>()!.Text = Text("COMMON_FENHAO_STR", experience, row?.exp ?? 0);
     }
 
-    /// <summary>What hangs on the wall. Of a notice that is longer than its paper it shows the beginning, and a touch the rest.</summary>
+    /// <summary>Shows the guild's notice. If it is too long, it is cut off, and a tap shows the whole text.</summary>
     public static void ShowNotice(UILabel paper, string notice)
     {
         paper.Text = notice.Length > 0 ? notice : Text("GUILD_NOTICEDES_STR");

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Everybody in the guild, in the order of the servers.</summary>
+/// <summary>The members of the guild, in the server's order.</summary>
 [Template("Guild/GuildMemberPanel")]
 public sealed partial class GuildmemberPanel : BaseWnd
 {
@@ -89,7 +89,7 @@ public sealed partial class GuildmemberPanel : BaseWnd
     void ShowCount() => countLb.Text = Text("GUILD_MEMBERNUMVALUE_STR", Data.p_member_count, Manager.GetLevelRow()?.maxpeople ?? 0);
 }
 
-/// <summary>A member: who it is, and how much he does for the guild.</summary>
+/// <summary>A member, with position, level and contribution.</summary>
 [Template("Guild/GuildMemberCell")]
 public sealed partial class GuildMemberCell : NewQorBaseCell<GuildMemberData>
 {

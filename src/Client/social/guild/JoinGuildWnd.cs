@@ -3,7 +3,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Lists guilds, page by page: to join one, or to see who else there is.</summary>
+/// <summary>A list of guilds, to join one or only to look at them. Scrolling to the end loads more.</summary>
 public sealed partial class JoinGuildWnd : BaseWnd
 {
     const int NoLimit = -1;
@@ -28,7 +28,7 @@ public sealed partial class JoinGuildWnd : BaseWnd
     UILabel titleLb = null!;
     int m_languageindex = NoLimit;
     bool m_isfilter;
-    /// <summary>The list moves because it is being filled.</summary>
+    /// <summary>Whether the list is being filled. This also moves it, but must not load more guilds.</summary>
     bool isFilling;
 
     static GuildManager Manager => GuildManager.Instance;

@@ -2,20 +2,20 @@ namespace Client;
 
 public enum MailType { SYSTEM = 1, GM = 2, GUILD = 3, PROPLE = 4 }
 
-/// <summary>Whom the player writes to: the guild, or somebody whose name he gives if the window does not know it.</summary>
+/// <summary>The recipient of a mail: the guild, or a single player.</summary>
 public enum SENDMAILTYPE { GUIDL = 3, PEOPLE = 4 }
 
 public static class MailDefine
 {
-    /// <summary>Days that a letter is kept.</summary>
+    /// <summary>The number of days that a mail is kept.</summary>
     public const int SYSTEMTIME = 10, GM = 10, GUILD = 3, PEOPLE = 3;
 
-    /// <summary>What stands in place of a player's name, by the type of the letter. No player may be called so.</summary>
+    /// <summary>Text keys for senders that are not players, by mail type. Players cannot use these names.</summary>
     public static readonly string[] SENDERS = ["MAIL_SYSTEM_STR", "MAIL_GMTYPE_STR", "MAIL_GUILD_STR"];
 
     public enum MailIsHadRead { UNREAD = 0, HADREAD = 1 }
 
-    /// <summary>What stands in the places of a text that the servers have built.</summary>
+    /// <summary>Keys of the placeholders in texts that the server has built.</summary>
     public enum MailArgsKey
     {
         INTNUM = 3001,

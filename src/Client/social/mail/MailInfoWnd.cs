@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>A letter, opened: who wrote what, and what lies in it.</summary>
+/// <summary>An open mail, with its text and items.</summary>
 public sealed partial class MailInfoWnd : BaseWnd
 {
-    /// <summary>Of the text, with things below it and without.</summary>
+    /// <summary>The height of the text, with items below it and without.</summary>
     const int CONTENTMINHEIGHT = 142, CONTENTMAXHEIGHT = 238;
     const int SlotWidth = 120, SlotHeight = 114, SlotsInARow = 6, MaxRows = 4, Margin = 30;
-    /// <summary>Between the text and the button.</summary>
+    /// <summary>The height between the text and the button.</summary>
     const float RoomForThings = 150;
     const float ThingSize = 0.8f;
 
@@ -60,7 +60,7 @@ public sealed partial class MailInfoWnd : BaseWnd
         foreach (var old in ItemPos.Children.Where(static child => child.Get<BaseItemCell>() is not null).ToArray()) old.Destroy();
         var things = m_data.p_systemitems;
         if (things.Count == 0) return;
-        // More than a row holds get smaller together, and lie in as many rows as leave them largest.
+        // If there are more items than fit into a row, they are scaled down. The number of rows is the one that keeps them largest.
         var rows = Enumerable.Range(1, MaxRows).MaxBy(count => SizeIn(count, things.Count));
         ItemPos.LocalScale = new(SizeIn(rows, things.Count));
         foreach (var (row, line) in things.Chunk(InARow(rows, things.Count)).Index())

@@ -3,13 +3,13 @@ using System.Text;
 
 namespace Client;
 
-// What players write to the keepers of the game.
+// Messages from players to the game masters.
 public sealed partial class MailManager
 {
     const float KeeperSeconds = 10;
     const string Escaped = "@&;:<>=?\"'/\\!#%+$,{}|^[]`";
 
-    /// <summary>The address holds who the player is: it goes nowhere unencrypted, and into no log.</summary>
+    /// <summary>The URL contains the player's identity, so it must be encrypted and never be logged.</summary>
     public void sendToGm(string content, Action? onSuccess, Action? onFaild)
     {
         var (id, name) = (MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID), MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_NAME));

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The post: letters of the town, of the guild and of other players, and what lies in them.</summary>
+/// <summary>Mail from the game, the guild and other players, with the items in it.</summary>
 public sealed partial class MailManager : BaseManager<MailManager>
 {
     const int Day = 24 * 60 * 60;
@@ -23,20 +23,19 @@ public sealed partial class MailManager : BaseManager<MailManager>
     public bool getMailHaveRewardByType(MailType type) => m_data.getMailHaveRewardByType(type);
     public bool getHaveNewMailbyType(MailType type) => m_data.getHaveNewMailbyType(type);
 
-    /// <summary>Some mail is unread.</summary>
     public bool getHaveNewMail() => m_data.getHaveNewMail();
 
-    /// <summary>What a tab lists: letters of the town's keepers lie with those of the town.</summary>
+    /// <summary>Returns the mails of a tab. The system tab also contains those from game masters.</summary>
     public List<MailVo> getAllMailWithType(MailType type) =>
         type == MailType.SYSTEM ? [.. m_data.getMailWithType(type), .. m_data.getMailWithType(MailType.GM)] : m_data.getMailWithType(type);
 
     public bool MailhaveItem(List<MailVo> list) => list.Exists(static mail => mail.HasThings);
 
-    /// <summary>The latest comes first.</summary>
-    public int CompareFunc(object? data1, object? data2) => data1 is not MailVo one || data2 is not MailVo two ? 0
-        : (two.p_send_time, two.p_mailId).CompareTo((one.p_send_time, one.p_mailId));
+    /// <summary>Sorts the latest mail first.</summary>
+    public int CompareFunc(object? data1, object? data2) =>
+        data1 is not MailVo one || data2 is not MailVo two ? 0 : (two.p_send_time, two.p_mailId).CompareTo((one.p_send_time, one.p_mailId));
 
-    /// <summary>Seconds that a kind of letter is kept.</summary>
+    /// <summary>Returns how long a type of mail is kept, in seconds.</summary>
     public int getlevelTime(int p_type) => Day * (MailType)p_type switch
     {
         MailType.SYSTEM => MailDefine.SYSTEMTIME,
@@ -51,7 +50,7 @@ public sealed partial class MailManager : BaseManager<MailManager>
         if (!getHaveNewMail()) SetNoticeHadNew(false);
     }
 
-    /// <summary>The main screen tells of mail that has come.</summary>
+    /// <summary>Whether the main screen shows that there is new mail.</summary>
     public bool GetNeedNoticeShow() => m_hadnewmail;
 
     public void SetNoticeHadNew(bool hadnewmail)
@@ -61,7 +60,7 @@ public sealed partial class MailManager : BaseManager<MailManager>
         Event.MAIL_NOTICE_CHANGE.Publish();
     }
 
-    /// <summary>The tab with the news.</summary>
+    /// <summary>Returns the first tab with unread mail, or the system tab.</summary>
     public MailType getNewMalType()
     {
         if (getHaveNewMailbyType(MailType.SYSTEM) || getHaveNewMailbyType(MailType.GM)) return MailType.SYSTEM;
@@ -69,11 +68,11 @@ public sealed partial class MailManager : BaseManager<MailManager>
         return getHaveNewMailbyType(MailType.PROPLE) ? MailType.PROPLE : MailType.SYSTEM;
     }
 
-    /// <param name="name">Nobody in particular without it.</param>
-    /// <param name="title">What the letter is about, if that is known.</param>
+    /// <param name="name">The recipient. Empty if the player has to enter one.</param>
+    /// <param name="title">The title. Empty if the player has to enter one.</param>
     public void Write(string name = "", string title = "") => PopWindowManager.Instance.open(WndNameDefine.SENDMALL_WND, [SENDMAILTYPE.PEOPLE, name, title]);
 
-    /// <summary>The answer to a letter is about the same; that to an answer keeps its title, as does one that would not fit with the mark.</summary>
+    /// <summary>Opens a reply. Its title is that of the mail with a prefix, unless it already has the prefix or would be too long with it.</summary>
     public void Answer(MailVo letter)
     {
         var (title, mark) = (letter.getTitle(), Text("MAIL_ANSWER_STR", ""));
@@ -100,7 +99,7 @@ public sealed partial class MailManager : BaseManager<MailManager>
         Event.MAIL_SENDSUC.Publish();
     }
 
-    /// <summary>The letter stays until the servers take it away.</summary>
+    /// <summary>The mail stays in the list until the server deletes it.</summary>
     public void recv_mail_obtain_success_s2c(mail_obtain_success_s2c msg)
     {
         ItemManager.Instance.OpenRewards(msg.add_itmes, (int)RewardGetDefine.RewardGetType.FROM_EMAIL);

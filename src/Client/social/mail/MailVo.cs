@@ -2,7 +2,6 @@ using static Client.MailDefine;
 
 namespace Client;
 
-/// <summary>A letter.</summary>
 public sealed class MailVo : BaseTranslatVo
 {
     public long p_mailId;

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The post office: the letters of a tab, the latest first, and what to do with all of them.</summary>
+/// <summary>The player's mails in tabs, latest first, with buttons to claim or delete all of them.</summary>
 public sealed partial class MailWnd : BaseWnd
 {
     static readonly MailType[] tabs = [MailType.SYSTEM, MailType.GUILD, MailType.PROPLE];
@@ -20,7 +20,7 @@ public sealed partial class MailWnd : BaseWnd
 
     BaseIconTab m_tab = null!;
     MailVo[] tempdata = [];
-    /// <summary>The letter that was opened last.</summary>
+    /// <summary>The mail that was opened last.</summary>
     MailVo? p_selectData;
     float m_normal_x;
 
@@ -74,7 +74,7 @@ public sealed partial class MailWnd : BaseWnd
         (right.Active, nomail.Active, writeBtn.Active) = (tempdata.Length > 0, tempdata.Length == 0, m_type == MailType.PROPLE);
         if (tempdata.Length == 0) return;
         allgetbtn.Active = Post.MailhaveItem(mails);
-        // Alone, the one button takes the place of the other.
+        // Without the other button, the delete button takes its place.
         deletebtn.LocalPosition = deletebtn.LocalPosition with { X = allgetbtn.Active ? m_normal_x : allgetbtn.LocalPosition.X };
         list.SetData(tempdata, 0, false, false);
     }

@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>Writes a letter to the guild or to one player.</summary>
+/// <summary>Writes a mail to the guild or to a player.</summary>
 [Template("Mail/SendMaliWnd")]
 public sealed partial class SendMailWnd : BaseWnd
 {
-    /// <summary>As wide as text and title may be, in Latin letters.</summary>
+    /// <summary>The maximum width of the text and the title, in Latin letters.</summary>
     public const int MAXCOUNT = 200, MAXTITLE = 20;
 
     [Argument] SENDMAILTYPE m_type;

@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>A piece of news; a tap opens it.</summary>
+/// <summary>A news item in a list. A tap opens it.</summary>
 public abstract class NewsCell : NewQorBaseCell
 {
     protected NoticeVo? m_data;
 
-    protected abstract Node Door { get; }
+    protected abstract Node ClickArea { get; }
 
     public override void SetData(object data)
     {
@@ -18,12 +18,11 @@ public abstract class NewsCell : NewQorBaseCell
 
     protected override void registEvent()
     {
-        Door.GetOrAdd<QorDragScrollView>();
-        Door.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.NOTICEINFO_WND, [m_data]));
+        ClickArea.GetOrAdd<QorDragScrollView>();
+        ClickArea.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.NOTICEINFO_WND, [m_data]));
     }
 }
 
-/// <summary>A line in the list of news.</summary>
 [Template("Notice/NoticeWnd", "NoticeCell")]
 public sealed partial class NoticeCell : NewsCell
 {
@@ -32,7 +31,7 @@ public sealed partial class NoticeCell : NewsCell
     [Node] UILabel timeLb;
     [Node] UILabel contentLb;
 
-    protected override Node Door => bgsp;
+    protected override Node ClickArea => bgsp;
 
     protected override void initCell()
     {
@@ -40,13 +39,13 @@ public sealed partial class NoticeCell : NewsCell
     }
 }
 
-/// <summary>The picture of a piece of news.</summary>
+/// <summary>The banner of a news item.</summary>
 [Template("Notice/NoticeWnd", "BannerCell")]
 public sealed partial class NoticeBannerCell : NewsCell
 {
     [Node] Node bannerTex;
 
-    protected override Node Door => bannerTex;
+    protected override Node ClickArea => bannerTex;
 
     protected override void initCell()
     {

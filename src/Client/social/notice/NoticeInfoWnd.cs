@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>One piece of news in full.</summary>
+/// <summary>A single news item with its full text.</summary>
 [Template("Notice/NoticeInfoWnd")]
 public sealed partial class NoticeInfoWnd : BaseWnd
 {
     const int Width = 1060;
 
-    /// <summary>Where the text begins, and what the window needs besides it.</summary>
+    /// <summary>The Y position of the text, and the height that is needed in addition to the text, without and with a banner.</summary>
     static readonly (int Y, int Extra) plain = (-57, 50), pictured = (-195, 200);
 
     [Argument] NoticeVo m_data;

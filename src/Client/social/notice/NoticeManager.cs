@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>The news of the chosen server: asked for at the login, and shown once a session or when the player wants to read them.</summary>
+/// <summary>The news of the selected server. They are shown once per session, and when the player opens them.</summary>
 public sealed class NoticeManager : BaseManager<NoticeManager>
 {
-    /// <summary>Where it stands which news have been read.</summary>
+    /// <summary>The preference that stores the hash of the news that were read last.</summary>
     public const string noticeKey = "Notice_Md5_Key";
 
     const float Seconds = 10;
@@ -15,9 +15,9 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
     List<NoticeVo>? m_data;
     bool isReqNotice;
     int mRetryTime;
-    /// <summary>A window is to open when the news have come.</summary>
+    /// <summary>Whether a window opens as soon as the news arrive.</summary>
     bool isneedopenwnd;
-    /// <summary>The player has not asked for them: no news are no answer then.</summary>
+    /// <summary>Whether the window opens automatically. The player is then not told if there are no news.</summary>
     bool isAutoOpened = true;
     bool ishadAutoOpened;
     string m_curMd5 = "";
@@ -29,7 +29,7 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
         regist<NoticeInfoWnd>(WndNameDefine.NOTICEINFO_WND);
     }
 
-    /// <summary>None before the first answer. The latest come first.</summary>
+    /// <summary>Returns the news, latest first. Null before the first response.</summary>
     public List<NoticeVo>? getNotices() => m_data;
 
     public bool hasNewNotice() => !isReqNotice && m_lastMd5 != m_curMd5;
@@ -41,10 +41,10 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
         updateMainUI();
     }
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Empty, so that scripts can replace it.</summary>
     public void updateMainUI() { }
 
-    /// <summary>The listener hears of each answer.</summary>
+    /// <summary>Adds a listener that is called after each successful response.</summary>
     public void registEvent(Action listener) => Events.Add(listener);
     [ForScripts] public void unRegistEvent(Action listener) => Events.Remove(listener);
 
@@ -57,7 +57,7 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
 
     public void tryReqNotice() => startReqNotice();
 
-    /// <summary>Shows the news unasked, once a session, to players who like that.</summary>
+    /// <summary>Opens the news once per session, unless the player has disabled this.</summary>
     public void autoOpenNoticeWnd()
     {
         if (ishadAutoOpened || !SettingManager.Instance.GetIsNeedShowAutoNotice()) return;
@@ -78,7 +78,7 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
 
     public string getNoticeUrl() => ConfigValues.Setting(AppConfig.CONFIG_OF_ANNOUNCEMENT_REQUEST_URL);
 
-    /// <summary>Asks once.</summary>
+    /// <summary>Sends a single request, without retries.</summary>
     public void getNoticeFromServer(Action onSuccess, Action onFaild)
     {
         var languages = GameLanguageManager.Instance;
@@ -86,7 +86,7 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
         WebLoader.Instance.loadText(url, answer =>
         {
             WebLoader.Instance.dispose(url);
-            // The session may have ended meanwhile.
+            // The session may have ended since the request.
             if (Global.noticeMgr != this) return;
             if (Take(answer.Text)) onSuccess();
             else onFaild();

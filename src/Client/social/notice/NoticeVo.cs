@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>A piece of news, as the web service writes it.</summary>
+/// <summary>A news item, as sent by the web service.</summary>
 public sealed class NoticeVo
 {
     const string DateFormat = "yyyy-MM-dd";
@@ -11,14 +11,14 @@ public sealed class NoticeVo
     public int id;
     public string title = "";
     public string context = "";
-    /// <summary>A plain date as the language writes it, else as it came.</summary>
+    /// <summary>The date in the format of the player's language. If it is not a plain date, the text as received.</summary>
     public string showtime = "";
-    /// <summary>Empty without a picture.</summary>
+    /// <summary>Empty if there is no banner.</summary>
     public string bannerurl = "";
 
     public bool GetHadBanner() => !string.IsNullOrEmpty(bannerurl);
 
-    /// <exception cref="FormatException">It is not complete.</exception>
+    /// <exception cref="FormatException">A field is missing or invalid.</exception>
     internal static NoticeVo Read(JsonNode? reply) => new()
     {
         id = int.Parse(Part(reply, "id"), CultureInfo.InvariantCulture),
@@ -30,6 +30,6 @@ public sealed class NoticeVo
 
     static string Part(JsonNode? reply, string name) => (reply as JsonObject)?[name]?.ToString() ?? throw new FormatException($"news without \"{name}\"");
 
-    /// <summary>A picture comes from the web, and from nowhere on this device.</summary>
+    /// <summary>Only accepts web addresses, since others could point to files on this device.</summary>
     static string WebPicture(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps) ? address : "";
 }

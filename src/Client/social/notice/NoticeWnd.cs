@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>All news: those with pictures pass by above, and below stands the list.</summary>
+/// <summary>All news: a slide show of banners, and below it the list.</summary>
 [Template("Notice/NoticeWnd")]
 public sealed partial class NoticeWnd : BaseWnd
 {
     const float m_steptotaltime = 5, SlideSeconds = 0.15f;
     const int Width = 1060;
 
-    /// <summary>The list's height and place, without pictures and with them.</summary>
+    /// <summary>The height and Y position of the list, without and with banners.</summary>
     static readonly (int Height, int Y) alone = (400, 208), below = (260, 66);
 
     [Node] Node banner;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What there is to share, and what it brings. Scripts fill the list.</summary>
+/// <summary>A list of things to share, with their rewards. Scripts fill the list.</summary>
 [Template("Charge/GameShareWnd")]
 public sealed partial class GameShareWnd : BaseWnd
 {
@@ -23,7 +23,7 @@ public sealed partial class GameShareWnd : BaseWnd
     }
 }
 
-/// <summary>Something to share. Scripts write into its labels.</summary>
+/// <summary>Something to share. Scripts set the texts of its labels.</summary>
 [Template("Charge/GameShareWnd", "InfoNode/CellGo")]
 public sealed partial class GameShareCell : NewQorBaseCell
 {

@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>Takes a hero out into the world. Without a network of its own, a line about the hero goes to the clipboard, to be pasted anywhere.</summary>
+/// <summary>Shares a hero. The game has no social network of its own, so it copies a text about the hero to the clipboard.</summary>
 public sealed class ShareToSocialManager
 {
     static ShareToSocialManager? instance;
 
     public static ShareToSocialManager Instance => instance ??= new();
 
-    /// <param name="onFinish">Hears whether it went well.</param>
+    /// <param name="onFinish">Receives whether the text was copied.</param>
     public void shareHero(string heroId, Action<bool>? onFinish)
     {
         var hero = servant_hero_proto.Instance.Find(heroId);

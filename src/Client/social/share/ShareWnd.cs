@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The portrait of a hero, to be moved and enlarged, and shared.</summary>
+/// <summary>The portrait of a hero, which can be moved, enlarged and shared.</summary>
 [Template("HeroInfo/ShareWnd")]
 public sealed partial class ShareWnd : BaseWnd
 {
     public const int NORMALHEIGHT = 1024, MAXHEIGHT = 2048;
     const float Step = 0.1f;
 
-    /// <summary>The hero's row. Callers have it as a number or as a text.</summary>
+    /// <summary>The ID of the hero's table row, as a number or a text, depending on the caller.</summary>
     [Argument] object hero;
 
     [Node("closeBtn")] Node close;
@@ -25,7 +25,7 @@ public sealed partial class ShareWnd : BaseWnd
     SelfLoadTexTure picture = null!;
     Vector3 m_roleorigionpos;
     bool m_isnormal = true;
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The zoom, from 0 to 1.</summary>
     float scalerate;
 
     string m_id => $"{hero}";
@@ -81,7 +81,7 @@ public sealed partial class ShareWnd : BaseWnd
         if (Bar.Value != scalerate) Bar.Value = scalerate;
     }
 
-    /// <summary>Some of the picture stays in sight.</summary>
+    /// <summary>Moves the portrait, but always keeps a part of it visible.</summary>
     void onRolePicDrag(Vector2 step)
     {
         const int leftX = 500, leftY = 100;

@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>The guild's land: it speaks with the servers, opens the windows, and knows the rules that stand in tables.</summary>
+/// <summary>The guild's territory: sends requests, opens windows, and evaluates the rules in the tables.</summary>
 public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryManager>
 {
     readonly GuildTerritoryPacket m_packet;
-    /// <summary>After a war; more than the player sees while nobody has told of a loss.</summary>
+    /// <summary>The number of plots after a war. The maximum value if no loss has been reported.</summary>
     int plotsLeft = int.MaxValue;
 
     public GuildTerritoryData m_data { get; } = new();
@@ -29,16 +29,16 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
         Subscriptions.Add(Event.GUILD_UPDATE, UpdatePlots);
     }
 
-    /// <summary>The schedule of plunder wars.</summary>
+    /// <summary>Requests the schedule of plunder wars, which opens its window.</summary>
     public void GoToCheckRobTerritory() => send_guild_territory_free_war_info_c2s();
 
-    /// <summary>The war itself, if there is one.</summary>
+    /// <summary>Requests the current plunder war, which opens its window if there is one.</summary>
     public void GoToRobTerritory() => send_guild_territory_enter_war_c2s();
 
-    /// <param name="key">One of <see cref="GuildTerritoryDefine"/>.</param>
+    /// <param name="key">One of the constants in <see cref="GuildTerritoryDefine"/>.</param>
     public int GetCommonValue(string key) => guild_common_proto.Instance.Find(key)?.value ?? 0;
 
-    /// <summary>The plots around one, as far as there are any.</summary>
+    /// <summary>Returns the neighbours of a plot that exist on the map.</summary>
     public List<int> GetTerritoryArounds(int pos)
     {
         var (x, y) = GuildTerritoryCityManager.GetTitleCoordinateToVectorPos(pos);
@@ -47,19 +47,21 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
         return [.. around.Select(GuildTerritoryCityManager.GetTitleVectorToCoordinatePos).Where(static plot => territory_grid_proto.Instance.FindById(plot) is not null)];
     }
 
-    /// <param name="bonusarg">For scripts.</param>
-    /// <summary>Thousandths are told as percents.</summary>
+    /// <summary>Returns the description of a bonus. Values per thousand are converted to per cent.</summary>
+    /// <param name="bonusarg">Not used here, but scripts that replace the method may need it.</param>
     public string GetTerritoryBonusDes(int bonusid, int bonusarg, int bonusvalue) => Text(territory_facility_bonus_proto.Instance.FindById(bonusid)?.des,
         bonusid is GuildTerritoryDefine.GuildTerritoryBonusType_Income or GuildTerritoryDefine.GuildTerritoryBonusType_Rate ? GameUtils.Percent(bonusvalue) : bonusvalue);
 
-    /// <summary>The servers tell of new plots by themselves, of lost ones only how many are left.</summary>
+    /// <summary>The server sends new plots with messages of their own, but for lost ones only how many are left.</summary>
     void UpdatePlots(kvobject[] changed)
     {
         if (Array.Find(changed, static number => number.key == GuildDefine.PLOTS) is { } left) plotsLeft = Convert.ToInt32(left.value);
         LookForLostPlots();
     }
 
-    /// <summary>Land that is shown anew closes all windows: it waits until the player has read them.</summary>
+    /// <summary>
+    /// Requests the territory again if plots were lost. Showing it closes all windows, so this waits until the player has closed them.
+    /// </summary>
     internal void LookForLostPlots()
     {
         if (!Land.P_IsInBuildingScene || plotsLeft >= Land.GetTerritoryOpenNums() || PopWindowManager.Instance.isHaveOpenWnd()) return;
@@ -67,7 +69,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
         send_guild_territory_enter_c2s();
     }
 
-    /// <summary>Whoever belongs to no guild any more has no business on its land.</summary>
+    /// <summary>Sends players home who are on the territory, but no longer have a guild.</summary>
     static void LeaveLostLand()
     {
         if (SceneManager.Instance.SceneId == SceneDefine.SCENE_ID_GUILDTERRITORY && !GuildManager.Instance.isHaveGuild()) GuildTerritoryCityManager.Instance.QuitFormGuildTerritory();

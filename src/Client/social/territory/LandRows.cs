@@ -3,18 +3,18 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The rows of what can be built on a guild's land, and of what its levels cost.</summary>
+/// <summary>Generates the table rows for the facilities on a guild's territory, and for the costs of their levels.</summary>
 [NotForScripts]
 public sealed class LandRows : IRowGenerator
 {
-    /// <summary>Levels of a kind, and those of a plot with all its neighbours.</summary>
+    /// <summary>The highest level of a facility, and the highest sum of levels for a plot and its neighbours.</summary>
     const int LastLevel = 5, MaxAround = 7 * LastLevel;
     const int CostStep = 20, FirstModel = 230_000;
 
-    /// <summary>In thousandths for each level, on the plot itself; half of it next door.</summary>
+    /// <summary>The bonus per level on the plot itself, per thousand. Neighbouring plots get half of it.</summary>
     const int MoreOfIt = 250, MoreOften = 40;
 
-    /// <summary>Whoever guards a rival's land is as strong as those who come: its row tells no kinds, only how many there are.</summary>
+    /// <summary>The enemies in a raid are as strong as the attackers, so their row only contains how many there are.</summary>
     public const int RaidStage = 10_000_001, RaidGuards = 6;
     const int Hard = 2;
 

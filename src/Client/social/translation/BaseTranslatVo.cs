@@ -6,24 +6,24 @@ public enum TranslatStatu
     TRANSLATING = 1,
 }
 
-/// <summary>Where a translatable text stands.</summary>
+/// <summary>The place in which a translatable text is shown.</summary>
 public enum TranslatTipsType
 {
     CHAT_CELL = 1,
     MAIL_CONTENT = 2,
 }
 
-/// <summary>A text of another player, shown as it was written or translated.</summary>
+/// <summary>A text by another player, which can be translated.</summary>
 public class BaseTranslatVo
 {
-    /// <summary>The language in which it was written; 0 when nobody knows.</summary>
+    /// <summary>The language of the original text. 0 if unknown.</summary>
     public int language;
     public string key = "";
 
     public bool p_isShowTranslated;
-    /// <summary>The text as it was written, while the translation is shown.</summary>
+    /// <summary>The original text, while the translation is shown.</summary>
     public string oriContent = "";
-    /// <summary>The text that is shown.</summary>
+    /// <summary>The text that is shown, either the original or its translation.</summary>
     public string content = "";
 
     public TranslatStatu p_transStatu;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Translates what other players write into the language of the game.</summary>
+/// <summary>Translates texts by other players into the language of the game.</summary>
 public sealed class TranslatManager : BaseManager<TranslatManager>
 {
     public const string TipName = "TranslateTip";
@@ -9,11 +9,11 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
 
     public static int MAX_CACHED_INDEX = 20;
 
-    /// <param name="time">Seconds since the start of the app.</param>
+    /// <param name="time">In seconds since the start of the app.</param>
     sealed record CachedContent(string key, string content, int time);
 
     readonly Dictionary<string, CachedContent> m_key2content = [];
-    /// <summary>Who waits for a translation, by its key.</summary>
+    /// <summary>The callbacks of running requests, by cache key.</summary>
     readonly Dictionary<string, Action<bool, string>> m_curJob = [];
     TranslatTips? m_Tips;
 
@@ -21,7 +21,7 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
 
     public bool isOpen() => true;
 
-    /// <summary>Translates the text that a cell shows.</summary>
+    /// <summary>Translates the text that a cell shows, and updates the cell.</summary>
     public void translat(BaseTranslatVo chatvo, BaseComponent widget)
     {
         if (!widget.IsLive || chatvo.p_transStatu == TranslatStatu.TRANSLATING) return;
@@ -37,8 +37,8 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
     }
 
     /// <summary>
-    /// Translates a text. A translation that failed or could not be asked for is empty. Whoever asks for the same text
-    /// while it is on its way takes the answer over.
+    /// Translates a text. The callback receives false if the request fails, or if too many are running. If the same text is requested again in the
+    /// meantime, only the latest callback is called.
     /// </summary>
     public void translat(string contentori, int source_language, Action<bool, string> callback)
     {
@@ -53,7 +53,7 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
         }
     }
 
-    /// <summary>Shows the text as it was written.</summary>
+    /// <summary>Shows the original text again.</summary>
     public void redoTranslat(BaseTranslatVo chatvo, BaseComponent widget)
     {
         if (!widget.IsLive) return;
@@ -61,7 +61,7 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
         Refresh(chatvo, widget);
     }
 
-    /// <summary>The translation of a text that was translated before.</summary>
+    /// <summary>Whether the translation of a text is in the cache.</summary>
     public bool getInitTranslat(string content, out string transStr)
     {
         var isCached = m_key2content.TryGetValue(CacheKey(content), out var cached);
@@ -69,7 +69,7 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
         return isCached;
     }
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Empty, so that scripts can replace it.</summary>
     public void clear() { }
 
     public BaseWnd OpenTip(Template[] templates, object?[]? args)
@@ -101,7 +101,7 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
         m_key2content[key] = new CachedContent(key, translation, (int)World.Current.Clock.RealTime);
     }
 
-    /// <summary>The cell may show another line by now.</summary>
+    /// <summary>The list may have reused the cell for another line.</summary>
     static void Refresh(BaseTranslatVo chatvo, BaseComponent widget)
     {
         if (chatvo.p_transType == TranslatTipsType.CHAT_CELL && widget is NewChatCell { IsLive: true } cell && cell.GetData() == chatvo) cell.updateContent();

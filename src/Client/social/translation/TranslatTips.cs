@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The two things to do with a line of the chat: translate it, or go back, and copy it.</summary>
+/// <summary>A menu for a chat line. It translates the line or shows the original, or copies the text.</summary>
 [Template("Chat/TranslateTip")]
 public sealed partial class TranslatTips : BaseWnd
 {
@@ -18,11 +18,11 @@ public sealed partial class TranslatTips : BaseWnd
     BaseTranslatVo? m_data;
     TranslatTipsType m_type;
 
-    /// <summary>Lists use their cells again: the line may have gone since.</summary>
+    /// <summary>Whether the cell still shows the line. Lists reuse their cells.</summary>
     bool IsAvailable => m_type == TranslatTipsType.CHAT_CELL && m_data is not null
         && m_displayWidget.Exists() && m_displayWidget.IsLive && m_displayWidget.GetData() == m_data;
 
-    /// <param name="list">The type of the text, the cell that shows it, and the place in the world where to appear.</param>
+    /// <param name="list">The type of the text, the cell that shows it, and the world position of the menu.</param>
     public override void setData(object?[]? list)
     {
         if (list is not [var type, QorBaseCell cell, Vector3 place]) throw new ArgumentException("a type, a cell and a place are expected");

@@ -1,14 +1,14 @@
 namespace Client;
 
-/// <summary>The web service that translates texts of players.</summary>
+/// <summary>The web service that translates texts by players.</summary>
 static class TranslationService
 {
     const float TimeLimit = 10;
 
-    /// <summary>Where it is when the configuration does not say.</summary>
+    /// <summary>The address that is used if the configuration contains none.</summary>
     public static string DefaultUrl { get; set; } = AllowedServices.Translation;
 
-    /// <param name="onAnswer">Gets the translation, or none when there is none.</param>
+    /// <param name="onAnswer">Receives the translation, or null if it fails.</param>
     public static void Ask(string text, int sourceLanguage, Action<string?> onAnswer)
     {
         var url = Address(text, sourceLanguage);

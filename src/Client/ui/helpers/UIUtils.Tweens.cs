@@ -32,8 +32,7 @@ public static partial class UIUtils
         return Play(tween);
     }
 
-    public static UITweenScale addScaleTween(Node node, int index, float time, float delay, float from, float to,
-        TweenMethod method, bool ignoreTimeScale)
+    public static UITweenScale addScaleTween(Node node, int index, float time, float delay, float from, float to, TweenMethod method, bool ignoreTimeScale)
     {
         var tween = Tweener<UITweenScale>(node, index, delay, time, ignoreTimeScale);
         (tween.Method, tween.From, tween.To) = (method, new Vector3(from), new Vector3(to));

@@ -28,7 +28,7 @@ static class ModelAssets
     /// <summary>The box has the nodes to which other objects are attached.</summary>
     static Node CreateBox(string path)
     {
-        Log.ErrorOnce($"There is no model {path}; a plain box stands in for it");
+        Log.ErrorOnce($"There is no model {path}; a plain box is used instead");
         var box = new Node("missing", active: false);
         box.Add(new BoxCollider { Center = boxSize with { X = 0, Z = 0 } / 2, Size = boxSize });
         var body = new Node("body", box) { LocalPosition = boxSize with { X = 0, Z = 0 } / 2, LocalScale = boxSize };

@@ -54,6 +54,9 @@ public sealed class UIInput : Component, ITouchable
 
     public bool IsSelected => World.Ui.Touch.Selected == Node;
 
+    /// <summary>The area of the cursor in interface space.</summary>
+    public UiRectangle CursorArea => cursor.Area.Through(cursor.Node.Matrix);
+
     public string Value
     {
         get => value;

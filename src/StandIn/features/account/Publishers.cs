@@ -43,7 +43,7 @@ public sealed class Publishers(Game game) : IFeature
     internal static bool HasRoom(Game game)
     {
         const int max = 200;
-        var made = game.Store.GetSpare<NewAccounts>(nameof(NewAccounts));
+        var made = game.Store.GetOrReset<NewAccounts>(nameof(NewAccounts));
         if (Game.IsOver(made.Day, game.Today)) (made.Day, made.Count) = (game.Today, 0);
         return ++made.Count <= max;
     }

@@ -90,7 +90,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         Refusal.If(Days.At(game).State != Season.Runs || !IsOpen(role, ask.type), Refusal.TooEarly);
         var group = GroupOf(role, ask.type, ask.index, RecruitState.Random);
         var pool = game.Table<pre_recruit_card_pool_proto>().First()!.herolist;
-        (group.State, group.Since, group.Heroes) = ((byte)RecruitState.Buy, game.Now, new Guests(game, pool, []).Ring(new Tavern(), GroupSize));
+        (group.State, group.Since, group.Heroes) = ((byte)RecruitState.Buy, game.Now, new HeroDraw(game, pool, []).Draw(new Tavern(), GroupSize));
         role.Send(new pre_recruit_update_button_s2c(ToWire(group), ask.type));
         role.Send(new pre_recruit_rand_result_s2c(ask.type, ask.index));
     }
@@ -153,8 +153,8 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         var (list, days) = (Current(role), Days.At(game));
         list.IsToldOpen = days.State == Season.Runs;
         list.ToldPages = [.. pages.Where(page => IsOpen(role, page))];
-        pre_recruit_tab[] tabs = [.. pages.Select(page => new pre_recruit_tab(page, list.ToldPages.Contains(page) ? (byte)1
-            : (byte)0, OpenerOf(role, page), [.. list.Groups.Where(group => group.Page == page).Select(ToWire)]))];
+        pre_recruit_tab[] tabs = [.. pages.Select(page => new pre_recruit_tab(page, list.ToldPages.Contains(page) ? (byte)1 : (byte)0, OpenerOf(role, page),
+            [.. list.Groups.Where(group => group.Page == page).Select(ToWire)]))];
         return (list.IsToldOpen ? (byte)1 : (byte)0, list.IsToldOpen ? days.Left : Days.UntilNext(game), tabs);
     }
 

@@ -12,20 +12,20 @@ sealed partial class PlayerBot
         public async Task Leave(PlayerBot player)
         {
             var game = player.See(static role => role.Game);
-            await player.Spend(game.Table<expedition_mall_proto>()._table.Select(static row => new Good(row.id, row.mallid, row.mallnum, ResourceTypeDefine.EXPEDITION_SCORE,
-                row.pricecount)), static id => new expedition_mall_buy_c2s(id, 1));
+            await player.Spend(game.Table<expedition_mall_proto>()._table.Select(static row =>
+                new Good(row.id, row.mallid, row.mallnum, ResourceTypeDefine.EXPEDITION_SCORE, row.pricecount)), static id => new expedition_mall_buy_c2s(id, 1));
             await player.Spend(game.Table<mirror_mall_proto>()._table.Select(static row => new Good(row.id, row.goodId, row.good_count, ResourceTypeDefine.HONOR, row.cost_num)),
                 static id => new mirror_mall_buy_c2s(id, 1));
-            await player.Spend(game.Table<group_challenge_mall_proto>()._table.Select(static row => new Good(row.id, row.mallid, row.mallnum, ResourceTypeDefine.GROUP_POINT,
-                row.pricecount)), static id => new group_challenge_mall_buy_c2s(id, 1));
+            await player.Spend(game.Table<group_challenge_mall_proto>()._table.Select(static row =>
+                new Good(row.id, row.mallid, row.mallnum, ResourceTypeDefine.GROUP_POINT, row.pricecount)), static id => new group_challenge_mall_buy_c2s(id, 1));
             await player.Spend(game.Table<guild_mall_proto>()._table.Select(static row => new Good(row.id, row.mallid, row.mallnum, row.pricetype, row.pricecount)),
                 static id => new guild_mall_buy_c2s(id, 1));
             await player.Spend(game.Table<mall_proto>()._table.Where(static row => row.priceType == ResourceTypeDefine.FRIEND_POINT)
                 .Select(static row => new Good(row.id, row.protoId, row.itemNum, ResourceTypeDefine.FRIEND_POINT, row.price)), static id => new mall_buy_c2s(id, 1));
             await player.Spend(game.Table<flexible_ins_mall_proto>()._table.Select(static row => new Good(row.id, row.mallid, row.mallnum, ResourceTypeDefine.FLEXIBLE_SCORE, row.pricenum)),
                 static id => new flexible_ins_buy_c2s(id, 1));
-            await player.Spend(game.Table<bar_score_mall_proto>()._table.Select(static row => new Good(row.id, row.mallid, row.mallnum, ResourceTypeDefine.DROP_TYPE_BAR_SCORE,
-                row.pricecount)), static id => new bar_score_mall_buy_c2s(id, 1));
+            await player.Spend(game.Table<bar_score_mall_proto>()._table.Select(static row =>
+                new Good(row.id, row.mallid, row.mallnum, ResourceTypeDefine.DROP_TYPE_BAR_SCORE, row.pricecount)), static id => new bar_score_mall_buy_c2s(id, 1));
         }
     }
 

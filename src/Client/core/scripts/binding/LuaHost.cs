@@ -56,9 +56,9 @@ sealed class LuaHost
     {
         KeraLua.LuaFunction function = state =>
         {
-            var wasWatched = watch.Leave();
+            var wasWatched = watch.Pause();
             var results = work(Lua.FromIntPtr(state));
-            watch.Return(wasWatched);
+            watch.Resume(wasWatched);
             return results;
         };
         functions.Add(function);
@@ -69,7 +69,7 @@ sealed class LuaHost
     {
         try
         {
-            watch.CheckGreed();
+            watch.CheckMemoryUse();
             var results = work(lua);
             lua.CheckStack(results.Count + 8);
             lua.PushBoolean(true);
@@ -148,7 +148,7 @@ sealed class LuaHost
         var method = lua.ToString(2, false) ?? throw new LuaError("patch needs the name of a method");
         if (lua.IsNoneOrNil(3)) patches.Remove(type, method);
         else if (values.Read(lua, 3) is LuaFunction body) patches.Set(type, method, body);
-        else throw new LuaError("patch needs a function, or nil to give the method back");
+        else throw new LuaError("patch needs a function, or nil to restore the method");
         return [];
     }
 }

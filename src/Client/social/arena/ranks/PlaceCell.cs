@@ -3,7 +3,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>One place on the wall of fame. The player's own stands below the others.</summary>
+/// <summary>A row of a leaderboard. The player's own row is shown separately, below the others.</summary>
 [Template("Place/PlaceCell")]
 public sealed partial class PlaceCell : NewQorBaseCell
 {
@@ -33,11 +33,11 @@ public sealed partial class PlaceCell : NewQorBaseCell
     public override void SetData(object data)
     {
         m_data = (RankVo)data;
-        StandStill();
+        FinishAppearing();
         base.SetData(data);
     }
 
-    /// <summary>The rows turn up one after the other.</summary>
+    /// <summary>Lets the rows appear one after the other.</summary>
     public override void OnCellPosFinish(int showindex)
     {
         if (!m_ismyself) ComeIn(m_bg.Node, times * showindex, () => m_bg.Node.GetOrAdd<QorPlayAnimtion>().Play("qiehuan", canReset: true));

@@ -2,7 +2,7 @@ using static Client.RankDefine;
 
 namespace Client;
 
-/// <summary>The wall of fame: who is known in town, or who has come furthest on the expedition.</summary>
+/// <summary>The leaderboards, either of the town or of the expedition.</summary>
 public sealed partial class PlaceWnd : BaseWnd
 {
     static readonly (RankType Type, string Title, string Icon)[] social =
@@ -27,7 +27,7 @@ public sealed partial class PlaceWnd : BaseWnd
     [Node("CentreNode/TopTitle/{0..3}")] UILabel[] m_titles;
     [Node("NoneGo")] Node m_none;
 
-    /// <summary>What has come so far, by its kind.</summary>
+    /// <summary>The leaderboards that have been received, by type.</summary>
     readonly Dictionary<int, RankInfoData> m_list = [];
     int m_opentype;
     BaseIconTab m_iconTab = null!;
@@ -63,7 +63,7 @@ public sealed partial class PlaceWnd : BaseWnd
 
     protected override void initWnd() => m_iconTab.UpdateTab(getindexWithType(m_opentype));
 
-    /// <summary>The tab of a kind; the first for those that have none.</summary>
+    /// <summary>Returns the tab of a leaderboard type, or the first tab if it has none.</summary>
     public int getindexWithType(int type) => Math.Max(0, Array.FindIndex(tabs, tab => (int)tab.Type == type));
 
     void onSelectTab(int index)
@@ -72,7 +72,7 @@ public sealed partial class PlaceWnd : BaseWnd
         Show((int)tabs[index].Type);
     }
 
-    /// <summary>What is not there yet opens the window anew when it comes.</summary>
+    /// <summary>Shows a leaderboard. If it is missing, it is requested, and the response opens the window again.</summary>
     void Show(int type)
     {
         if (!m_list.TryGetValue(type, out var ranks))

@@ -2,7 +2,6 @@ namespace Client;
 
 public static class RankDefine
 {
-    /// <summary>What players are ranked by.</summary>
     public enum RankType
     {
         MIRROR = 1, ACHIEVE_POINT = 2, BE_LIKED_TIMES = 3, COLLECT_RATE = 4,

@@ -1,17 +1,17 @@
 namespace Client;
 
-/// <summary>A leaderboard as the servers have sent it.</summary>
+/// <summary>A leaderboard, as sent by the server.</summary>
 public sealed class RankInfoData(rank_infos_s2c msg)
 {
     public byte p_type { get; } = msg.type;
     public List<RankVo> p_infos { get; } = [.. msg.infos.Select(info => new RankVo(msg.type, info))];
-    /// <summary>The player's own place; 0 for none.</summary>
+    /// <summary>The player's own rank. 0 if the player is not ranked.</summary>
     public int p_self_index { get; } = msg.self_index;
     public int p_self_value { get; } = msg.self_value;
     public int p_self_reach_timestamp { get; } = msg.self_reach_timestamp;
 }
 
-/// <summary>One place on a leaderboard.</summary>
+/// <summary>A row of a leaderboard.</summary>
 public sealed class RankVo
 {
     public RankVo(int type, msg_rank_info rankinfo)
@@ -21,15 +21,15 @@ public sealed class RankVo
         p_heros = [.. rankinfo.heros];
     }
 
-    /// <summary>The player's own.</summary>
+    /// <summary>The player's own row.</summary>
     public RankVo(int self_index, byte type, int self_value) => (p_index, p_type, p_rank_value) = (self_index, type, self_value);
 
     public int p_type { get; }
     public int p_index { get; }
     public long rank_id { get; }
-    /// <summary>Shares are counted in thousandths.</summary>
+    /// <summary>Rates are per thousand.</summary>
     public int p_rank_value { get; }
-    /// <summary>When it was reached.</summary>
+    /// <summary>The time at which the value was reached.</summary>
     public int p_rankTime { get; }
     public display_role? p_roleInfo { get; }
     public List<display_hero> p_heros { get; } = [];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Who is the best at what. Each list is asked for when somebody wants to see it, and opens its window.</summary>
+/// <summary>The leaderboards. Each one is requested when the player wants to see it, and the response opens its window.</summary>
 public sealed partial class RankManager : BaseManager<RankManager>
 {
     readonly RankPacket m_packet;
@@ -11,7 +11,7 @@ public sealed partial class RankManager : BaseManager<RankManager>
         regist<PlaceWnd>(WndNameDefine.RANK_PLACE_WND);
     }
 
-    /// <summary>The travellers of the hardest expedition that the player has reached.</summary>
+    /// <summary>Opens the leaderboard of the hardest expedition that the player has reached.</summary>
     public void openExpenditionRank() => send_rank_infos_c2s((byte)(Math.Max(1, (int)ExpeditionManager.Instance.GetMaxDifficulty()) + (int)RankDefine.RankType.COLLECT_RATE));
 
     public void recv_rank_infos_s2c(rank_infos_s2c msg) =>

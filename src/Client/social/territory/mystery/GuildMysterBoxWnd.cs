@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The chests of a hunt: the guild reaches them together, and each hunter opens his own.</summary>
+/// <summary>The chests of a Storm Hunt. The guild reaches them together, and each participant can open them.</summary>
 public sealed partial class GuildMysterBoxWnd : BaseWnd
 {
     [Argument] GuildMysteryEnterData m_data;
@@ -39,12 +39,11 @@ public sealed partial class GuildMysterBoxWnd : BaseWnd
         m_grid.SetData([.. guild_mystery_box_proto.Instance._table.Where(row => row.own_levelId == m_data.p_cur_levelId).Select(static row => row.Number).Order().Cast<object>()]);
 }
 
-/// <summary>A chest of the hunt, and what lies in it.</summary>
+/// <summary>A chest of the hunt, with its contents.</summary>
 public sealed partial class GuildMysterBoxCell : QorBaseCell
 {
     const int RewardStep = 126;
 
-    // Set by the window.
     public Func<int, bool>? p_isArrived;
     public Func<int, bool>? p_hadGet;
 
@@ -84,7 +83,7 @@ public sealed partial class GuildMysterBoxCell : QorBaseCell
         OnBoxRecved();
     }
 
-    /// <summary>It has been opened, or the guild has come closer to it.</summary>
+    /// <summary>Updates the cell after the chest was opened, or after the guild's score has changed.</summary>
     public void OnBoxRecved()
     {
         var (isOpened, isArrived) = (p_hadGet?.Invoke(m_boxId) == true, p_isArrived?.Invoke(m_boxId) == true);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>How strong a storm the guild wants.</summary>
+/// <summary>Selects the strength of the storm for a new hunt.</summary>
 public sealed partial class GuildMysterSignupChooseWnd : BaseWnd
 {
     [Node("infonode/LevelDrop/curLevelBtn")] Node m_curLevelBtn;
@@ -63,10 +63,9 @@ public sealed partial class GuildMysterSignupChooseWnd : BaseWnd
     }
 }
 
-/// <summary>A storm that the guild could call.</summary>
+/// <summary>A storm that the guild can select.</summary>
 public sealed partial class GuildMysterSignupChooseCell : QorBaseCell
 {
-    // Set by the window.
     public Func<int>? p_getCurChoose;
     public Action<int>? p_choose;
 
@@ -77,7 +76,7 @@ public sealed partial class GuildMysterSignupChooseCell : QorBaseCell
 
     int m_levelId;
 
-    /// <summary>With the level of whoever comes with it.</summary>
+    /// <summary>Returns the name of a storm, with the level of its boss.</summary>
     public static string NameOf(int level) => guild_mystery_level_proto.Instance.FindById(level) is { } row
         ? $"{Text(row.name)}  {Text("COMMON_CHINA_LEVEL_STR", StageLeader.Of(row.boss_outpostIds.FirstOrDefault())?.level ?? 0)}" : "";
 

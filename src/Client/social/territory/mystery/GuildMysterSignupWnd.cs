@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>No hunt runs: whoever may can call one.</summary>
+/// <summary>Shown while no hunt is running. Members with the permission can start one.</summary>
 public sealed partial class GuildMysterSignupWnd : BaseWnd
 {
     [Node("infonode/todaytimesLb")] UILabel m_todaytimesLb;
@@ -27,7 +27,7 @@ public sealed partial class GuildMysterSignupWnd : BaseWnd
         m_lefttimesLb.Text = Text("GUILDMYSTERY_LEFT_APPLY_TIMES_STR", Text("COMMON_FENHAO_STR", Hunt.GetLeftWeakOpenTimes(), Hunt.GetCommonValue(GuildMysterDefine.COMMON_WEAK_OPEN_TIMES_KEY)));
     }
 
-    /// <summary>The text that says why the player cannot call it.</summary>
+    /// <summary>Returns the key of the text that says why the player cannot start a hunt. Null if the player can.</summary>
     static string? SignupProblem() =>
         !GuildManager.Instance.GetIsCanSingUpMyster() ? "GUILDMYSTER_NO_PERMISSION_STR" :
         Hunt.GetLeftWeakOpenTimes() == 0 ? "GUILDMYSTER_NO_TIMES_STR" :

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The hunt while it runs: the beast, the guild's score, and the player's own part in it.</summary>
+/// <summary>A running hunt: the boss, the guild's score, and the player's own.</summary>
 public sealed partial class GuildMysterWnd : BaseWnd
 {
     [Argument] GuildMysteryEnterData m_data;
@@ -33,7 +33,7 @@ public sealed partial class GuildMysterWnd : BaseWnd
     protected override void init()
     {
         AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
-        // Nothing stands behind them.
+        // These buttons have no function.
         (m_rankBtn.Active, m_recordBtn.Active, m_chatBtn.Active) = (false, false, false);
         base.init();
     }

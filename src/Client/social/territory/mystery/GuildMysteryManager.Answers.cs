@@ -1,6 +1,6 @@
 namespace Client;
 
-// What the servers tell. An open hunt takes its own news.
+// Message handlers. Changes of a running hunt are published as events, which its window handles.
 public sealed partial class GuildMysteryManager
 {
     public void recv_guild_myster_init_s2c(guild_myster_init_s2c msg) => Take(msg.weak_open_times, msg.weak_join_times, msg.today_open_times, msg.max_levelId);
@@ -14,7 +14,7 @@ public sealed partial class GuildMysteryManager
     {
         seen.Number = GuildManager.Instance.getData().p_hunt_end;
         Event.GUILD_UPDATE.Publish();
-        // Somebody has called it.
+        // The hunt is running now, so the windows for starting it are no longer needed.
         PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND, false);
         PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_WND, false);
         coming = new GuildMysteryEnterData(msg);
@@ -28,7 +28,7 @@ public sealed partial class GuildMysteryManager
         OnSendQuestBack(false);
     }
 
-    /// <summary>The storm has moved on, perhaps during a fight.</summary>
+    /// <summary>The hunt has ended, perhaps while the player was fighting.</summary>
     public void recv_guild_myster_close_s2c(guild_myster_close_s2c msg)
     {
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUILDMYSTERY_CLOSED_STR");

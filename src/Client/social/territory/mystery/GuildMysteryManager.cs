@@ -1,15 +1,17 @@
 namespace Client;
 
-/// <summary>The Storm Hunt: the guild calls it, and all members fight one beast together.</summary>
+/// <summary>The Storm Hunt: the guild starts it, and all members fight the same boss.</summary>
 public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManager>
 {
-    /// <summary>The end of the hunt that the player has seen last, today or before.</summary>
+    /// <summary>The end time of the hunt that the player has opened last, possibly in an earlier session.</summary>
     PerPlayerPreference seen = new("stormhunt");
 
     readonly GuildMysteryPacket m_packet;
     bool m_isbackformbattle;
 
-    /// <summary>What the window shows that opens: until it listens by itself, the hunt goes on without it.</summary>
+    /// <summary>
+    /// The data of the hunt's window. The manager updates it, too, because changes can arrive before the window has subscribed to them.
+    /// </summary>
     GuildMysteryEnterData? coming;
 
     public GuildMysteryData m_data { get; } = new();
@@ -34,17 +36,17 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
     public int GetCurChooseLevelId() => m_data.GetCurChooseLevelId();
     public bool GetLevelIdIsOpen(int levelId) => m_data.GetLevelIdIsOpen(levelId);
 
-    /// <summary>A hunt runs, and the player has not been there yet.</summary>
+    /// <summary>Whether a hunt is running that the player has not opened yet.</summary>
     public bool IsCalled => GuildManager.Instance.getData() is { p_hunt_end: var end } && end != seen.Number && end > ServerDataTimeManager.Instance.getCurrentTimeStamp();
 
-    /// <summary>A fight of the hunt is over: what has become of the hunt meanwhile?</summary>
+    /// <summary>Asks the server after a fight whether the hunt is still running.</summary>
     public void BackFormBattle()
     {
         m_isbackformbattle = true;
         send_guild_myster_quest_enter_c2s();
     }
 
-    /// <summary>The player leaves the hunt.</summary>
+    /// <summary>Called when the player closes the hunt. Leads home if the player came here from a fight.</summary>
     public void BackFromGuildMystery()
     {
         if (!m_isbackformbattle) return;
@@ -54,7 +56,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
 
     void OnSendQuestBack(bool isRunning)
     {
-        // A fight that still runs is fought to its end; then comes the next question.
+        // A running fight can be finished. The server is asked again after it.
         if (isRunning || !m_isbackformbattle || BattleManager.Instance.IsInbattleScene) return;
         m_isbackformbattle = false;
         if (SceneManager.Instance.P_IsInMainCity) ShowActionEnd();
@@ -67,7 +69,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
         WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
     }
 
-    /// <summary>For scripts.</summary>
+    /// <summary>Empty, so that scripts can replace it.</summary>
     public void ShowActionEnd() { }
 
     sealed class HuntBattle(GuildMysteryManager hunt) : CopyBattle

@@ -1,31 +1,31 @@
 namespace Client;
 
-/// <summary>Rows of guild_mystery_com_proto.</summary>
+/// <summary>IDs of rows in guild_mystery_com_proto.</summary>
 public static class GuildMysterDefine
 {
     public const string COMMON_WEAK_OPEN_TIMES_KEY = "1";
     public const string COMMON_INIT_CHALLENGE_TIMES_KEY = "3";
     public const string COMMON_TOADY_OPEN_TIMES_KEY = "8";
 
-    /// <summary>What a victory over the beast, and one over those who came with it, is worth to the guild.</summary>
+    /// <summary>The guild's points for a victory over the boss, and for one over its followers.</summary>
     public const int PointsOfBoss = 30, PointsOfOthers = 10;
 
     public static int Value(string key) => guild_mystery_com_proto.Instance.Find(key)?.value ?? 0;
 }
 
-/// <summary>How often the guild has called the hunt, and how far it has come.</summary>
+/// <summary>How often the guild has started hunts, and the highest level that it can select.</summary>
 public sealed class GuildMysteryData
 {
     public int p_week_open_times { get; set; }
     public int p_weak_join_times { get; set; }
     public int p_today_open_times { get; set; }
-    /// <summary>0 for none.</summary>
+    /// <summary>0 if the guild has not reached any.</summary>
     public int p_max_levelId { get; set; }
 
     public int GetLeftWeakOpenTimes() => Math.Max(0, GuildMysterDefine.Value(GuildMysterDefine.COMMON_WEAK_OPEN_TIMES_KEY) - p_week_open_times);
     public int GetLeftTodayOpenTimes() => Math.Max(0, GuildMysterDefine.Value(GuildMysterDefine.COMMON_TOADY_OPEN_TIMES_KEY) - p_today_open_times);
 
-    /// <summary>The level that is offered first.</summary>
+    /// <summary>Returns the level that is selected at first.</summary>
     public int GetCurChooseLevelId() => p_max_levelId != 0 ? p_max_levelId : FirstLevel();
 
     public bool GetLevelIdIsOpen(int levelId) => p_max_levelId == 0 ? levelId == FirstLevel() : IndexOf(p_max_levelId) >= IndexOf(levelId);
@@ -34,7 +34,7 @@ public sealed class GuildMysteryData
     static int IndexOf(int level) => guild_mystery_level_proto.Instance.FindById(level)?.index ?? int.MaxValue;
 }
 
-/// <summary>A hunt that runs, as the servers have told it.</summary>
+/// <summary>A running hunt, as sent by the server.</summary>
 public sealed class GuildMysteryEnterData(guild_myster_enter_s2c msg)
 {
     readonly int m_act_cur_time = TimeUtils.GetTime();
@@ -52,17 +52,17 @@ public sealed class GuildMysteryEnterData(guild_myster_enter_s2c msg)
 
     public int GetActLeftTime() => TimeUtils.getLeftTime(m_act_cur_time, m_act_lefttime);
 
-    /// <summary>Until the servers say otherwise.</summary>
+    /// <summary>Stays true until the server ends it, even if no time is left.</summary>
     public bool GetHadEfficiency() => m_efficiency_lefttime != 0;
     public int GetHadEfficiencyLeftTime() => TimeUtils.getLeftTime(m_efficiency_cur_time, m_efficiency_lefttime);
 
     public int GetLeftChallengeTimes() => Math.Max(0, GuildMysterDefine.Value(GuildMysterDefine.COMMON_INIT_CHALLENGE_TIMES_KEY) + p_bought_times - p_challenge_times);
     public bool GetIsHadGetBox(int boxid) => p_recved_boxids.Contains(boxid);
 
-    /// <summary>The guild has reached it together.</summary>
+    /// <summary>Whether the guild has enough points for a chest.</summary>
     public bool GetIsArriveCanGetProgress(int boxid) => p_total_score >= guild_mystery_box_proto.Instance.FindById(boxid)!.progress;
 
-    /// <summary>One waits for the player. They are for those who have fought.</summary>
+    /// <summary>Whether there is a chest that the player can open. This requires at least one fight.</summary>
     public bool HasChest => p_challenge_times > 0
         && guild_mystery_box_proto.Instance._table.Exists(row => row.own_levelId == p_cur_levelId && p_total_score >= row.progress && !GetIsHadGetBox(row.Number));
 
@@ -73,7 +73,7 @@ public sealed class GuildMysteryEnterData(guild_myster_enter_s2c msg)
     public void OnUpdatBoughtTimes(guild_myster_update_bought_times_s2c news) => p_bought_times = news.bought_times;
     public void OnUpdatEfficiencyLeftTime(guild_myster_update_efficiency_lefttime_s2c news) => (m_efficiency_lefttime, m_efficiency_cur_time) = (news.efficiency_lefttime, TimeUtils.GetTime());
 
-    /// <summary>Two windows share the record, and both hear of a box.</summary>
+    /// <summary>Two windows share this object and both receive the event, so the chest may already be in the list.</summary>
     public void OnAddRecvBox(guild_myster_add_recv_box_s2c news)
     {
         if (!GetIsHadGetBox(news.receive_boxid)) p_recved_boxids.Add(news.receive_boxid);

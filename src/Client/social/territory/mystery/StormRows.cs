@@ -3,14 +3,14 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The rows of the Storm Hunt: its levels, the fights of each, and their chests.</summary>
+/// <summary>Generates the table rows of the Storm Hunt: its levels, their fights and their chests.</summary>
 [NotForScripts]
 public sealed class StormRows : IRowGenerator
 {
     const int FirstStage = 15_000_001, ScoreLimit = 150, Chests = 3;
     const int Stormwyrm = 153;
 
-    /// <summary>Who follows the beast around.</summary>
+    /// <summary>The boss's followers.</summary>
     const int Leader = 112, Friend = 105;
 
     public string File => "storms.json";

@@ -2,12 +2,12 @@ using static Client.GuildTerritoryDefine;
 
 namespace Client;
 
-// What depends on the plots around it, as they are on the land that the player looks at.
+// Values that depend on the neighbouring plots in the current scene.
 public sealed partial class GuildTerritoryVo
 {
     IEnumerable<GuildTerritoryVo> Neighbours => GuildTerritoryManager.Instance.GetTerritoryArounds(p_pos).Select(GuildTerritoryCityManager.Instance.GetTerritoryVoByPos).OfType<GuildTerritoryVo>();
 
-    /// <summary>Enough of its neighbours are open.</summary>
+    /// <summary>Whether enough neighbours are open for this plot to be opened.</summary>
     public bool GetIsCanOpen()
     {
         var needed = Math.Max(1, GuildTerritoryManager.Instance.GetCommonValue(COMMON_OPEN_CONNECT_NUMS));
@@ -17,12 +17,12 @@ public sealed partial class GuildTerritoryVo
     public GuildTerritoryState GetState() =>
         GetIsOpen() ? GuildTerritoryState.NORMAL : GetIsCanOpen() ? GuildTerritoryState.UN_AND_CAN_OPEN : GuildTerritoryState.UN_OPEN;
 
-    /// <summary>Its own facility's level and those of its neighbours.</summary>
+    /// <summary>Returns the sum of the facility levels on the plot and its neighbours.</summary>
     public int GetAroundFacilityLevel() => GetFacilityLevel() + Neighbours.Where(static plot => plot.GetIsHadFacility()).Sum(static plot => plot.GetFacilityLevel());
 
     public int GetFacilityLevelUpCost() => CostOf(GetAroundFacilityLevel() + 1);
 
-    /// <summary>What its levels would cost if they were the last ones around here.</summary>
+    /// <summary>Returns the price of replacing the facility: that of its levels, as if they were the last ones built in the neighbourhood.</summary>
     public int GetFacilityChangeCost()
     {
         var (around, own) = (GetAroundFacilityLevel(), GetFacilityLevel());

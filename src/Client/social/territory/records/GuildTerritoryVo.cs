@@ -1,22 +1,22 @@
 namespace Client;
 
-/// <summary>A plot of the guild's land. One that is not open yet has neither guard nor facility.</summary>
+/// <summary>A plot of the guild's territory. Plots that are not open have neither a guard nor a facility.</summary>
 public sealed partial class GuildTerritoryVo
 {
     public bool m_hadopen { get; private set; }
-    /// <summary>Column × 1000 + row: a row of territory_grid_proto.</summary>
+    /// <summary>Column × 1000 + row. Also the ID of a row in territory_grid_proto.</summary>
     public int p_pos { get; private set; }
     public GTGuardVo? p_guard { get; private set; }
     public GTFacilityVo? p_facility { get; private set; }
     public byte p_status { get; private set; }
     public List<GTBonusVo> p_bonus_list { get; private set; } = [];
 
-    /// <summary>One that is not open.</summary>
+    /// <summary>Creates a plot that is not open.</summary>
     public GuildTerritoryVo(int pos) => p_pos = pos;
 
     public GuildTerritoryVo(g_territory territory) => UpdateGuildTerritory(territory);
 
-    /// <summary>A working copy of one that is open.</summary>
+    /// <summary>Creates a working copy of an open plot.</summary>
     public GuildTerritoryVo(GuildTerritoryVo other)
     {
         (m_hadopen, p_pos, p_status, p_bonus_list) = (true, other.p_pos, other.p_status, [.. other.p_bonus_list]);
@@ -54,6 +54,6 @@ public sealed partial class GuildTerritoryVo
     public int GetFacilityType() => p_facility?.p_type ?? 0;
     public int GetFacilityLevel() => p_facility?.p_level ?? 0;
 
-    /// <param name="arg">The thing that the bonus is about.</param>
+    /// <param name="arg">The ID of the item that the bonus affects. 0 if there is none.</param>
     public int GetBonusValueByType(int type, int arg) => p_bonus_list.Find(bonus => bonus.p_type == type && bonus.p_arg == arg)?.p_value ?? 0;
 }

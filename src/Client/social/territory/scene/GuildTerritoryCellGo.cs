@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A plot as it stands in the scene: its floor, what is built on it, and the sign of whoever guards it.</summary>
+/// <summary>A plot in the scene, with its floor, its facility and the sign of its guard.</summary>
 public sealed class GuildTerritoryCellGo(GuildTerritoryVo data)
 {
     GuildTerritoryVo m_data = data;
@@ -14,7 +14,7 @@ public sealed class GuildTerritoryCellGo(GuildTerritoryVo data)
     public GuildTerritoryVo GetData() => m_data;
     public int GetPosition() => m_data.GetPositon();
 
-    /// <param name="endcall">For scripts.</param>
+    /// <param name="endcall">Not used here. For scripts.</param>
     public void CreateTerritory(Action? endcall)
     {
         UpdateFacility();
@@ -32,7 +32,7 @@ public sealed class GuildTerritoryCellGo(GuildTerritoryVo data)
     public void OnUpdateGuard() => UpdateGuard();
     public void OnUpdateCanOpen() => InitTerritoryState();
 
-    /// <summary>The guard's sign makes room for a building.</summary>
+    /// <summary>The guard's sign is higher above a facility, so it changes, too.</summary>
     public void OnUpdateFacility()
     {
         UpdateFacility();

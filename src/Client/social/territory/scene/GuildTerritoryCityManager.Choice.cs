@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Client;
 
-// The plot that the player has chosen, and how the camera follows.
+// The selected plot, and the movements of the camera.
 public sealed partial class GuildTerritoryCityManager
 {
-    /// <summary>Above it the title bar would hide the buttons over the plot.</summary>
+    /// <summary>The maximum height of a selected plot on the screen, from 0 to 1. Above it, the title bar would cover the plot's buttons.</summary>
     const float HighestPlot = 0.66f;
 
-    /// <summary>A tap on the land.</summary>
+    /// <summary>Selects the plot that was tapped.</summary>
     public void onTouchEndFromGround(Vector2 screenPos) =>
         onChooseTerritory(GetTerritoryByPos(GetTitleVectorToCoordinatePos(GetWorldPosToTitlePos(GroundUnder(screenPos)))));
 
@@ -41,20 +41,20 @@ public sealed partial class GuildTerritoryCityManager
 
     public void OnTerritoryCellChoosed(GuildTerritoryCellGo plot, bool choosed) => m_choosefloor?.SetChoosed(plot.GetPosition(), choosed);
 
-    /// <summary>Pulls a place into the inner part of the view, if it is not there.</summary>
+    /// <summary>Moves the camera if a position is not in the inner part of the view.</summary>
     public void CheckAndSetToCenterArea(Vector3 position)
     {
         if (m_touch is null || CameraManager.Instance.GetWorldCamera() is not { } camera) return;
         var point = new Vector3(camera.View.ToScreen(position).AsVector2() / camera.View.Size, 0);
         var isOutside = ViewParts.IsOffCentre(point, out var crossing);
         if (!isOutside && point.Y <= HighestPlot) return;
-        // What lies there comes into the middle.
+        // The ground at this point of the screen moves to the middle.
         var there = isOutside ? crossing : ViewParts.Middle;
         there.Y = MathF.Max(there.Y, ViewParts.Middle.Y + point.Y - HighestPlot);
-        if (view.WayTo(GroundUnder(there.AsVector2() * camera.View.Size)) is { } way) view.Pull(way);
+        if (view.WayTo(GroundUnder(there.AsVector2() * camera.View.Size)) is { } way) view.MoveBy(way);
     }
 
-    /// <summary>A close look at the chosen plot, beside the window that is about it.</summary>
+    /// <summary>Zooms in on the selected plot, and leaves room for the window about it.</summary>
     public void SetFocusChoosingTerritory()
     {
         if (m_chooseTerritory is null) return;
@@ -64,7 +64,7 @@ public sealed partial class GuildTerritoryCityManager
 
     public void SetFocusChoosingTerritoryBack() => m_touch?.SetScaleBack();
 
-    /// <param name="needlock">The player can touch nothing meanwhile.</param>
+    /// <param name="needlock">Whether touches are blocked during the movement.</param>
     public void SetFocusToTerritory(int pos, bool needchoose, bool needlock, Action? endcall)
     {
         if (!m_isinTerritoryScene)
@@ -79,15 +79,15 @@ public sealed partial class GuildTerritoryCityManager
         });
     }
 
-    /// <summary>Moves the camera until a place stands in the middle. Who waits for it is told in any case.</summary>
+    /// <summary>Moves the camera until a position is in the middle of the view. The callback is called in any case.</summary>
     public void SetViewPortToPosition(Vector3 position, bool needlock, Action? finaction) => view.LookAt(position, needlock, finaction);
 
-    /// <summary>With this in the middle, a plot stands at the left of a close look.</summary>
+    /// <summary>Returns the position that must be in the middle, so that a plot appears on the left of the zoomed view.</summary>
     public Vector3 GetFocusWorldPos(int pos) =>
         GetTilePosToWorldPos(pos) + ChangeUIDisToCameraDis(new(0.25f * Screen.Width, 0, 0), true, m_touch?.GetFouchFieldOfView() ?? GuildTerritoryUITouch.Nearest);
 
-    /// <summary>How much land lies under a way on the screen.</summary>
-    /// <param name="changefieldofview">Whether it is measured with another field of view than the camera's own.</param>
+    /// <summary>Returns the distance on the ground for a distance on the screen.</summary>
+    /// <param name="changefieldofview">Whether to use the given field of view instead of the camera's own.</param>
     public Vector3 ChangeUIDisToCameraDis(Vector3 screen, bool changefieldofview, float fieldofview)
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return Vector3.Zero;
@@ -100,5 +100,5 @@ public sealed partial class GuildTerritoryCityManager
 
     public float GetUIInCameraScale() => m_touch?.GetUIInCameraScale() ?? 1;
 
-    Vector3 GroundUnder(Vector2 pixel) => view.Under(pixel);
+    Vector3 GroundUnder(Vector2 pixel) => view.GroundUnder(pixel);
 }

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Client;
 
-// Where plots lie: hexagons with an edge to the north, in columns of which every other one is half a plot further.
+// The grid of plots: hexagons with an edge to the north. Every other column is shifted by half a plot.
 public sealed partial class GuildTerritoryCityManager
 {
     public const float CELL_BORDER = 0.9f, GRID_WIDTH = 1.35f, GRID_HEIGHT = 0.7794228f;
     public const float TEMP_1 = 0.6075f, TEMP_2 = 1.215f;
     public const int MAP_WIDTH = 140, MAP_HEIGHT = 140;
 
-    /// <summary>The place from which columns and rows are counted.</summary>
+    /// <summary>The position from which columns and rows are counted.</summary>
     Vector3 Origin => m_facilityposfrom?.Position ?? Vector3.Zero;
 
     public static Vector2Int GetTitleCoordinateToVectorPos(int position) => BuildingCityManager.GetTitleCoordinateToVectorPos(position);
@@ -17,19 +17,19 @@ public sealed partial class GuildTerritoryCityManager
 
     public Vector3 GetTilePosToWorldPos(int position) => GetTilePosToWorldPos(GetTitleCoordinateToVectorPos(position));
 
-    /// <summary>The middle of a plot.</summary>
+    /// <summary>Returns the centre of a plot.</summary>
     public Vector3 GetTilePosToWorldPos(Vector2Int tile)
     {
         var offset = new Vector3(tile.x * GRID_WIDTH, 0, tile.y * GRID_HEIGHT * 2 + (IsOdd(tile.x) ? GRID_HEIGHT : 0));
         return (Origin - offset) with { Y = m_areaheightform?.Position.Y ?? 0 };
     }
 
-    /// <summary>The plot of a place; beyond the land the nearest one.</summary>
+    /// <summary>Returns the plot at a position. Outside the grid, this is the nearest one.</summary>
     public Vector2Int GetWorldPosToTitlePos(Vector3 worldPos)
     {
         var way = Origin - worldPos;
         var (column, half) = ((int)(way.X / GRID_WIDTH), (int)(way.Z / GRID_HEIGHT));
-        // Each cell of the raster is cut by the edge between two plots.
+        // The edge between two plots divides each cell of the raster.
         var (x, z) = ((way.X - column * GRID_WIDTH) * GRID_WIDTH, (way.Z - half * GRID_HEIGHT) * GRID_HEIGHT);
         if (IsOdd(column + half) ? x - z > TEMP_1 : x + z > TEMP_2) column++;
         return new(Math.Clamp(column, 1, MAP_WIDTH), Math.Clamp((half + (IsOdd(column) ? 0 : 1)) / 2, 1, MAP_HEIGHT));

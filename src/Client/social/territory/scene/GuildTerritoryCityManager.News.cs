@@ -1,6 +1,6 @@
 namespace Client;
 
-// What happens on the land. It is known before anybody hears of it.
+// Changes on the territory. The data is updated before an event is published.
 public sealed partial class GuildTerritoryCityManager
 {
     public void OnReceiveTerritoryAdd(guild_territory_add_s2c msg) => Take(Event.GUILD_TERRITORY_ADD_TERRITORY, msg, land =>
@@ -53,7 +53,7 @@ public sealed partial class GuildTerritoryCityManager
     public void OnReceiveTerritoryDeleteRecord(guild_territory_delete_record_s2c msg) =>
         Take(Event.GUILD_TERRITORY_DELETE_RECORD, msg.id, land => land.DeleteRecord(msg.id));
 
-    /// <summary>Away from the land there is nothing to change.</summary>
+    /// <summary>Ignores changes while the player is not on the territory.</summary>
     void Take<T>(PublishedEvent<T> news, T about, Action<GuildTerritoryInfoData> change)
     {
         if (m_territoryData is not { } land) return;

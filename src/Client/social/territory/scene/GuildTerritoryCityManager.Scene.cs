@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-// The land comes and goes.
+// Loads and removes the scene of the territory.
 public sealed partial class GuildTerritoryCityManager
 {
     const int BuildingPercent = 50, HeartBeat = 1000;
@@ -10,7 +10,7 @@ public sealed partial class GuildTerritoryCityManager
 
     static object?[] SceneArguments => [SceneDefine.SCENE_ID_GUILDTERRITORY];
 
-    /// <summary>Shows the land as the servers have just told it.</summary>
+    /// <summary>Shows the territory with the latest data from the server.</summary>
     public void GOInGuildTerritory(GuildTerritoryInfoData data, Action? load_fininsh)
     {
         if (SceneManager.Instance.SceneId == SceneDefine.SCENE_ID_GUILDTERRITORY)
@@ -22,7 +22,7 @@ public sealed partial class GuildTerritoryCityManager
         DoCleanLastTerritoryScene();
         m_territoryData = data;
         loading.Expect(load_fininsh, null);
-        PopWindowManager.Instance.MakeRoomForPlace();
+        PopWindowManager.Instance.MakeRoomForScene();
         SceneManager.Instance.showScene(SceneDefine.SCENE_ID_GUILDTERRITORY,
             _ => UICenterManager.Instance.changeMainUI(UIDefine.UITYPE_WNDUI_GUILDTERRITORY, () => showTerritorys(Progress(BuildingPercent))),
             Progress(0), destroycurrent: true, realseOnSceneChange: true);
@@ -30,7 +30,6 @@ public sealed partial class GuildTerritoryCityManager
 
     public void QuitFormGuildTerritory() => WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
 
-    /// <summary>The scene goes, with all that stands in it.</summary>
     public void onLeaveMainCity() => DoCleanTerritory();
 
     public void DoCleanTerritory()
@@ -54,7 +53,7 @@ public sealed partial class GuildTerritoryCityManager
         (m_territoryfrom, m_facilityposfrom, m_areaheightform) = (null, null, null);
     }
 
-    /// <summary>On the land, or on the way there, the news takes the place of what was known.</summary>
+    /// <summary>Replaces the data while the scene is shown or being loaded.</summary>
     void Renew(GuildTerritoryInfoData data, Action? load_fininsh)
     {
         m_territoryData = data;
@@ -114,12 +113,12 @@ public sealed partial class GuildTerritoryCityManager
         CameraManager.Instance.startEffects(0);
         m_isinTerritoryScene = true;
         if (m_schedulerHeartHandle == 0) m_schedulerHeartHandle = Global.schedulerMgr.register(onTimeUpdate, HeartBeat, notpause: false);
-        // Signs stand where the camera has been until now.
+        // The signs were placed for an earlier position of the camera.
         CameraManager.Instance.OnCameraChange();
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_GUILDTERRITORY);
     }
 
-    /// <summary>What others do on the land comes with the answers of the servers.</summary>
+    /// <summary>Changes by other members only arrive with responses, so this sends a request every second.</summary>
     static void onTimeUpdate(int interval, int now)
     {
         GuildTerritoryManager.Instance.LookForLostPlots();

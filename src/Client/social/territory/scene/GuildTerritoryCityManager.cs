@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The guild's land as a scene: it holds the plots as they are now, what stands on them, and the player's choice.</summary>
+/// <summary>The scene of the guild's territory: its current data, its plots, and the player's selection.</summary>
 public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerritoryCityManager>
 {
-    // Places of the scene, known while it stands.
+    // Nodes of the scene. Null while it is not loaded.
     Node? m_territoryfrom;
     Node? m_facilityposfrom;
     Node? m_areaheightform;
@@ -14,7 +14,7 @@ public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerrito
     GuildTerritoryFloor? m_territoryfloor;
     GuildTerritoryFloorChoose? m_choosefloor;
 
-    // The scene while it is built, and each second after.
+    // The loading progress of the scene. Afterwards, a timer runs every second.
     readonly SceneLoadProgress loading = new();
     int m_schedulerHeartHandle;
     bool m_isinTerritoryScene;
@@ -26,10 +26,10 @@ public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerrito
 
     public GuildTerritoryCityManager() => view = new GroundView(_ => m_territoryPlane);
 
-    /// <summary>The land stands and is shown.</summary>
+    /// <summary>Whether the territory is loaded and shown.</summary>
     public bool P_IsInBuildingScene => m_isinTerritoryScene;
 
-    /// <summary>The land is that of the player's own guild.</summary>
+    /// <summary>Players can only visit the territory of their own guild.</summary>
     public bool P_IsInSelfTerritoryScene => true;
 
     public GuildTerritoryInfoData? GetTerritoryInfoData() => m_territoryData;
@@ -39,7 +39,7 @@ public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerrito
     public GuildTerritoryCellGo? GetTerritoryByPos(int pos) => m_territorys.Find(plot => plot.GetPosition() == pos);
     public Node? GetFacilityParent() => m_facilityposfrom;
 
-    /// <summary>The open plots, then all others that there are.</summary>
+    /// <summary>Returns the open plots, followed by all others.</summary>
     public List<GuildTerritoryVo> GetAllTerritoryDatas()
     {
         List<GuildTerritoryVo> all = [.. m_territoryData?.GetAllTerritorys() ?? []];
@@ -48,7 +48,7 @@ public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerrito
         return all;
     }
 
-    /// <summary>What the next plot costs the guild.</summary>
+    /// <summary>Returns the price of the next plot, in materials of the guild.</summary>
     public int GetTerritoryExpandCost()
     {
         var (land, open) = (GuildTerritoryManager.Instance, GetTerritoryOpenNums());
@@ -57,7 +57,7 @@ public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerrito
             + land.GetCommonValue(GuildTerritoryDefine.COMMON_EXPAND_PARAM_3);
     }
 
-    /// <summary>None of its neighbours has one of the kind.</summary>
+    /// <summary>Whether a plot can have a type of facility. No neighbour may have the same type.</summary>
     public bool GetCanChangeToBuildingTypeByPos(int position, int changetype) =>
         !GuildTerritoryManager.Instance.GetTerritoryArounds(position).Select(GetTerritoryVoByPos).Any(plot => plot?.GetIsHadFacility() == true && plot.GetFacilityType() == changetype);
 }

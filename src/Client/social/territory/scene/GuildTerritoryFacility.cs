@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>What is built on a plot.</summary>
+/// <summary>The facility on a plot in the scene.</summary>
 public sealed class GuildTerritoryFacility(GTFacilityVo data)
 {
     const int OwnPriority = -1;
@@ -13,15 +13,15 @@ public sealed class GuildTerritoryFacility(GTFacilityVo data)
 
     public BaseModel? p_facilityModel { get; private set; }
 
-    /// <summary>Scripts may hang a sign on it.</summary>
+    /// <summary>A sign that scripts can add to the facility.</summary>
     public BuildingHead? m_head { get; set; }
 
-    /// <summary>One whose model cannot be had is not waited for.</summary>
+    /// <summary>Also true if the model could not be loaded, so that the scene does not wait for it forever.</summary>
     public bool IsFinishedLoad => p_facilityModel is { IsLoadingModel: false };
 
     [ForScripts] public GTFacilityVo GetFacilityData() => data;
 
-    /// <param name="endcall">For scripts.</param>
+    /// <param name="endcall">Not used here. For scripts.</param>
     public void CreateFacility(Action? endcall)
     {
         m_facilityGo = new Node("Facility", GuildTerritoryCityManager.Instance.GetFacilityParent());
@@ -29,7 +29,7 @@ public sealed class GuildTerritoryFacility(GTFacilityVo data)
         LoadModel(createHead);
     }
 
-    /// <summary>It may have become another one.</summary>
+    /// <summary>The facility may have been replaced with one of another type.</summary>
     public void UpdateFacility()
     {
         if (p_facilityModel is null || p_facilityModel.p_modelId == data.GetModelResId()) return;
@@ -61,7 +61,7 @@ public sealed class GuildTerritoryFacility(GTFacilityVo data)
         m_facilityGo = null;
     }
 
-    // For scripts to fill.
+    // Empty, so that scripts can replace these three methods.
     public void createHead() { }
     public void disPoseHead() { }
     public void _updateIsChoosed() { }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The floors of all plots: one mesh, of which each plot shows a quarter of the picture.</summary>
+/// <summary>The floors of all plots. They are a single mesh, and each plot shows a quarter of its texture.</summary>
 public sealed class GuildTerritoryFloor : WoxComponent
 {
     const int Pixels = 512;
@@ -12,7 +12,7 @@ public sealed class GuildTerritoryFloor : WoxComponent
     Vector2[] origionUVs = [];
     Mesh? mesh;
 
-    /// <summary>Finds out which triangles belong to which plot: those that hang together.</summary>
+    /// <summary>Finds the triangles of each plot, which are those that are connected.</summary>
     public void InitFloor()
     {
         if (mesh is not null) return;
@@ -45,7 +45,7 @@ public sealed class GuildTerritoryFloor : WoxComponent
         mesh.Changed();
     }
 
-    /// <summary>The picture has two quarters in a row, one for each state.</summary>
+    /// <summary>Returns the texture coordinates for a state. The texture has a quarter for each state, two in a row.</summary>
     public static Vector2 GetUVByState(int state, Vector2 uv) => new((uv.X + state % 2) * Half, state / 2 * Half + (1 - uv.Y) * Half);
 
     public Vector3 ChangeToWorldPos(Vector3 local) => Node.ToWorld(local);
@@ -54,7 +54,7 @@ public sealed class GuildTerritoryFloor : WoxComponent
         GuildTerritoryCityManager.GetTitleVectorToCoordinatePos(GuildTerritoryCityManager.Instance.GetWorldPosToTitlePos(worldPos));
 }
 
-/// <summary>What marks the chosen plot.</summary>
+/// <summary>The marker of the selected plot.</summary>
 public sealed class GuildTerritoryFloorChoose : WoxComponent
 {
     public void Init() => Node.Active = false;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The sign of whoever stands guard on a plot. It is higher where there is a building below.</summary>
+/// <summary>The sign of the player who guards a plot. It is higher if the plot has a facility.</summary>
 public sealed class GuildTerritoryGuard(GTGuardVo guarddata) : CitySign("GuildTerritory/GuildTerritoryGuard")
 {
     readonly Vector3 m_worldPos = GuildTerritoryCityManager.Instance.GetTilePosToWorldPos(guarddata.p_pos);
@@ -37,7 +37,7 @@ public sealed class GuildTerritoryGuard(GTGuardVo guarddata) : CitySign("GuildTe
     }
 }
 
-// The signs of the guild's land.
+// The signs on the guild's territory.
 public sealed partial class HeadManager
 {
     public GuildTerritoryGuard CreateTerritoryGuardGo(GTGuardVo guard) => Show(new GuildTerritoryGuard(guard), static head => head.AddToParent());

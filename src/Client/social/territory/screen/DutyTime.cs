@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>How much of a duty is over, and what is left of it.</summary>
+/// <summary>Shows the progress and the remaining time of a guard duty.</summary>
 static class DutyTime
 {
     public static void Show(UIProgressBar bar, UILabel label, int left, int total)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>What can be done with the chosen plot, in an arc over it.</summary>
+/// <summary>The buttons for the selected plot, in an arc above it.</summary>
 [Template("GuildTerritory/GuildTerritoryUI", "infonode/territorynode")]
 public sealed partial class GuildTerritoryActionUI : WoxComponent
 {
@@ -47,7 +47,7 @@ public sealed partial class GuildTerritoryActionUI : WoxComponent
         Bind(m_driveBtn, "GUILD_TERRITORY_DRIVE", WndNameDefine.GUILDTERRITORY_DRIVE_WND, isClose: false);
     }
 
-    /// <param name="isClose">The window leaves the plot in sight, and the camera comes near.</param>
+    /// <param name="isClose">Whether the camera zooms in, because the window leaves the plot visible.</param>
     void Bind(Node button, string caption, string window, bool isClose)
     {
         button.Child("btnLb").Get<UILabel>()!.Text = Text(caption);

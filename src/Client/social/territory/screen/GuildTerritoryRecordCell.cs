@@ -2,7 +2,7 @@ using static Client.GuildTerritoryDefine;
 
 namespace Client;
 
-/// <summary>A duty of the player: what is guarded and for how long. Its chest is opened by a tap.</summary>
+/// <summary>A guard duty of the player, with its plot and remaining time. A tap shows the plot, or claims the reward.</summary>
 [Template("GuildTerritory/TerritoryGuardCell")]
 public sealed partial class GuildTerritoryRecordCell : QorBaseCell
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The screen over the guild's land: what the land is worth, the player's own duties, and the actions over the chosen plot.</summary>
+/// <summary>The screen over the guild's territory: statistics, the player's guard duties, and the buttons for the selected plot.</summary>
 public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
 {
     [Node("touchArea")] Node touchArea;
@@ -26,7 +26,7 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
 
     public GuildTerritoryUITouch GetTouchUI() => m_touch;
 
-    /// <summary>The land stands, or it has come anew.</summary>
+    /// <summary>Called when the territory has been loaded, or loaded again.</summary>
     public void SetData()
     {
         if (!m_isinit) _init();
@@ -38,7 +38,7 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
         UpdateSelfGuardShow();
     }
 
-    // The screen hears of cameras and windows also before the land stands.
+    // These methods may be called before the territory has been loaded.
     public void SetInfoActive(bool visible) => m_infonode.Suspend(!visible);
 
     public void OnCameraChange()
@@ -105,7 +105,7 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
         Subscribe(Event.GUILD_TERRITORY_DELETE_RECORD, OnDeleteRecord);
     }
 
-    // Figures of the guild
+    // The guild's statistics
 
     void GuildUpdate(kvobject[] changed)
     {
@@ -124,20 +124,20 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
     void ShowInspired() => m_inspireLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_inspire);
     void ShowMaterials() => m_materialsLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_materials);
 
-    // Plots and duties
+    // Plots and guard duties
 
     void WhileChosen(Action refresh)
     {
         if (territorynode.Active) refresh();
     }
 
-    /// <summary>A row tells of the plot's building.</summary>
+    /// <summary>Guard duties show the facility of their plot.</summary>
     void OnUpdateFacility(int pos)
     {
         foreach (var cell in RecordCells(pos)) cell.UpdateFacility();
     }
 
-    /// <summary>A row tells whether heroes stand there.</summary>
+    /// <summary>Guard duties show whether heroes guard the plot.</summary>
     void OnUpdateGuard(int pos)
     {
         WhileChosen(() => m_actionUI.OnUpdateGuard(pos));

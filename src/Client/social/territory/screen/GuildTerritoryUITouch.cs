@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The touches of the guild's land: the ground follows the finger, and a tap chooses the plot under it.</summary>
+/// <summary>Touch input on the guild's territory. Dragging moves the ground, and a tap selects the plot under it.</summary>
 public sealed class GuildTerritoryUITouch : BaseMapDrag
 {
     public const float Nearest = 5, Widest = 14;
@@ -12,7 +12,7 @@ public sealed class GuildTerritoryUITouch : BaseMapDrag
 
     public float GetFouchFieldOfView() => GetMinFieldOfView();
 
-    /// <summary>Signs grow as the camera comes nearer, up to twice their size.</summary>
+    /// <summary>Returns the scale of signs. They grow up to twice their size as the camera zooms in.</summary>
     public float GetUIInCameraScale() => 1 + Math.Clamp((Widest - (m_worldCamera?.FieldOfView ?? Widest)) / (Widest - Nearest), 0, 1);
 
     public override void setCameraFromOut(Vector3 pos, Vector3 localengles)
@@ -34,7 +34,7 @@ public sealed class GuildTerritoryUITouch : BaseMapDrag
         p_multiTouch = true;
     }
 
-    /// <summary>Whatever stands on a plot belongs to it.</summary>
+    /// <summary>Objects in the scene cannot be tapped. The plot below them is selected instead.</summary>
     protected override void OnCheckClickGo() { }
 
     protected override void onTouchEnd()

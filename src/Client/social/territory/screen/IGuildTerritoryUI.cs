@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>What the game tells the screen of a guild's territory, through <see cref="UICenterManager"/>.</summary>
+/// <summary>The methods of the territory's screen that <see cref="UICenterManager"/> calls.</summary>
 public interface IGuildTerritoryUI
 {
     Node Node { get; }
 
     void toDestory() => Node.Destroy();
-    /// <summary>Shows everything but the touch area, or hides it.</summary>
+    /// <summary>Shows or hides everything except the touch area.</summary>
     void SetInfoActive(bool visible) { }
     void OnCameraChange() { }
     bool StepBack() => false;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The other guild of a plunder war, on its banner.</summary>
+/// <summary>The opponent in a plunder war, with its emblem.</summary>
 public sealed partial class EnemyGuild : WoxComponent
 {
     const int BesideCaption = 2, AnyLanguage = -1;

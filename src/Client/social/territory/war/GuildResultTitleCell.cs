@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A war and how it has ended, under the other guild's emblem. A tap leads to its raids.</summary>
+/// <summary>A war with its result and the other guild's emblem. A tap shows its raids.</summary>
 public sealed partial class GuildResultTitleCell : NewQorBaseCell
 {
     [Node("bgsp")] Node m_bgnode;

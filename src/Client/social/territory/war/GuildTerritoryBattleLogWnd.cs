@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>What has happened on the guild's land lately: all of it, its wars with their raids, or what was built.</summary>
+/// <summary>Recent events on the guild's territory, with tabs for all events, for wars and their raids, and for facilities.</summary>
 public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
 {
     public const int Wars = 1, Buildings = 2;
 
-    /// <summary>What it shows first.</summary>
+    /// <summary>The tab that is shown first.</summary>
     [Argument] int m_currentTab = 0;
 
     [Node("Tab")] WoxIconTab m_tab;
@@ -22,7 +22,7 @@ public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
     [Node] UILabel emptyLb;
 
     g_log[] news = [];
-    /// <summary>The war that the player reads about.</summary>
+    /// <summary>The war whose raids are shown. Null if none is selected.</summary>
     PlunderWar? war;
 
     public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_TERRITORY_RECORD_STR").SiblingIndex = 0;
@@ -69,7 +69,7 @@ public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
         ShowWar(null);
     }
 
-    /// <summary>Its raids; without one, all wars.</summary>
+    /// <summary>Shows the raids of a war. Null shows the list of all wars.</summary>
     public void ShowWar(PlunderWar? chosen)
     {
         war = chosen;
@@ -90,13 +90,13 @@ public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
         ? (GuildLogType)each.type is GuildLogType.OpenedPlot or GuildLogType.Built or GuildLogType.LostPlot or GuildLogType.PulledDown
         : (GuildLogType)each.type < GuildLogType.WonRaid)];
 
-    /// <summary>The end of a war is told after its beginning, and stands for both.</summary>
+    /// <summary>The latest entries come first, so the end of a war replaces its beginning.</summary>
     object[] AllWars() => [.. news.Where(static each => PlunderWar.Of(each) is not null).DistinctBy(static each => PlunderWar.Of(each)!.Start)];
 
     object[] Raids(PlunderWar about) => [.. news.Where(each => PlunderRaid.Of(each)?.War == about.Start)];
 }
 
-/// <summary>Something that has happened there.</summary>
+/// <summary>An event on the guild's territory.</summary>
 [Template("GuildTerritory/GuildTerritoryNewsCell")]
 public sealed partial class GuildTerritoryNewsCell : QorBaseCell
 {

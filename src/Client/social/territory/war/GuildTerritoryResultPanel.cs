@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Both guilds of a war side by side, with what they have to show for it.</summary>
+/// <summary>The results of both guilds in a war, side by side.</summary>
 public sealed partial class GuildTerritoryResultPanel : BaseWnd
 {
     [Argument] PlunderWar war;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A plunder war runs: the way into its fights.</summary>
+/// <summary>A running plunder war, with a button to fight in it.</summary>
 public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
 {
     [Argument] GTInWarStageData m_data;
@@ -29,10 +29,10 @@ public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
         GuildManager.Instance.send_guild_query_logs_c2s();
     }
 
-    /// <summary>The latest stands at the top, with how it has ended.</summary>
+    /// <summary>The latest war is at the top of the list, with its result.</summary>
     static void OpenWars() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, [GuildTerritoryBattleLogWnd.Wars]);
 
-    /// <summary>Each raid takes some, as the guild's journal tells.</summary>
+    /// <summary>Each raid by the player takes one point of morale. The guild's log contains the raids.</summary>
     void InitSelfMorale(g_log[] journal)
     {
         var war = journal.Select(PlunderWar.Of).FirstOrDefault(static war => war is not null)?.Start;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A plunder war is about to begin.</summary>
+/// <summary>The countdown to a plunder war.</summary>
 public sealed partial class GuildTerritoryRobPrepareWnd : BaseWnd
 {
     const int BetweenTips = 4;

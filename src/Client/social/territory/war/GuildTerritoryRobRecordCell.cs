@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A raid: one of the guild's own at the left, one of the others at the right, and who has won.</summary>
+/// <summary>A raid, with its result. The member of the player's guild is on the left, and the opponent on the right.</summary>
 public sealed partial class GuildTerritoryRobRecordCell : NewQorBaseCell
 {
     [Node("resultsp")] UISprite m_resultSp;

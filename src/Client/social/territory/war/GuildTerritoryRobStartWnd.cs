@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Client;
 
-/// <summary>The plunder war: when it can take place, and the way into it.</summary>
+/// <summary>The times at which plunder wars can take place, with a button to join one.</summary>
 public sealed partial class GuildTerritoryRobStartWnd : BaseWnd
 {
     const int InLine = 2;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>The guild chooses when its next plunder war is.</summary>
+/// <summary>Selects the time slot of the guild's next plunder war.</summary>
 public sealed partial class GuildTerritoryRobTimeSettingWnd : BaseWnd
 {
     const int LineHeight = 72;
@@ -22,7 +22,7 @@ public sealed partial class GuildTerritoryRobTimeSettingWnd : BaseWnd
     public int GetLastTime() => m_last_free_war_timestamp;
     public int GetNextIndex() => m_next_free_war_index;
 
-    /// <summary>What has been chosen already, else the hour of the last war.</summary>
+    /// <summary>Returns the slot that was selected before, or else the slot of the last war.</summary>
     public byte GetRealChooseIndex() => (byte)(m_next_free_war_index != 0 ? m_next_free_war_index : PlunderTimes.IndexOf(m_last_free_war_timestamp));
 
     public void OnChooseIndex(byte index)

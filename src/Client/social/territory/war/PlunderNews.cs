@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Client;
 
-/// <summary>A plunder war as the guild's journal tells it. The first of its words is the other guild's name.</summary>
-/// <param name="Start">When it began, by which its raids are known.</param>
+/// <summary>A plunder war, as stored in the guild's log. The first argument of its entry is the other guild's name.</summary>
+/// <param name="Start">The start time, which also identifies the war in the entries of its raids.</param>
 public sealed record PlunderWar(PlunderSide Enemy, PlunderSide Own, int Start)
 {
     public string[] ToWords() => [.. Enemy.ToWords(), .. Own.ToWords(), $"{Start}"];
 
-    /// <summary>None for what tells of something else.</summary>
+    /// <summary>Returns null if the entry is not about a war.</summary>
     public static PlunderWar? Of(g_log log) =>
         (GuildLogType)log.type is GuildLogType.BeganWar or GuildLogType.WonWar or GuildLogType.LostWar or GuildLogType.DrawnWar && log.args.Length == 2 * PlunderSide.Words + 1
             ? new PlunderWar(PlunderSide.Of(log.args[..PlunderSide.Words]), PlunderSide.Of(log.args[PlunderSide.Words..^1]), (int)Number(log.args[^1])) : null;
@@ -16,7 +16,7 @@ public sealed record PlunderWar(PlunderSide Enemy, PlunderSide Own, int Start)
     internal static long Number(string word) => long.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : 0;
 }
 
-/// <summary>One of the two guilds, and how it has fared.</summary>
+/// <summary>One of the two guilds in a war, with its results.</summary>
 /// <param name="Values">Raids won, raids lost, materials won, prosperity, plots.</param>
 public sealed record PlunderSide(string Name, string Code, long Symbol, string Server, int[] Values)
 {
@@ -28,18 +28,20 @@ public sealed record PlunderSide(string Name, string Code, long Symbol, string S
     internal static PlunderSide Of(string[] words) => new(words[0], words[1], PlunderWar.Number(words[2]), words[3], [.. words[4..].Select(static word => (int)PlunderWar.Number(word))]);
 }
 
-/// <summary>A raid of a war, by one of the guild's own or on its land. Its words begin with the two names.</summary>
-/// <param name="War">When the war began.</param>
+/// <summary>
+/// A raid in a war, by a member of the guild or on its territory. The first two arguments of its entry are the names of the players.
+/// </summary>
+/// <param name="War">The start time of the war.</param>
 public sealed record PlunderRaid(display_role Own, display_role Enemy, int War)
 {
-    /// <summary>How often each may raid in a war.</summary>
+    /// <summary>The maximum number of raids per player in a war.</summary>
     public const int Max = 3;
 
     const int Words = 3 + 2 * 4;
 
     public string[] ToWords() => [Own.rolename, Enemy.rolename, $"{War}", .. Numbers(Own), .. Numbers(Enemy)];
 
-    /// <summary>None for what tells of something else.</summary>
+    /// <summary>Returns null if the entry is not about a raid.</summary>
     public static PlunderRaid? Of(g_log log) => (GuildLogType)log.type >= GuildLogType.WonRaid && log.args is { Length: Words } words
         ? new PlunderRaid(Role(words[0], words[3..7]), Role(words[1], words[7..]), (int)PlunderWar.Number(words[2])) : null;
 

@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>When plunder wars can take place: some hours of each day.</summary>
+/// <summary>The time slots of each day in which plunder wars can take place.</summary>
 static class PlunderTimes
 {
     const string Territory = "6";
 
     static activity_protoItem Row => activity_proto.Instance.Find(Territory)!;
 
-    /// <summary>Hour and minute of each. They count from 1.</summary>
+    /// <summary>The hour and minute at which each slot begins. Slots are numbered from 1.</summary>
     public static IReadOnlyList<IntegerList> All => Row.time;
 
     public static string TextOf(IntegerList slot)
@@ -16,7 +16,7 @@ static class PlunderTimes
         return Text("GUILD_TERRITORY_ROBOT_TIME", TimeUtils.formatShotHMTime(start), TimeUtils.formatShotHMTime(start + Row.duration));
     }
 
-    /// <summary>The one that began at a time; 0 for none.</summary>
+    /// <summary>Returns the number of the slot that begins at a given time. 0 if there is none.</summary>
     public static int IndexOf(int timestamp)
     {
         if (timestamp == 0) return 0;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The time that a stage of a plunder war has left. When it is over, the player sees what comes of it.</summary>
+/// <summary>Shows the remaining time of a stage in a plunder war. At its end, the window closes and the next step follows.</summary>
 public sealed class WarClock : BaseComponent
 {
     readonly IntervalTimer second = new();
@@ -9,8 +9,8 @@ public sealed class WarClock : BaseComponent
     string words = "";
     Action next = static () => { };
 
-    /// <param name="key">A text with a place for the time.</param>
-    /// <param name="then">Follows when the time is over, in place of the window.</param>
+    /// <param name="key">The key of a text with a placeholder for the time.</param>
+    /// <param name="then">Called after the window has closed at the end of the stage.</param>
     public void Show(UILabel on, string key, GTWarStageData data, Action then)
     {
         (label, words, stage, next) = (on, key, data, then);
@@ -22,7 +22,7 @@ public sealed class WarClock : BaseComponent
         base.OnUpdate();
         if (stage is null || !second.Tick(World.Clock.Delta)) return;
         ShowTime();
-        // Whoever does something else above this window is not disturbed.
+        // Does not interrupt the player while another window is in front.
         if (stage.GetLeftTime() > 0 || Node.Get<BaseWnd>() is not { } window || PopWindowManager.Instance.getCurrentWnd() != window.MyWndname) return;
         stage = null;
         window.CloseWnd(false);

@@ -2,7 +2,7 @@ using static Client.GuildTerritoryDefine;
 
 namespace Client;
 
-/// <summary>What whoever guards a plot may find there: how much, and how likely.</summary>
+/// <summary>The items that a guard can find on a plot, with their amounts and probabilities.</summary>
 public static class GuardRewards
 {
     const int Always = 1000;
@@ -18,8 +18,8 @@ public static class GuardRewards
         })];
     }
 
-    /// <param name="prosperity">Of the guild. At 0 it does not help how inspired everybody is.</param>
-    /// <param name="rate">In thousandths.</param>
+    /// <param name="prosperity">The guild's prosperity. If it is 0, the inspiration bonus has no effect.</param>
+    /// <param name="rate">Per thousand.</param>
     public static (int Count, int Percent) Find(GuildTerritoryVo plot, int prosperity, int thing, int count, int rate)
     {
         var gain = (1 + 0.2f * plot.GetBonusValueByType(GuildTerritoryBonusType_InSpire, 0)) * (prosperity / 1000f) + 1;
@@ -28,7 +28,7 @@ public static class GuardRewards
         return (found, Math.Min(Always, (int)(gain * rate + plot.GetBonusValueByType(GuildTerritoryBonusType_Rate, thing))) / 10);
     }
 
-    /// <summary>A row of them with arrows at its ends.</summary>
+    /// <summary>Sets up a row of rewards with arrows at its ends.</summary>
     internal static void MakeList(QorGridList list, Template cell, Template thing, QorGridRow arrows) =>
         CellList.Make(list, cell, node =>
         {

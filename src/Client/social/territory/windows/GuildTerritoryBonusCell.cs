@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Something that a plot brings.</summary>
+/// <summary>A bonus of a plot.</summary>
 public sealed partial class GuildTerritoryBonusCell : WoxComponent
 {
     const int Side = 126, TypeWidth = 180, ValueWidth = 68, TypeSize = 22;
@@ -8,7 +8,7 @@ public sealed partial class GuildTerritoryBonusCell : WoxComponent
     [Node] UILabel typeLb;
     [Node] UILabel valueLb;
 
-    /// <summary>Takes half a line.</summary>
+    /// <summary>Makes the cell narrow enough for two columns.</summary>
     public void Narrow()
     {
         (typeLb.Width, typeLb.FontSize, valueLb.Width) = (TypeWidth, TypeSize, ValueWidth);

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>What shall stand on a plot: something new, the next level, something else, or nothing.</summary>
+/// <summary>Builds, upgrades, replaces or removes the facility on a plot.</summary>
 public sealed partial class GuildTerritoryChangeWnd : BaseWnd
 {
-    /// <summary>As the scene keeps it up to date.</summary>
+    /// <summary>The scene's own object, which changes when other members build.</summary>
     [Argument] GuildTerritoryVo m_realdata;
     [Asset(PathManager.BASE_GUILD_BUILDING_CELL_PATH)] Template m_facilityCellGo;
     [Node("top")] Node m_topform;
@@ -24,7 +24,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     [Node("rightnode/buildinginfonode/changenode/maxlevelnode")] Node m_maxlevelnode;
     [Node("rightnode/buildinginfonode/canotchangenode")] Node m_canotchangenode;
 
-    /// <summary>What the player sees, and agrees to change.</summary>
+    /// <summary>A copy of the plot as the player sees it, to notice changes.</summary>
     GuildTerritoryVo m_data = null!;
     GuildTerritoryFacilityCell m_choosefacilityCell = null!;
     int m_choosefacilitytype;
@@ -35,7 +35,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(m_topform).OverLand();
+        AddTitleBar(m_topform).SetUpForPlot();
         base.init();
     }
 
@@ -69,7 +69,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     {
         m_removeBtn.Active = m_realdata.GetIsHadFacility();
         m_buildinggrid.SetData([.. Kinds()], 1, true, true);
-        // The first one may be what was chosen before, at another price.
+        // If the list selects the same type as before, nothing else updates the price.
         InitBuildingInfo();
     }
 
@@ -85,7 +85,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
         initWnd();
     }
 
-    /// <summary>Nobody pays for something else than he has seen.</summary>
+    /// <summary>Only sends a request if the plot is still as the player sees it, so that nobody pays for something else.</summary>
     void IfUnchanged(Action send)
     {
         if (m_realdata.GetFacilityLevel() == m_data.GetFacilityLevel() && m_realdata.GetFacilityType() == m_data.GetFacilityType())
@@ -100,7 +100,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     void PullDown() => DialogManager.Instance.AskBeforeLoss(Text("GUILD_TERRITORY_REMOVE_TIP_STR", Text(territory_facility_proto.Instance.FindById(m_data.GetFacilityType())?.name)),
         () => IfUnchanged(() => Land.send_guild_territory_remove_c2s(m_realdata.GetPositon(), m_data.GetFacilityType(), m_data.GetFacilityLevel())));
 
-    /// <summary>What stands there comes first, and last what may not stand there.</summary>
+    /// <summary>Returns the types of facilities. The current one comes first, and those that are not allowed here come last.</summary>
     IEnumerable<object> Kinds() => territory_facility_proto.Instance._table.Select(static row => row.Number)
         .OrderByDescending(type => m_data.GetIsHadFacility() && type == m_data.GetFacilityType()).ThenByDescending(MayStand).ThenBy(static type => type).Cast<object>();
 

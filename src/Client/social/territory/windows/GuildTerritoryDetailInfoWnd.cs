@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What stands on a plot, and what whoever guards it may find.</summary>
+/// <summary>The facility on a plot, and the possible rewards for guarding it.</summary>
 public sealed partial class GuildTerritoryDetailInfoWnd : BaseWnd
 {
     [Argument] GuildTerritoryVo m_data;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The bell: it costs one, or gold.</summary>
+/// <summary>Rings the bell on a plot. This costs a bell, or gold if the player has none.</summary>
 public sealed partial class GuildTerritoryDriveWnd : BaseWnd
 {
     [Argument] GuildTerritoryVo m_data;

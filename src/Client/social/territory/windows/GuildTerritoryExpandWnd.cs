@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A new plot for the guild, and what it costs.</summary>
+/// <summary>Buys a new plot for the guild.</summary>
 public sealed partial class GuildTerritoryExpandWnd : BaseWnd
 {
     [Argument] GuildTerritoryVo m_data;
@@ -12,7 +12,7 @@ public sealed partial class GuildTerritoryExpandWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(m_topform).OverLand();
+        AddTitleBar(m_topform).SetUpForPlot();
         base.init();
     }
 
@@ -22,7 +22,7 @@ public sealed partial class GuildTerritoryExpandWnd : BaseWnd
     {
         base.registEvent();
         m_expandBtn.OnClick(() => GuildTerritoryManager.Instance.send_guild_territory_expand_c2s(m_data.GetPositon()));
-        // Somebody else may open one meanwhile, and the next one costs more.
+        // If another member opens a plot in the meantime, the next one costs more.
         Subscribe(initWnd, Event.GUILD_UPDATE, Event.GUILD_TERRITORY_ADD_TERRITORY);
     }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A kind of building for a plot, or the empty plot.</summary>
+/// <summary>A type of facility, or an empty plot.</summary>
 [Template("GuildTerritory/GuildTerritoryBuildingCell")]
 public sealed partial class GuildTerritoryFacilityCell : QorBaseCell
 {
@@ -9,11 +9,11 @@ public sealed partial class GuildTerritoryFacilityCell : QorBaseCell
 
     int m_facilitytype;
 
-    // Set by the owner, if the cell is one of a choice.
+    // Only set if the cell can be selected.
     public Func<int, bool>? p_getIsChoosedFunc;
     public Action<int>? p_chooseFunc;
 
-    /// <summary>The picture of a kind; 0 is the empty plot.</summary>
+    /// <summary>Returns the icon of a type. 0 is the empty plot.</summary>
     public static string IconOf(int type) => territory_facility_proto.Instance.FindById(type)?.icon ?? StringDefine.GUILD_TERRITORY_EMPTY_FACILITY;
 
     public override object GetData() => m_facilitytype;

@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client;
 
-/// <summary>Which heroes stand guard with the player: all of them at the left, four places at the right.</summary>
+/// <summary>Selects the heroes who guard a plot with the player. All heroes are on the left, and the four places on the right.</summary>
 public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
 {
     const int MaxHeroes = 4;
@@ -26,7 +26,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(m_topform).OverLand();
+        AddTitleBar(m_topform).SetUpForPlot();
         base.init();
     }
 
@@ -44,7 +44,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
             (cell.p_choosecallFunc, cell.p_draganddropcallFunc, cell.p_getIsLocked) = (OnChooseHeroCell, OnDragAndDropCall, static _ => false);
             cell.SetHeroHalfCellGo(m_herohalfstatecellGo, m_herohphalfcellGo, m_herohalfcellGo, m_dragform);
         });
-        // Heroes fly to their places from anywhere.
+        // Turns off clipping, because heroes fly to their places from outside the list.
         m_herogrid.Node.Parent!.Get<UIPanel>()!.ClipRegion = default;
         base.onInitLoadCompleted();
     }
@@ -55,7 +55,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
         m_guardBtn.OnClick(() => GuildTerritoryManager.Instance.send_guild_territory_update_heros_c2s(m_data.GetPositon(), [.. Line.Select(static hero => hero.p_heroid)]));
     }
 
-    /// <summary>Begins with those who stand there already, as far as the player still has them.</summary>
+    /// <summary>Starts with the heroes who already guard the plot, if the player still has them.</summary>
     protected override void initWnd()
     {
         List<BaseData> guards = m_data.GetIsSelfGuard() ? [.. m_data.GetGuardHeros().Select(static hero => HeroListManager.Instance.getHeroDataById(hero.heroid)).OfType<BaseData>()] : [];
@@ -76,7 +76,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
         m_chooseHeroNode?.setDepth(getDepth() + 2);
     }
 
-    /// <summary>Takes a hero into the line, or out of it.</summary>
+    /// <summary>Adds a hero, or removes one who was already selected. Returns whether this was possible.</summary>
     bool OnChooseHeroData(BaseData hero)
     {
         var line = Line;
@@ -105,7 +105,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
         : m_chooseHeroNode!.GetHadChooseHeroCount() >= MaxHeroes ? "BATTLE_HAD_CHOOSE_NUM_OVER"
         : null;
 
-    /// <param name="speaks">Has just come.</param>
+    /// <param name="speaks">The hero who was just added, and who says something. Null if there is none.</param>
     void Show(List<BattleheroStatusVo> line, BattleheroStatusVo? speaks)
     {
         foreach (var (i, place) in places.Index())

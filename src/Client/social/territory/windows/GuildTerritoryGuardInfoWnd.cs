@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>To stand guard: how long, what it costs, and what may come of it.</summary>
+/// <summary>Starts a guard duty, and shows its duration, cost and possible rewards.</summary>
 public sealed partial class GuildTerritoryGuardInfoWnd : BaseWnd
 {
     [Argument] GuildTerritoryVo m_data;

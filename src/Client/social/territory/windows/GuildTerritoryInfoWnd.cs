@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client;
 
-/// <summary>A plot: what it brings, who guards it, and what the player can do there.</summary>
+/// <summary>A plot, with its bonuses, its guard, and the actions that the player can take.</summary>
 public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 {
     const int HeroStep = 138, MaxHeroes = 4, ColumnWidth = 264;
@@ -44,7 +44,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(m_topform).OverLand();
+        AddTitleBar(m_topform).SetUpForPlot();
         m_bonusCellGo.Active = false;
         base.init();
     }
@@ -141,7 +141,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     {
         m_bonusCells.ForEach(static cell => cell.Node.Destroy());
         m_bonusCells.Clear();
-        // Six neighbours can bring more than there are lines.
+        // Six neighbours can bring more bonuses than fit into one column.
         var (lines, height) = heroesNode.Active ? (Lines, LineHeight) : (FreeLines, FreeLineHeight);
         var columns = m_data.p_bonus_list.Count > lines ? 2 : 1;
         foreach (var (i, bonus) in m_data.p_bonus_list.Index())

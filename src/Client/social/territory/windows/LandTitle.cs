@@ -2,8 +2,10 @@ namespace Client;
 
 static class LandTitle
 {
-    /// <summary>The bar of a window about a plot. A house in it would promise the town, but only the windows would close.</summary>
-    internal static void OverLand(this BaseWndTitle title)
+    /// <summary>
+    /// Sets up the title bar for a window about a plot. It has no home button, which would close the windows instead of leading to the town.
+    /// </summary>
+    internal static void SetUpForPlot(this BaseWndTitle title)
     {
         title.p_showmain = false;
         title.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
