@@ -11,21 +11,7 @@ static class PublishedBuild
 {
     static readonly (int Width, int Height) smallWindow = (1000, 562);
 
-<<<<<<< HEAD
-    public static bool Is { get; } = AppContext.TryGetSwitch("Tinholm.IsForPlayers", out var isIt) && isIt;
-=======
-    /// <summary>
-    /// Shows a text with the best program that the desktop has. That program outlives the game, so it must not keep the game's input and output open,
-    /// which the caller may be reading.
-    /// </summary>
-    const string Box = """
-        for box in 'zenity --error --no-markup --title Tinholm --text' 'kdialog --title Tinholm --error' 'xmessage -center'; do
-          command -v ${box%% *} > /dev/null && exec $box "$1" < /dev/null > /dev/null 2>&1
-        done
-        """;
-
     public static bool IsPublished { get; } = AppContext.TryGetSwitch("Tinholm.IsForPlayers", out var isIt) && isIt;
->>>>>>> main
 
     public static string Folder => Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tinholm", "data");
 
@@ -41,21 +27,15 @@ static class PublishedBuild
     /// </summary>
     static void ShowBox(string reason)
     {
-<<<<<<< HEAD
-        if (!Is || !Console.IsErrorRedirected) return;
+        if (!IsPublished || !Console.IsErrorRedirected) return;
         try
         {
             ShowBoxOfSystem(reason);
         }
         catch (Exception e) when (InstallationCheck.CanBeMissingFile(e))
         {
-            Console.Error.WriteLine(e.Message);
+            // The box needs a file that is missing or does not run on this system. The console has the message.
         }
-=======
-        if (!IsPublished) return;
-        if (OperatingSystem.IsWindows()) _ = MessageBox(0, reason, "Tinholm", ErrorSign);
-        else if (OperatingSystem.IsLinux() && Console.IsErrorRedirected) Process.Start("/bin/sh", ["-c", Box, "", reason]).Dispose();
->>>>>>> main
     }
 
     /// <summary>A separate method, because it cannot even be compiled if the renderer's file is missing.</summary>
@@ -63,13 +43,13 @@ static class PublishedBuild
     static void ShowBoxOfSystem(string reason) => NativeWindow.ShowError(reason);
 
     /// <summary>
-    /// Reports an error before the game's window exists. Players who start the game with a double click see no console, so systems without message
-    /// boxes get a window for the text.
+    /// Reports an error before the game's window exists. On Linux, that opens a window of its own, since many message boxes there only know Latin
+    /// letters.
     /// </summary>
     /// <param name="isAskedToEnd">Whether something else has asked the program to end.</param>
     public static void ReportErrorInWindow(string reason, Func<bool> isAskedToEnd)
     {
-        if (!IsPublished || OperatingSystem.IsWindows())
+        if (!IsPublished || !OperatingSystem.IsLinux())
         {
             ReportError(reason);
             return;

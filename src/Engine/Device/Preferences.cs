@@ -67,13 +67,6 @@ public static class Preferences
         isChanged |= Values.Remove(key);
     }
 
-    public static void DeleteAll()
-    {
-        Values.Clear();
-        Size = 0;
-        isChanged = true;
-    }
-
     /// <summary>Writes all values. Logs the reason and returns false if that fails.</summary>
     public static bool Save()
     {

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>The sprites of particles, painted by formulas into a single row.</summary>

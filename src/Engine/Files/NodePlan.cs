@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>The plan of one node in a template. Lines that name the same node add to the same plan.</summary>

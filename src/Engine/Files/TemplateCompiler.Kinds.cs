@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 // Applies a node's kind: its components, style, caption and default parts.

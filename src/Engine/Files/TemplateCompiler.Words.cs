@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 // Applies the words after a node's name.

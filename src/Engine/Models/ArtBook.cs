@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
 
@@ -56,7 +55,6 @@ public sealed class ArtBook
     /// <summary>Variants of heroes and monsters, which differ mostly in colour.</summary>
     public IReadOnlyDictionary<string, FigureRecipe> Kin { get; }
     public IReadOnlyDictionary<string, SceneRecipe> Scenes { get; }
-    public IEnumerable<string> KitNames => kitSources.Keys;
 
     /// <summary>Returns the colours of a palette by slot, including the shared ones that it does not replace.</summary>
     public IReadOnlyDictionary<string, Color> Palette(string name) => palettes[name];

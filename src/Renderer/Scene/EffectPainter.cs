@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Renderer;
 
 /// <summary>Draws the particles, rings and trails of one view.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Renderer;
 
 /// <summary>A texture that the graphics card can draw into, or the window itself, whose framebuffer number is 0.</summary>

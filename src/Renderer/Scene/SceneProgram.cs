@@ -1,7 +1,5 @@
-using System.Numerics;
 using System.Reflection;
 using System.Text;
-using Engine;
 
 namespace Renderer;
 

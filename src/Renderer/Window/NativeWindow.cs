@@ -1,4 +1,3 @@
-using Engine;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -91,6 +90,7 @@ public sealed unsafe class NativeWindow : IDisposable
     }
 
     public bool IsMinimized => Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+    public bool IsFullScreen => Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
 
     bool Has(SDL_WindowFlags flag) => (SDL_GetWindowFlags(window) & flag) != 0;
 
@@ -121,7 +121,7 @@ public sealed unsafe class NativeWindow : IDisposable
 
     public void Center() => SDL_SetWindowPosition(window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
 
-    public void SetFullScreen(bool fills) => SDL_SetWindowFullscreen(window, fills);
+    public void SetFullScreen(bool isOn) => SDL_SetWindowFullscreen(window, isOn);
 
     public void SetVerticalSync(bool isOn) => SDL_GL_SetSwapInterval(isOn ? 1 : 0);
 

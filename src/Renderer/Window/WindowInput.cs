@@ -1,5 +1,3 @@
-using System.Numerics;
-using Engine;
 using SDL;
 using static SDL.SDL3;
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 
 namespace Client;
@@ -7,7 +6,9 @@ namespace Client;
 [NotForScripts]
 public sealed class HeroRows : IRowGenerator
 {
-    const int LastLevel = 100, Breaks = 6, Awakenings = 4;
+    internal const int LastLevel = 100;
+
+    const int Breaks = 6, Awakenings = 4;
     /// <summary>The stars of the townspeople, who join during the story.</summary>
     const int StoryHeroStars = 2;
     const int Card = 100_000, Shard = 200_000, FirstPortrait = 17_001, FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021, FirstMaterial = 9_001;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Creates the effect's nodes and plays them.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Manages effects in windows. Each effect has a key and belongs to a window, and optionally to a group within it.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A bone of a <see cref="Skeleton"/>. Its node contains the handles that are bound to it, and further bones.</summary>

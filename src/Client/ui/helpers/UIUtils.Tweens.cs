@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Starts tweens and flashes with one call. A node can have several tweens of the same type, which have different indexes.

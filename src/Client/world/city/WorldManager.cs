@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>Starts the game once the player's data has arrived, and ends it when the server closes the session.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Builds the quads of sprites: stretched, with corners that keep their size, or filled like a clock.</summary>

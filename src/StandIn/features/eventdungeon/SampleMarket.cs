@@ -1,5 +1,3 @@
-using static Client.WndNameDefine;
-
 namespace StandIn;
 
 /// <summary>Shows the Night Market with some sites passed, whatever the date is.</summary>

@@ -1,5 +1,4 @@
 using static Client.ZombieDefine;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;
 

@@ -29,6 +29,9 @@ sealed partial class PlayerBot
         }
     }
 
+    /// <summary>The number of bandages or remedies of a kind after which the player buys no more.</summary>
+    const int Plenty = 50;
+
     readonly record struct Good(string Id, int Thing, int Count, int Currency, int Price);
 
     async Task Spend(IEnumerable<Good> shelf, Func<int, base_message> buy)
@@ -36,16 +39,19 @@ sealed partial class PlayerBot
         prices ??= servers.Host.Server.Run(static game => new Prices(game));
         Good[] goods = [.. shelf.OrderByDescending(good => prices.Of(good.Thing) * good.Count / good.Price)];
         foreach (var good in goods) while (IsMissing(good.Thing) && await Take(good)) ;
-        foreach (var good in goods) while (await Take(good)) ;
+        foreach (var good in goods) while (!HasPlenty(good.Thing) && await Take(good)) ;
 
+        bool HasPlenty(int thing) => thing is > 4000 and < 4100 && See(role => role.Count(thing)) >= Plenty;
         async Task<bool> Take(Good good) => See(role => role.Count(good.Currency) - SavedFor(role, good.Currency)) >= good.Price && await Ask(buy(int.Parse(good.Id)));
     }
 
     /// <summary>
-    /// The amount to keep of a resource: for the most expensive upgrade that is possible now, or for all benches of the Robot Works.
+    /// The amount to keep of a resource: for the most expensive upgrade that is possible now, for the next levels of the heroes, or for all benches of the Robot Works.
     /// </summary>
     static long SavedFor(Role role, int resource) => resource is ResourceTypeDefine.ALPHA or ResourceTypeDefine.BETA or ResourceTypeDefine.GAMMA
         ? role.State<Workshop>().Makers.Count * BuildManager.MAX_NUM
+        : resource == ResourceTypeDefine.ESSENCE ? role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(static hero => hero.Level).Take(Second)
+            .Where(hero => hero.Level < role.LevelCap(hero)).Sum(role.NextLevel)
         : role.Town.Buildings.Where(static building => building.Timer == 0)
             .Select(building => role.LevelRow(building.Type, building.Level + 1)).Where(next => next?.need_level <= role.TownLevel)
             .SelectMany(static next => next!.cost_res).Where(price => price.list[0] == resource).Select(static price => price.list[1]).DefaultIfEmpty().Max();
