@@ -67,13 +67,6 @@ public static class Preferences
         isChanged |= Values.Remove(key);
     }
 
-    public static void DeleteAll()
-    {
-        Values.Clear();
-        Size = 0;
-        isChanged = true;
-    }
-
     /// <summary>Writes all values. Logs the reason and returns false if that fails.</summary>
     public static bool Save()
     {
@@ -106,7 +99,7 @@ public static class Preferences
     {
         if (value is string { Length: > LongestText })
         {
-            Log.Error($"The text for \"{key}\" is too long to be kept");
+            Log.Error($"The text for \"{key}\" is too long to be saved");
             return;
         }
         Forget(key);
@@ -189,7 +182,7 @@ public static class Preferences
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             held.Enqueue(path);
-            Log.Error($"{path} stays where it is: {e.Message}");
+            Log.Error($"{path} cannot be moved: {e.Message}");
         }
     }
 
