@@ -41,13 +41,12 @@ FileStream? claim = null;
 try
 {
     Engine.App.DataFolder = Path.GetFullPath(options.Data);
-    if (PublishedBuild.Is) Superuser.GiveWayToOwner(Engine.App.DataFolder);
-    TryToWrite(Engine.App.DataFolder);
-    if (options.Show is null) claim = Claim(Engine.App.DataFolder);
+    if (PublishedBuild.Is) Superuser.GiveWayToPlayer(Engine.App.DataFolder);
+    claim = Claim(Engine.App.DataFolder);
     if (options.Open is { } wanted) servers = StartTrial(wanted);
     else if (options.Show is null && !NamesServers()) servers = StartServers();
 }
-catch (Exception e) when (e is IOException or UnauthorizedAccessException or Win32Exception)
+catch (Exception e) when (e is IOException or Win32Exception)
 {
     if (options is { Headless: false, Frames: 0, Play: null }) PublishedBuild.ComplainInWindow(e.Message, () => isAskedToEnd);
     else PublishedBuild.Complain(e.Message);
@@ -103,35 +102,22 @@ IOException Fault(string text, string folder)
     return new IOException(ProgramTexts.Of(text, folder));
 }
 
-void TryToWrite(string folder)
+// Two running games would overwrite each other's files. A game that restarts itself may need a moment to end.
+FileStream? Claim(string folder)
 {
+    var problem = AppConfig.VERSION_MSG_NO_ACCESS;
     try
     {
         ReadOnlyFlags.Clear(folder);
-        Directory.CreateDirectory(folder);
-        new FileStream(Path.Combine(folder, $"{Guid.NewGuid()}"), FileMode.CreateNew, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose).Dispose();
-    }
-    catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-    {
-        throw Fault(Disk.IsFull(e) ? AppConfig.VERSION_MSG_DISK_FULL : AppConfig.VERSION_MSG_NO_ACCESS, folder);
-    }
-}
-
-// Two running games would overwrite each other's files. A game that restarts itself may need a moment to end.
-FileStream Claim(string folder)
-{
-    try
-    {
+        SafeFile.Run(() => Directory.CreateDirectory(folder));
+        if (options.Show is not null) return null;
+        problem = AppConfig.VERSION_MSG_GAME_RUNS;
         return FolderLock.Acquire(Path.Combine(folder, "running"), TimeSpan.FromSeconds(5));
     }
-    catch (IOException)
+    catch (IOException e)
     {
-        throw Fault(AppConfig.VERSION_MSG_GAME_RUNS, folder);
-    }
-    catch (UnauthorizedAccessException)
-    {
-        // The folder was copied from another computer and still belongs to its previous owner.
-        throw Fault(AppConfig.VERSION_MSG_NO_ACCESS, folder);
+        // A folder that was copied from another computer may still belong to its previous owner.
+        throw Fault(SafeFile.IsFull(e) ? AppConfig.VERSION_MSG_DISK_FULL : SafeFile.IsAccessDenied(e) ? AppConfig.VERSION_MSG_NO_ACCESS : problem, folder);
     }
 }
 

@@ -9,7 +9,7 @@ public static class FolderLock
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
     /// <summary>Waits for a program that is just closing.</summary>
-    /// <exception cref="IOException">Another program still holds the lock.</exception>
+    /// <exception cref="IOException">Another program still holds the lock, or the file cannot be opened.</exception>
     public static FileStream Acquire(string file, TimeSpan patience)
     {
         var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.None };
@@ -20,26 +20,15 @@ public static class FolderLock
             try
             {
                 if (!OperatingSystem.IsWindows() && File.Exists(file)) Protect(file);
-                return new FileStream(file, options);
+                return SafeFile.Run(() => new FileStream(file, options));
             }
-            catch (IOException) when (waited.Elapsed < patience)
+            catch (IOException e) when (waited.Elapsed < patience && !SafeFile.IsAccessDenied(e))
             {
             }
         }
     }
 
-    /// <summary>Other users could lock a file that they can read.</summary>
+    /// <summary>Other users could lock a file that they can read. Network shares and many USB sticks have no permissions.</summary>
     [UnsupportedOSPlatform("windows")]
-    static void Protect(string file)
-    {
-        try
-        {
-            File.SetUnixFileMode(file, OwnerOnly);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            // Network shares and many USB sticks have no permissions. If the file is really inaccessible, opening it will fail.
-            return;
-        }
-    }
+    static void Protect(string file) => SafeFile.Attempt(() => File.SetUnixFileMode(file, OwnerOnly));
 }
