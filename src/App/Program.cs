@@ -42,7 +42,7 @@ try
 {
     Engine.App.DataFolder = Path.GetFullPath(options.Data);
     if (PublishedBuild.Is) Superuser.GiveWayToPlayer(Engine.App.DataFolder);
-    claim = Claim(Engine.App.DataFolder);
+    if (options.Show is null) claim = Claim(Engine.App.DataFolder);
     if (options.Open is { } wanted) servers = StartTrial(wanted);
     else if (options.Show is null && !NamesServers()) servers = StartServers();
 }
@@ -103,21 +103,15 @@ IOException Fault(string text, string folder)
 }
 
 // Two running games would overwrite each other's files. A game that restarts itself may need a moment to end.
-FileStream? Claim(string folder)
+FileStream Claim(string folder)
 {
-    var problem = AppConfig.VERSION_MSG_NO_ACCESS;
     try
     {
-        ReadOnlyFlags.Clear(folder);
-        SafeFile.Run(() => Directory.CreateDirectory(folder));
-        if (options.Show is not null) return null;
-        problem = AppConfig.VERSION_MSG_GAME_RUNS;
-        return FolderLock.Acquire(Path.Combine(folder, "running"), TimeSpan.FromSeconds(5));
+        return FolderLock.Acquire(folder, "running", TimeSpan.FromSeconds(5));
     }
     catch (IOException e)
     {
-        // A folder that was copied from another computer may still belong to its previous owner.
-        throw Fault(SafeFile.IsFull(e) ? AppConfig.VERSION_MSG_DISK_FULL : SafeFile.IsAccessDenied(e) ? AppConfig.VERSION_MSG_NO_ACCESS : problem, folder);
+        throw Fault(SafeFile.IsInUse(e) ? AppConfig.VERSION_MSG_GAME_RUNS : SafeFile.IsFull(e) ? AppConfig.VERSION_MSG_DISK_FULL : AppConfig.VERSION_MSG_NO_ACCESS, folder);
     }
 }
 

@@ -8,10 +8,14 @@ public static class FolderLock
 {
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    /// <summary>Waits for a program that is just closing.</summary>
-    /// <exception cref="IOException">Another program still holds the lock, or the file cannot be opened.</exception>
-    public static FileStream Acquire(string file, TimeSpan patience)
+    /// <summary>Creates the folder if necessary, makes it writable, and waits for a program that is just closing.</summary>
+    /// <param name="name">The name of the locked file in the folder.</param>
+    /// <exception cref="IOException">Another program still holds the lock, or the folder is not writable.</exception>
+    public static FileStream Acquire(string folder, string name, TimeSpan patience)
     {
+        ReadOnlyFlags.Clear(folder);
+        SafeFile.Run(() => Directory.CreateDirectory(folder));
+        var file = Path.Combine(folder, name);
         var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.None };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
         PathConflicts.MakeWayForFile(file);
@@ -22,7 +26,7 @@ public static class FolderLock
                 if (!OperatingSystem.IsWindows() && File.Exists(file)) Protect(file);
                 return SafeFile.Run(() => new FileStream(file, options));
             }
-            catch (IOException e) when (waited.Elapsed < patience && !SafeFile.IsAccessDenied(e))
+            catch (IOException e) when (SafeFile.IsInUse(e) && waited.Elapsed < patience)
             {
             }
         }

@@ -152,7 +152,7 @@ public static class Preferences
         foreach (var (key, value) in earlier)
             if (!values.ContainsKey(key)) values[key] = value?.DeepClone();
         isChanged = true;
-        if (Save()) Disk.Delete(aside);
+        if (Save()) SafeFile.Attempt(() => Disk.Delete(aside));
     }
 
     static bool Read(string path)

@@ -24,11 +24,17 @@ public static class SafeFile
     /// </summary>
     static readonly int[] denied = [unchecked((int)0x80070005), 30, unchecked((int)0x80070013)];
 
+    /// <summary>Error codes of a file that another program has locked: Linux, macOS, Windows.</summary>
+    static readonly int[] inUse = [11, 35, unchecked((int)0x80070020)];
+
     /// <summary>Whether an operation failed because the disk is full.</summary>
     public static bool IsFull(Exception fault) => full.Contains(fault.HResult);
 
     /// <summary>Whether an operation failed because the disk is read-only or this user has no permission.</summary>
     public static bool IsAccessDenied(Exception fault) => denied.Contains(fault.HResult);
+
+    /// <summary>Whether an operation failed because another program has locked the file.</summary>
+    public static bool IsInUse(Exception fault) => inUse.Contains(fault.HResult);
 
     /// <summary>Replaces a file, or creates it together with its folder.</summary>
     /// <param name="write">Writes the new content. If it throws, the file stays as it is.</param>

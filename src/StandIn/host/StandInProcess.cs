@@ -30,19 +30,13 @@ public static class StandInProcess
 
     static async Task<int> RunAsync(string folder, string package, bool isAttached, int days)
     {
-        var fault = "";
         try
         {
             var end = isAttached ? Task.WhenAny(Interruption(), EndOfInput()) : Interruption();
             var start = Task.Run(async () =>
             {
                 Engine.PathConflicts.MakeWayForFolder(folder);
-                Engine.ReadOnlyFlags.Clear(folder);
-                Engine.SafeFile.Run(() => Directory.CreateDirectory(folder));
-                fault = AppConfig.VERSION_MSG_SERVERS_BUSY;
-                var guard = Engine.FolderLock.Acquire(Path.Combine(folder, LockFile), patience);
-                fault = "";
-                return (Guard: guard, (await StartHere(folder, package, days)).Host);
+                return (Guard: Engine.FolderLock.Acquire(folder, LockFile, patience), (await StartHere(folder, package, days)).Host);
             });
             // The servers were stopped during startup. Saved data is complete at any moment.
             if (await Task.WhenAny(start, end) == end) return 0;
@@ -56,8 +50,7 @@ public static class StandInProcess
         catch (Exception e)
         {
             await Console.Error.WriteLineAsync($"The servers cannot start in {folder}: {(e is IOException or SocketException or InvalidDataException ? e.Message : e)}");
-            if (FaultOf(e, folder) is { } known) fault = known;
-            if (isAttached) await Console.Out.WriteLineAsync(fault.Length > 0 ? FaultWord + fault : e.Message.ReplaceLineEndings(" "));
+            if (isAttached) await Console.Out.WriteLineAsync(FaultOf(e, folder) is { } fault ? FaultWord + fault : e.Message.ReplaceLineEndings(" "));
             return 1;
         }
     }
@@ -66,6 +59,7 @@ public static class StandInProcess
     static string? FaultOf(Exception e, string folder) => Engine.PathConflicts.HasDeadLink(folder) ? AppConfig.VERSION_MSG_DISK_AWAY
         : Engine.SafeFile.IsAccessDenied(e) ? AppConfig.VERSION_MSG_NO_ACCESS
         : Engine.SafeFile.IsFull(e) ? AppConfig.VERSION_MSG_DISK_FULL
+        : Engine.SafeFile.IsInUse(e) ? AppConfig.VERSION_MSG_SERVERS_BUSY
         : null;
 
     /// <summary>Starts the servers in this process and writes the configuration file for clients.</summary>

@@ -10,7 +10,8 @@ public sealed class OddDiskTests : GameFixture
     public void A_folder_is_had_where_nobody_can_set_rights()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Such a file is always there on Linux.");
-        FolderLock.Acquire("/proc/self/comm", TimeSpan.Zero).Dispose();
+        File.CreateSymbolicLink(DataFolder + "/lock", "/proc/self/comm");
+        FolderLock.Acquire(DataFolder, "lock", TimeSpan.Zero).Dispose();
     }
 
     [Fact]

@@ -46,10 +46,9 @@ public sealed class SafeFileTests : IDisposable
     [Fact]
     public void Private_file_is_readable_by_its_owner_only()
     {
-        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows has other permissions.");
         Write("secret", isPrivate: true);
-        Assert.Equal((UnixFileMode.UserRead | UnixFileMode.UserWrite, UnixFileMode.UserRead | UnixFileMode.UserWrite),
-            (File.GetUnixFileMode(Place), File.GetUnixFileMode(Place + SafeFile.PreviousEnding)));
+        foreach (var file in (string[])[Place, Place + SafeFile.PreviousEnding])
+            if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
     }
 
     [Fact]
