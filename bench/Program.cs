@@ -56,9 +56,9 @@ static class Program
         switch (options.FirstOrDefault())
         {
             case "battles": return Battles.Run(Number(options, "--seed", 1), count);
-            case "stages": return Trials.Run(count, options.Contains("--road"));
-            case "beginner": return Trials.RunBeginner(count);
-            case "teams": return Trials.RunTeams(count);
+            case "stages": return BalanceSimulation.Run(count, options.Contains("--road"));
+            case "beginner": return BalanceSimulation.RunBeginner(count);
+            case "teams": return BalanceSimulation.RunTeams(count);
         }
         var only = Option(options, "--only") ?? "";
         turns = Number(options, "--turns", turns);

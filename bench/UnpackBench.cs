@@ -39,7 +39,7 @@ public class UnpackBench
         unpacker.init(StagedContent.Folder, archive, list);
         while (!unpacker.DecompressLoop()) Thread.Sleep(1);
         unpacker.uninit();
-        return StagedContent.Settle(list) && list.fileInfoDict.Count == Files ? true : throw new InvalidOperationException("files are missing");
+        return StagedContent.Commit(list) && list.fileInfoDict.Count == Files ? true : throw new InvalidOperationException("files are missing");
     }
 
     [Benchmark(Baseline = true)]

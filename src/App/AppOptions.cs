@@ -52,7 +52,7 @@ sealed record AppOptions
     const int RestFrames = 60;
 
     public string Package { get; private set; } = Path.Combine(AppContext.BaseDirectory, "package");
-    public string Data { get; private set; } = PublishedBuild.Is ? PublishedBuild.Folder : "run-data";
+    public string Data { get; private set; } = PublishedBuild.IsPublished ? PublishedBuild.Folder : "run-data";
     public string Config { get; private set; } = "";
     public string? StandIn { get; private set; }
     public bool Attached { get; private set; }

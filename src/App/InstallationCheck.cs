@@ -19,15 +19,15 @@ static class InstallationCheck
     [ModuleInitializer]
     internal static void Check()
     {
-        if (!PublishedBuild.Is) return;
+        if (!PublishedBuild.IsPublished) return;
         AppDomain.CurrentDomain.UnhandledException += static (_, end) =>
         {
-            if (IsOfMixedParts(end.ExceptionObject)) PublishedBuild.Complain(TextOf(AppContext.BaseDirectory));
+            if (IsOfMixedParts(end.ExceptionObject)) PublishedBuild.ReportError(TextOf(AppContext.BaseDirectory));
         };
         if (FindMissing() is not { } file) return;
         var reason = TextOf(file);
         // Options mean that the game was started from a console.
-        if (Environment.GetCommandLineArgs().Length > 1) PublishedBuild.Complain(reason);
+        if (Environment.GetCommandLineArgs().Length > 1) PublishedBuild.ReportError(reason);
         else TryToShow(reason);
         Environment.Exit(1);
     }
@@ -79,7 +79,7 @@ static class InstallationCheck
     {
         Engine.App.PackageFolder = Path.Combine(AppContext.BaseDirectory, "package");
         Engine.App.DataFolder = PublishedBuild.Folder;
-        FirstLanguage.Borrow(null);
+        FirstLanguage.UseTemporarily(null);
         return ProgramTexts.Of(AppConfig.VERSION_MSG_DAMAGED, file);
     }
 
@@ -87,7 +87,7 @@ static class InstallationCheck
     {
         try
         {
-            PublishedBuild.ComplainInWindow(reason, static () => false);
+            PublishedBuild.ReportErrorInWindow(reason, static () => false);
         }
         catch (Exception e) when (CanBeLack(e))
         {

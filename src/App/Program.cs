@@ -15,7 +15,7 @@ try
 }
 catch (FormatException e)
 {
-    PublishedBuild.Complain(e.Message);
+    PublishedBuild.ReportError(e.Message);
     return 2;
 }
 
@@ -41,15 +41,15 @@ FileStream? claim = null;
 try
 {
     Engine.App.DataFolder = Path.GetFullPath(options.Data);
-    if (PublishedBuild.Is) Superuser.GiveWayToPlayer(Engine.App.DataFolder);
+    if (PublishedBuild.IsPublished) Superuser.GiveWayToPlayer(Engine.App.DataFolder);
     if (options.Show is null) claim = Claim(Engine.App.DataFolder);
     if (options.Open is { } wanted) servers = StartTrial(wanted);
     else if (options.Show is null && !NamesServers()) servers = StartServers();
 }
 catch (Exception e) when (e is IOException or Win32Exception)
 {
-    if (options is { Headless: false, Frames: 0, Play: null }) PublishedBuild.ComplainInWindow(e.Message, () => isAskedToEnd);
-    else PublishedBuild.Complain(e.Message);
+    if (options is { Headless: false, Frames: 0, Play: null }) PublishedBuild.ReportErrorInWindow(e.Message, () => isAskedToEnd);
+    else PublishedBuild.ReportError(e.Message);
     return 1;
 }
 if (options.Weak) WebCall.Transport = new WeakNetwork();
@@ -73,7 +73,7 @@ try
 }
 catch (Exception e) when (e is WindowException or ThemeException or IOException)
 {
-    PublishedBuild.Complain(e switch
+    PublishedBuild.ReportError(e switch
     {
         WindowException { Message: WindowException.NoOpenGl } => ProgramTexts.Of(AppConfig.VERSION_MSG_OLD_GRAPHICS),
         ThemeException => ProgramTexts.Of(AppConfig.VERSION_MSG_DAMAGED, e.Message),
@@ -97,8 +97,8 @@ void End(PosixSignalContext signal)
 // Nothing is loaded yet, so the language must be set for the message.
 IOException Fault(string text, string folder)
 {
-    FirstLanguage.Borrow(options.Language);
-    if (!PublishedBuild.Is) Console.Error.WriteLine($"{folder} cannot be used. Choose another folder with --data.");
+    FirstLanguage.UseTemporarily(options.Language);
+    if (!PublishedBuild.IsPublished) Console.Error.WriteLine($"{folder} cannot be used. Choose another folder with --data.");
     return new IOException(ProgramTexts.Of(text, folder));
 }
 
@@ -146,7 +146,7 @@ bool Begin()
     if (servers is LocalServers own)
     {
         (GameLauncher.Servers, GameLauncher.StartServers, GameLauncher.ServersFault) = (Task.Run(own.Await), own.TryAgain, () => own.Fault);
-        GameLauncher.KeptIn = options.Data == PublishedBuild.Folder ? Path.GetDirectoryName(Engine.App.DataFolder) : $"{Engine.App.DataFolder}, {Path.GetDirectoryName(own.Configuration)}";
+        GameLauncher.DataLocation = options.Data == PublishedBuild.Folder ? Path.GetDirectoryName(Engine.App.DataFolder) : $"{Engine.App.DataFolder}, {Path.GetDirectoryName(own.Configuration)}";
         if (options.Headless && GameLauncher.Servers.Result is { } fault)
             throw new IOException($"The game's servers did not start in {Path.GetDirectoryName(own.Configuration)}: {fault}");
         if (options.Frames > 0 || options.Play is not null) GameLauncher.Servers.Wait();
@@ -162,7 +162,7 @@ int RunInWindow()
     if (Preferences.Has(GamePerformance.QUALITYSAVE)) world.Service<RenderScene>().Quality = SceneQuality.Of(Preferences.GetInt(GamePerformance.QUALITYSAVE));
     using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"), options.Size) { ShootsBetween = options.Between };
     // Screenshots must have the requested size, whatever the size of the screen.
-    if (options.Shot is null && options.Size is null) window.ComeBack();
+    if (options.Shot is null && options.Size is null) window.RestoreSize();
     if (!Begin()) return 2;
     // Useless if the game ends after some frames, as for screenshots.
     if (options.Frames == 0) StartupWarmUp.Start();
@@ -170,7 +170,7 @@ int RunInWindow()
     var tour = servers is WindowPreview { Windows.Length: > 0 } trial && options.Shot is { } folder ? new WindowScreenshots(trial, world, window, folder) : null;
     window.DrawsAll = options.Shot is not null;
     window.Run(tour is null ? options.Frames : 0, (walk is null || options.Every > 0) && tour is null ? options.Shot : null, options.Every);
-    return walk?.IsDone == false || tour?.IsWhole == false ? 1 : 0;
+    return walk?.IsDone == false || tour?.IsComplete == false ? 1 : 0;
 }
 
 int RunHeadless()

@@ -23,12 +23,12 @@ static class PublishedBuild
         done
         """;
 
-    public static bool Is { get; } = AppContext.TryGetSwitch("Tinholm.IsForPlayers", out var isIt) && isIt;
+    public static bool IsPublished { get; } = AppContext.TryGetSwitch("Tinholm.IsForPlayers", out var isIt) && isIt;
 
     public static string Folder => Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tinholm", "data");
 
     /// <summary>Reports why the game cannot continue.</summary>
-    public static void Complain(string reason)
+    public static void ReportError(string reason)
     {
         Console.Error.WriteLine(reason);
         ShowBox(reason);
@@ -39,7 +39,7 @@ static class PublishedBuild
     /// </summary>
     static void ShowBox(string reason)
     {
-        if (!Is) return;
+        if (!IsPublished) return;
         if (OperatingSystem.IsWindows()) _ = MessageBox(0, reason, "Tinholm", ErrorSign);
         else if (OperatingSystem.IsLinux() && Console.IsErrorRedirected) Process.Start("/bin/sh", ["-c", Box, "", reason]).Dispose();
     }
@@ -49,11 +49,11 @@ static class PublishedBuild
     /// boxes get a window for the text.
     /// </summary>
     /// <param name="isAskedToEnd">Whether something else has asked the program to end.</param>
-    public static void ComplainInWindow(string reason, Func<bool> isAskedToEnd)
+    public static void ReportErrorInWindow(string reason, Func<bool> isAskedToEnd)
     {
-        if (!Is || OperatingSystem.IsWindows())
+        if (!IsPublished || OperatingSystem.IsWindows())
         {
-            Complain(reason);
+            ReportError(reason);
             return;
         }
         Console.Error.WriteLine(reason);

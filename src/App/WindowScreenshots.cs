@@ -21,7 +21,7 @@ sealed class WindowScreenshots
     bool isUnderWay;
 
     /// <summary>Whether there is a screenshot of every window.</summary>
-    public bool IsWhole => missing == 0;
+    public bool IsComplete => missing == 0;
 
     /// <param name="folder">The folder for the screenshots, which are named after the windows.</param>
     public WindowScreenshots(WindowPreview trial, World world, Window window, string folder)

@@ -22,10 +22,10 @@ public sealed unsafe class AudioOutput : IDisposable
     const int BytesPerSample = 2 * sizeof(float);
 
     /// <summary>The number of parts between two checks that there still is a device: one second.</summary>
-    const int LookEvery = SoundClip.Rate / Part;
+    const int DeviceCheckInterval = SoundClip.Rate / Part;
 
     /// <summary>The time between two attempts to open a device, and how long the game waits for the sound thread when it starts and ends.</summary>
-    static readonly TimeSpan pause = TimeSpan.FromSeconds(5), courtesy = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan pause = TimeSpan.FromSeconds(5), maxWait = TimeSpan.FromSeconds(2);
 
     readonly World world;
     readonly SoundStage stage;
@@ -40,8 +40,8 @@ public sealed unsafe class AudioOutput : IDisposable
         (this.world, stage) = (world, world.Service<SoundStage>());
         thread = new Thread(Run) { IsBackground = true, Name = "sound", Priority = ThreadPriority.Highest };
         thread.Start();
-        hasTried.Wait(courtesy);
-        stage.IsHeard = mixer is not null;
+        hasTried.Wait(maxWait);
+        stage.HasAudioDevice = mixer is not null;
         if (mixer is null) Log.Warning("There is no sound device; the game goes on silently");
         world.Draw += Follow;
     }
@@ -49,7 +49,7 @@ public sealed unsafe class AudioOutput : IDisposable
     void Follow()
     {
         // Without a device no samples are made: each song takes seconds and 18 MB.
-        stage.IsHeard = mixer is not null;
+        stage.HasAudioDevice = mixer is not null;
         mixer?.Update(world);
     }
 
@@ -95,7 +95,7 @@ public sealed unsafe class AudioOutput : IDisposable
                 Thread.Sleep(2);
                 continue;
             }
-            if (++parts % LookEvery == 0 && !HasDevice()) return;
+            if (++parts % DeviceCheckInterval == 0 && !HasDevice()) return;
             from.Read(stereo);
             fixed (float* samples = stereo) SDL_PutAudioStreamData(stream, (nint)samples, stereo.Length * sizeof(float));
         }
@@ -113,6 +113,6 @@ public sealed unsafe class AudioOutput : IDisposable
         world.Draw -= Follow;
         isEnding.Set();
         // The wait is limited, because the sound server may hang. The system closes the device when the process ends.
-        thread.Join(courtesy);
+        thread.Join(maxWait);
     }
 }

@@ -16,7 +16,7 @@ static class AssemblyWeaver
             var reading = new ReaderParameters { ReadSymbols = true, AssemblyResolver = resolver };
             using var assembly = AssemblyDefinition.ReadAssembly(path, reading);
             var slots = new SlotTable(assembly.MainModule);
-            if (slots.AlreadyThere) return;
+            if (slots.IsWoven) return;
             // The classes for the slots are added in this loop, so the list of methods is made first.
             foreach (var method in assembly.MainModule.GetTypes().SelectMany(t => t.Methods).Where(Eligibility.CanPatch).ToArray())
                 new MethodWeaver(method, slots).Weave();

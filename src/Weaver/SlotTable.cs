@@ -22,13 +22,13 @@ sealed class SlotTable
     {
         this.module = module;
         var types = module.Types;
-        AlreadyThere = types.Any(t => t.Name == SlotClass + "0");
+        IsWoven = types.Any(t => t.Name == SlotClass + "0");
         body = types.FirstOrDefault(t => t.Name == BodyDelegate)
             ?? throw new InvalidOperationException($"the assembly has no delegate {BodyDelegate} for its patches");
         Invoke = body.Methods.Single(m => m.Name == "Invoke");
     }
 
-    public bool AlreadyThere { get; }
+    public bool IsWoven { get; }
     public MethodReference Invoke { get; }
 
     public FieldDefinition Add(MethodDefinition method)

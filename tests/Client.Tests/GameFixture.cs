@@ -49,7 +49,7 @@ public abstract class GameFixture : IDisposable
     }
 
     /// <summary>Ends the session and starts another one with new managers, like a player who logs in again.</summary>
-    protected void ComeBack()
+    protected void RestartSession()
     {
         EndSession();
         BeginSession();
@@ -94,7 +94,7 @@ public abstract class GameFixture : IDisposable
     /// <summary>
     /// Starts a lesson of the tutorial with the given steps, or by default with one that keeps pointing to the middle of the screen.
     /// </summary>
-    protected void Teach(params guide_show_configItem[] steps)
+    protected void StartLesson(params guide_show_configItem[] steps)
     {
         if (steps.Length == 0) steps = [new() { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], next_show = 1 }];
         if (!LanguageManager.AreTextsReady) LoadTable(new localization(), "{}");
@@ -103,7 +103,7 @@ public abstract class GameFixture : IDisposable
     }
 
     /// <summary>Sets which lessons of the tutorial the player has completed.</summary>
-    protected static void HasHad(Func<int, bool> lesson) =>
+    protected static void SetCompletedLessons(Func<int, bool> lesson) =>
         GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c(
             [.. guide_show_config.Instance._table.Where(row => row.isneed_record == 1 && lesson(row.lesson)).Select(static row => row.lesson)]));
 
@@ -111,7 +111,7 @@ public abstract class GameFixture : IDisposable
     protected static bool IsGuideShown => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME)?.Node.Child("guidenode").Active == true;
 
     /// <summary>Waits until all web requests have ended. They run in real time, which frames do not wait for.</summary>
-    protected internal static void AwaitAnswers() => SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 5000);
+    protected internal static void WaitForWebCalls() => SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 5000);
 
     protected void RunSeconds(double seconds) => World.Run((int)Math.Ceiling(seconds * Clock.FramesPerSecond));
 

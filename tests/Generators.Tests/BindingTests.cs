@@ -48,7 +48,7 @@ public class BindingTests
     [InlineData("NODE05", "partial class A : Client.BaseWnd { [Asset(\"\")] string a; }")]
     [InlineData("NODE08", "partial class A : Component { [Asset(\"a\")] string a; }")]
     [InlineData("NODE09", "partial class A : Client.BaseComponent { [Argument] int a; }")]
-    public async Task Only_windows_take_arguments_and_only_who_loads_takes_assets(string rule, string code) =>
+    public async Task Arguments_and_assets_are_allowed_only_where_they_are_filled(string rule, string code) =>
         Assert.Equal(rule, (await Compile(code)).Single(d => d.Id.StartsWith("NODE")).Id);
 
     /// <summary>Stand-ins for the game's classes that window fields need.</summary>

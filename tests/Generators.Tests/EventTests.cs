@@ -43,11 +43,11 @@ public sealed class EventTests
     [InlineData("Event.MAIL_READ.Publish(\"7\", new Mail());", "CS1503")]
     [InlineData("Listen(Event.MAIL_READ, id => { string same = id; });", "CS0029")]
     [InlineData("Listen(Event.MAIL_READ, (id, mail) => { int number = mail; });", "CS0029")]
-    public void Senders_and_listeners_are_held_to_what_an_event_tells(string code, string errors) =>
+    public void Event_arguments_are_checked_at_compile_time(string code, string errors) =>
         Assert.Equal(errors, string.Join(' ', Errors(Game.Replace("/**/", code), Declared).Select(static error => error.Id).Distinct().Order()));
 
     [Fact]
-    public void A_type_that_nobody_knows_is_shown_in_the_declaration()
+    public void Unknown_type_is_reported_in_the_declaration()
     {
         var error = Assert.Single(Errors(Game, Declared.Replace("mail Mail ", "mail Male ")));
         Assert.Equal(("feature/a.msg", 3), (error.Location.GetMappedLineSpan().Path, error.Location.GetMappedLineSpan().StartLinePosition.Line));

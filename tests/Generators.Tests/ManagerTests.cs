@@ -36,7 +36,7 @@ public class ManagerTests
     }
 
     [Fact]
-    public void Managers_that_nobody_has_written_are_left_out()
+    public void Missing_manager_classes_are_left_out()
     {
         var game = Load(["UIManager", "SoundManager", "PathManager"]);
         Assert.Equal(["pathMgr", "soundMgr", "uiMgr"], game.GetType("Client.Global")!.GetFields(Static).Select(f => f.Name).Order());

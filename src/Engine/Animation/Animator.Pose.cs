@@ -16,7 +16,7 @@ public sealed partial class Animator
     public float Stride { get; set; } = 1;
 
     /// <summary>How far the clip has moved the figure from its position.</summary>
-    public Vector3 Gone => root?.Pose.Move ?? Vector3.Zero;
+    public Vector3 ClipOffset => root?.Pose.Move ?? Vector3.Zero;
 
     /// <summary>Forgets the nodes that clips move, for models whose nodes were rebuilt.</summary>
     public void Rebind()
@@ -87,7 +87,7 @@ public sealed partial class Animator
     }
 
     double PlaceIn(in Playing playing) =>
-        Apart > 0 && playing.State!.Motion is ("idle" or "guard") ? Apart + playing.Time * (0.96f + 0.08f * Apart) : playing.Time;
+        IdleVariation > 0 && playing.State!.Motion is ("idle" or "guard") ? IdleVariation + playing.Time * (0.96f + 0.08f * IdleVariation) : playing.Time;
 
     Joint?[] Bind(Clip clip)
     {

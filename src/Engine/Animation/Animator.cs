@@ -66,7 +66,7 @@ public sealed partial class Animator : Component
     /// Makes similar figures at rest move differently, from 0 (off) to 1. Changes the start and slightly the speed of their breathing, but no times
     /// or events of the state.
     /// </summary>
-    public float Apart { get; set; }
+    public float IdleVariation { get; set; }
 
     /// <summary>Negative values play states backwards. The normalized time still counts up from 0.</summary>
     public float Speed

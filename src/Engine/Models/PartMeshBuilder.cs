@@ -62,7 +62,7 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
             vertex.Hull = Vector3.Normalize(Vector3.TransformNormal(corner.Hull, forNormals));
             var height = top - bottom < 1e-5f ? 1 : (inBone.Y - bottom) / (top - bottom);
             var toned = Tint.Tone(color, float.Lerp(grad.X, grad.Y, height));
-            vertex.Color = Tint.ToColor(Tint.Tone(toned, rig.Rise(vertex.Position.Y / rest.Size)));
+            vertex.Color = Tint.ToColor(Tint.Tone(toned, rig.ToneAt(vertex.Position.Y / rest.Size)));
             Tie(ref vertex, part, inBone, mirrored);
             vertices[vertexCount++] = vertex;
         }

@@ -33,7 +33,7 @@ public sealed class Rig
     public BoneRecipe this[int bone] => bones[bone];
     public int IndexOf(string name) => Array.IndexOf(names, name);
 
-    public float Rise(float y)
+    public float ToneAt(float y)
     {
         var (tone, low, high) = (Recipe.Rise.X, Recipe.Rise.Y, Recipe.Rise.Z);
         return high <= low ? 0 : tone * (1 - Math.Clamp((y - low) / (high - low), 0, 1));

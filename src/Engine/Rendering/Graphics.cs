@@ -25,7 +25,7 @@ public class Graphics
     public virtual void ClearUp() { }
 
     /// <summary>Whether there is a window.</summary>
-    public virtual bool IsSeen => false;
+    public virtual bool HasWindow => false;
 
     /// <summary>Decodes a PNG, JPEG or WebP file. Returns null if it is not an image or too large.</summary>
     public virtual Picture? Decode(string name, byte[] file) => null;

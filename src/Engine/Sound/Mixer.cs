@@ -72,14 +72,14 @@ public sealed class Mixer
             twin.Start = source.Starts;
             return;
         }
-        if (twin is null && !TakePlace(source)) return;
+        if (twin is null && !MakeRoom(source)) return;
         voice.Done = twin is not null;
         if (twin is null) voice.Clip.Prepare();
         voices.Add(voice);
     }
 
     /// <summary>Silences the least important voice if there are too many. Returns false if the new one would be the least important.</summary>
-    bool TakePlace(SoundSource source)
+    bool MakeRoom(SoundSource source)
     {
         if (Sounding < MaxVoices) return true;
         var min = voices.Where(static v => !v.Done).MaxBy(static v => v.Source.Priority)!;

@@ -76,5 +76,5 @@ public sealed class SoundStage
     public List<SoundSource> Sources { get; } = [];
 
     /// <summary>Whether there is an audio device. Without one, no samples are needed.</summary>
-    public bool IsHeard { get; set; }
+    public bool HasAudioDevice { get; set; }
 }

@@ -25,7 +25,7 @@ public sealed class Clock
     public long Frame { get; private set; }
 
     /// <summary>The number of frames that were not drawn, because the machine draws slowly.</summary>
-    public long LeftOut { get; private set; }
+    public long SkippedFrames { get; private set; }
 
     /// <summary>Game time since the start, in seconds.</summary>
     public double Time { get; private set; }
@@ -42,7 +42,7 @@ public sealed class Clock
     public float UnscaledDelta => (float)Step;
 
     /// <summary>Counts a frame that is not drawn.</summary>
-    public void LeaveOut() => LeftOut++;
+    public void CountSkippedFrame() => SkippedFrames++;
 
     internal void Advance()
     {

@@ -54,7 +54,7 @@ public abstract class Component
     protected internal virtual void OnDisable() { }
     protected internal virtual void OnDestroy() { }
     /// <summary>The last call. Components that were never active, and so never created, receive it as well.</summary>
-    protected internal virtual void OnGone() { }
+    protected internal virtual void OnRemoved() { }
 
     /// <summary>
     /// Starts a coroutine. Its first step runs immediately, or once the node is no longer suspended, and then one step per frame. See

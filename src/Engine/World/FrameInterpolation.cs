@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// Draws a world between two frames, with each node on its way from its previous pose. Nodes that have jumped are drawn at their current pose. Poses
-/// are only recorded after the first use of <see cref="World.Passage"/>.
+/// are only recorded after the first use of <see cref="World.Interpolation"/>.
 /// </summary>
 public sealed class FrameInterpolation(World world)
 {

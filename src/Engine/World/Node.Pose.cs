@@ -94,14 +94,14 @@ public sealed partial class Node
     /// <summary>Records the pose before the first change in a frame, for interpolation.</summary>
     void Leave()
     {
-        if (World.Way is not { } way || toldIn == way.Frame) return;
+        if (World.StartedInterpolation is not { } way || toldIn == way.Frame) return;
         toldIn = way.Frame;
         way.Leave(this, Pose);
     }
 
     void Arrive()
     {
-        if (World.Way is { } way) CameIn = way.Frame;
+        if (World.StartedInterpolation is { } way) CameIn = way.Frame;
     }
 
     /// <summary>Sets the pose temporarily, to draw an interpolated frame.</summary>

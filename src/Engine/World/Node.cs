@@ -243,7 +243,7 @@ public sealed partial class Node
     }
 
     /// <summary>Whether the node is being destroyed.</summary>
-    public bool IsGoing => tearing;
+    public bool IsBeingDestroyed => tearing;
 
     void Tear()
     {

@@ -47,9 +47,9 @@ public sealed class World : IDisposable
     public Random Random { get; }
 
     /// <summary>Draws the world between two frames. From the first use on, every frame records the poses of its nodes.</summary>
-    public FrameInterpolation Passage => Way ??= new FrameInterpolation(this);
+    public FrameInterpolation Interpolation => StartedInterpolation ??= new FrameInterpolation(this);
 
-    internal FrameInterpolation? Way { get; private set; }
+    internal FrameInterpolation? StartedInterpolation { get; private set; }
 
     internal List<Node> Tops { get; } = [];
 
@@ -98,7 +98,7 @@ public sealed class World : IDisposable
     public void Step()
     {
         current = this;
-        Way?.Begin();
+        StartedInterpolation?.Begin();
         Clock.Advance();
         Raise(Input);
         RunStarts();
@@ -176,7 +176,7 @@ public sealed class World : IDisposable
             Call(component, static c => c.OnDisable());
         }
         if (component.Created) Call(component, static c => c.OnDestroy());
-        Call(component, static c => c.OnGone());
+        Call(component, static c => c.OnRemoved());
         // Those that the methods above have started.
         component.StopAllRoutines();
         component.IsDestroyed = true;

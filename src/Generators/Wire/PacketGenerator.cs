@@ -19,7 +19,7 @@ public sealed class PacketGenerator : IIncrementalGenerator
         var code = plans.Combine(context.CompilationProvider).Select((pair, _) => PacketWriter.Write(pair.Left, pair.Right));
         context.RegisterSourceOutput(code, (output, text) => output.AddSource("Packets.g.cs", text));
 
-        var strays = plans.Combine(context.CompilationProvider).SelectMany((pair, _) => pair.Left.Strays(pair.Right));
+        var strays = plans.Combine(context.CompilationProvider).SelectMany((pair, _) => pair.Left.UnknownHandlers(pair.Right));
         context.RegisterSourceOutput(strays, (output, stray) =>
             output.ReportDiagnostic(Diagnostic.Create(WireRules.UnknownMessage, stray.Place, stray.Handler)));
     }
@@ -45,7 +45,7 @@ internal sealed class PacketPlan
     public IEnumerable<IMethodSymbol> Handlers(INamedTypeSymbol? type) => Receivers(type).Where(method => fromServer.Contains(Message(method)));
 
     /// <summary>Returns handlers whose message does not exist. Otherwise nobody would notice a typing mistake.</summary>
-    public IEnumerable<(Location Place, string Handler)> Strays(Compilation game) =>
+    public IEnumerable<(Location Place, string Handler)> UnknownHandlers(Compilation game) =>
         from name in Packets.SelectMany(packet => new[] { packet.Key, packet.First().Packet!.Manager })
         from method in Receivers(Find(game, name))
         where !fromServer.Contains(Message(method))

@@ -20,7 +20,7 @@ internal static class PacketWriter
             if (PacketPlan.Find(game, packet.First().Packet!.Manager) is not { } manager) continue;
             var byHand = PacketPlan.Find(game, packet.Key);
             var requests = packet.Where(message => !message.IsFromServer);
-            var refusals = IsPartial(manager) ? packet.Where(message => IsRefusal(message) && !Hears(manager, message) && !Hears(byHand, message)).ToList() : [];
+            var refusals = IsPartial(manager) ? packet.Where(message => IsRefusal(message) && !HasHandler(manager, message) && !HasHandler(byHand, message)).ToList() : [];
             WritePacket(code, plan, packet, manager, byHand, refusals);
             if (IsPartial(manager)) WriteManager(code, manager, packet.Key, requests, refusals);
         }
@@ -31,7 +31,7 @@ internal static class PacketWriter
     {
         code.Line("").Line($"/// <summary>The requests of <see cref=\"{manager.Name}\"/> and the registration of its handlers.</summary>");
         code.Open($"public sealed partial class {packet.Key}");
-        var heard = packet.Where(IsHeard);
+        var heard = packet.Where(NeedsHandler);
         code.Line("/// <summary>The messages that the feature has to handle.</summary>");
         code.Line($"public static readonly uint[] Received = [{string.Join(", ", heard.Select(message => message.Id))}];");
         code.Line($"readonly {manager.Name} m_mgr;");
@@ -67,13 +67,13 @@ internal static class PacketWriter
     static string Registration(string message, string taken, string target) =>
         $"NetWorkManager.Instance.AddHandler({message}.MSG_ID, msg => {target}{PacketPlan.Receive}{message}({(taken == "base_message" ? "msg" : $"({message})msg")}));";
 
-    static bool IsHeard(WireClass message) => message.IsReceived && !message.Flags.Contains("unheard");
+    static bool NeedsHandler(WireClass message) => message.IsReceived && !message.Flags.Contains("unheard");
 
     /// <summary>Whether the message only says why a request was refused.</summary>
     static bool IsRefusal(WireClass message) =>
-        IsHeard(message) && message.Name.Text.EndsWith("_error_s2c") && message.Fields.Count == 1 && message.Fields[0] is { Name.Text: "errno", Type.Text: "int32" };
+        NeedsHandler(message) && message.Name.Text.EndsWith("_error_s2c") && message.Fields.Count == 1 && message.Fields[0] is { Name.Text: "errno", Type.Text: "int32" };
 
-    static bool Hears(INamedTypeSymbol? type, WireClass message) => type?.GetMembers(PacketPlan.Receive + message.Name).Length > 0;
+    static bool HasHandler(INamedTypeSymbol? type, WireClass message) => type?.GetMembers(PacketPlan.Receive + message.Name).Length > 0;
 
     static string Head(WireClass request) =>
         $"{PacketPlan.Send}{request.Name}({string.Join(", ", request.Fields.Select(field => $"{WireTypes.InCode(field)} {Code.Name(field.Name.Text)}"))})";

@@ -20,7 +20,7 @@ sealed class Atlas : IDisposable
         public readonly List<Row> Rows = [];
         public int Used;
         /// <summary>Painted pictures that are not on the graphics card yet, with their upper left corners. The reader disposes them.</summary>
-        public readonly Queue<(int Left, int Top, SKBitmap Picture)> Fresh = [];
+        public readonly Queue<(int Left, int Top, SKBitmap Picture)> Uploads = [];
         /// <summary>Pictures to copy from the previous pages.</summary>
         public readonly List<Move> Moves = [];
     }
@@ -70,12 +70,12 @@ sealed class Atlas : IDisposable
             canvas.Translate(Rim, Rim);
             paint(canvas);
         }
-        pages[page].Fresh.Enqueue((left, top, picture));
+        pages[page].Uploads.Enqueue((left, top, picture));
         return new Slot(page, left + Rim, top + Rim, width, height);
     }
 
     /// <summary>Replaces a picture with another one of the same size.</summary>
-    public void Replace(Slot spot, SKBitmap picture) => pages[spot.Page].Fresh.Enqueue((spot.Left, spot.Top, picture));
+    public void Replace(Slot spot, SKBitmap picture) => pages[spot.Page].Uploads.Enqueue((spot.Left, spot.Top, picture));
 
     /// <summary>Starts with empty pages. Pictures that are not taken over before the next frame is drawn are lost.</summary>
     public void Restart()
@@ -94,7 +94,7 @@ sealed class Atlas : IDisposable
     }
 
     /// <summary>Drops the previous pages. Must only be called after all pictures that are still shown have been copied.</summary>
-    public void LeaveFormer()
+    public void DropPrevious()
     {
         Needed = pages.Count;
         Empty(previous);
@@ -137,7 +137,7 @@ sealed class Atlas : IDisposable
     {
         foreach (var page in pages)
         {
-            while (page.Fresh.TryDequeue(out var waiting)) waiting.Picture.Dispose();
+            while (page.Uploads.TryDequeue(out var waiting)) waiting.Picture.Dispose();
         }
         pages.Clear();
     }

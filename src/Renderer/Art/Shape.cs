@@ -19,9 +19,9 @@ sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func
     /// <summary>Whether the shape contains a photograph, which takes a while. The sprite is drawn without it until it is ready.</summary>
     public bool IsPhoto { get; init; }
     /// <summary>Whether textures with this shape reach beyond their widget, too, instead of being shrunk to fit inside.</summary>
-    public bool StandsOut { get; init; }
+    public bool Overflows { get; init; }
     /// <summary>Returns the scene that a photograph shows, or null. Only set for photographs of places.</summary>
-    public Func<SpriteStyle, string?>? Land { get; init; }
+    public Func<SpriteStyle, string?>? FindScene { get; init; }
     /// <summary>Whether the top of the sprite moves down when it is pressed. Its content moves with it.</summary>
     public bool Sinks { get; init; }
 }
@@ -70,15 +70,15 @@ static class Shapes
         ["buff"] = new(3, Board.Buff) { NeedsIcon = true },
         ["lamp"] = new(2, Board.Lamp),
         ["figure"] = new(0, Faces.Figure) { IsPhoto = true },
-        ["standing"] = new(Faces.Reach, Faces.Standing) { IsPhoto = true, StandsOut = true },
+        ["standing"] = new(Faces.Reach, Faces.Standing) { IsPhoto = true, Overflows = true },
         ["giant"] = new(40, Faces.Giant) { IsPhoto = true },
         ["medal"] = new(10, Faces.Medal) { IsPhoto = true },
         ["unit"] = new(16, Faces.Unit) { IsPhoto = true },
         ["thing"] = new(4, Things.Thing) { IsPhoto = true },
         ["model"] = new(0, Things.Model) { IsPhoto = true },
-        ["view"] = new(0, Views.View) { IsPhoto = true, Land = Views.SceneOf },
-        ["place"] = new(0, Views.Place) { IsPhoto = true, Land = Views.SceneOf },
-        ["night"] = new(0, Views.Night) { IsPhoto = true, Land = Views.SceneOf },
+        ["view"] = new(0, Views.View) { IsPhoto = true, FindScene = Views.SceneOf },
+        ["place"] = new(0, Views.Place) { IsPhoto = true, FindScene = Views.SceneOf },
+        ["night"] = new(0, Views.Night) { IsPhoto = true, FindScene = Views.SceneOf },
         ["poster"] = new(0, Views.Poster),
         ["nameplate"] = new(0, Nameplates.Nameplate),
         ["tray"] = new(3, Trays.Tray, static (_, _, _) => new Vector2(30)),

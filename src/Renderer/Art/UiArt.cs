@@ -49,7 +49,7 @@ public sealed class UiArt : IUiArt, IDisposable
 
     /// <summary>Takes photographs of figures, things and places. Null until there is a window.</summary>
     internal PhotoStudio? Studio { get; set; }
-    internal PhotoQueue Darkroom { get; } = new();
+    internal PhotoQueue PhotoQueue { get; } = new();
 
     /// <summary>Whether the atlas should restart, to free the room of sprites that are no longer shown.</summary>
     public bool IsFull => Atlas.Previous.Count == 0 && Atlas.Pages.Count > Math.Clamp(Atlas.Needed + 1, UsualPages, UiProgram.Pages);
@@ -72,7 +72,7 @@ public sealed class UiArt : IUiArt, IDisposable
     }
 
     /// <summary>Copies a region to the new pages if it is still on a previous one. Returns false if that page is gone.</summary>
-    bool Takes(Region region)
+    bool TryCarryOver(Region region)
     {
         if (region.Page >= 0) return true;
         if (Atlas.Previous.Count == 0) return false;
@@ -88,7 +88,7 @@ public sealed class UiArt : IUiArt, IDisposable
     }
 
     public int MarginOf(Picture picture) =>
-        Shapes.Get(theme.FindPicture(picture.Name, picture.Width, picture.Height).Shape) is { StandsOut: true } shape ? (int)shape.Margin : 0;
+        Shapes.Get(theme.FindPicture(picture.Name, picture.Width, picture.Height).Shape) is { Overflows: true } shape ? (int)shape.Margin : 0;
 
     public IEnumerable<string> Names(string prefix) => theme.Names(prefix);
 
@@ -125,7 +125,7 @@ public sealed class UiArt : IUiArt, IDisposable
         if (fitted.TryGetValue(key, out var region)) return region;
         if (sprite.Sizes++ >= MaxSizes && (Rough(width), Rough(height)) is var rough && rough != (width, height))
             return Fit(sprite, rough.Item1, rough.Item2, look);
-        if (!fittedBefore.TryGetValue(key, out region) || !Takes(region)) region = Paint(sprite, madeWidth, madeHeight, look);
+        if (!fittedBefore.TryGetValue(key, out region) || !TryCarryOver(region)) region = Paint(sprite, madeWidth, madeHeight, look);
         region.Slice = new Vector4(slideX, slideY, slideX, slideY);
         return fitted[key] = region;
     }
@@ -148,8 +148,8 @@ public sealed class UiArt : IUiArt, IDisposable
         var margin = sprite.Shape.Margin;
         var scale = Math.Min(1, sprite.Shape.LongestSide / (Math.Max(width, height) + 2 * margin));
         var (pixelWidth, pixelHeight) = (Pixels(width + 2 * margin), Pixels(height + 2 * margin));
-        var land = sprite.Shape.Land?.Invoke(sprite.Style);
-        var mustWait = sprite.Shape.IsPhoto && Studio is not null && !Darkroom.TryUse(land);
+        var land = sprite.Shape.FindScene?.Invoke(sprite.Style);
+        var mustWait = sprite.Shape.IsPhoto && Studio is not null && !PhotoQueue.TryUse(land);
         var spot = Atlas.Paint(pixelWidth, pixelHeight, canvas => PaintOn(canvas, mustWait ? null : Studio), sprite.Style.Has("joins"));
         var region = new Region
         {
@@ -158,9 +158,9 @@ public sealed class UiArt : IUiArt, IDisposable
             Size = new Vector2(sprite.Style.Width, sprite.Style.Height),
             MadeFor = new Vector2(width, height),
             Outset = new Vector4(margin),
-            Sunk = look == SpriteLook.Pressed && sprite.Shape.Sinks ? theme.Tokens.Sprite.Bead.Pressed.Down : 0,
+            PressedOffset = look == SpriteLook.Pressed && sprite.Shape.Sinks ? theme.Tokens.Sprite.Bead.Pressed.Down : 0,
         };
-        if (mustWait) Darkroom.Paint(region, land, isLarge: false, PaintAside, painted => Replace(region, painted));
+        if (mustWait) PhotoQueue.Paint(region, land, isLarge: false, PaintAside, painted => Replace(region, painted));
         return region;
 
         int Pixels(float side) => (int)MathF.Ceiling(side * scale);
@@ -198,7 +198,7 @@ public sealed class UiArt : IUiArt, IDisposable
         if (size > LargestFineSize) quarters = 0;
         var key = new GlyphKey(font, glyph, size, outline, quarters);
         if (glyphs.TryGetValue(key, out var region)) return region;
-        if (!glyphsBefore.TryGetValue(key, out region) || region is not null && !Takes(region))
+        if (!glyphsBefore.TryGetValue(key, out region) || region is not null && !TryCarryOver(region))
             region = GlyphPainter.Paint(Atlas, fonts[font], glyph, size, outline, quarters / 4f);
         return glyphs[key] = region;
     }
@@ -210,7 +210,7 @@ public sealed class UiArt : IUiArt, IDisposable
 
     public void Dispose()
     {
-        Darkroom.Dispose();
+        PhotoQueue.Dispose();
         Atlas.Dispose();
         shaper.Dispose();
         fonts.Dispose();

@@ -28,13 +28,13 @@ sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
         Gl.BindFramebuffer(target);
         foreach (var page in atlas.Previous)
             if (textures.Remove(page, out var texture)) Gl.DeleteTexture(texture);
-        atlas.LeaveFormer();
+        atlas.DropPrevious();
     }
 
     void Send(Atlas.Page page)
     {
         var texture = TextureOf(page);
-        while (page.Fresh.TryDequeue(out var fresh))
+        while (page.Uploads.TryDequeue(out var fresh))
         {
             var (left, top, picture) = fresh;
             Gl.UpdateTexture(texture, left, top, picture.Width, picture.Height, (void*)picture.GetPixels());

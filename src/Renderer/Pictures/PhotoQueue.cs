@@ -57,17 +57,17 @@ sealed class PhotoQueue : IDisposable
 
     static TaskScheduler Painters(int count) => new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, count).ConcurrentScheduler;
 
-    public bool OneAFrame { get; set; }
+    public bool OnePerFrame { get; set; }
 
     /// <summary>Whether any picture or photograph is still being made.</summary>
     public bool IsBusy => painting.Count > 0 || asked.Count > 0 || drawn.Count > 0;
 
     /// <summary>Whether somebody is playing, nothing is being made, and the current frame has done little so far.</summary>
-    public bool HasTime => OneAFrame && !IsBusy && Stopwatch.GetElapsedTime(stepped) <= quick;
+    public bool HasTime => OnePerFrame && !IsBusy && Stopwatch.GetElapsedTime(stepped) <= quick;
 
     /// <summary>Whether a photograph may be taken now.</summary>
     /// <param name="land">The scene that it shows, or null.</param>
-    public bool TryUse(string? land) => !OneAFrame || (land is null || Scenery.IsAtHand(land, 0)) && IsFree();
+    public bool TryUse(string? land) => !OnePerFrame || (land is null || Scenery.IsAtHand(land, 0)) && IsFree();
 
     bool IsFree()
     {

@@ -29,9 +29,9 @@ sealed class PicturePainter(UiArt art)
         {
             var style = art.Theme.FindPicture(key.Name, key.Width, key.Height);
             var shape = Shapes.Get(style.Shape);
-            if (shape.IsPhoto && !isFirst && art.Darkroom.OneAFrame)
+            if (shape.IsPhoto && !isFirst && art.PhotoQueue.OnePerFrame)
             {
-                art.Darkroom.Paint(key, shape.Land?.Invoke(style), isLarge: true, () => Paint(style, shape, key), Show);
+                art.PhotoQueue.Paint(key, shape.FindScene?.Invoke(style), isLarge: true, () => Paint(style, shape, key), Show);
                 return;
             }
             var made = Paint(style, shape, key);

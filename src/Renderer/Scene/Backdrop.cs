@@ -114,7 +114,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     }
 
     /// <summary>Whether a thing belongs in the backdrop. If it does, it counts as shown there.</summary>
-    public bool Takes(MeshView thing, MaterialState material)
+    public bool TryAdd(MeshView thing, MaterialState material)
     {
         if (!MayRest(thing, material) || MotionTracker.Of(thing) is not { IsCalm: true } rest) return false;
         rest.ShownIn = number;
@@ -125,7 +125,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     }
 
     /// <summary>Whether a thing must be drawn because the backdrop does not show it.</summary>
-    public bool Lacks(MeshView thing, MaterialState material)
+    public bool MustDraw(MeshView thing, MaterialState material)
     {
         if (thing is SkinView) return true;
         var rest = MotionTracker.Of(thing);
@@ -137,7 +137,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     /// <summary>
     /// Upright see-through things must be drawn from back to front, so they cannot be in the backdrop. Blob shadows move with their figures.
     /// </summary>
-    bool MayRest(MeshView thing, MaterialState material) => thing is not SkinView && !material.Kind.StandsIn && material.IsPlain
+    bool MayRest(MeshView thing, MaterialState material) => thing is not SkinView && !material.Kind.IsFallbackShadow && material.IsPlain
         && (!material.SeeThrough || material.Kind.LiesFlat) && !(air.IsBlowing && thing.Mesh!.Bends);
 
     /// <returns>How many of the things in the picture have not changed since it was drawn.</returns>

@@ -75,7 +75,7 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
         {
             to.Use();
             peaks.SetStride(squares);
-            PostEffects.Page(net, from.Texture);
+            PostEffects.DrawFullScreen(net, from.Texture);
         }
     }
 

@@ -42,7 +42,7 @@ sealed class DrawSet
     public InstanceBuffer Instances { get; } = new();
     public List<Batch> Solid { get; } = [];
     public List<Skin> Skins { get; } = [];
-    public List<TransparentItem> Veils { get; } = [];
+    public List<TransparentItem> Transparent { get; } = [];
     public List<Batch> Flat { get; } = [];
     public bool HasGround { get; private set; }
     public bool IsEmpty => used.Count == 0 && Skins.Count == 0;
@@ -55,7 +55,7 @@ sealed class DrawSet
         used.Clear();
         Solid.Clear();
         Skins.Clear();
-        Veils.Clear();
+        Transparent.Clear();
         Flat.Clear();
         boneRows = 0;
         HasGround = false;
@@ -78,7 +78,7 @@ sealed class DrawSet
             else if (!state.SeeThrough) Solid.Add(batch);
             HasGround |= state.Kind.Paint == Paint.Ground;
         }
-        if (state.SeeThrough && !state.Kind.LiesFlat) Veils.Add(new TransparentItem(Distance(instance), batch, batch.Count));
+        if (state.SeeThrough && !state.Kind.LiesFlat) Transparent.Add(new TransparentItem(Distance(instance), batch, batch.Count));
         batch.Add(instance);
     }
 
@@ -96,7 +96,7 @@ sealed class DrawSet
             bones[boneRows++] = pose.RowY;
             bones[boneRows++] = pose.RowZ;
         }
-        if (state.SeeThrough) Veils.Add(new TransparentItem(skin.Distance, null, Skins.Count));
+        if (state.SeeThrough) Transparent.Add(new TransparentItem(skin.Distance, null, Skins.Count));
         Skins.Add(skin);
     }
 
@@ -104,7 +104,7 @@ sealed class DrawSet
     public int Finish(in Instance extra)
     {
         Solid.Sort(static (a, b) => Key(a).CompareTo(Key(b)));
-        Veils.Sort(static (a, b) => b.Distance.CompareTo(a.Distance));
+        Transparent.Sort(static (a, b) => b.Distance.CompareTo(a.Distance));
         Instances.Clear();
         foreach (var batch in used) batch.First = Instances.Add(batch.Items);
         var place = Instances.Add(new ReadOnlySpan<Instance>(in extra));

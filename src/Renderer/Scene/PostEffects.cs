@@ -35,7 +35,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
             ImageEffect.BlurHeight => new Vector4(0, reach / to.Height, 0, 0),
             _ => Vector4.Zero,
         });
-        Page(from);
+        DrawFullScreen(from);
         End();
     }
 
@@ -43,7 +43,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
     /// Makes a software driver release earlier framebuffers. It draws several pictures at a time, and remembers the last framebuffer for each of
     /// them. Only many pictures in quick succession replace them all. The first one keeps the driver busy for a moment, and none depends on another.
     /// </summary>
-    public void Forget(long frame)
+    public void ReleaseDriverFramebuffers(long frame)
     {
         const int pictures = 6, large = 256, small = 16;
         if (surfaces.Get("any 1", large, large, frame) is not { } first) return;
@@ -61,7 +61,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         to.Use();
         copy.Use();
         copy.SetStride(new Vector4(1 - alpha, 0, 0, 0));
-        Page(picture);
+        DrawFullScreen(picture);
         End();
     }
 
@@ -75,7 +75,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         to.Use();
         Gl.BindTexture(1, glow?.Texture ?? scene.Texture);
         Final(quality.AntiAliasing && quality.Supersampling == 1, graded).Use(uniforms, view);
-        Page(scene.Texture);
+        DrawFullScreen(scene.Texture);
         End();
     }
 
@@ -121,7 +121,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         uniforms.Bloom = new Vector4(mood.Bloom.Threshold, 0, 0, 0);
         one.Use();
         bright.Use(uniforms, view);
-        Page(scene.Texture);
+        DrawFullScreen(scene.Texture);
         blur.Use(uniforms, view);
         for (var pass = 1; pass <= quality.BloomPasses; pass++)
         {
@@ -135,18 +135,18 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
     {
         to.Use();
         blur.SetStride(step);
-        Page(from.Texture);
+        DrawFullScreen(from.Texture);
     }
 
     /// <summary>Draws a texture over the whole picture with the current program.</summary>
-    public static void Page(uint array, uint texture)
+    public static void DrawFullScreen(uint array, uint texture)
     {
         Gl.BindTexture(0, texture);
         Gl.BindVertexArray(array);
         Gl.DrawTriangles(3);
     }
 
-    void Page(uint texture) => Page(page, texture);
+    void DrawFullScreen(uint texture) => DrawFullScreen(page, texture);
 
     public void Dispose()
     {

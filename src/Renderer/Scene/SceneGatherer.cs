@@ -49,7 +49,7 @@ sealed class SceneGatherer : IDisposable
             if (!seen && !casts) continue;
 
             var state = materials.Of(item.Material ?? plain, frame);
-            if (state.Kind.StandsIn && shadows || state.Kind.AfterDark && Lamps <= 0) continue;
+            if (state.Kind.IsFallbackShadow && shadows || state.Kind.AfterDark && Lamps <= 0) continue;
             if (takes?.Invoke(item, state) == false) continue;
             var gpu = GpuMesh.Of(mesh, frame, meshes);
             casts &= state.Kind.Paint == Paint.Lit && !state.SeeThrough;
@@ -60,7 +60,7 @@ sealed class SceneGatherer : IDisposable
                 continue;
             }
             var pose = new Instance(matrix, view.Eye, item.GroundHeight);
-            if (state.Kind.StandsIn) pose.RowY.W += Paving;
+            if (state.Kind.IsFallbackShadow) pose.RowY.W += Paving;
             if (seen) Seen.Add(gpu, state, pose);
             if (casts) Casters.Add(gpu, caster, pose);
         }

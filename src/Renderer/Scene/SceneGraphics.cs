@@ -24,7 +24,7 @@ public sealed class SceneGraphics(SceneRenderer renderer) : Graphics
         DriverMemory.GiveBack();
     }
 
-    public override bool IsSeen => true;
+    public override bool HasWindow => true;
 
     public override Picture? Decode(string name, byte[] file)
     {

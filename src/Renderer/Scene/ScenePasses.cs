@@ -13,7 +13,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     /// <summary>Whether left and right are exchanged.</summary>
     public bool Mirrored { get; set; }
     /// <summary>Whether light is only calculated for the corners of triangles.</summary>
-    public bool AtCorners { get; set; }
+    public bool PerVertexLighting { get; set; }
     public int Calls { get; private set; }
     /// <summary>The texture with the shadows on the ground. It has the shape of the view.</summary>
     public uint ShadowMask { get; set; }
@@ -67,7 +67,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Gl.DisableDepthMask();
         Gl.DisableCulling();
         sky.Use(uniforms, View);
-        PostEffects.Page(page, Textures.White);
+        PostEffects.DrawFullScreen(page, Textures.White);
         Calls++;
         Gl.EnableCulling();
         Gl.EnableDepthMask();
@@ -84,7 +84,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         {
             if (!skin.Material.SeeThrough) Draw(skin, uniforms);
         }
-        if (effects.HasSolid && programs.Rigid(Paint.Lit, isPlain: true, AtCorners) is { } lit)
+        if (effects.HasSolid && programs.Rigid(Paint.Lit, isPlain: true, PerVertexLighting) is { } lit)
         {
             lit.Use(uniforms, View);
             lit.SetLook(MaterialLook.Plain);
@@ -114,7 +114,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     {
         Gl.EnableBlending();
         DrawFlat(uniforms);
-        foreach (var veil in gathered.Seen.Veils) Draw(veil, uniforms);
+        foreach (var veil in gathered.Seen.Transparent) Draw(veil, uniforms);
         if (effects.HasSparks && programs.Sparks is { } sparks)
         {
             Gl.DisableDepthMask();
@@ -168,7 +168,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
 
     void Draw(Batch batch, int first, int count, in SceneUniforms uniforms)
     {
-        if (programs.Rigid(batch.Material.Kind.Paint, batch.Material.IsPlain, AtCorners) is not { } program) return;
+        if (programs.Rigid(batch.Material.Kind.Paint, batch.Material.IsPlain, PerVertexLighting) is not { } program) return;
         Prepare(program, batch.Material, uniforms);
         batch.Mesh.Draw(gathered.Seen.Instances, first, count);
         Calls++;
@@ -176,7 +176,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
 
     void Draw(in Skin skin, in SceneUniforms uniforms)
     {
-        if (programs.Skinned(skin.Material.Kind.Paint, skin.Material.IsPlain, AtCorners) is not { } program) return;
+        if (programs.Skinned(skin.Material.Kind.Paint, skin.Material.IsPlain, PerVertexLighting) is not { } program) return;
         Prepare(program, skin.Material, uniforms);
         program.SetBones(gathered.Seen.Bones(skin));
         skin.Mesh.Draw(null, 0, 1);

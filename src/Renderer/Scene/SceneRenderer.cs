@@ -59,7 +59,7 @@ public sealed class SceneRenderer : IDisposable
             if (camera.Target is { } target) DrawTarget(around, camera, target);
         }
         DrawWindow(around);
-        LeaveTidy();
+        RestoreState();
         if (frame % SweepSurfacesEvery == 0)
         {
             surfaces.Sweep(frame - SweepSurfacesEvery);
@@ -79,7 +79,7 @@ public sealed class SceneRenderer : IDisposable
         Gl.EnableScissor((int)corner.X, (int)corner.Y, (int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y));
         DrawFlat(drawing, units, alpha);
         Gl.DisableScissor();
-        LeaveTidy();
+        RestoreState();
     }
 
     /// <summary>
@@ -89,20 +89,20 @@ public sealed class SceneRenderer : IDisposable
     void DrawFlat(Component drawing, Vector2 units, float alpha)
     {
         var around = drawing.World.Service<RenderScene>();
-        var aside = (alpha < 1 || still is not null) && post is not null ? surfaces.Get("faded", Ground.Width, Ground.Height, frame, withDepth: true) : null;
+        var aside = (alpha < 1 || still is not null) && post is not null ? surfaces.Get("faded", InterfaceTarget.Width, InterfaceTarget.Height, frame, withDepth: true) : null;
         if (aside is null)
         {
-            painter.DrawFlat(around, drawing.Node, units, Ground, frame);
+            painter.DrawFlat(around, drawing.Node, units, InterfaceTarget, frame);
             return;
         }
         aside.Use();
         Gl.Clear(0, 0, 0, 0);
         painter.DrawFlat(around, drawing.Node, units, aside, frame);
-        post!.LayOn(aside.Texture, Ground, alpha);
+        post!.LayOn(aside.Texture, InterfaceTarget, alpha);
     }
 
     /// <summary>The framebuffer that the interface is drawn on.</summary>
-    Framebuffer Ground => still ?? window;
+    Framebuffer InterfaceTarget => still ?? window;
 
     /// <summary>Draws a camera into its target immediately, together with the interface if the camera sees it.</summary>
     internal void Render(Camera camera)
@@ -116,7 +116,7 @@ public sealed class SceneRenderer : IDisposable
             draw(-camera.World.Ui.View.Height);
             still = null;
         }
-        LeaveTidy();
+        RestoreState();
     }
 
     /// <summary>Draws a photograph. Temporary framebuffers are freed immediately, and the target after its pixels have been read.</summary>
@@ -143,8 +143,8 @@ public sealed class SceneRenderer : IDisposable
     void GiveBack()
     {
         if (!DriverMemory.IsDrawnByProcessor) return;
-        post?.Forget(frame);
-        LeaveTidy();
+        post?.ReleaseDriverFramebuffers(frame);
+        RestoreState();
         DriverMemory.GiveBackGaps();
     }
 
@@ -153,7 +153,7 @@ public sealed class SceneRenderer : IDisposable
     {
         if (post is null || Textures.SurfaceOf(to) is not { } shown) return;
         post.Copy(from, shown, effect, reach);
-        LeaveTidy();
+        RestoreState();
     }
 
     /// <summary>Frees a target that is no longer shown, and the framebuffer of its scene, which takes more memory than the target.</summary>
@@ -270,12 +270,12 @@ public sealed class SceneRenderer : IDisposable
 
     Vector2 ToPixels(Vector2 point, Vector2 units)
     {
-        var size = new Vector2(Ground.Width, Ground.Height);
+        var size = new Vector2(InterfaceTarget.Width, InterfaceTarget.Height);
         return Vector2.Clamp((point / units + new Vector2(0.5f)) * size, Vector2.Zero, size);
     }
 
     /// <summary>Restores the graphics state that the rest of the window's drawing expects.</summary>
-    void LeaveTidy()
+    void RestoreState()
     {
         Gl.BindVertexArray(0);
         Gl.BindVertices(0);
@@ -286,7 +286,7 @@ public sealed class SceneRenderer : IDisposable
         Gl.EnableCulling();
         Gl.EnableBlending();
         Gl.DisableDepthTest();
-        Ground.Use();
+        InterfaceTarget.Use();
     }
 
     /// <summary>Frees everything that the last frame did not use.</summary>

@@ -5,10 +5,10 @@ namespace Renderer;
 enum Paint { Lit, Ground, Plain, Added }
 
 /// <summary>How objects with a shader are drawn.</summary>
-/// <param name="StandsIn">Whether the object replaces a real shadow, and is only drawn where those are off.</param>
+/// <param name="IsFallbackShadow">Whether the object replaces a real shadow, and is only drawn where those are off.</param>
 /// <param name="AfterDark">Whether the object is as bright as the lamps of the place.</param>
 /// <param name="LiesFlat">Whether the object is see-through and below all other see-through objects. These are drawn together, before the others.</param>
-readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = false, bool StandsIn = false, bool LiesFlat = false, bool AfterDark = false, bool Known = true)
+readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = false, bool IsFallbackShadow = false, bool LiesFlat = false, bool AfterDark = false, bool Known = true)
 {
     static readonly Dictionary<string, ShaderKind> kinds = new()
     {
@@ -20,7 +20,7 @@ readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = fa
         ["Wox/character/hurt"] = new(Paint.Lit, Ink: true),
         ["Wox/character/fade"] = new(Paint.Lit, Blend: true),
         ["Wox/character/character_ghost"] = new(Paint.Lit, Blend: true),
-        ["Wox/character/blob_shadow"] = new(Paint.Plain, Blend: true, StandsIn: true, LiesFlat: true),
+        ["Wox/character/blob_shadow"] = new(Paint.Plain, Blend: true, IsFallbackShadow: true, LiesFlat: true),
         ["Wox/scene/common"] = new(Paint.Lit),
         ["Wox/scene/ground"] = new(Paint.Ground),
         ["Wox/scene/foot_shade"] = new(Paint.Plain, Blend: true, LiesFlat: true),

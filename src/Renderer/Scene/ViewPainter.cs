@@ -25,7 +25,7 @@ sealed unsafe class ViewPainter : IDisposable
         (this.surfaces, this.post) = (surfaces, post);
         passes = new ScenePasses(gatherer, effects);
         backdrop = new Backdrop(surfaces);
-        (takesResting, takesOthers) = (backdrop.Takes, backdrop.Lacks);
+        (takesResting, takesOthers) = (backdrop.TryAdd, backdrop.MustDraw);
         // Not a single pixel, because the driver would compile all programs a second time for a texture so different from a shadow mask.
         var pixels = stackalloc uint[9];
         new Span<uint>(pixels, 9).Fill(0xFF000000);
@@ -55,7 +55,7 @@ sealed unsafe class ViewPainter : IDisposable
         uniforms.Wind = around.Wind == default ? default : around.Wind - Vector4.UnitW * camera.World.Clock.Lag;
         var view = new CameraView(camera, to.Width, to.Height);
         Begin(around, view, sight, camera.Node.Rotation, mood, to);
-        passes.AtCorners = around.Quality.PerVertexLighting;
+        passes.PerVertexLighting = around.Quality.PerVertexLighting;
         var isLaid = hasBackdrop && isFirst && RestsOn(around.Quality) && LayBackdrop(around, camera, view, sight, to, frame);
         gatherer.Gather(around, sight, view, Key, around.Quality.Shadows && passes.CanShadow, frame, isLaid ? takesOthers : null);
         if (gatherer.Seen.HasGround && gatherer.DrawsShadows) passes.ShadowMask = DrawShadows(to, frame);
@@ -75,7 +75,7 @@ sealed unsafe class ViewPainter : IDisposable
         gatherer.Gather(around, sight, view, Key, shadows: false, frame);
         if (gatherer.Seen.IsEmpty && !effects.HasSolid && !effects.HasSparks) return;
         to.Use();
-        passes.AtCorners = false;
+        passes.PerVertexLighting = false;
         if (gatherer.Seen.IsEmpty && !effects.HasSolid)
         {
             // Sparks do not hide each other, and clearing the depth of a whole window takes 3 ms.

@@ -53,7 +53,7 @@ static class DriverMemory
             foreach (var block in blocks) free(block);
             Task.Run(() =>
             {
-                foreach (var block in blocks.Where(static block => block != 0)) BringIn(block);
+                foreach (var block in blocks.Where(static block => block != 0)) Prefault(block);
             });
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
@@ -132,7 +132,7 @@ static class DriverMemory
         && (name.Contains("llvmpipe", StringComparison.Ordinal) || name.Contains("softpipe", StringComparison.Ordinal));
 
     /// <summary>Makes the system provide memory for a block now. This does not change its content, since the block may be in use again.</summary>
-    static void BringIn(nint block)
+    static void Prefault(nint block)
     {
         var from = (block + LargePage - 1) / LargePage * LargePage;
         var length = (block + Block) / LargePage * LargePage - from;

@@ -14,11 +14,11 @@ sealed class RedrawCheck(World world, UiArt art)
     long drawnAt;
 
     /// <summary>Whether the window already shows the current picture. If not, the picture counts as drawn from now on.</summary>
-    public bool Holds((int, int) size, bool hasFocus, TimeSpan longest)
+    public bool IsUpToDate((int, int) size, bool hasFocus, TimeSpan longest)
     {
         var list = world.Ui.Draw();
         var now = (list.Version, FramesOf(list), size, hasFocus);
-        var isSame = now == shown && !art.Darkroom.IsBusy && !HasForeign(list) && IsSceneEmpty;
+        var isSame = now == shown && !art.PhotoQueue.IsBusy && !HasForeign(list) && IsSceneEmpty;
         if (isSame && Stopwatch.GetElapsedTime(drawnAt) < longest) return true;
         (shown, drawnAt) = (now, Stopwatch.GetTimestamp());
         return false;

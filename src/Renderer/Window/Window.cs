@@ -7,7 +7,7 @@ namespace Renderer;
 public sealed class Window : IDisposable
 {
     /// <summary>While nobody watches, one in this many frames is drawn.</summary>
-    const int Glance = 10;
+    const int UnwatchedInterval = 10;
 
     /// <summary>The number of frames until the start screen is there. Nothing should delay them.</summary>
     const int StartsIn = 120;
@@ -24,7 +24,7 @@ public sealed class Window : IDisposable
     const int LongestStrip = 10;
 
     /// <summary>The time between two frames while the window is minimized, in milliseconds. An event ends the wait.</summary>
-    const int Nap = 1000;
+    const int MinimizedWait = 1000;
 
     const int LooksAtMemory = Clock.FramesPerSecond;
 
@@ -45,8 +45,8 @@ public sealed class Window : IDisposable
     int frames;
     /// <summary>Whether the window already shows the current picture.</summary>
     bool isStill;
-    readonly RedrawCheck stillness;
-    readonly InterpolationPacer smoothness;
+    readonly RedrawCheck redrawCheck;
+    readonly InterpolationPacer interpolation;
     readonly Stopwatch clock = Stopwatch.StartNew();
     readonly FramePacer pace = new();
     ShaderWarmUp? warmUp;
@@ -63,10 +63,10 @@ public sealed class Window : IDisposable
         fullScreen = new FullScreen(Native);
         device = new WindowDevice();
         input = new WindowInput(Native, world.Ui.Input, fullScreen);
-        stillness = new RedrawCheck(world, art);
-        smoothness = new InterpolationPacer(Native);
+        redrawCheck = new RedrawCheck(world, art);
+        interpolation = new InterpolationPacer(Native);
         scene = new SceneRenderer();
-        art.Studio = new PhotoStudio(scene, art.Darkroom);
+        art.Studio = new PhotoStudio(scene, art.PhotoQueue);
         painter = new UiPainter(art);
         sound = new AudioOutput(world);
         world.Ui.Art = art;
@@ -100,7 +100,7 @@ public sealed class Window : IDisposable
     /// Gives the window a size that fits on a small screen and is not tiny on a large one. Then restores full screen if the last session ended with
     /// it.
     /// </summary>
-    public void ComeBack()
+    public void RestoreSize()
     {
         var screen = Native.ScreenBounds;
         var size = FirstSize(Math.Min((float)screen.w / UiView.DesignWidth, (float)screen.h / UiView.DesignHeight));
@@ -137,17 +137,17 @@ public sealed class Window : IDisposable
     public void Run(int frames = 0, string? shot = null, int every = 0)
     {
         // A screenshot also needs the photographs that a player would see a moment later.
-        art.Darkroom.OneAFrame = shot is null && !IsUnwatched;
+        art.PhotoQueue.OnePerFrame = shot is null && !IsUnwatched;
         pace.Start(clock.Elapsed);
         for (var frame = 1; ; frame++)
         {
             FollowSize();
-            smoothness.Follow(isWatched: hasFocus && !DrawsAll && !IsUnwatched && every == 0);
+            interpolation.Follow(isWatched: hasFocus && !DrawsAll && !IsUnwatched && every == 0);
             var isTaken = every > 0 && frame % every == 0;
             var isLeftOut = (pace.Begin(clock.Elapsed) || Native.IsMinimized) && frames == 0 && !IsUnwatched && !DrawsAll && every == 0;
-            if (isLeftOut) world.Clock.LeaveOut();
-            isDark = isLeftOut || (every > 0 ? !isTaken : IsUnwatched && frame % Glance != 0 && frame != frames);
-            art.Darkroom.BeginStep();
+            if (isLeftOut) world.Clock.CountSkippedFrame();
+            isDark = isLeftOut || (every > 0 ? !isTaken : IsUnwatched && frame % UnwatchedInterval != 0 && frame != frames);
+            art.PhotoQueue.BeginStep();
             world.Step();
             var isLast = App.IsQuitting || frame == frames || input.IsClosed;
             if (isTaken) Screenshot.Save($"{Path.ChangeExtension(shot, null)}-{frame:0000}.png");
@@ -167,7 +167,7 @@ public sealed class Window : IDisposable
             pace.End(clock.Elapsed, isSeen: !isLeftOut);
             while (pace.Due - clock.Elapsed is var left && left > TimeSpan.Zero)
             {
-                if (isStill || !smoothness.HasTime(left))
+                if (isStill || !interpolation.HasTime(left))
                 {
                     Thread.Sleep(Math.Clamp((int)left.TotalMilliseconds, 0, 5));
                     continue;
@@ -175,7 +175,7 @@ public sealed class Window : IDisposable
                 DrawBetween(1 - (float)(left.TotalSeconds / Clock.Step));
                 ReportInput();
             }
-            if (Native.IsMinimized) WindowInput.Await(Nap);
+            if (Native.IsMinimized) WindowInput.Await(MinimizedWait);
         }
     }
 
@@ -189,7 +189,7 @@ public sealed class Window : IDisposable
     void EndFrame()
     {
         Native.Show();
-        smoothness.EndFrame();
+        interpolation.EndFrame();
     }
 
     /// <summary>Adapts to the window's size, which the player can change at any time.</summary>
@@ -230,30 +230,30 @@ public sealed class Window : IDisposable
     void Draw()
     {
         if (isDark) return;
-        var isWarming = ++frames > StartsIn && warmUp is not { IsDone: true } && art.Darkroom.HasTime && stillness.IsSceneEmpty;
+        var isWarming = ++frames > StartsIn && warmUp is not { IsDone: true } && art.PhotoQueue.HasTime && redrawCheck.IsSceneEmpty;
         if (isWarming) (warmUp ??= new ShaderWarmUp()).Next(scene);
-        isStill = !isWarming && !DrawsAll && !art.IsFull && stillness.Holds(size, hasFocus, LongestRest);
+        isStill = !isWarming && !DrawsAll && !art.IsFull && redrawCheck.IsUpToDate(size, hasFocus, LongestRest);
         // Not while photographs are being made, since the next one uses the memory that the last one has freed.
-        if (world.Clock.Frame >= looksAtMemory && !art.Darkroom.IsBusy)
+        if (world.Clock.Frame >= looksAtMemory && !art.PhotoQueue.IsBusy)
         {
             looksAtMemory = world.Clock.Frame + LooksAtMemory;
             DriverMemory.GiveBackGrowth(isStill);
         }
         if (isStill) return;
-        art.Darkroom.BeginFrame();
+        art.PhotoQueue.BeginFrame();
         if (art.IsFull)
         {
             art.Restart();
             world.Ui.Art = art;
         }
-        BeginFrame(smoothness.IsOn ? Math.Clamp((float)((clock.Elapsed - pace.Due).TotalSeconds / Clock.Step), 0, 1) : 1);
+        BeginFrame(interpolation.IsOn ? Math.Clamp((float)((clock.Elapsed - pace.Due).TotalSeconds / Clock.Step), 0, 1) : 1);
     }
 
     void BeginFrame(float share)
     {
         Frames++;
-        smoothness.BeginFrame();
-        if (share < 1) world.Passage.Show(share, drawScene);
+        interpolation.BeginFrame();
+        if (share < 1) world.Interpolation.Show(share, drawScene);
         else DrawScene();
     }
 

@@ -15,7 +15,8 @@ sealed class BattleSimulator(Game game)
         var gifts = amulet is null ? null : AmuletGifts.Of(game, amulet);
         hero_bdata[] heroes = [.. team.Select((hero, i) => hero.ToFight(i + 1, stage.Skills, gifts))];
         var attack = new team_bdata(Attack, role.Id, role.Display(), heroes, [.. stage.TeamSkills, .. gifts?.Skills ?? []], gifts?.MainSkill ?? 0);
-        return new battle_data_init_s2c((byte)stage.Type, [attack], Defenders(stage), GameRandom.Key(), stage.Place, [], [], [], stage.Outpost, (byte)(stage.HadWon ? 1 : 0), stage.Finds, [stage.Level]);
+        return new battle_data_init_s2c((byte)stage.Type, [attack], Defenders(stage), GameRandom.Key(),
+            stage.Place, [], [], [], stage.Outpost, (byte)(stage.HadWon ? 1 : 0), stage.Finds, [stage.Level]);
     }
 
     team_bdata[] Defenders(Stage stage)
@@ -52,7 +53,7 @@ sealed class BattleSimulator(Game game)
     /// </summary>
     public battle_feature[] Features(Stage stage)
     {
-        var isHealthTold = BattleRules.Of((BattleType)stage.Type).FoesStayHurt;
+        var isHealthTold = BattleRules.Of((BattleType)stage.Type).EnemiesStayWounded;
         var monsters = stage.Waves.SelectMany((wave, number) => wave.Select((row, i) => (Row: row, Id: Stage.IdOf(number, i))));
         if (!isHealthTold) monsters = monsters.DistinctBy(static monster => monster.Row);
         return [.. stage.Rivals.Select(static rival => rival.ToFeature()),

@@ -15,12 +15,12 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     internal void NoteContent()
     {
-        var latest = store.GetSpare<LatestContent>(nameof(LatestContent));
+        var latest = store.GetOrReset<LatestContent>(nameof(LatestContent));
         IsOutdated = string.CompareOrdinal(Content.Version, latest.Version) < 0;
         if (!IsOutdated) latest.Version = Content.Version;
     }
     public string Folder => data.Folder;
-    internal Ports Ports => store.GetSpare<Ports>(Ports.Name);
+    internal Ports Ports => store.GetOrReset<Ports>(Ports.Name);
 
     /// <summary>The context of the current request; null while there is none.</summary>
     internal RequestContext? Asker { get; set; }
@@ -36,7 +36,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     /// <summary>Open push channels, by role ID.</summary>
     internal Dictionary<long, PushChannel> Channels { get; } = [];
 
-    readonly Dictionary<long, ResponseCache> answers = [];
+    readonly Dictionary<long, ResponseDelivery> answers = [];
     readonly MessageThrottle shouting = new();
 
     FeatureFailures Standstills => field ??= new(this);
@@ -74,7 +74,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     /// <summary>Ends an account's session.</summary>
     /// <param name="reason">The reason that the client shows.</param>
-    internal void SendOut(Account account, int reason = LoginService.UsedElsewhere)
+    internal void EndSession(Account account, int reason = LoginService.UsedElsewhere)
     {
         if (Channels.Remove(account.Role, out var channel)) channel.Close(new user_exit_s2c(reason));
         (account.FormerSession, account.Session, account.Role) = (reason == LoginService.UsedElsewhere ? account.Session : "", "", 0);
@@ -120,7 +120,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     public static T Any<T>(IReadOnlyList<T> choices) => choices[GameRandom.Next(choices.Count)];
 
-    internal PushQueue PushQueueOf(long role) => store.GetSpare<PushQueue>($"roles/{role}/{SavedName<PushQueue>.Value}");
+    internal PushQueue PushQueueOf(long role) => store.GetOrReset<PushQueue>($"roles/{role}/{SavedName<PushQueue>.Value}");
 
     /// <summary>Whether the same message is already waiting for the role's client or part of the current response.</summary>
     internal bool IsUnderWay(Role role, base_message message)
@@ -131,7 +131,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     }
 
     /// <summary>Returns the delivery state of the latest response to a role.</summary>
-    internal ResponseCache AnswerTo(long role) => answers.TryGetValue(role, out var answer) ? answer : answers[role] = new ResponseCache();
+    internal ResponseDelivery AnswerTo(long role) => answers.TryGetValue(role, out var answer) ? answer : answers[role] = new ResponseDelivery();
 
     /// <summary>Sends a message to a role. Roles outside the game get the current state when they enter.</summary>
     internal void Send(Role role, base_message message)
@@ -162,6 +162,6 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
             return;
         }
         news.Items.Clear();
-        SendOut(role.Account, LoginService.SessionEnded);
+        EndSession(role.Account, LoginService.SessionEnded);
     }
 }

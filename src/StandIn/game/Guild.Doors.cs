@@ -49,8 +49,8 @@ public sealed partial class Guild
     /// <summary>Adds a member, by default at the lowest position.</summary>
     public void Enter(long role, byte position = 0)
     {
-        Refusal.If(Registry.Homes.ContainsKey(role), GuildFault.HasGuild);
-        Refusal.If(IsFull, GuildFault.IsFull);
+        Refusal.If(Registry.Homes.ContainsKey(role), GuildErrors.HasGuild);
+        Refusal.If(IsFull, GuildErrors.IsFull);
         var member = new GuildMember { Role = role, Position = position > 0 ? position : LowestPosition };
         Tell(new guild_add_member_s2c(Show(member)));
         Record.Members.Add(member);
@@ -101,20 +101,20 @@ public sealed partial class Guild
             return;
         }
         if (member.Position == LeaderPosition)
-            Place(Members.OrderBy(static each => BotPlayers.Is(each.Role)).ThenBy(static each => each.Position).ThenByDescending(static each => each.Score).First(), LeaderPosition);
+            SetPosition(Members.OrderBy(static each => BotPlayers.Is(each.Role)).ThenBy(static each => each.Position).ThenByDescending(static each => each.Score).First(), LeaderPosition);
         Tell(new guild_delete_memeber_s2c(role));
         SendCount();
         Note(GuildLogType.Left, game.Role(role).Display().rolename);
     }
 
     /// <summary>Disbands the guild.</summary>
-    public void Close()
+    public void Disband()
     {
         foreach (var member in Members.OrderByDescending(static member => member.Position).ToArray()) Leave(member.Role);
     }
 
     /// <summary>Changes a member's position and notifies all members.</summary>
-    public void Place(GuildMember member, byte position)
+    public void SetPosition(GuildMember member, byte position)
     {
         member.Position = position;
         if (position == LeaderPosition) Record.LedSince = game.Now;
@@ -129,14 +129,14 @@ public sealed partial class Guild
     /// <summary>Changes a member's position and adds an entry to the guild's log.</summary>
     public void Promote(GuildMember member, byte position)
     {
-        Place(member, position);
+        SetPosition(member, position);
         Note(GuildLogType.Promoted, game.Role(member.Role).Display().rolename, $"{position}");
     }
 
     public void HandOver(GuildMember leader, GuildMember next)
     {
-        Place(leader, DeputyPosition);
-        Place(next, LeaderPosition);
+        SetPosition(leader, DeputyPosition);
+        SetPosition(next, LeaderPosition);
     }
 
     /// <summary>
@@ -167,7 +167,7 @@ public sealed partial class Guild
     public void Drop(long role)
     {
         if (Record.Applications.RemoveAll(application => application.Role == role) == 0) return;
-        foreach (var officer in Those(GuildLimit.GUILD_ADD)) officer.Send(new guild_be_applied_delete_s2c(role));
+        foreach (var officer in PlayersWith(GuildLimit.GUILD_ADD)) officer.Send(new guild_be_applied_delete_s2c(role));
         SendApplications();
     }
 
@@ -182,7 +182,7 @@ public sealed partial class Guild
 
     void SendApplications()
     {
-        foreach (var officer in Those(GuildLimit.GUILD_ADD)) SendApplications(officer);
+        foreach (var officer in PlayersWith(GuildLimit.GUILD_ADD)) SendApplications(officer);
     }
 
     void SendApplications(Role member) => member.Send(new guild_update_be_applied_count_s2c(Applications.Count));

@@ -56,7 +56,7 @@ public sealed partial class Guild
     public void CallHunt(int level, display_role by)
     {
         var (hunts, row) = (Hunts, StormRow(level));
-        Refusal.If(Hunt is not null, LandFault.HuntRuns);
+        Refusal.If(Hunt is not null, LandErrors.HuntRuns);
         Refusal.If(hunts.OfDay >= HuntNumber(GuildMysterDefine.COMMON_TOADY_OPEN_TIMES_KEY) || hunts.OfWeek >= HuntNumber(GuildMysterDefine.COMMON_WEAK_OPEN_TIMES_KEY), Refusal.EnoughForToday);
         Refusal.If(row.preId != 0 && (hunts.Highest == 0 || StormRow(hunts.Highest).index < row.index), Refusal.TooEarly);
         hunts.OfDay++;

@@ -56,9 +56,9 @@ public sealed partial class Guild
         }
     }
 
-    public Plot PlotAt(int pos) => Commons.Plots.GetValueOrDefault(pos) ?? throw new Refusal(LandFault.HasChanged);
+    public Plot PlotAt(int pos) => Commons.Plots.GetValueOrDefault(pos) ?? throw new Refusal(LandErrors.HasChanged);
 
-    public int LandNumber(string row) => GuildTexts.Number(game, row);
+    public int LandNumber(string row) => GuildChecks.Number(game, row);
 
     /// <summary>Returns the open plots next to a position.</summary>
     public IEnumerable<Plot> Around(int pos) => PlotGrid.Around(pos).Where(Commons.Plots.ContainsKey).Select(beside => Commons.Plots[beside]);
@@ -113,7 +113,7 @@ public sealed partial class Guild
         var isOther = plot.Type != 0 && plot.Type != type;
         var level = isOther ? plot.Level : plot.Level + 1;
         Refusal.If(game.Table<territory_facility_level_proto>().Find($"{type}_{level}") is null, Refusal.IsHighest);
-        Refusal.If(Around(pos).Any(beside => beside.Type == type), LandFault.OneNextDoor);
+        Refusal.If(Around(pos).Any(beside => beside.Type == type), LandErrors.OneNextDoor);
         var around = plot.Level + Around(pos).Sum(static beside => beside.Level);
         Spend(isOther ? Enumerable.Range(around - plot.Level + 1, plot.Level).Sum(CostOf) : CostOf(around + 1));
         (plot.Type, plot.Level) = (type, level);
@@ -146,7 +146,7 @@ public sealed partial class Guild
 
     void Spend(int materials)
     {
-        Refusal.If(this[GuildDefine.GUILD_MATERIALS] < materials, LandFault.TooFewMaterials);
+        Refusal.If(this[GuildDefine.GUILD_MATERIALS] < materials, LandErrors.TooFewMaterials);
         this[GuildDefine.GUILD_MATERIALS] -= materials;
     }
 
@@ -156,7 +156,7 @@ public sealed partial class Guild
 }
 
 /// <summary>Error numbers for the guild's land and its hunts.</summary>
-public static class LandFault
+public static class LandErrors
 {
     public const int IsTaken = 290, TooFewMaterials = 291, OneNextDoor = 292, HasChanged = 293, NoWar = 294, NoFightsLeft = 295, HuntIsFull = 296, HuntIsOver = 297,
         HuntRuns = 298, OnlyHunters = 299, HuntsElsewhere = 300, WarRuns = 302;

@@ -14,7 +14,7 @@ public sealed partial class Guild
         PassHunt();
         var land = Commons;
         land.Stirred = Math.Max(land.Stirred, game.Now - MaxAtOnce * BetweenPeople);
-        for (; game.Now - land.Stirred >= BetweenPeople; land.Stirred += BetweenPeople) Stir(land.Stirred / BetweenPeople);
+        for (; game.Now - land.Stirred >= BetweenPeople; land.Stirred += BetweenPeople) LetMemberAct(land.Stirred / BetweenPeople);
     }
 
     void BeginDay()
@@ -27,7 +27,7 @@ public sealed partial class Guild
     }
 
     /// <summary>Puts a simulated member on guard, but leaves a plot free for players. A simulated leader also builds.</summary>
-    void Stir(int turn)
+    void LetMemberAct(int turn)
     {
         GuildMember[] people = [.. Members.Where(static member => BotPlayers.Is(member.Role))];
         if (people.Length == 0) return;

@@ -34,7 +34,7 @@ public sealed partial class Guild
     public void ChooseWarHour(byte hour)
     {
         Refusal.If(hour > WarTimes.time.Count, Refusal.Failed);
-        Refusal.If(IsAtWar, LandFault.WarRuns);
+        Refusal.If(IsAtWar, LandErrors.WarRuns);
         Commons.WarHour = hour;
         Commons.NextWar = FollowingWar();
         Tell(new guild_territory_free_war_update_info_s2c(Commons.LastWar, hour));

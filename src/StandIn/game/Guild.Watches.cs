@@ -31,7 +31,7 @@ public sealed partial class Guild
     public void StandGuard(int pos, long role)
     {
         var plot = PlotAt(pos);
-        Refusal.If(plot.Watch is not null, LandFault.IsTaken);
+        Refusal.If(plot.Watch is not null, LandErrors.IsTaken);
         plot.Watch = new Watch { Role = role, Start = game.Now };
         SendGuard(pos);
         if (BotPlayers.Is(role)) return;
@@ -64,7 +64,7 @@ public sealed partial class Guild
     }
 
     /// <summary>Halves the remaining time of a watch.</summary>
-    public void Ring(int pos)
+    public void HalveWatch(int pos)
     {
         var watch = PlotAt(pos).Watch!;
         watch.HasRung = true;

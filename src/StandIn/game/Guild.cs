@@ -61,7 +61,7 @@ public sealed partial class Guild(Game game, long id)
     public bool May(GuildMember member, GuildMember other, GuildLimit power) => GuildPermissions.May(game.Table<guild_pos_proto>(), member.Position, other.Position, power);
 
     /// <summary>Returns the real players who have a power in the guild.</summary>
-    public IEnumerable<Role> Those(GuildLimit power) =>
+    public IEnumerable<Role> PlayersWith(GuildLimit power) =>
         Members.Where(member => !BotPlayers.Is(member.Role) && May(member, power)).Select(member => game.Role(member.Role));
 
     /// <summary>Returns everything that a member's client needs to know about the guild.</summary>
@@ -159,7 +159,7 @@ public sealed class GuildMember
 }
 
 /// <summary>Error numbers for guild requests.</summary>
-public static class GuildFault
+public static class GuildErrors
 {
     public const int NoGuild = 280, NoPower = 281, IsFull = 282, HasGuild = 283, NameIsTaken = 284, CodeIsTaken = 285, TooManyApplications = 286, LeaderStays = 287, IsGone = 288;
 }
@@ -185,8 +185,8 @@ public sealed partial class Role
     /// <summary>Returns the role's guild. Refuses if the role has no guild or lacks the power.</summary>
     public Guild GuildFor(GuildLimit? power = null)
     {
-        var guild = Guild ?? throw new Refusal(GuildFault.NoGuild);
-        Refusal.If(power is { } needed && !guild.May(guild.Find(id)!, needed), GuildFault.NoPower);
+        var guild = Guild ?? throw new Refusal(GuildErrors.NoGuild);
+        Refusal.If(power is { } needed && !guild.May(guild.Find(id)!, needed), GuildErrors.NoPower);
         return guild;
     }
 

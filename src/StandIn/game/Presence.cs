@@ -6,7 +6,7 @@ public sealed class Presence
     public ClockStanding? Clock;
     public SortedDictionary<long, int> Seen = [];
 
-    public static Presence Of(Game game) => game.Store.GetNote<Presence>("presence");
+    public static Presence Of(Game game) => game.Store.GetDeferred<Presence>("presence");
 }
 
 /// <summary>Notes when each role was last online.</summary>

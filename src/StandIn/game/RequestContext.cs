@@ -8,7 +8,7 @@ public sealed class RequestContext(Game game, Account account)
     public List<base_message> Answer { get; } = [];
 
     /// <summary>Whether the client only polls for messages.</summary>
-    public bool OnlyListens { get; init; }
+    public bool IsPoll { get; init; }
 
     /// <summary>Whether messages to other players now result from the request itself, not from time that has passed.</summary>
     public bool IsFromRequest { get; set; }

@@ -23,7 +23,7 @@ static class RobotBuilder
     {
         var units = maker.Alpha + maker.Beta + maker.Gamma;
         var isRich = GameRandom.Next(BuildManager.Plainest, BuildManager.Richest) < units;
-        var stars = Guests.Any(isRich ? Guests.Stars(role.Game) : plain);
+        var stars = HeroDraw.Any(isRich ? HeroDraw.Stars(role.Game) : plain);
         return Furnish(role, Pick(role, stars, [other]), [maker.Alpha, maker.Beta, maker.Gamma]);
     }
 
@@ -41,7 +41,7 @@ static class RobotBuilder
         robot.Effects.Clear();
         while (robot.Effects.Count < Attributes)
         {
-            var temper = tempers[Guests.Any([.. materials.Index()])];
+            var temper = tempers[HeroDraw.Any([.. materials.Index()])];
             robot.Effects[temper[GameRandom.Next(temper.Length)]] = 1;
         }
         var colour = robot.Circuits[0];

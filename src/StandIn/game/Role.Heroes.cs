@@ -37,7 +37,7 @@ public sealed partial class Role
 
     /// <summary>Whether the hero has health left and is not kept away from battles by a feature.</summary>
     public bool CanFight(Hero hero) =>
-        hero.Hurt < FieldTeam.MaxHealth(this, hero)
+        hero.Hurt < HeroCondition.MaxHealth(this, hero)
         && !Game.Features.OfType<IHeroOccupier>().Any(feature => !feature.LetsFight && feature.Keeps(this, hero.Id));
 
     public servant_hero_protoItem HeroRow(int proto) => Game.Table<servant_hero_proto>().FindById(proto) ?? throw new Refusal(Refusal.Failed);

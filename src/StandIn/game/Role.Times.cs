@@ -50,7 +50,7 @@ public sealed partial class Role
 
     T Since<T>(string period, int number) where T : class, new()
     {
-        var kept = game.Store.GetSpare<Period<T>>($"roles/{id}/{SavedName<T>.Value}.{period}");
+        var kept = game.Store.GetOrReset<Period<T>>($"roles/{id}/{SavedName<T>.Value}.{period}");
         if (!Game.IsOver(kept.Number, number)) return kept.State;
         var last = kept.State;
         (kept.Number, kept.State) = (number, new T());

@@ -74,7 +74,7 @@ public sealed partial class Role
         TypeRow(building.Type).own_type == (int)BuildingMainOwnType.RES ? EffectOf(building, GetEffectLimitTypeFormResType(GetBuildingResTypeFormBuildingType(building.Type))) : 0;
 
     /// <summary>Replaces a building's guards. Its damage stays the same.</summary>
-    public void Post(TownBuilding building, IEnumerable<long> guards)
+    public void SetGuards(TownBuilding building, IEnumerable<long> guards)
     {
         var before = EffectOf(building, Durability);
         building.Guards = [.. guards];

@@ -32,7 +32,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
 
     byte[] Answer(Account account, base_message[] requests, user_request_info_c2s info)
     {
-        var answers = game.Store.GetNote<Answers>(Answers.DocumentOf(account.Uid));
+        var answers = game.Store.GetDeferred<ResponseCache>(ResponseCache.DocumentOf(account.Uid));
         game.AnswerTo(account.Role).Begin(account.Session, info.sn);
         if (answers.Find(account.Session, info.sn) is { } known)
         {
@@ -52,7 +52,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
     /// Adds waiting messages before the response, since they are older. The client confirms the response's number over the push channel.
     /// </summary>
     IEnumerable<byte[]> WithNews(long role, List<byte[]> frames, uint sn) =>
-        [.. game.PushQueueOf(role).TakeUnpushed(), .. frames, MessageFraming.Encode(new tcp_serial_number_s2c(ResponseCache.NumberOf(sn)))];
+        [.. game.PushQueueOf(role).TakeUnpushed(), .. frames, MessageFraming.Encode(new tcp_serial_number_s2c(ResponseDelivery.NumberOf(sn)))];
 
     IEnumerable<base_message> LogIn(user_auth_c2s login)
     {
@@ -71,7 +71,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
     /// <summary>Processes all requests of a batch, or none.</summary>
     List<byte[]> Handle(Account account, base_message[] requests)
     {
-        var asker = new RequestContext(game, account) { OnlyListens = Array.TrueForAll(requests, static request => request is fetch_http_msg_c2s) };
+        var asker = new RequestContext(game, account) { IsPoll = Array.TrueForAll(requests, static request => request is fetch_http_msg_c2s) };
         base_message? current = null;
         game.Asker = asker;
         try

@@ -33,7 +33,7 @@ public sealed partial class LoginService(Game game, Secrets secrets)
         var playing = game.Channels.Keys.Count(role => role != account.Role && LevelOf(role) >= level);
         if (game.Door.Knock(own, level, playing, game.Now) is > 0 and var place) return [new join_game_wait_queue_s2c(place)];
 
-        game.SendOut(account);
+        game.EndSession(account);
         account.Session = Secrets.NewId();
         // Clients can name any edition. After one that sells gold, others are ignored, or players could avoid paying with bought gold.
         if (!account.BuysGold() || Account.IsGoldSoldIn(edition)) account.Edition = edition;

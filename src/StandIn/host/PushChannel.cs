@@ -6,7 +6,7 @@ namespace StandIn;
 /// <summary>
 /// The way to one client. Nobody waits for a slow one. Answers take another way, and of two that tell the same number
 /// the slower one would decide what the player sees. So an answer leaves once the news before it are confirmed, and
-/// news leave once the <see cref="ResponseCache"/> is.
+/// news leave once the <see cref="ResponseDelivery"/> is.
 /// </summary>
 public sealed class PushChannel(ConnectionContext connection)
 {

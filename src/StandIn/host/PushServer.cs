@@ -70,7 +70,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
     {
         // Confirmations before the login do not count. The login itself contains the last number that has arrived.
         if (game.Channels.GetValueOrDefault(channel.Role) != channel) return;
-        if (ResponseCache.IsNumber(sn))
+        if (ResponseDelivery.IsNumber(sn))
         {
             game.AnswerTo(channel.Role).Confirm(sn);
             // The response may have been sent before pushed messages that are still on their way.

@@ -31,12 +31,12 @@ public sealed class StandInHost : IAsyncDisposable
     public static async Task<StandInHost> StartAsync(string folder, Content content, TimeProvider? clock = null, Action<string>? log = null, bool survivesPowerCuts = true, GameData? known = null)
     {
         var store = new Store(Path.Combine(folder, "state"), survivesPowerCuts);
-        var ports = store.GetSpare<Ports>(Ports.Name);
+        var ports = store.GetOrReset<Ports>(Ports.Name);
         var server = new GameServer(store, new GameData(content, folder, known), clock ?? TimeProvider.System, log ?? (_ => { }));
         StandInHost? host = null;
         if (ports.AreSound) host = await TryStart(server, ports);
         host ??= await Start(server, new Ports());
-        server.Run(game => game.Store.GetSpare<Ports>(Ports.Name).Take(host.Ports));
+        server.Run(game => game.Store.GetOrReset<Ports>(Ports.Name).Take(host.Ports));
         return host;
     }
 

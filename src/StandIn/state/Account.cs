@@ -39,7 +39,7 @@ public sealed class Account
 }
 
 /// <summary>The latest responses to an account. A request is repeated if its response was lost.</summary>
-public sealed class Answers
+public sealed class ResponseCache
 {
     /// <summary>Clients wait for each response, except for a few last requests when they close.</summary>
     const int Kept = 4;

@@ -68,15 +68,15 @@ public sealed class Store
     }
 
     /// <summary>Like <see cref="Get{T}"/>, but starts again with an empty document if the file is damaged. For data of little value.</summary>
-    public T GetSpare<T>(string name) where T : class, new()
+    public T GetOrReset<T>(string name) where T : class, new()
     {
         var document = Open<T>(name, isSpare: true);
         used.Add(document);
         return (T)document.Value;
     }
 
-    /// <summary>Like <see cref="GetSpare{T}"/>, but changes are only saved together with changes of other documents.</summary>
-    public T GetNote<T>(string name) where T : class, new()
+    /// <summary>Like <see cref="GetOrReset{T}"/>, but changes are only saved together with changes of other documents.</summary>
+    public T GetDeferred<T>(string name) where T : class, new()
     {
         var document = Open<T>(name, isSpare: true);
         notes.Add(document);
@@ -144,7 +144,7 @@ public sealed class Store
     }
 
     /// <summary>Undoes all changes since the last save.</summary>
-    /// <param name="withNotes">Whether to undo changes from <see cref="GetNote{T}"/>, too.</param>
+    /// <param name="withNotes">Whether to undo changes from <see cref="GetDeferred{T}"/>, too.</param>
     public void Undo(bool withNotes = false)
     {
         Forget(used);

@@ -15,7 +15,7 @@ public sealed class ActivityHubTests : WindowFixture
 
     public ActivityHubTests()
     {
-        foreach (var id in Enum.GetValues<ActivityId>()) Hub.Hang(id, () => opened.Add(id), () => running.Contains(id), () => waiting.Contains(id), closesHub: id == ActivityId.LINKAGE);
+        foreach (var id in Enum.GetValues<ActivityId>()) Hub.AddActivity(id, () => opened.Add(id), () => running.Contains(id), () => waiting.Contains(id), closesHub: id == ActivityId.LINKAGE);
     }
 
     Node Open(int level)
@@ -34,7 +34,7 @@ public sealed class ActivityHubTests : WindowFixture
     static bool HasDot(ActivityEntryCell cell) => cell.Node.Child("choosewd/tips").Active;
 
     [Fact]
-    public void What_goes_on_now_hangs_there_in_its_order_with_its_news()
+    public void Running_activities_are_listed_in_order_with_their_badges()
     {
         var window = Open(20);
         Assert.Equal([ActivityId.LINKAGE, ActivityId.ACC_COST], Listed(window));
@@ -49,7 +49,7 @@ public sealed class ActivityHubTests : WindowFixture
     }
 
     [Fact]
-    public void The_arrow_shows_news_of_posters_that_are_out_of_sight()
+    public void Arrow_has_a_badge_for_activities_that_are_out_of_view()
     {
         running.UnionWith(Enum.GetValues<ActivityId>());
         var window = Open(20);
@@ -65,7 +65,7 @@ public sealed class ActivityHubTests : WindowFixture
     }
 
     [Fact]
-    public void A_tap_opens_what_goes_on_and_says_why_something_stays_closed()
+    public void Click_opens_running_activities_and_explains_closed_ones()
     {
         var level = activity_proto.Instance.FindById((int)ActivityId.LINKAGE)!.limittime;
         var window = Open(level - 1);
@@ -80,7 +80,7 @@ public sealed class ActivityHubTests : WindowFixture
     }
 
     [Fact]
-    public void The_way_to_the_hub_shows_news_of_what_the_hub_lists_alone()
+    public void Hub_button_only_has_a_badge_for_activities_listed_in_the_hub()
     {
         Standing.At(20, [0]);
         UICenterManager.Instance.changeMainUI(1, null);
@@ -99,7 +99,7 @@ public sealed class ActivityHubTests : WindowFixture
     }
 
     [Fact]
-    public void A_poster_says_when_it_opens_and_has_no_news_before()
+    public void Locked_activity_names_its_level_and_has_no_badge()
     {
         var (id, level) = (ActivityId.SEVEN_CHECKIN, activity_proto.Instance.FindById((int)ActivityId.SEVEN_CHECKIN)!.limittime);
         running.Add(id);

@@ -21,7 +21,7 @@ public sealed class CalendarTests : GameFixture
     {
         SettingManager.Instance.recv_role_update_days_after_create_s2c(new role_update_days_after_create_s2c(daysHere));
         Fair.recv_month_sign_init_s2c(new month_sign_init_s2c([signed]));
-        var weeks = MonthCheckInWnd.Leaves(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture)).Chunk(7);
+        var weeks = MonthCheckInWnd.CalendarCells(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture)).Chunk(7);
         Assert.Equal(expected, string.Join(' ', weeks.Select(static week => string.Concat(week.Select(Sign)))));
     }
 
@@ -48,7 +48,7 @@ public sealed class CalendarTests : GameFixture
     }
 
     [Fact]
-    public void An_empty_state_ends_the_fair_and_its_dot_but_not_what_was_seen_last()
+    public void Empty_state_ends_the_check_in_and_its_badge_but_keeps_the_last_data()
     {
         Start(1, 1);
         Fair.recv_three_checkin_act_end_s2c(new three_checkin_act_end_s2c());

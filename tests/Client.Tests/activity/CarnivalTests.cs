@@ -32,7 +32,7 @@ public sealed class CarnivalTests : WindowFixture
     [InlineData(SecondPrize, Long, 1, true)]
     [InlineData(Tomorrow, Long, 1, false)]
     [InlineData(First, 0, 1, false)]
-    public void A_dot_shows_what_can_really_be_claimed(int task, int left, byte card, bool isShown)
+    public void Badge_is_shown_only_for_claimable_rewards(int task, int left, byte card, bool isShown)
     {
         Standing.At(20, [0]);
         Begin(left, card, (task, Claimable));
@@ -40,7 +40,7 @@ public sealed class CarnivalTests : WindowFixture
     }
 
     [Fact]
-    public void It_is_open_until_the_end_of_its_last_day()
+    public void Carnival_is_open_until_the_end_of_its_last_day()
     {
         foreach (var (day, isOpen) in ((int, bool)[])[(1, true), (7, true), (8, false)])
         {
@@ -80,7 +80,7 @@ public sealed class CarnivalTests : WindowFixture
     }
 
     [Fact]
-    public void Nobody_misses_rewards_by_closing_the_list_or_without_one()
+    public void Rewards_are_shown_even_if_the_task_list_is_closed()
     {
         OpenTasks();
         Pay(First);

@@ -17,7 +17,7 @@ public sealed class MealTests : WindowFixture
     [InlineData(11.9, "Today at noon", "Today at six", "At midnight")]
     [InlineData(12.1, "Today at six", "At midnight", "Tomorrow at noon")]
     [InlineData(18.1, "At midnight", "Tomorrow at noon", "Tomorrow at six")]
-    public void Whoever_has_eaten_hears_when_the_next_meals_come(double hour, params string[] texts)
+    public void Text_says_when_the_next_meals_are_served(double hour, params string[] texts)
     {
         SetClock(hour);
         Assert.Equal(texts, Enumerable.Range(1, 3).Select(Meals.getPhysicalStr));

@@ -49,7 +49,7 @@ public sealed class TowerTests : WindowFixture
     [InlineData(104, true, false, false)]
     [InlineData(105, false, false, false)]
     [InlineData(201, true, false, false)]
-    public void What_is_open_and_what_pays_follows_from_the_last_floor(int floor, bool isOpen, bool isPassed, bool pays)
+    public void Last_passed_floor_decides_which_floors_are_open_and_have_rewards(int floor, bool isOpen, bool isPassed, bool pays)
     {
         Tell(103);
         Assert.Equal((isOpen, isPassed, pays), (Towers.GetLevelIsOpen(floor), Towers.GetLevelPassRewardIsCanGet(floor), Towers.GetLevelPassRewardIsCanGetAndNotGet(floor)));
@@ -82,7 +82,7 @@ public sealed class TowerTests : WindowFixture
     }
 
     [Fact]
-    public void Who_leaves_the_prize_for_later_stands_before_the_next_floor_and_sees_where_it_waits()
+    public void Unclaimed_reward_is_marked_while_the_next_floor_is_selected()
     {
         Tell(102);
         Towers.BackFormBattle(102, true);
@@ -101,7 +101,7 @@ public sealed class TowerTests : WindowFixture
     }
 
     [Fact]
-    public void A_card_tells_the_next_floor_and_what_only_this_tower_has()
+    public void Tower_card_names_the_next_floor_and_the_towers_own_rewards()
     {
         Tell(103);
         Windows.open(WndNameDefine.ADVENTURE_ENTER_WND);
@@ -124,7 +124,7 @@ public sealed class TowerTests : WindowFixture
     }
 
     [Fact]
-    public void Whoever_has_news_is_shown_first_and_the_last_one_to_leave_closes_the_page()
+    public void New_helper_is_shown_first_and_the_page_closes_without_helpers()
     {
         Tell(103, 2, 0, Assist(101), Assist(102, gift: 4), Assist(103, isNew: 1));
         Towers.DoShowAssistInfoWnd(Mill, 0);
@@ -158,7 +158,7 @@ public sealed class TowerTests : WindowFixture
     }
 
     [Fact]
-    public void Of_several_new_helpers_the_last_is_presented_and_none_who_has_left()
+    public void Only_the_last_new_helper_who_is_still_there_is_presented()
     {
         Tell(103);
         Towers.recv_adventure_assist_add_s2c(new(Assist(101)));

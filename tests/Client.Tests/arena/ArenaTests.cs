@@ -63,7 +63,7 @@ public sealed class ArenaTests : WindowFixture
     }
 
     [Fact]
-    public void Rivals_who_come_in_while_another_window_opens_stand_there_afterwards()
+    public void Rivals_who_arrive_under_another_window_are_shown_afterwards()
     {
         Stand();
         Manager.recv_mirror_rival_list_s2c(List(MirrorListOpenType.FIRST_OPEN, rivals: [.. Enumerable.Range(1, 9).Select(static place => Of((byte)place))]));
@@ -93,7 +93,7 @@ public sealed class ArenaTests : WindowFixture
     [InlineData(0, "10", true)]
     [InlineData(1, "20", false)]
     [InlineData(5, "", false)]
-    public void Another_rival_has_his_price_as_long_as_there_is_one(int exchanged, string price, bool isEnough)
+    public void Exchanging_a_rival_shows_its_price(int exchanged, string price, bool isEnough)
     {
         using var outbox = new Outbox();
         Stand(exchanged: exchanged);

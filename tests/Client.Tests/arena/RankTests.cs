@@ -49,7 +49,7 @@ public sealed class RankTests : WindowFixture
     }
 
     [Fact]
-    public void Whoever_is_among_the_best_does_not_fight_himself()
+    public void Players_cannot_fight_themselves_in_the_ranking()
     {
         using var outbox = new Outbox();
         MainCharManager.Instance.initBaseData(new o(7, []));

@@ -45,7 +45,7 @@ public class AssetManagerTests : AssetFixture
     }
 
     [Fact]
-    public void A_batch_leaves_out_what_is_not_there_and_books_the_rest_under_its_own_path()
+    public void Batch_skips_missing_assets_and_keeps_each_path()
     {
         Manager.getResources([First, "GameData/lost.txt", Second], assets => loaded.AddRange(assets));
         World.Run(3);
@@ -134,7 +134,7 @@ public class AssetManagerTests : AssetFixture
     }
 
     [Fact]
-    public void What_is_kept_twice_is_still_kept()
+    public void Asset_that_was_cached_twice_stays_loaded()
     {
         Manager.getResource(First, loaded.Add, isAutoRelease: true);
         World.Run(3);
@@ -170,7 +170,7 @@ public class AssetManagerTests : AssetFixture
     }
 
     [Fact]
-    public void A_path_that_no_bundle_has_is_told_and_never_answers()
+    public void Unknown_asset_path_logs_an_error_and_never_calls_back()
     {
         Manager.getResource("GameData/unknown.txt", loaded.Add);
         World.Run(5);

@@ -47,7 +47,7 @@ public class BundleTests : AssetFixture
     }
 
     [Fact]
-    public void Whatever_is_wrong_with_a_head_ends_in_the_same_error()
+    public void Damaged_bundle_headers_always_give_the_same_error()
     {
         var whole = File.ReadAllBytes(System.IO.Path.Combine(App.PackageFolder, "a.bundle"));
         var random = new Random(1);
@@ -82,7 +82,7 @@ public class BundleTests : AssetFixture
     }
 
     [Fact]
-    public void What_is_not_the_file_of_the_list_never_lands_on_the_disk_and_is_asked_for_again_later()
+    public void Wrong_file_is_not_saved_and_is_requested_again_later()
     {
         Publish(isPacked: true);
         // Downloads must continue while a battle is paused.
@@ -119,7 +119,7 @@ public class BundleTests : AssetFixture
         for (var frame = 0; frame < 3000 && host.GoOn is null; frame++)
         {
             World.Step();
-            AwaitAnswers();
+            WaitForWebCalls();
         }
         Assert.Equal(3, server.Requests);
         RunSeconds(20);
@@ -131,7 +131,7 @@ public class BundleTests : AssetFixture
 
     /// <summary>The server got new content during the session and no longer has the old files. Only a new session finds the new ones.</summary>
     [Fact]
-    public void Whoever_waits_for_what_the_server_has_no_longer_is_asked()
+    public void Missing_server_file_asks_the_player_to_restart()
     {
         Publish(isPacked: true);
         server.Status = HttpStatusCode.NotFound;
@@ -141,7 +141,7 @@ public class BundleTests : AssetFixture
         for (var frame = 0; frame < 3000 && host.GoOn is null; frame++)
         {
             World.Step();
-            AwaitAnswers();
+            WaitForWebCalls();
         }
         Assert.NotNull(host.GoOn);
         Assert.Equal(3, server.Requests);
@@ -183,7 +183,7 @@ public class BundleTests : AssetFixture
 
     /// <summary>The folder may be on a USB stick or a network drive that is back after a while.</summary>
     [Fact]
-    public void What_was_asked_for_while_the_disk_was_away_comes_afterwards()
+    public void Download_continues_once_the_disk_is_back()
     {
         var folder = FileUtils.getSaveFilePath().TrimEnd('/');
         File.WriteAllText(folder, "no folder can be made here");
@@ -261,7 +261,7 @@ public class BundleTests : AssetFixture
     {
         for (var i = 0; i < 200 && !isDone(); i++)
         {
-            AwaitAnswers();
+            WaitForWebCalls();
             World.Run(1);
         }
         Assert.True(isDone());

@@ -28,7 +28,7 @@ public class FileListTests : GameFixture
     [InlineData("{\"v\":\"1\"}")]
     [InlineData("{\"v\":\"1\",\"data\":[{\"u\":\"a\",\"v\":\"1\"}]}")]
     [InlineData("{\"v\":\"1\",\"data\":[{\"u\":\"a\",\"v\":\"1\",\"s\":-1}]}")]
-    public void What_is_no_list_is_told(string text) => Assert.Throws<FormatException>(() => new FileJsonParser().parseJson(text));
+    public void Invalid_file_list_throws_an_error(string text) => Assert.Throws<FormatException>(() => new FileJsonParser().parseJson(text));
 
     [Theory]
     [InlineData(true, "1 a2 b1 c2")]

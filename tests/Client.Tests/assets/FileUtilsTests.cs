@@ -44,7 +44,7 @@ public class FileUtilsTests : GameFixture
     }
 
     [Fact]
-    public void Of_an_archive_the_first_entry_is_kept()
+    public void Only_the_first_entry_of_an_archive_is_saved()
     {
         var path = Folder + "bundle";
         Assert.True(FileUtils.DecompressAndSave(Archive("../first", "second"), path, new byte[3]));
@@ -57,7 +57,7 @@ public class FileUtilsTests : GameFixture
     }
 
     [Fact]
-    public void A_digest_tells_the_content_whether_packed_or_not()
+    public void Digest_is_the_same_for_packed_and_unpacked_content()
     {
         var digest = FileUtils.Digest(new MemoryStream("text"u8.ToArray()));
         Assert.True(FileUtils.isGenuine("text"u8.ToArray(), digest));

@@ -22,7 +22,7 @@ public class PackerTests : GameFixture
     }
 
     [Fact]
-    public void The_program_brings_what_it_needs_first_and_the_server_has_all()
+    public void Priority_files_come_with_the_program_and_all_files_are_on_the_server()
     {
         Pack();
         Assert.Equal(["bundle.json", "config.ini", "files.json", "start.bundle", "version.txt"], FilesBelow("package"));
@@ -44,7 +44,7 @@ public class PackerTests : GameFixture
     }
 
     [Fact]
-    public void Only_what_changed_gets_a_new_version()
+    public void Only_changed_content_gets_a_new_version()
     {
         Pack();
         var before = ServerList();
@@ -72,7 +72,7 @@ public class PackerTests : GameFixture
     }
 
     [Fact]
-    public void What_can_wait_also_comes_as_one_archive()
+    public void Files_without_priority_are_also_packed_as_one_archive()
     {
         Write("content/package/config.ini", "[SETTING]\nNEED_UPDATE = 1;\nCONFIG_OF_NEED_PART_DOWNLOAD = 1;");
         Pack();

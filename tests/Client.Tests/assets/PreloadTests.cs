@@ -34,7 +34,7 @@ public class PreloadTests : AssetFixture
     }
 
     [Fact]
-    public void What_arrives_after_the_clearing_goes_at_once()
+    public void Assets_that_load_after_a_clear_are_released()
     {
         preload.addPreLoadTemplate(templates[0]);
         preload.startLoad();

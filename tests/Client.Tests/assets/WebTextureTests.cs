@@ -31,7 +31,7 @@ public class WebTextureTests : GameFixture
     }
 
     [Fact]
-    public void Two_who_ask_for_one_picture_at_once_both_get_it()
+    public void Two_simultaneous_requests_for_one_picture_both_get_it()
     {
         var first = Ask("http://game.example/a.png");
         var second = Ask("http://game.example/a.png");
@@ -41,7 +41,7 @@ public class WebTextureTests : GameFixture
     }
 
     [Fact]
-    public void A_failure_and_a_node_that_went_meanwhile_are_quiet()
+    public void Missing_pictures_and_destroyed_nodes_cause_no_error()
     {
         Assert.Null(Show("http://game.example/missing"));
         var gone = Ask("http://game.example/a.png");
@@ -70,7 +70,7 @@ public class WebTextureTests : GameFixture
     {
         for (var i = 0; i < 50 && !isDone(); i++)
         {
-            AwaitAnswers();
+            WaitForWebCalls();
             World.Run(4);
         }
     }

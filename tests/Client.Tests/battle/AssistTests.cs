@@ -78,7 +78,7 @@ public class AssistTests : BattleFixture
     [InlineData(TaskType.KILL_BOSS, 0, true)]
     [InlineData(TaskType.ACTION_TIMES, 1, false)]
     [InlineData(TaskType.ASSIST_USE_SKILL_IN_LAST_ROUND, 0, false)]
-    public void Without_a_helper_his_deeds_count_as_none(TaskType type, int goal, bool isMet) =>
+    public void Goals_of_a_missing_helper_count_as_zero(TaskType type, int goal, bool isMet) =>
         Assert.Equal(isMet, Begin(Data([Hero(1)], [Foe(1)])).GetAssistTaskFin(Hope(type, goal)));
 
     static void Put(int buff, BattleBaseController carrier, BattleBaseController caster)

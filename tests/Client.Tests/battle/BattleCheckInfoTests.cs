@@ -46,7 +46,7 @@ public sealed class BattleCheckInfoTests : ContentFixture
     }
 
     [Fact]
-    public void A_boss_shows_what_he_prepares_and_what_he_is_while_the_battle_waits()
+    public void Boss_page_shows_the_prepared_skill_and_traits_while_the_battle_is_paused()
     {
         var boss = Member(Fight(), 2);
         var nature = boss.p_battleDeActiveSkillManager.GetAllTeXingSkillDatas()[0];
@@ -63,7 +63,7 @@ public sealed class BattleCheckInfoTests : ContentFixture
     }
 
     [Fact]
-    public void A_hero_shows_what_ails_him_and_a_skill_he_no_longer_has_is_not_chosen()
+    public void Hero_page_shows_ailments_and_ignores_a_missing_skill()
     {
         Open(Member(Fight(), 1), Page.ABNORMAL, 4711);
         Assert.Equal(2, Wnd.GetAll<BattleCheckSkillCell>().Count);

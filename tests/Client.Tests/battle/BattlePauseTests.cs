@@ -15,7 +15,7 @@ public sealed class BattlePauseTests : ContentFixture
     [InlineData(false, 0)]
     [InlineData(true, 0)]
     [InlineData(true, 10)]
-    public void Whatever_closes_a_window_lets_the_battle_go_on(bool isCleared, int frames)
+    public void Battle_continues_however_the_window_is_closed(bool isCleared, int frames)
     {
         Halt(WndNameDefine.BATTLE_HERO_DEAD_WND);
         World.Run(frames);
@@ -28,7 +28,7 @@ public sealed class BattlePauseTests : ContentFixture
     }
 
     [Fact]
-    public void A_tap_sends_the_fight_on_after_somebody_has_fallen()
+    public void Click_continues_the_battle_after_a_heros_death()
     {
         Halt(WndNameDefine.BATTLE_HERO_DEAD_WND);
         World.Run(60);
@@ -67,7 +67,7 @@ public sealed class BattlePauseTests : ContentFixture
     [InlineData(BattleManager.BattleType.INSTANCE_EXPLORE, "BATTLE_EXIT_TRY_STR", false)]
     [InlineData(BattleManager.BattleType.ZOMBIEBOSS, "BATTLE_EXIT_FOES_STR", true)]
     [InlineData(BattleManager.BattleType.LIMIT_ADVENTURE, "BATTLE_EXIT_FOES_STR", false)]
-    public void Whoever_leaves_a_fight_is_told_what_he_loses(BattleManager.BattleType type, string loss, bool isTold)
+    public void Question_before_leaving_a_battle_names_the_loss(BattleManager.BattleType type, string loss, bool isTold)
     {
         (BattleManager.Instance.p_statu, BattleManager.Instance.p_battleType) = (BattleManager.BattleMgrStatu.FIGHTING, type);
         BattleManager.Instance.OnQuitBattle();
@@ -78,7 +78,7 @@ public sealed class BattlePauseTests : ContentFixture
 
     /// <summary>A replay cannot change the result, so there is nothing to lose.</summary>
     [Fact]
-    public void Leaving_a_battle_that_is_shown_again_threatens_nobody()
+    public void Leaving_a_replay_warns_of_no_loss()
     {
         var battles = BattleManager.Instance;
         (battles.p_statu, battles.p_replayType) = (BattleManager.BattleMgrStatu.FIGHTING, BattleManager.ReplayType.SINGLE_REPLAY);
@@ -89,7 +89,7 @@ public sealed class BattlePauseTests : ContentFixture
     }
 
     [Fact]
-    public void A_window_that_nobody_knows_is_over_at_once()
+    public void Unknown_window_does_not_pause_the_battle()
     {
         Halt("Nothing");
         Assert.Equal(["Nothing"], heard);

@@ -25,7 +25,7 @@ public class BattlePromiseTests : BattleFixture
     static long Lost(BattleCore core, long id) => Sturdy - core.getCreatureById(id)!.p_data.getCurHp();
 
     [Fact]
-    public void Each_waiting_command_strikes_the_foe_for_whom_it_was_planned()
+    public void Each_planned_command_hits_its_own_target()
     {
         var core = Fight([Blow]);
         RunUntil(core, () => core.IsInSelfChooseSkillCommand);
@@ -85,7 +85,7 @@ public class BattlePromiseTests : BattleFixture
 
     /// <summary>The third enemy has the least health.</summary>
     [Fact]
-    public void Whoever_hides_is_found_last_but_the_players_finger_finds_him()
+    public void Hidden_enemies_are_targeted_last_unless_the_player_chooses_them()
     {
         var core = SmallFight.Begin(SmallFight.Plain, byMonster: false);
         var blow = ActiveSkillData.Of(SmallFight.Plain[0]);
@@ -118,7 +118,7 @@ public class BattlePromiseTests : BattleFixture
 
     /// <summary>Monsters act after the heroes, and buffs lose a round when both sides have acted.</summary>
     [Fact]
-    public void What_holds_a_hero_still_outlives_the_round_of_the_monster_who_gave_it()
+    public void Effects_that_stop_a_hero_outlast_the_monsters_round()
     {
         var states = creature_proto.Instance._table.SelectMany(static monster => monster.skills).Distinct().Select(static skill => active_skill_proto.Instance.Find($"{skill}")?.buffid ?? 0)
             .Distinct();

@@ -57,7 +57,7 @@ public sealed class BattleResultTests : ContentFixture
     [InlineData(BattleType.EXPLORE, 4, false, "*..")]
     [InlineData(BattleType.EXPLORE, 4, true, "***")]
     [InlineData(BattleType.MIRROR, 2, false, "***")]
-    public void Whoever_falls_costs_a_star(BattleType type, int fallen, bool stands, string stars)
+    public void Fallen_heroes_cost_stars(BattleType type, int fallen, bool stands, string stars)
     {
         var heroes = team.Select((_, i) => new battle_result_hero_info(i + 1, i < fallen ? 0 : 900, 1200, []));
         var result = Open(new BattleResultData(type, new battle_result(BattleManager.WON, [.. heroes], []), Hero(50101), false) { IsEnemyAlive = stands }, 18);
@@ -65,8 +65,20 @@ public sealed class BattleResultTests : ContentFixture
         Assert.Equal(stars, string.Concat(new[] { "a", "b", "c" }.Select(star => banner.Child(star).Get<UISprite>()!.SpriteName == "star_on" ? '*' : '.')));
     }
 
+    [Theory]
+    [InlineData(BattleManager.WON, "cheer cheer weary")]
+    [InlineData(0, "")]
+    public void After_a_victory_the_rest_of_the_team_stands_behind_the_hero_in_front(int result, string poses)
+    {
+        var first = Hero(team[0]);
+        first.init(ATTR_ID, 1L);
+        var window = Open(Ended(result, BattleType.MAIN_QUEST) with { p_laseroundherodata = first }, 120);
+        var others = window.Child("secondnode/leftheroinfo/team").Children.Where(static other => other.Active);
+        Assert.Equal(poses, string.Join(' ', others.Select(static other => other.Get<UISprite>()!.SpriteName.Split('_')[0])));
+    }
+
     [Fact]
-    public void What_was_won_lands_piece_by_piece_and_ailments_explain_themselves()
+    public void Rewards_appear_one_by_one_and_ailments_have_a_tip()
     {
         var result = Open(Ended(BattleManager.WON, BattleType.MAIN_QUEST, new rw(7, 1200, 0), new rw(1002, 3, 0)), 120);
         Assert.Equal(["7 1200", "1002 3"], result.GetAll<BattleResultRewardCell>().Select(static cell => (ItemVo)cell.GetData()!)
@@ -79,7 +91,7 @@ public sealed class BattleResultTests : ContentFixture
     }
 
     [Fact]
-    public void Nobody_leaves_without_having_seen_what_was_won()
+    public void Result_window_cannot_be_left_before_all_rewards_are_shown()
     {
         var result = Open(Ended(BattleManager.WON, BattleType.MAIN_QUEST, new rw(7, 1200, 0), new rw(1002, 3, 0), new rw(3101, 1, 0)), 18);
         var window = result.Get<BattleResultWnd>()!;
@@ -97,7 +109,7 @@ public sealed class BattleResultTests : ContentFixture
     [Theory]
     [InlineData(false, "Victory")]
     [InlineData(true, "Well struck")]
-    public void Whoever_still_stands_is_not_called_beaten(bool isStanding, string title)
+    public void Title_does_not_claim_victory_over_a_surviving_boss(bool isStanding, string title)
     {
         var result = Open(Ended(BattleManager.WON, BattleType.ZOMBIEBOSS) with { IsEnemyAlive = isStanding }, 120);
         Assert.Equal(title, result.FindDeep("ActionNode")!.Child("titleLb").Get<UILabel>()!.Text);

@@ -14,9 +14,9 @@ public sealed class BattleSignTests : WatchedBattleFixture
     [Theory]
     [InlineData(Countdown)]
     [InlineData(Moves)]
-    public void The_next_round_explains_what_is_in_view(int lesson)
+    public void Next_round_explains_what_is_visible(int lesson)
     {
-        HasHad(each => each != lesson);
+        SetCompletedLessons(each => each != lesson);
         Begin(Fight(), hasFigures: true);
         Run(() => IsMyTurn, "nobody is asked");
         Guide.TriggerEvent(GuideTriggerType.BattleNewRoundStart, 100101, 1, 2);
@@ -29,7 +29,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
     [InlineData(BattleManager.BattleType.MAIN_QUEST, 1)]
     public void The_first_fights_show_no_sign_before_its_lesson(BattleManager.BattleType type, float before)
     {
-        HasHad(static each => each != Moves);
+        SetCompletedLessons(static each => each != Moves);
         Begin(Fight(), type, hasFigures: true);
         Run(() => IsMyTurn, "nobody is asked");
         var dots = Screen.FindDeep("actiontimes")!.Get<UIWidget>()!;
@@ -43,7 +43,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
     [Fact]
     public void Mixing_is_explained_as_soon_as_it_is_of_use()
     {
-        HasHad(static each => each != Mix);
+        SetCompletedLessons(static each => each != Mix);
         Begin(Fight(), hasFigures: true);
         Run(() => IsMyTurn, "nobody is asked");
         var button = Screen.FindDeep("resetBtn")!;
@@ -56,7 +56,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
     [Fact]
     public void A_tap_on_the_button_that_is_explained_presses_it()
     {
-        HasHad(static each => each != Mix);
+        SetCompletedLessons(static each => each != Mix);
         Begin(Fight(), hasFigures: true);
         Run(() => IsMyTurn, "nobody is asked");
         var (button, taps) = (Screen.FindDeep("resetBtn")!, 0);
@@ -71,9 +71,9 @@ public sealed class BattleSignTests : WatchedBattleFixture
 
     /// <summary>Health that exceeds what a hero brought into the battle is lost afterwards.</summary>
     [Fact]
-    public void Blue_health_is_explained_once_somebody_has_some()
+    public void Temporary_health_is_explained_when_it_first_appears()
     {
-        HasHad(static each => each != Lent);
+        SetCompletedLessons(static each => each != Lent);
         Begin(Fight(), hasFigures: true);
         Run(() => IsMyTurn, "nobody is asked");
         NextRound();
@@ -110,7 +110,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
 
     /// <summary>Players who only watch would never get the lesson.</summary>
     [Fact]
-    public void Whoever_watches_reads_once_what_fills_the_bar_and_again_with_a_tap()
+    public void Breakthrough_bar_is_explained_once_and_again_after_a_click()
     {
         Preferences.Delete(BattleCommandBreakSchemeUI.ExplainedKey);
         DealSparkling();
@@ -128,7 +128,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
 
     void DealSparkling()
     {
-        HasHad(static each => each != Sparkle);
+        SetCompletedLessons(static each => each != Sparkle);
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 6)]));
         Begin(Fight(), hasFigures: true);
         Run(() => IsMyTurn, "nobody is asked");

@@ -35,7 +35,7 @@ public class BoardTests : BattleFixture
     [InlineData("AAABB", 5000, 3, 4)]
     [InlineData("AAABB", 4999, 0, 2)]
     [InlineData("AAA", 5000, 0, 2)]
-    public void Cure_waits_until_somebody_lacks_something(string board, int health, int from, int to)
+    public void Healing_is_chosen_only_when_health_is_missing(string board, int health, int from, int to)
     {
         LoadRows(new skill_proto(), new skill_protoItem { id = "1", type = 1 }, new skill_protoItem { id = "2", type = 1 });
         LoadRows(new active_skill_proto(), new active_skill_protoItem { id = "1", type = SkillDefine.SKILL_TYPE_CURESKILL, target_type = [1] }, new active_skill_protoItem { id = "2", target_type = [2] });
@@ -60,13 +60,13 @@ public class BoardTests : BattleFixture
     [InlineData("AABC", false)]
     [InlineData("ABCA", true)]
     [InlineData("ABAB", false)]
-    public void Only_a_board_on_which_nothing_fits_is_dealt_anew(string board, bool expected) => Assert.Equal(expected, Board(board).GetIsCanRestUnits());
+    public void Board_is_dealt_again_only_if_nothing_fits(string board, bool expected) => Assert.Equal(expected, Board(board).GetIsCanRestUnits());
 
     /// <summary>
     /// No hero has a target then. A replay does not know when the player turned on automatic play, so it would reject all commands after new units.
     /// </summary>
     [Fact]
-    public void Automatic_play_that_begins_after_the_last_foe_deals_nothing_anew()
+    public void Automatic_play_after_the_last_enemy_deals_no_new_units()
     {
         var data = Data([Hero(1), Hero(2)], [Monster(1)], [Monster(1)]);
         var core = Begin(data);

@@ -15,7 +15,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     [Theory]
     [InlineData(900, 100)]
     [InlineData(60, 9000)]
-    public void A_watched_battle_goes_like_one_that_nobody_sees(int heroHp, int power)
+    public void Battle_runs_the_same_with_and_without_a_screen(int heroHp, int power)
     {
         var data = Weighted();
         var unseen = BattleFixture.Begin(data, new BattleCore(data, BattleType.MAIN_QUEST) { p_isBreakSchemeOpen = true });
@@ -64,7 +64,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
 
     /// <summary>In the opening battle, for example, the lamp above the gate is lit after the victory.</summary>
     [Fact]
-    public void What_a_place_tells_after_the_victory_is_seen_without_the_board()
+    public void Scene_events_after_the_victory_play_without_the_board()
     {
         const int Opening = 253_000_001;
         var data = Fight(1);
@@ -80,7 +80,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void Great_heroes_who_fall_together_take_their_leave_one_after_the_other()
+    public void Deaths_of_great_heroes_are_shown_one_after_the_other()
     {
         hero_bdata[] great = [OwnHero(50101, 0), OwnHero(50201, 1), OwnHero(20101, 2)];
         Begin(BattleFixture.Data(great, [Monster(1, (ATTR_CLOTH_DISPLAYID, 30201))]), hasFigures: true);
@@ -103,7 +103,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void Whoever_is_called_back_is_seen_where_he_fell_once_the_fallen_one_has_faded()
+    public void Revived_hero_appears_in_place_after_the_body_has_faded()
     {
         Begin(Fight(), hasFigures: true);
         Run(() => IsMyTurn, "nobody is asked");
@@ -140,7 +140,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
 
     /// <summary>Lessons find parts of the screen by their path.</summary>
     [Fact]
-    public void Lessons_find_what_they_explain_on_the_battles_screen()
+    public void Lessons_find_their_targets_on_the_battle_screen()
     {
         const string screen = "MainUILayer/BattleUI/";
         string[] places = [.. guide_show_config.Instance._table.Select(static step => step.widgit_path).Where(static path => path.StartsWith(screen, StringComparison.Ordinal)).Distinct()];
@@ -243,7 +243,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_name_of_a_skill_gives_way_to_what_is_told_of_its_hero(bool isHimself)
+    public void Skill_name_gives_way_to_a_number_above_its_hero(bool isHimself)
     {
         const int Leaving = 12;
         Begin(Fight(100_000), hasFigures: true);
@@ -265,7 +265,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     [InlineData("BCDBCD", false, false)]
     [InlineData("BBBCDA", false, true)]
     [InlineData("BBBCDA", true, false)]
-    public void A_hand_shows_how_to_slide_to_whoever_has_tapped_joined_beads_three_times(string units, bool hasDragged, bool isShown)
+    public void Drag_hint_appears_after_three_clicks_on_joined_beads(string units, bool hasDragged, bool isShown)
     {
         Preferences.Delete(BattleCommandDragHint.ShownKey);
         Begin(Fight(400_000));
@@ -297,7 +297,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void A_hand_shows_how_all_strike_together_until_somebody_has_done_it()
+    public void Drag_hint_for_all_beads_is_shown_until_the_first_such_drag()
     {
         Preferences.Delete(BattleCommandDragHint.ShownForAllKey);
         Begin(Fight(4_000_000));
@@ -323,7 +323,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
 
     /// <summary>Everything but the target goes dark.</summary>
     [Fact]
-    public void Whoever_provokes_a_hero_is_shown_as_the_target()
+    public void Provoking_enemy_is_shown_as_the_target()
     {
         LoadTable(new effect_proto(), Samples.TableText([new effect_protoItem { id = "9", type_1 = SpellEffectDefine.SPELL_EFFECT_BEMOCK_ALL }]));
         LoadTable(new buff_proto(), Samples.TableText([new buff_protoItem { id = "1", type = 1, combintype = 1, duration_type = 1, duration_value = 100, max_level = 3, effectid = 9 }]));

@@ -35,7 +35,7 @@ public sealed class CutInTests : WindowFixture
 
         // The end of another animation must not bring the texts back.
         Show();
-        new Node("round", UIManager.Instance.uiEffectLayer).Add<WordlessShow>().Node.Active = false;
+        new Node("round", UIManager.Instance.uiEffectLayer).Add<BattleWordHider>().Node.Active = false;
         Assert.Equal(0, words.Alpha);
         RunSeconds(6);
         Assert.Equal(1, words.Alpha);

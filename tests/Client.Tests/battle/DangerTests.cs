@@ -40,7 +40,7 @@ public sealed class DangerTests : WindowFixture
     }
 
     [Fact]
-    public void Every_dangerous_group_has_somebody_who_helps()
+    public void Every_dangerous_group_has_a_suitable_hero()
     {
         var heroes = Everybody();
         int[] stages = [.. battle_outpost_proto.Instance._table.Select(static row => row.Number).Where(DangerousFights.Waits)];
@@ -49,7 +49,7 @@ public sealed class DangerTests : WindowFixture
     }
 
     [Fact]
-    public void Whoever_learns_to_aim_is_marked_from_then_on()
+    public void Hero_who_learns_to_aim_is_marked_against_dangerous_groups()
     {
         const int piet = 41101, sharpEye = piet * 100 + 40;
         var hero = Everybody().Single(static hero => KindOf(hero) == piet);

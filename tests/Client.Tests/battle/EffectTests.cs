@@ -5,7 +5,7 @@ public class EffectTests : BattleFixture
     readonly List<string> heard = [];
 
     [Fact]
-    public void Hooks_reach_those_who_want_them_by_the_order_of_their_rows()
+    public void Effect_hooks_run_in_the_order_of_their_rows()
     {
         LoadRows(new effect_proto(), new effect_protoItem { id = "1", order = 5 }, new effect_protoItem { id = "2", order = 3 });
         var hero = Begin(Data([Hero(1)], [Monster(1)])).getCreatureById(1)!;
@@ -27,7 +27,7 @@ public class EffectTests : BattleFixture
     [Theory]
     [InlineData(SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE_AURA, 1)]
     [InlineData(SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE_ENEMY_AURA, 101)]
-    public void What_the_last_brings_reaches_those_who_were_there_before(int kind, int first)
+    public void Passive_skill_also_affects_fighters_who_were_there_before(int kind, int first)
     {
         LoadRows(new skill_proto(), new skill_protoItem { id = "1", type = 1 }, new skill_protoItem { id = "2", type = 2 });
         LoadRows(new passive_skill_proto(), new passive_skill_protoItem { id = "2", type = 1, effecttype = kind, effectid = 9 });

@@ -25,7 +25,7 @@ public sealed class FigureSizeBattleTests : FigureFixture
     [InlineData(154)] // tusks
     [InlineData(155)] // a queen's reach
     [InlineData(159)] // a hammer
-    public void Monster_touches_whom_it_strikes(int kind)
+    public void Monster_attack_touches_its_target(int kind)
     {
         var monster = Meet(kind);
         var hero = Core.getCreatureById(1)!;
@@ -47,7 +47,7 @@ public sealed class FigureSizeBattleTests : FigureFixture
     [InlineData(106)]
     [InlineData(112)]
     [InlineData(151)]
-    public void Shield_holds_all_of_whoever_wears_it(int kind)
+    public void Shield_covers_the_whole_figure(int kind)
     {
         var figure = Meet(kind).p_creature!;
         var shield = EffectManager.Instance.createEffectByModel(EffectRows.IdOf("warded", "frost"), figure.p_Model!)!;
@@ -62,7 +62,7 @@ public sealed class FigureSizeBattleTests : FigureFixture
 
     /// <summary>The light on the ground must follow the monster.</summary>
     [Fact]
-    public void Sign_of_whose_turn_it_is_goes_along_with_a_lunge()
+    public void Turn_marker_follows_a_lunge()
     {
         var monster = Meet(154);
         var model = monster.p_creature!.p_Model!;
@@ -70,19 +70,19 @@ public sealed class FigureSizeBattleTests : FigureFixture
         World.Step();
         var sign = model.p_ModelNode!.Children[^1];
         Core.pushJoinCommand(new BattleActionCommand(monster, monster.getSkill(15401).p_skillProto, null));
-        for (var frame = 0; frame < 100 && model.p_mainanimator!.Gone.Z < 0.3f; frame++)
+        for (var frame = 0; frame < 100 && model.p_mainanimator!.ClipOffset.Z < 0.3f; frame++)
         {
             Step(Core);
             World.Step();
         }
         var figure = model.p_mainanimator!;
-        Assert.True(figure.Gone.Z >= 0.3f);
-        Assert.Equal(0, Vector3.Distance(figure.Node.ToWorld(figure.Gone with { Y = 0 }), sign.Position), 0.1f);
+        Assert.True(figure.ClipOffset.Z >= 0.3f);
+        Assert.Equal(0, Vector3.Distance(figure.Node.ToWorld(figure.ClipOffset with { Y = 0 }), sign.Position), 0.1f);
     }
 
     /// <summary>A monster that drains health may have moved on when the number appears.</summary>
     [Fact]
-    public void Word_goes_along_with_whoever_walks()
+    public void Number_follows_a_walking_figure()
     {
         var figure = Meet(112).p_creature!;
         var word = new FlyBattleWordCellData(FlyBattleWordCellData.NewBattleFlyType.Damage, [3, 5], 101);

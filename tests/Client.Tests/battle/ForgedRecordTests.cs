@@ -10,7 +10,7 @@ public class ForgedRecordTests : BattleFixture
     [Theory]
     [InlineData(0)]
     [InlineData(4)]
-    public void Nobody_uses_the_units_of_somebody_else(int forged)
+    public void Replay_rejects_units_of_another_hero(int forged)
     {
         for (byte seed = 1; seed <= 8; seed++)
         {
@@ -32,7 +32,7 @@ public class ForgedRecordTests : BattleFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Nobody_has_the_best_units_each_time_after_a_death_or_a_wave(bool isDeath)
+    public void Replay_rejects_the_best_units_after_each_death_or_wave(bool isDeath)
     {
         const int max = 4, fallen = 8;
         for (byte seed = 1; seed <= 20; seed++)
@@ -45,7 +45,7 @@ public class ForgedRecordTests : BattleFixture
             Assert.InRange(honest, 1, data.p_roundactions.Count - 2 * max);
             foreach (var command in data.p_roundactions.Skip(honest)) (command.casterid, command.fromindex, command.toindex) = (2, 0, 2);
             var outcome = BattleRun.Replay(data, BattleType.MAIN_QUEST);
-            Assert.InRange(outcome.Core.BelievedCommands, honest, honest + max);
+            Assert.InRange(outcome.Core.ValidCommands, honest, honest + max);
             Assert.False(outcome.IsWon);
 
             BattleData Fought(byte key, hero_bdata[][] waves)
@@ -64,7 +64,7 @@ public class ForgedRecordTests : BattleFixture
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, 0)]
     [InlineData(BattleType.MIRROR, 8)]
-    public void Nobody_breaks_through_with_points_that_he_never_earned(BattleType type, long rival)
+    public void Replay_rejects_breakthroughs_without_points(BattleType type, long rival)
     {
         var data = new BattleData();
         var (own, foes) = (Team(1, 7, [Hero(1, (ATTR_FIGHTFORCE, 5000)), Hero(2, (ATTR_FIGHTFORCE, 5000))]), Team(2, rival, [Monster(1), Monster(2)]));
@@ -76,7 +76,7 @@ public class ForgedRecordTests : BattleFixture
 
     /// <summary>The amulet's skill takes no turn, so a record of nothing else would win any battle.</summary>
     [Fact]
-    public void Nobody_uses_an_amulet_that_is_empty()
+    public void Replay_rejects_an_empty_amulet()
     {
         const int skill = 3005;
         var data = Data([Hero(1)], [Monster(1, (ATTR_HP, 90_000), (ATTR_HPMAX, 90_000))]);

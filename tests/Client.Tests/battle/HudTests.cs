@@ -61,7 +61,7 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void Energy_beyond_a_full_layer_fills_it_anew_and_is_spent_on_the_button_alone()
+    public void Energy_above_a_full_layer_starts_the_next_and_only_the_button_spends_it()
     {
         BeginWithAmulet();
         var commander = core.getSelfTeamInfo().p_summoner;
@@ -84,7 +84,7 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void Whoever_takes_over_from_automatic_play_is_told_once()
+    public void Player_is_told_once_that_automatic_play_has_ended()
     {
         BeginWithAmulet();
         UICenterManager.Instance.SetIsAuto(true);
@@ -95,7 +95,7 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void Player_who_takes_over_also_leads_in_the_next_battle()
+    public void Manual_control_is_kept_for_the_next_battle()
     {
         SettingManager.Instance.setAutoBattleTag(SettingDefine.SettingOpenTag.OPEN);
         BeginWithAmulet();
@@ -135,7 +135,7 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void Whoever_lets_his_team_fight_alone_hears_that_it_does_not_in_a_duel()
+    public void Player_is_told_that_duels_have_no_automatic_play()
     {
         SettingManager.Instance.setAutoBattleTag(SettingDefine.SettingOpenTag.OPEN);
         var before = FlyWordManager.Instance.SystemTips.Count;
@@ -179,7 +179,7 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void A_freed_place_beside_the_leader_is_taken_by_the_next_state()
+    public void Next_state_icon_fills_a_free_slot_beside_the_boss()
     {
         LoadTable(new buff_proto(), Samples.TableText([.. Enumerable.Range(1, 6)
             .Select(static id => new buff_protoItem { id = $"{id}", type = 1, combintype = 1, duration_type = 1, duration_value = 100, max_level = 3, needshowicon = id == 1
@@ -200,7 +200,7 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void Whoever_is_touched_by_frost_looks_like_it_until_it_thaws()
+    public void Frozen_hero_looks_frozen_until_the_buff_ends()
     {
         const int Frost = 118;
         Begin(Fight(100_000), hasFigures: true);
@@ -215,7 +215,7 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void A_tap_makes_a_foe_the_target_and_a_long_press_tells_about_anybody()
+    public void Click_selects_an_enemy_and_a_long_press_explains_any_fighter()
     {
         Begin(Fight(100_000), hasFigures: true);
         Run(() => IsMyTurn, "nobody is asked");

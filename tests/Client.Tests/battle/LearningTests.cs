@@ -30,7 +30,7 @@ public class LearningTests : BattleFixture
     }
 
     [Fact]
-    public void Player_is_offered_three_that_he_does_not_know_and_may_refuse()
+    public void Player_chooses_among_three_new_team_skills_or_declines()
     {
         var data = Adventure();
         List<List<int>> offers = [];
@@ -67,7 +67,7 @@ public class LearningTests : BattleFixture
 
     /// <summary>Attack +15% for everybody from each of the two heroes, and once more from what the team has learnt.</summary>
     [Fact]
-    public void Revived_hero_has_the_bonuses_of_the_team_and_of_his_own()
+    public void Revived_hero_has_the_teams_bonuses_and_own_ones()
     {
         int[] skills = [Blow, Stronger];
         var data = Data([Fighter(1, false, skills), Fighter(2, false, skills)], [Monster(1, (ATTR_HP, 1))], [Monster(1, (ATTR_HP, 900_000), (ATTR_HPMAX, 900_000))]);

@@ -45,7 +45,7 @@ public sealed class LineUpOfModeTests : WindowFixture
     }
 
     [Fact]
-    public void The_line_up_asks_the_mode_who_goes_what_it_costs_and_where_back_leads()
+    public void Mode_decides_the_lineups_heroes_price_and_way_back()
     {
         Heroes.Heroes.Own(Heroes.Heroes.Of(1, Rowan, 9), Heroes.Heroes.Of(2, Aldous, 8), Heroes.Heroes.Of(3, Juniper, 7), Heroes.Heroes.Of(4, Linnet, 6));
         var mode = new TiredMode();

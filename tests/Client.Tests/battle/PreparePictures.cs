@@ -53,7 +53,7 @@ public sealed class PreparePictures : ContentFixture
     [Theory]
     [InlineData(125)]
     [InlineData(131)]
-    public void Those_who_help_against_something_dangerous_are_marked(int leader)
+    public void Screenshot_of_heroes_marked_against_a_dangerous_group(int leader)
     {
         const int level = 40;
         var row = 1000 * leader + level;
@@ -72,7 +72,7 @@ public sealed class PreparePictures : ContentFixture
     [InlineData("cry", 20)]
     [InlineData("look", 45)]
     [InlineData("report", 90)]
-    public void Something_new_is_explained(string name, int frames) =>
+    public void Screenshot_of_new_monster_traits(string name, int frames) =>
         Draw($"news-{name}", WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, frames, new BattleMeetMonsterFeatureWndData([1002, 1005], bearers));
 
     [Fact]

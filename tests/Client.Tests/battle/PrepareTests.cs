@@ -60,7 +60,7 @@ public sealed class PrepareTests : WindowFixture
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_was_healed_stands_well_in_the_line_up(bool isByRemedy)
+    public void Healed_hero_is_healthy_in_the_lineup(bool isByRemedy)
     {
         Team();
         Heroes.Heroes.Change(4, AttrKeyDefine.ATTR_HP, 0L);
@@ -133,7 +133,7 @@ public sealed class PrepareTests : WindowFixture
     }
 
     [Fact]
-    public void Whoever_cannot_stand_keeps_the_team_at_home()
+    public void Team_of_fallen_heroes_cannot_start()
     {
         Heroes.Heroes.Own(Heroes.Heroes.Of(1, Rowan, hp: 0));
         Rows(maxnum: 4);
@@ -207,7 +207,7 @@ public sealed class PrepareTests : WindowFixture
     }
 
     [Fact]
-    public void A_tap_on_an_enemy_tells_what_it_can_do()
+    public void Click_on_an_enemy_shows_its_abilities()
     {
         Team();
         Rows(maxnum: 4);
@@ -239,7 +239,7 @@ public sealed class PrepareTests : WindowFixture
     }
 
     [Fact]
-    public void What_is_new_about_monsters_is_read_one_by_one_and_the_battle_hears_of_the_end()
+    public void New_monster_traits_are_shown_one_by_one_before_the_battle_continues()
     {
         var ends = 0;
         EventCenterManager.Instance.register(EventCenterType.ON_BATTLE_FEATURE_SHOW_END, _ => ends++);

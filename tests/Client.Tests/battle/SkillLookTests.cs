@@ -22,7 +22,7 @@ public class SkillLookTests : GameFixture
     static string LastBlow(string skill) => active_skill_frame_proto.Instance.Find($"{skill}_{active_skill_proto.Instance.Find(skill)!.frameid_list[^1]}")!.hit_fx;
 
     [Fact]
-    public void What_is_taken_flies_to_whoever_took_it()
+    public void Stolen_drops_fly_to_the_thief()
     {
         var (victim, thief) = (new Node("victim") { LocalPosition = new Vector3(4, 0, 0) }, new Node("thief") { LocalPosition = new Vector3(-4, 1, 0) });
         for (var turn = 0; turn < 2; turn++)

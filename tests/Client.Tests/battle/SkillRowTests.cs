@@ -8,7 +8,7 @@ public class SkillRowTests : BattleFixture
     const int Talent = 10;
 
     [Fact]
-    public void Every_hero_fights_with_all_he_can_and_replays_agree()
+    public void Heroes_using_all_their_skills_give_equal_replays()
     {
         int[] robots = GivenSkills(FirstRobotSkill), road = GivenSkills(FirstTeamSkill);
         foreach (var (turn, team) in servant_hero_proto.Instance._table.Select(hero => hero.Number).Where(hero => skill_proto.Instance.Find($"{hero}01") is not null).Chunk(4).Index())

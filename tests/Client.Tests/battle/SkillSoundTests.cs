@@ -17,7 +17,7 @@ public sealed class SkillSoundTests : FigureFixture
     [InlineData(50201, 3, "gather shield")]
     [InlineData(50801, 2, "gather heal throw")]
     [InlineData(40601, 3, "gather buff")]
-    public void Skill_is_heard_and_its_blow_when_it_hurts(int hero, int beads, string order)
+    public void Skill_sound_is_followed_by_the_hit_sound_when_health_drops(int hero, int beads, string order)
     {
         var row = servant_hero_proto.Instance.Find($"{hero}")!;
         Stand([Fighter(1, false, [row.skill_1], (ATTR_PROTOID, hero), (ATTR_CLOTH_DISPLAYID, row.resId)), Hero(2)], Monster(1, (ATTR_CLOTH_DISPLAYID, 106)));

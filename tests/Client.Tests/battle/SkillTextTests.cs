@@ -108,7 +108,7 @@ public class SkillTextTests : BattleFixture
     }
 
     [Fact]
-    public void Skills_do_what_their_texts_say()
+    public void Skills_match_their_descriptions()
     {
         List<string> broken = [];
         foreach (var row in active_skill_proto.Instance._table.Where(static row => row.Number >= 10_000))
@@ -162,7 +162,7 @@ public class SkillTextTests : BattleFixture
     [InlineData(3, 2400, 3000)]
     [InlineData(4, 3000, 3600)]
     [InlineData(5, 3600, 4200)]
-    public void Whoever_is_primed_strikes_as_with_a_bead_more(int beads, int usual, int primed)
+    public void Primed_hero_hits_as_if_with_one_more_bead(int beads, int usual, int primed)
     {
         Assert.Equal([usual, primed], new[] { false, true }.Select(isPrimed =>
         {

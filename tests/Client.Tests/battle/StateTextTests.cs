@@ -110,7 +110,7 @@ public class StateTextTests : BattleFixture
     }
 
     [Fact]
-    public void States_do_what_they_say()
+    public void States_match_their_descriptions()
     {
         List<string> broken = [];
         foreach (var row in buff_proto.Instance._table.Where(static row => row.desc.Length > 0))

@@ -11,7 +11,7 @@ public sealed class StrandedTests : WindowFixture
     public StrandedTests() => (Global.gameState, SceneManager.Instance.p_mapType) = (GameState.GAMING, SceneMapType.BATTLE);
 
     [Fact]
-    public void He_is_brought_home_when_nothing_has_come_for_a_while()
+    public void Stranded_player_is_sent_home_after_a_while()
     {
         RunSeconds(0.4);
         Assert.False(IsGoingHome);
@@ -20,18 +20,18 @@ public sealed class StrandedTests : WindowFixture
     }
 
     [Fact]
-    public void Back_from_a_crash_he_is_told_once_what_his_fight_has_cost()
+    public void Player_is_told_once_what_an_interrupted_battle_has_cost()
     {
         InterruptedFight.Begin(null);
-        InterruptedFight.Tell();
+        InterruptedFight.ShowNotice();
         Assert.Empty(FlyWordManager.Instance.SystemTips);
         InterruptedFight.Begin(6);
-        InterruptedFight.Tell();
-        InterruptedFight.Tell();
+        InterruptedFight.ShowNotice();
+        InterruptedFight.ShowNotice();
         Assert.Contains("6", Assert.Single(FlyWordManager.Instance.SystemTips));
         InterruptedFight.Begin(6);
         InterruptedFight.End();
-        InterruptedFight.Tell();
+        InterruptedFight.ShowNotice();
         Assert.Single(FlyWordManager.Instance.SystemTips);
     }
 
@@ -39,7 +39,7 @@ public sealed class StrandedTests : WindowFixture
     [InlineData("its result", false)]
     [InlineData("the player", false)]
     [InlineData("the connection", true)]
-    public void Only_what_breaks_a_fight_off_is_told_of(string end, bool isTold)
+    public void Only_interrupted_battles_are_reported(string end, bool isTold)
     {
         var battles = BattleManager.Instance;
         battles.p_statu = BattleManager.BattleMgrStatu.FIGHTING;
@@ -50,7 +50,7 @@ public sealed class StrandedTests : WindowFixture
             case "the player": battles.BeforeLeaveBattle(); break;
             default: battles.OnInterruptLeaveBattle(); break;
         }
-        InterruptedFight.Tell();
+        InterruptedFight.ShowNotice();
         Assert.Equal(isTold, FlyWordManager.Instance.SystemTips.Any());
     }
 
@@ -60,14 +60,14 @@ public sealed class StrandedTests : WindowFixture
     [InlineData("a window", true)]
     [InlineData("the finger", false)]
     [InlineData("another place", true)]
-    public void Whatever_comes_keeps_him(string what, bool keeps)
+    public void Player_is_sent_home_unless_something_else_is_going_on(string what, bool keeps)
     {
         switch (what)
         {
             case "a battle": BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.START_UP; break;
             case "a loading": LoadingManager.Instance.ShowLoading(LoadingType.MSG); break;
             case "a window": DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = "?" }); break;
-            case "the finger": Teach(); break;
+            case "the finger": StartLesson(); break;
             default: SceneManager.Instance.p_mapType = SceneMapType.WORLD; break;
         }
         RunSeconds(2);

@@ -57,7 +57,7 @@ public class WholeBattleTests : BattleFixture
 
     /// <summary>All three heroes have their commands when the first kills the second.</summary>
     [Fact]
-    public void Whoever_falls_before_his_turn_is_not_in_the_record()
+    public void Command_of_a_hero_who_fell_before_acting_is_not_recorded()
     {
         const int friends = 5, enemies = 2;
         LoadRows(new skill_proto(), new skill_protoItem { id = "1", type = 1 }, new skill_protoItem { id = "2", type = 1 });
@@ -89,7 +89,7 @@ public class WholeBattleTests : BattleFixture
     }
 
     [Fact]
-    public void Next_wave_counts_its_rounds_anew()
+    public void Rounds_restart_with_each_wave()
     {
         (int, int, int)? atNext = null;
         var data = Data([Hero(1, (ATTR_HP, 90000), (ATTR_HPMAX, 90000))], [Monster(1, (ATTR_HP, 1400))], [Monster(1)], [Monster(1)]);
@@ -141,7 +141,7 @@ public class WholeBattleTests : BattleFixture
     }
 
     [Fact]
-    public void Nothing_goes_on_before_it_is_told_what_has_called_the_fallen_back()
+    public void Battle_waits_until_a_revival_has_been_shown()
     {
         var core = Begin(Data([Hero(1), Hero(2)], [Monster(1)]));
         var fallen = core.getCreatureById(2)!;
@@ -154,7 +154,7 @@ public class WholeBattleTests : BattleFixture
     }
 
     [Fact]
-    public void Whoever_fell_before_he_could_strike_back_takes_nobody_elses_turn()
+    public void Fallen_enemy_who_could_not_strike_back_costs_no_other_turn()
     {
         var core = Begin(Data([Hero(1, (ATTR_HIT, 9000))], [Monster(1), Monster(2)]));
         while (!core.GetIsCanChooseUnit) Step(core);

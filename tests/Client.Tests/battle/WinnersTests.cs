@@ -14,7 +14,7 @@ public sealed class WinnersTests
     [InlineData("desert")]
     [InlineData("snow")]
     [InlineData("rampart")]
-    public void Nothing_stands_between_the_camera_and_those_who_cheer(string land)
+    public void Scenery_never_hides_the_winners(string land)
     {
         using var world = new World();
         var place = new Node(land, world: world);

@@ -20,7 +20,7 @@ public sealed class BuildingRecordTests : CityFixture
     }
 
     [Fact]
-    public void Clock_runs_from_what_the_servers_saw()
+    public void Countdown_starts_at_the_servers_time()
     {
         Own(Building(1, Hut, level: 0), Building(2, Rock, level: 0));
         var hut = Buildings.GetBuildingVo(1)!;
@@ -38,7 +38,7 @@ public sealed class BuildingRecordTests : CityFixture
     }
 
     [Fact]
-    public void Who_watches_a_clock_goes_on_with_the_record_of_a_new_connection()
+    public void Open_countdown_follows_the_record_after_a_reconnection()
     {
         Own(Building(1, Hut, level: 0));
         var clock = SpeedUpSubject.Of(BuildUpType.Build, Buildings.GetBuildingVo(1)!);
@@ -82,7 +82,7 @@ public sealed class BuildingRecordTests : CityFixture
     }
 
     [Fact]
-    public void Rules_count_what_stands_and_what_may()
+    public void Building_limits_count_existing_and_allowed_buildings()
     {
         Own(Building(1, Lamphouse), Building(2, Yard, 1, effects: (19, 2)), Building(3, Hut));
         Assert.Equal((2, 1, false, 2), (Buildings.GetBuildingMaxNumByType(Hut), Buildings.GetBuildingMaxNumConsiderOtherBuilding(Hut), Buildings.GetCanGoOnConstructBuilding(Hut),
@@ -104,7 +104,7 @@ public sealed class BuildingRecordTests : CityFixture
     }
 
     [Fact]
-    public void News_goes_out_after_the_record_has_changed()
+    public void Events_are_published_after_the_record_has_changed()
     {
         var heard = new List<string>();
         Own(Building(1, Lamphouse), Building(2, Hut));

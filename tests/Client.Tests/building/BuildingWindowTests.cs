@@ -78,7 +78,7 @@ public sealed class BuildingWindowTests : WindowFixture
     }
 
     [Fact]
-    public void The_player_leafs_through_what_can_be_built()
+    public void Arrows_browse_the_available_buildings()
     {
         var left = Open(WndNameDefine.BUILDING_CONSTRUCT_INFO_WND, Types()).Child("shownode/buildinginfo/leftinfo");
         Assert.Equal("Essence Mill <>", Shown());
@@ -94,7 +94,7 @@ public sealed class BuildingWindowTests : WindowFixture
     }
 
     [Fact]
-    public void A_ruin_says_what_it_will_be()
+    public void Ruin_window_names_the_future_building()
     {
         var node = Open(WndNameDefine.BUILDING_RESTORE_WND, Ruin()).Child("shownode/contentnode");
         Assert.Equal(("Robot Works", "Builds robots, and lets quarries, stills and glassworks grow in number."),
@@ -144,7 +144,7 @@ public sealed class BuildingWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Page_of_a_building_lists_what_it_gives_and_marks_what_suffers()
+    public void Building_page_lists_effects_and_marks_damaged_ones()
     {
         var mill = new BuildingVo(new(new building_base(2, Tower, 70070, 1, 3, 0, 0, 900, [], 0, 250, [], 1, 0, 0, 0, 0, 0),
             [new ik(1, 3), new ik(2, 900), new ik(7, 4), new ik(8, 500), new ik(13, 5), new ik(17, 30)]));

@@ -51,7 +51,7 @@ public sealed class ChallengeTests : WindowFixture
     }
 
     [Fact]
-    public void News_of_a_mode_shows_on_its_entrance_and_tab()
+    public void Badge_of_a_mode_is_shown_on_its_entrance_and_tab()
     {
         var window = Open(30);
         SallyManager.Instance.recv_sally_init_s2c(new sally_init_s2c([new(3, 101, [], [], [], 3, 0, 0, 0, [])]));

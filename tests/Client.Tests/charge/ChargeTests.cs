@@ -32,7 +32,7 @@ public sealed class ChargeTests : WindowFixture
     [InlineData(300, 3)]
     [InlineData(680, 5)]
     [InlineData(9999, 1)]
-    public void A_gold_pack_is_recommended_that_covers_what_is_missing(int missing, int pack)
+    public void Recommended_gold_pack_covers_the_missing_amount(int missing, int pack)
     {
         LoadTable(recharge_proto.Instance, Samples.TableText([Pack(1, 60, 0), Pack(2, 300, 0), Pack(3, 680, 30), Pack(4, 980, 60), Pack(5, 980, 30)]));
         Charges.recv_charge_recharge_wnd_s2c(new([4, 5, 3, 2, 77]));
@@ -48,7 +48,7 @@ public sealed class ChargeTests : WindowFixture
     [InlineData(1, "60", -16, false, false)]
     [InlineData(2, "300 + 300", -68, true, true)]
     [InlineData(102, "300", -24, false, false)]
-    public void A_weight_of_gold_says_what_is_in_it_and_what_comes_on_top(int pack, string text, int coin, bool isDouble, bool hasBanner)
+    public void Gold_pack_shows_its_amount_and_bonus(int pack, string text, int coin, bool isDouble, bool hasBanner)
     {
         var cell = GameTemplates.Shared.Create("UI/Mall/ChargeCell", UIManager.Instance.wndLayer).Add<ChargeCell>();
         cell.SetData(new ChargeCellKey(ChargeDefine.ChargePlatFromType.NORMAL, pack));

@@ -15,7 +15,7 @@ public sealed class GoldPictures : EditionFixture
     [InlineData("gold-came", WndNameDefine.CHARGE_SUC_WND, Twice)]
     [InlineData("gold-counter", WndNameDefine.MALL_WND, OPENMALLTYPE.CHARGE)]
     [InlineData("gold-packs", WndNameDefine.MALL_WND, OPENMALLTYPE.GIFT)]
-    public void Where_gold_is_sold(string name, string window, params object[] arguments) => PictureTest.Run(() =>
+    public void Screenshot_of_gold_offers(string name, string window, params object[] arguments) => PictureTest.Run(() =>
     {
         World.Enter();
         Choose("Marl");

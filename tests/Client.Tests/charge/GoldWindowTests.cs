@@ -98,7 +98,7 @@ public sealed class GoldWindowTests : EditionFixture
     [InlineData(100, 3)]
     [InlineData(59, 1)]
     [InlineData(400, 1)]
-    public void The_smallest_pack_that_would_do_lies_beside_the_prompt(int missing, int pack)
+    public void Smallest_sufficient_gold_pack_is_offered_with_the_prompt(int missing, int pack)
     {
         var prompt = Open(WndNameDefine.PAYCHARGE_WND, 5L, 7L);
         Answer();
@@ -113,7 +113,7 @@ public sealed class GoldWindowTests : EditionFixture
     [InlineData("Marl", "Btn1 Btn2", true)]
     [InlineData("Brindle", "Btn1", false)]
     [InlineData("Orrin", "", false)]
-    public void Each_edition_says_what_it_has_to(string edition, string notices, bool explains)
+    public void Each_edition_shows_its_required_notices(string edition, string notices, bool explains)
     {
         Begin(edition);
         var list = Open(WndNameDefine.COMMON_CHARGE_WND, false);
@@ -135,7 +135,7 @@ public sealed class GoldWindowTests : EditionFixture
     [InlineData(2, 300, "300 0 300")]
     // A payment for something else that came too late and is refunded in gold.
     [InlineData(9, 600, "600 0 600")]
-    public void What_has_come_is_added_up(int product, int gold, string shown)
+    public void Purchased_gold_is_added_up(int product, int gold, string shown)
     {
         ChargeManager.Instance.recv_charge_success_s2c(new(product, gold));
         Settle();

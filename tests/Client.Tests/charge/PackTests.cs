@@ -104,7 +104,7 @@ public sealed class PackTests : WindowFixture
     [InlineData(0, "00:00:00", false)]
     [InlineData(86_400, "24:00:00", false)]
     [InlineData(86_401, "1 d left", false)]
-    public void The_time_of_a_pack_is_told_in_days_or_by_the_clock(int left, string text, bool isOver)
+    public void Remaining_time_of_a_pack_is_shown_in_days_or_as_a_countdown(int left, string text, bool isOver)
     {
         var pack = new GiftVo(new t_r_package(Weekly, ServerDataTimeManager.Instance.getCurrentTimeStamp() + left, 0));
         Assert.Equal((text, isOver), (pack.getLeftStr(), pack.IsOver));

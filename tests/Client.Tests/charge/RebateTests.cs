@@ -40,7 +40,7 @@ public sealed class RebateTests : WindowFixture
     [InlineData(99, new int[0], "100:2 300:2 600:2")]
     // The score reaches the goal exactly.
     [InlineData(300, new int[0], "100:3 300:3 600:2")]
-    public void What_can_be_claimed_stands_above_what_is_to_come_and_what_is_done(int score, int[] claimed, string rows)
+    public void Claimable_rebates_are_listed_first(int score, int[] claimed, string rows)
     {
         Begin(score, claimed, 100, 300, 600);
         Assert.Equal(rows, Rows(Open(WndNameDefine.CHARGEFEEDBACK_WND)));
@@ -91,7 +91,7 @@ public sealed class RebateTests : WindowFixture
     }
 
     [Fact]
-    public void One_touch_claims_what_still_waits_and_nothing_else()
+    public void Claim_all_button_is_shown_only_while_something_is_unclaimed()
     {
         Rebates.recv_single_charge_init_s2c(new(900, 2000, [new(Card, some), new(Weekly, some)], [Card, Weekly], []));
         var all = Open(WndNameDefine.CHARGEONCEBACK_WND).Child("RightNode/claimAllBtn");

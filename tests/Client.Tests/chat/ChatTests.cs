@@ -10,7 +10,7 @@ public sealed class ChatTests : GameFixture
     public ChatTests()
     {
         LoadGameTables();
-        BeSomebody();
+        SetOwnPlayer();
     }
 
     [Fact]
@@ -24,7 +24,7 @@ public sealed class ChatTests : GameFixture
     }
 
     [Fact]
-    public void Both_sides_of_a_talk_lie_together_and_only_the_other_ones_words_are_news()
+    public void Both_directions_of_a_private_chat_share_a_list_and_only_received_lines_are_unread()
     {
         Hear(Me, "Hello", ChatChannelType.PRIVATE, 7);
         Assert.False(Chat.HaveNewPrevateChat());
@@ -37,7 +37,7 @@ public sealed class ChatTests : GameFixture
     }
 
     [Fact]
-    public void After_a_login_only_those_who_wait_for_an_answer_are_news()
+    public void Only_unanswered_chats_are_unread_after_the_login()
     {
         chat_info[] lines = [Said(7, "Old", ChatChannelType.PRIVATE, Me), Said(8, "New", ChatChannelType.PRIVATE, Me)];
         Chat.recv_chat_info_init_s2c(new chat_info_init_s2c(lines, [new(Me, Role(7), 5, 1), new(Me, Role(8), 3, 0)]));
@@ -50,7 +50,7 @@ public sealed class ChatTests : GameFixture
     [InlineData("[[ff0000]ff0000]Free gold", "Free gold")]
     [InlineData("One\nTwo\u0007", "OneTwo")]
     [InlineData("<a href={}>x</a>", "<a href={}>x</a>")]
-    public void What_others_write_is_plain_text(string written, string shown)
+    public void Chat_text_of_players_is_plain(string written, string shown)
     {
         Hear(5, written);
         var line = Chat.data.getChatData(ChatChannelType.WORLD)[0];
@@ -63,7 +63,7 @@ public sealed class ChatTests : GameFixture
     [InlineData("{X|ff0000}{N|ff0000}", "[ff0000]5[-]")]
     [InlineData("a{b}c d}e", "ac de")]
     [InlineData("{N|1}{L|2}", """[1]5[-]<a href={"TYPE":99}>[2][u][/u][-]</a>""")]
-    public void News_are_a_template_with_what_stands_in_its_places(string template, string shown)
+    public void Broadcast_fills_in_the_placeholders_of_its_template(string template, string shown)
     {
         LoadTemplate(4, template);
         BroadCastManager.Instance.recv_system_broadcast_s2c(new system_broadcast_s2c(1, [Param(BroadCastType.NUM, SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT, 5)], Role(0)));

@@ -12,7 +12,7 @@ public sealed class VoiceTests : EditionFixture
     public VoiceTests()
     {
         Set(AppConfig.CONFIG_OF_CHAT_VOICE_URL, "http://voice.example/voice?");
-        BeSomebody();
+        SetOwnPlayer();
         VoiceChatInput.Begin();
         voice = VoiceChatInput.Instance;
         var folder = FileUtils.getSaveFilePath();
@@ -37,7 +37,7 @@ public sealed class VoiceTests : EditionFixture
     [Theory]
     [InlineData(1.5f, 0)]
     [InlineData(3f, 1)]
-    public void What_is_said_long_enough_is_sent_once(float seconds, int lines)
+    public void Voice_message_is_sent_once_if_it_is_long_enough(float seconds, int lines)
     {
         using var outbox = new Outbox();
         Speak(ChatChannelType.WORLD, seconds, "Mind the step", "Mind the gap");
@@ -47,7 +47,7 @@ public sealed class VoiceTests : EditionFixture
     }
 
     [Fact]
-    public void A_private_word_reaches_whoever_was_talked_to_as_it_began()
+    public void Private_voice_message_goes_to_the_player_selected_at_its_start()
     {
         using var outbox = new Outbox();
         Speak(ChatChannelType.PRIVATE, 3, "Nobody hears this");

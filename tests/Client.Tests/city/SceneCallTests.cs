@@ -26,9 +26,9 @@ public sealed class SceneCallTests : GameFixture
     [InlineData(BACK_WND, 1, "", true)]
     [InlineData(GUIDE_HIGH, 1, "call", false)]
     [InlineData(BACK_WND, 0, "call", true)]
-    public void The_tutorial_gives_way_only_to_what_matters_more_or_when_it_only_leads_on(WorldManager.SceneCallPriority priority, int mask, string expected, bool guides)
+    public void Scene_call_interrupts_only_hints_or_less_important_lessons(WorldManager.SceneCallPriority priority, int mask, string expected, bool guides)
     {
-        Teach(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], mask_type = mask });
+        StartLesson(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], mask_type = mask });
         Ask("call", priority);
         Ways.callSceneChangedFunc(false);
         Assert.Equal((expected, guides, false), (string.Join(' ', heard), GuideManager.Instance.getIsGuiding(), Ways.getIsHaveSceneChangedFunc()));

@@ -12,7 +12,7 @@ public sealed class TownKindTests : PlaceFixture
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
     [Fact]
-    public void Roadblocks_reach_for_those_beside_them()
+    public void Neighbouring_roadblocks_are_connected()
     {
         Show([Stand(1, Roadblock, 70070), Stand(2, Roadblock, 71070), Stand(3, Roadblock, 71071)]);
         // The second block has neighbours to the west and to the north.
@@ -44,7 +44,7 @@ public sealed class TownKindTests : PlaceFixture
         Show([Stand(1, Bench, 70070)]);
         Town.onChooseBuilding(Town.GetBuilding(1)!);
         var kind = $"{Town.GetBuilding(1)!.GetBuildingData().p_type}";
-        Teach(new guide_show_configItem { id = "1", type = (int)GuideDefine.GuideShowType.TouchArea, pos_type = (int)GuideDefine.GuideAreaType.BUILDING_POS, widgit_path = kind });
+        StartLesson(new guide_show_configItem { id = "1", type = (int)GuideDefine.GuideShowType.TouchArea, pos_type = (int)GuideDefine.GuideAreaType.BUILDING_POS, widgit_path = kind });
         Town.onChooseBuilding(Town.GetBuilding(1)!);
         Assert.False(GuideManager.Instance.getIsGuiding());
     }
@@ -66,7 +66,7 @@ public sealed class TownKindTests : PlaceFixture
     }
 
     [Fact]
-    public void Infirmary_calls_while_somebody_is_hurt_until_the_player_has_looked()
+    public void Infirmary_calls_for_wounded_heroes_until_the_player_has_looked()
     {
         Windows.Interface.Build();
         Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101, hp: 10));
@@ -142,7 +142,7 @@ public sealed class TownKindTests : PlaceFixture
     }
 
     [Fact]
-    public void What_is_being_cleared_can_be_touched_again_after_the_question_was_put_away()
+    public void Obstacle_can_be_clicked_again_after_the_question_was_closed()
     {
         Windows.Interface.Build();
         var row = obstacle_proto.Instance._table[0];
@@ -224,7 +224,7 @@ public sealed class TownKindTests : PlaceFixture
     [Theory]
     [InlineData(Works)]
     [InlineData(Infirmary)]
-    public void What_is_being_done_in_a_building_shows_on_its_own_ground_until_it_is_done(int type)
+    public void Work_effect_stays_on_the_buildings_ground_until_the_work_is_done(int type)
     {
         BuildManager.Instance.recv_robot_init_s2c(new robot_init_s2c([Maker(MakerType.Idle)], [], [], []));
         TreatManager.Instance.recv_cure_init_s2c(new cure_init_s2c([new cure_room(1, 1, 0, 0)], 0));

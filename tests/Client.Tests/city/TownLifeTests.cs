@@ -7,7 +7,7 @@ namespace Client.Tests.City;
 public sealed class TownLifeTests : CityFixture
 {
     [Fact]
-    public void People_walk_about_and_never_through_a_building()
+    public void People_never_walk_through_buildings()
     {
         LoadTable(new topographic_grid_proto(), Samples.TableText([.. from x in Enumerable.Range(62, 20) from y in Enumerable.Range(62, 20) select new topographic_grid_protoItem
             { id = $"{x * 1000 + y}", valid = 1, own_area = 1, own_area_height = 1, init_floor = 3 }]));

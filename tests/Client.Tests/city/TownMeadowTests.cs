@@ -9,7 +9,7 @@ public sealed class TownMeadowTests : CityFixture
     const int Workshop = 104;
 
     [Fact]
-    public void Nothing_grows_below_a_building_wherever_it_moves_nor_on_laid_floors()
+    public void No_plants_grow_below_buildings_or_on_floors()
     {
         LoadTable(new building_proto(), Samples.TableText([new building_protoItem { id = $"{Workshop}", own_type = 2, size = [8, 8], initlevel = [1], ownarea = [1] }]));
         Own(Building(1, Workshop, at: 5005));

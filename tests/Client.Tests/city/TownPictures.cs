@@ -11,14 +11,14 @@ public sealed class TownPictures : PlaceFixture
     public void Every_building_stands_in_the_town() => Draw("town", () => ShowTown());
 
     [Fact]
-    public void A_chosen_building_shows_what_it_offers() => Draw("town-chosen", () =>
+    public void Screenshot_of_a_selected_building() => Draw("town-chosen", () =>
     {
         ShowTown();
         Choose(BuildingDefine.BuildingType.TREATMENT);
     });
 
     [Fact]
-    public void The_editor_shows_what_can_be_done_with_a_building() => Draw("town-editor", () =>
+    public void Screenshot_of_a_building_in_the_editor() => Draw("town-editor", () =>
     {
         ShowTown();
         Town.CheckAndDoGoEditor();
@@ -26,7 +26,7 @@ public sealed class TownPictures : PlaceFixture
     });
 
     [Fact]
-    public void What_lies_about_can_be_cleared_away() => Draw("town-clearing", () =>
+    public void Screenshot_of_clearing_obstacles() => Draw("town-clearing", () =>
     {
         ShowTown();
         Town.CheckAndDoGoEditor();

@@ -34,7 +34,7 @@ public sealed class VisitTests : WindowFixture
     }
 
     [Fact]
-    public void News_of_another_city_than_the_visited_one_change_nothing()
+    public void Messages_about_other_cities_do_not_change_the_visited_one()
     {
         const int field = 11, tree = 12, other = 5;
         var data = new BuildingVisitData();
@@ -52,7 +52,7 @@ public sealed class VisitTests : WindowFixture
     [Theory]
     [InlineData("", "[F5EFFF]Town of [FFF3B9]Ida[-][-]")]
     [InlineData(" ", "[FFF3B9] [-]")]
-    public void A_city_without_a_name_bears_that_of_its_captain(string name, string shown)
+    public void City_without_a_name_is_called_after_its_owner(string name, string shown)
     {
         MainCharManager.Instance.initBaseData(new o(1, [new kvobject { key = AttrKeyDefine.ATTR_NAME, value = "Ida" }]));
         Visits.recv_building_info_init_s2c(new(name, [], 0));

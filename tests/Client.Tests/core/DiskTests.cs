@@ -14,7 +14,7 @@ public class DiskTests : GameFixture
     [InlineData("patch(FileUtils, 'Slashed', function(path) return outside .. '/own.txt' end); VersionManagerV2.Instance.LocalVersionDetail:Copy()")]
     [InlineData("patch(LogWriter, 'MakeLogFilename', function() return '../../' .. name .. '/own.txt' end); LogWriter():WriteLog('x')")]
     [InlineData("FileDownloadJob('../../' .. name .. '/own', VersionFile(), nil):Store()")]
-    public void Nothing_outside_is_written_or_deleted(string script)
+    public void Files_outside_the_games_folders_are_not_written_or_deleted(string script)
     {
         Entry.luaenv!.Global["outside"] = outside;
         Entry.luaenv.Global["name"] = Path.GetFileName(outside);
@@ -28,7 +28,7 @@ public class DiskTests : GameFixture
 
     /// <summary>A script could send what it reads to others. Even whether a file exists is private.</summary>
     [Fact]
-    public void Nothing_outside_is_read()
+    public void Files_outside_the_games_folders_are_not_read()
     {
         var file = outside + "/own.txt";
         Assert.False(FileUtils.Exists(file));

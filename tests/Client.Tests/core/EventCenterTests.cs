@@ -79,7 +79,7 @@ public class EventCenterTests : GameFixture
     }
 
     [Fact]
-    public void A_failing_listener_ends_the_dispatch_and_the_next_one_applies_what_waits()
+    public void Failing_listener_ends_the_dispatch_and_pending_changes_apply_to_the_next()
     {
         var fails = true;
         var failing = Listen("failing", () => { if (fails) throw new InvalidOperationException(); });

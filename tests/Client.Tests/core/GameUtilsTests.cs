@@ -75,7 +75,7 @@ public class GameUtilsTests : GameFixture
     }
 
     [Fact]
-    public void Copying_tells_the_player()
+    public void Copying_shows_a_message()
     {
         LoadTable(new localization(), """{ "COMMON_SYSTEMCOPYSUC_STR": { "word": "Copied" } }""");
         GameUtils.CopyStr("code");

@@ -98,7 +98,7 @@ public class LogTests : GameFixture
     }
 
     [Fact]
-    public void A_full_disk_is_told_once_and_later_records_are_tried_again()
+    public void Full_disk_is_reported_once_and_later_records_are_written()
     {
         if (!File.Exists("/dev/full")) return;
         File.Delete(Today);

@@ -103,7 +103,7 @@ public class LuaTests : GameFixture
     }
 
     [Fact]
-    public void Scripts_cannot_fill_the_disk_with_what_they_store()
+    public void Scripts_cannot_fill_the_disk()
     {
         Assert.Contains("stored too much", Assert.Throws<LuaError>(() =>
             Run("for i = 1, 100 do LoginData.Instance:setTempUserName('a'); StringUtils.SetStringArray('key' .. i, { string.rep('a', 100000) }) end")).Message);
@@ -118,7 +118,7 @@ public class LuaTests : GameFixture
 
     /// <summary>The game replaces the library's pattern search with its own.</summary>
     [Fact]
-    public void Patterns_mean_what_the_library_says()
+    public void Patterns_match_as_in_the_library()
     {
         const string searches = """
             local seed = 1
@@ -154,7 +154,7 @@ public class LuaTests : GameFixture
     [InlineData("return Node('a').nothing", "Node has no member \"nothing\"")]
     [InlineData("Global.schedulerMgr:unregister('x')", "no unregister takes (userdata, string)")]
     [InlineData("return 1 +", "test:1:")]
-    public void Faults_name_what_is_wrong(string script, string part) =>
+    public void Script_errors_name_their_cause(string script, string part) =>
         Assert.Contains(part, Assert.Throws<LuaError>(() => Run(script)).Message);
 
     [Theory]

@@ -92,7 +92,7 @@ public class PreferencesTests : GameFixture
 
     /// <summary>A backup program may lock the files while the game starts, or a cloud drive may not provide them.</summary>
     [Fact]
-    public void What_cannot_be_read_at_one_start_is_there_at_the_next()
+    public void Preferences_that_were_locked_at_one_start_are_back_at_the_next()
     {
         foreach (var visit in (int[])[1, 2])
         {
@@ -116,7 +116,7 @@ public class PreferencesTests : GameFixture
     }
 
     [Fact]
-    public void A_disk_that_refuses_is_told_and_the_values_stay()
+    public void Refused_save_is_reported_and_values_are_kept()
     {
         Directory.CreateDirectory(File + ".new");
         Preferences.SetInt("kept", 1);

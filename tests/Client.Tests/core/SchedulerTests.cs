@@ -44,7 +44,7 @@ public class SchedulerTests : GameFixture
     }
 
     [Fact]
-    public void The_game_waits_for_all_who_hold_it()
+    public void Game_is_paused_until_every_pause_has_ended()
     {
         scheduler.pauseGame("a question");
         scheduler.pauseGame("a page");

@@ -95,7 +95,7 @@ public partial class WebCallTests : GameFixture
     }
 
     [Fact]
-    public void What_came_before_the_time_ran_out_is_kept()
+    public void Data_received_before_the_timeout_is_kept()
     {
         WebCall.Transport = new Server(_ => new HttpResponseMessage(HttpStatusCode.OK) { Content = new StreamContent(new Stalled("half"u8.ToArray())) });
         var request = Finish(WebCall.Get("http://game.example/slow").Within(0.2));
@@ -113,7 +113,7 @@ public partial class WebCallTests : GameFixture
     }
 
     [Fact]
-    public void What_is_posted_last_still_arrives()
+    public void Requests_sent_while_quitting_still_arrive()
     {
         var arrived = 0;
         WebCall.Transport = new Slow(() => arrived++);

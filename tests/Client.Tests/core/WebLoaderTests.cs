@@ -37,7 +37,7 @@ public class WebLoaderTests : GameFixture
         {
             WebCall.Transport = new WebCallTests.Server(_ => new HttpResponseMessage { Content = new StringContent(new string('a', size)) });
             loader.loadText("http://game.example/", call => results.Add($"{call.Bytes.Length}"), error => results.Add(error), 10);
-            AwaitAnswers();
+            WaitForWebCalls();
             World.Run(5);
         }
         Assert.Equal([$"{1 << 20}", $"the answer has more than {1 << 20} bytes"], results);

@@ -40,7 +40,7 @@ public class WoxComponentTests : GameFixture
     }
 
     [Fact]
-    public void What_has_to_happen_does_so_on_a_covered_node_and_ends_with_the_component()
+    public void Guaranteed_call_runs_on_a_hidden_node_but_not_after_the_component_is_destroyed()
     {
         probe.CallSurely(0.5f, () => calls.Add("done"));
         node.Active = false;

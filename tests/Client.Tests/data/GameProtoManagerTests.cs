@@ -19,7 +19,7 @@ public class GameProtoManagerTests : GameFixture
     [InlineData(ELanguage.DE, "Spiel verlassen?", 11)]
     [InlineData(ELanguage.ZH_CN, "要离开游戏吗？", 10)]
     [InlineData(ELanguage.INA, "Keluar dari game?", 11)]
-    public void All_tables_load_and_then_what_they_have_in_the_language(ELanguage language, string text, int overlays)
+    public void Tables_load_before_their_translations(ELanguage language, string text, int overlays)
     {
         Assets.AddTables();
         // Also sets languages that are not open.
@@ -42,7 +42,7 @@ public class GameProtoManagerTests : GameFixture
     [InlineData("GameData/item_proto.bytes", "no table", "item_proto.txt: \"{\" is expected at line 1, column 1")]
     [InlineData("GameData/item_proto.bytes", "[]", "item_proto.txt: ")]
     [InlineData("GameData/localization_language_de.bytes", "{\n\"A\": }", "localization.txt of the language: a value is expected at line 2, column 6")]
-    public void A_broken_table_stops_the_start_and_asks_once_to_start_anew(string path, string text, string fault)
+    public void Broken_table_stops_the_start_and_offers_a_restart_once(string path, string text, string fault)
     {
         Assets.AddTables();
         GameLanguageManager.Instance.setLan(ELanguage.DE);
@@ -74,7 +74,7 @@ public class GameProtoManagerTests : GameFixture
     }
 
     [Fact]
-    public void A_restart_loads_tables_anew()
+    public void Restart_loads_the_tables_again()
     {
         LoadGameTables();
         var before = localization.Instance;
@@ -107,7 +107,7 @@ public class GameProtoManagerTests : GameFixture
         for (var start = 0; start < 2; start++)
         {
             Load();
-            for (var i = 0; i < 100 && loaded == start; i++, AwaitAnswers()) World.Run(4);
+            for (var i = 0; i < 100 && loaded == start; i++, WaitForWebCalls()) World.Run(4);
             Assert.Equal(start + 1, loaded);
             Assert.Equal(language, GameLanguageManager.Instance.Lan);
         }

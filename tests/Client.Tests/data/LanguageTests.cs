@@ -52,7 +52,7 @@ public class LanguageTests : GameFixture
     }
 
     [Fact]
-    public void Whoever_takes_the_language_that_he_reads_gets_no_other_one_back()
+    public void Choosing_the_current_language_keeps_it()
     {
         LoadLanguages(closed: "IT");
         Preferences.SetInt(Key, (int)ELanguage.IT);

@@ -10,7 +10,7 @@ public sealed class LevelWordTests
     public static TheoryData<string> Languages => [.. TablePacker.Languages];
 
     [Theory, MemberData(nameof(Languages))]
-    public void A_locked_difficulty_asks_for_the_captains_level(string language) =>
+    public void Locked_difficulty_names_the_players_level(string language) =>
         Assert.Equal(Word(language, "player/hero/growth", "COMMON_LEVEL_DIAN_NUM_LB"), Word(language, "modes/exploration/chapters", "EXPLORE_DIFFICULTY_LEVEL_LOCK_STR"));
 
     static string? Word(string language, string feature, string key)

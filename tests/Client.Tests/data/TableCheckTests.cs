@@ -27,7 +27,7 @@ public sealed class TableCheckTests : IDisposable
     /// When an English text changes, its old translation stays in use until somebody has checked it, if its placeholders still fit.
     /// </summary>
     [Fact]
-    public void Translations_lie_beside_the_English_texts()
+    public void Translations_are_kept_separately_and_packed_with_the_English_texts()
     {
         Write("localization", """{ "A": "one", "B": "{0}%", "C": "two", "D": "four", "E": "five {0}" }""");
         Write("translations/de", """{ "A": ["one", "eins"], "D": ["vier?", "vier"], "E": ["five", "fünf"] }""");
@@ -43,7 +43,7 @@ public sealed class TableCheckTests : IDisposable
     }
 
     [Fact]
-    public void Notes_tell_where_a_translation_leaves_the_glossary()
+    public void Note_is_given_if_a_translation_ignores_the_glossary()
     {
         Directory.CreateDirectory(folder.FullName + "/docs/glossary");
         File.WriteAllText(folder.FullName + "/docs/glossary/en.md", "- Tone: dry.\n\nenemy | enemy | not: foe\nBOSS_NAME | Old Tusk");
@@ -62,7 +62,7 @@ public sealed class TableCheckTests : IDisposable
     [InlineData("ja", "今？はい。", "今？　はい！", "full-width")]
     [InlineData("ar", "فورًا", "فورا", "vowel")]
     [InlineData("ru", "Но...", "Но…", "one sign")]
-    public void Notes_tell_where_a_language_sets_its_marks_otherwise(string language, string wrong, string right, string note)
+    public void Note_is_given_for_unusual_punctuation_in_a_language(string language, string wrong, string right, string note)
     {
         Write("localization", """{ "A": "One", "B": "Two" }""");
         Write($"translations/{language}", $$"""{ "A": ["One", "{{wrong}}"], "B": ["Two", "{{right}}"] }""");
@@ -105,7 +105,7 @@ public sealed class TableCheckTests : IDisposable
     [InlineData("""["[u]one[/u]", "eins"]""", "other marks")]
     [InlineData("""["one\ntwo", "eins zwei"]""", "other line breaks")]
     [InlineData("""["one"]""", "the English text and its translation are expected")]
-    public void A_translation_keeps_what_is_no_word(string line, string fault)
+    public void Invalid_translation_names_its_fault(string line, string fault)
     {
         Write("translations/de", $"{{\n \"A\": {line} }}");
         Assert.StartsWith($"src/Client/a/translations/de.json:2: \"A\": {fault}", Assert.Single(TableCheck.Run(folder.FullName)));

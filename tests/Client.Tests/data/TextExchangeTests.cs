@@ -5,7 +5,7 @@ public sealed class TextExchangeTests : IDisposable
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory();
 
     [Fact]
-    public void Translations_keep_what_the_game_relies_on()
+    public void Imported_translation_keeps_spaces_and_placeholders()
     {
         var feature = folder.CreateSubdirectory("src/Client/a").FullName;
         File.WriteAllText(Path.Combine(feature, "localization.json"), """{ "A": "Up to ", "B": "\"Yes.\" \"No.\"", "C": "{0} days", "D": "" }""");

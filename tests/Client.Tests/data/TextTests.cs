@@ -18,7 +18,7 @@ public class TextTests : GameFixture
     [InlineData("x<a href={}>y</a>z", "xyz")]
     [InlineData("<A HREF={}>y</A>z<a href={}>w</a>", "yzw")]
     [InlineData("a<a href=b</a>c", "ab")]
-    public void Links_are_replaced_by_what_they_show(string text, string shown) => Assert.Equal(shown, HtmlUtils.getUIEventTextWithoutEvent(text));
+    public void Links_are_replaced_by_their_visible_text(string text, string shown) => Assert.Equal(shown, HtmlUtils.getUIEventTextWithoutEvent(text));
 
     [Fact]
     public void A_rich_line_divides_a_text_at_its_links()
@@ -39,7 +39,7 @@ public class TextTests : GameFixture
     public void Code_units_become_text(string digits, string? text) => Assert.Equal(text, StringUtils.UnicodeToString(digits));
 
     [Fact]
-    public void Pictures_are_stripped_from_what_players_type() =>
+    public void Emoji_are_removed_from_players_texts() =>
         Assert.Equal("勇者 ملك ok➿", StringUtils.StripEmojiSymbols("勇者 ملك ✂ok🗡➰➿"));
 
     [Theory]
@@ -48,7 +48,7 @@ public class TextTests : GameFixture
     [InlineData("[[u]u]Ann", "Ann")]
     [InlineData("[\u0001u]An\u0085n\n", "Ann")]
     [InlineData("ก\u0E34\u0E48 ก\u0E34\u0E48\u0E48\u0E48\u0E48ข", "ก\u0E34\u0E48 ก\u0E34\u0E48ข")]
-    public void What_others_write_works_no_marks(string written, string plain) => Assert.Equal(plain, StringUtils.StripMarks(written));
+    public void Markup_is_stripped_from_texts_of_players(string written, string plain) => Assert.Equal(plain, StringUtils.StripMarks(written));
 
     [Theory]
     [InlineData("one", "", "zwei 🗡|", "3")]
@@ -66,7 +66,7 @@ public class TextTests : GameFixture
     [InlineData("AwkAAAA=|short", "Corrupt preference file for list")]
     [InlineData("A/////8=|short", "Corrupt preference file for list")]
     [InlineData("AQEAAAA=|a", "list is not a string array")]
-    public void Damaged_lists_are_empty_and_told(string stored, string fault)
+    public void Damaged_lists_are_empty_and_logged(string stored, string fault)
     {
         Preferences.SetString("list", stored);
         Assert.Empty(StringUtils.GetStringArray("list"));

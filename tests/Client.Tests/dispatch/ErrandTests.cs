@@ -56,7 +56,7 @@ public sealed class ErrandTests : WindowFixture
         Assert.Equal(353, SallyPlan.Of(new sally_data_protoItem { recommend_fight = 1000 }, 500, [(4, 500)], Errands.GetCommonValue).Rate);
 
     [Fact]
-    public void Who_is_on_the_way_is_busy_and_who_was_only_picked_is_not()
+    public void Heroes_are_busy_on_an_errand_but_not_when_only_selected()
     {
         Errands.recv_sally_init_s2c(new([Note(1, SallyStatus.Going, 101, 7), Note(2, SallyStatus.Finish, 102, 8), Note(3)]));
         Errands.GetAllSallyLevelDatas()[2].DopreDestine([9]);
@@ -105,7 +105,7 @@ public sealed class ErrandTests : WindowFixture
     }
 
     [Fact]
-    public void Several_teams_are_asked_at_one_touch_and_one_popup_shows_what_they_bring()
+    public void Several_errands_are_claimed_at_once_with_one_reward_window()
     {
         Errands.recv_sally_init_s2c(new([Note(1, SallyStatus.Finish), Note(2, SallyStatus.Finish), Note(3)]));
         var board = Open(SALLY_WND);

@@ -36,7 +36,7 @@ public class EffectTests : GameFixture
         Assert.Equal((2171, 2208, 2331, 2376), (sign, EffectRows.IdOf("cracked", "ash"), EffectRows.IdOf("burning", "fire"), EffectRows.IdOf("poisoned", "gloom")));
 
     [Fact]
-    public void Who_holds_an_ended_effect_cannot_end_the_next_one()
+    public void Handle_of_an_ended_effect_cannot_end_the_next_one()
     {
         var first = Play(cast);
         var node = first.p_effect;
@@ -58,7 +58,7 @@ public class EffectTests : GameFixture
 
     /// <summary>Battles scale only the whole effect, and other places scale its particles, too. Both reuse effects from the cache.</summary>
     [Fact]
-    public void Particles_are_as_large_as_they_were_made_whoever_has_played_them_before()
+    public void Reused_effect_has_its_original_particle_size()
     {
         float? made = null;
         foreach (var (scale, isWholeOnly) in new[] { (1f, false), (2f, true), (1f, false), (2f, false), (2f, true) })
@@ -104,7 +104,7 @@ public class EffectTests : GameFixture
     }
 
     [Fact]
-    public void What_is_missing_or_ended_on_its_way_holds_nobody_up()
+    public void Missing_or_ended_effects_still_call_back()
     {
         // There is no such row. Some methods return null, others an effect that has already ended.
         Assert.Null(effects.createEffectByNode(77, place, Vector3.Zero));
@@ -197,7 +197,7 @@ public class EffectTests : GameFixture
     }
 
     [Fact]
-    public void An_effect_in_a_row_that_nobody_has_seen_goes_with_it()
+    public void Unseen_effect_in_a_row_is_released_with_the_row()
     {
         UIParticleEffectManager.Instance.start();
         var row = new Node("row");

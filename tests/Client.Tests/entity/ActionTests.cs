@@ -42,7 +42,7 @@ public class ActionTests : ModelFixture
     }
 
     [Fact]
-    public void End_is_told_once_by_the_actions_own_length_or_the_time_that_was_asked_for()
+    public void End_callback_is_called_once_after_the_actions_length_or_a_given_time()
     {
         var actions = Stand().p_actionController!;
         actions.setAction("nonsense", ended.Add);
@@ -122,7 +122,7 @@ public class ActionTests : ModelFixture
     [InlineData("TARGET_PAUSE 0.2 0.8", "0.9", "pause|resume")]
     [InlineData("HIDE_OR_SHOW_2 0.1 0.2 0", "0.5 clear", "visible False|visible True")]
     [InlineData("HIDE_OR_SHOW_HEAD 0.1 0.2", "0.5", "")]
-    public void Battle_is_asked_for_what_the_events_say(string events, string times, string expected)
+    public void Action_events_are_passed_to_the_battle(string events, string times, string expected)
     {
         var diary = new Diary();
         BattleManager.Instance.ActionStage = diary;
@@ -139,7 +139,7 @@ public class ActionTests : ModelFixture
     }
 
     [Fact]
-    public void Repeated_action_tells_its_events_again()
+    public void Repeated_action_publishes_its_events_again()
     {
         var diary = new Diary();
         BattleManager.Instance.ActionStage = diary;

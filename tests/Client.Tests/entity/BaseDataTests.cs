@@ -6,7 +6,7 @@ public class BaseDataTests : GameFixture
     readonly List<string> heard = [];
 
     [Fact]
-    public void Listeners_hear_changes_of_their_key_and_may_leave_and_join_meanwhile()
+    public void Listeners_can_be_added_and_removed_during_a_change()
     {
         data.init(AttrKeyDefine.ATTR_LEVEL, 1);
         void Late(int key, object? old, object? now, object?[] args) => heard.Add($"late {now}");
@@ -55,7 +55,7 @@ public class BaseDataTests : GameFixture
     }
 
     [Fact]
-    public void Change_that_many_hear_costs_no_memory()
+    public void Change_with_many_listeners_allocates_nothing()
     {
         data.init(AttrKeyDefine.ATTR_LEVEL, 1);
         var count = 0;

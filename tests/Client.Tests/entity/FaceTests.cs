@@ -7,7 +7,7 @@ namespace Client.Tests.Entity;
 public sealed class FaceTests : ModelFixture
 {
     [Fact]
-    public void Figure_blinks_speaks_and_shows_what_it_feels()
+    public void Figure_blinks_speaks_and_shows_expressions()
     {
         var model = Load();
         var (eyes, mouth) = (model.p_HeroNode!.FindDeep("Eyes")!, model.p_HeroNode!.FindDeep("Mouth")!);

@@ -7,7 +7,7 @@ namespace Client.Tests.Entity;
 public sealed class FigureTests : FigureFixture
 {
     [Fact]
-    public void What_happens_while_a_figure_loads_shows_once_it_is_there()
+    public void Changes_made_while_a_figure_loads_are_applied_afterwards()
     {
         Assets.HoldBack = true;
         Stand([Hero(1)], Monster(1));
@@ -34,7 +34,7 @@ public sealed class FigureTests : FigureFixture
     }
 
     [Fact]
-    public void Nothing_comes_of_figures_and_heads_that_went_while_they_loaded()
+    public void Figures_destroyed_while_loading_leave_nothing()
     {
         Assets.HoldBack = true;
         Stand([Hero(1)], Monster(1));
@@ -62,7 +62,7 @@ public sealed class FigureTests : FigureFixture
 
     /// <summary>Each character says whether the plate is visible after a step.</summary>
     [Fact]
-    public void Head_shows_to_those_who_may_see_it_and_for_a_while_after_a_blow()
+    public void Health_bar_is_shown_to_allowed_viewers_and_for_a_while_after_a_hit()
     {
         Stand([Hero(1)], Monster(1));
         World.Run(3);
@@ -117,7 +117,7 @@ public sealed class FigureTests : FigureFixture
     }
 
     [Fact]
-    public void Another_model_stands_for_a_figure_and_takes_over_what_it_does()
+    public void Replacement_model_continues_the_figures_action()
     {
         Stand([Hero(1)], Monster(1));
         World.Run(3);
@@ -158,7 +158,7 @@ public sealed class FigureTests : FigureFixture
     }
 
     [Fact]
-    public void Plate_tells_health_states_and_the_rounds_until_a_skill()
+    public void Head_display_shows_health_states_and_rounds_until_the_next_skill()
     {
         Stand([Hero(1, (ATTR_HPMAX, 1000), (ATTR_HP, 800))], Monster(1));
         World.Run(3);

@@ -42,7 +42,7 @@ public class ModelTests : ModelFixture
     }
 
     [Fact]
-    public void Everybody_has_a_face_and_a_larger_one_as_a_boss()
+    public void Every_model_has_an_icon_and_a_boss_icon()
     {
         var theme = Renderer.Theme.Load(PictureTest.ThemeFolder);
         var icons = model_config.Instance._table.Select(row => row.head_icon).Where(icon => icon.Length > 0).ToArray();
@@ -189,7 +189,7 @@ public class ModelTests : ModelFixture
     }
 
     [Fact]
-    public void Preloading_tells_how_far_it_is()
+    public void Preloading_reports_its_progress()
     {
         var heard = new List<string>();
         ModelCacheManager.Instance.preLoadModels([101, 101, 102], () => heard.Add("done"), part => heard.Add($"{part}"), ModelType.BATTLE);
@@ -200,7 +200,7 @@ public class ModelTests : ModelFixture
     }
 
     [Fact]
-    public void Two_who_preload_at_once_are_both_told()
+    public void Two_simultaneous_preloads_both_call_back()
     {
         var heard = new List<string>();
         Assets.HoldBack = true;
@@ -213,7 +213,7 @@ public class ModelTests : ModelFixture
     }
 
     [Fact]
-    public void What_is_asked_of_a_model_that_still_loads_is_not_lost_and_not_doubled()
+    public void Changes_made_while_a_model_loads_are_applied_once()
     {
         var sign = EffectRows.IdOf("brave", "fire");
         LoadTable(new model_single_config(), Samples.TableText([new model_single_configItem { id = "1", type = 1, prefab = "vanguard", effects = [sign], breakfull_effects = [sign] }]));

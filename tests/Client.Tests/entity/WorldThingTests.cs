@@ -43,7 +43,7 @@ public sealed class WorldThingTests : ModelFixture
     }
 
     [Fact]
-    public void Small_creature_repeats_its_action_and_tells_the_first_end()
+    public void Small_creature_repeats_its_action_and_reports_the_first_end()
     {
         const int Shambler = 210001;
         var (creature, heard) = (new AnimMapSampleCreature(Shambler), new List<string>());

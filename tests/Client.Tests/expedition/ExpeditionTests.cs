@@ -100,7 +100,7 @@ public sealed class ExpeditionTests : WindowFixture
     }
 
     [Fact]
-    public void Whoever_lies_in_bed_at_home_is_as_well_on_the_way_as_his_copy()
+    public void Hero_in_bed_shows_the_health_of_the_expeditions_copy()
     {
         Tell(Third);
         TreatManager.Instance.recv_cure_init_s2c(new([new cure_room(5, 1, 2, 600)], 0));
@@ -174,7 +174,7 @@ public sealed class ExpeditionTests : WindowFixture
     }
 
     [Fact]
-    public void Winners_rest_and_everybody_else_can_be_voted_for_once()
+    public void Every_hero_except_last_weeks_winners_is_listed_once_for_the_vote()
     {
         Windows.open(EXPEDITION_VOTE_WND, Votes());
         var cards = Standing(EXPEDITION_VOTE_WND).GetAll<ExpeditionVoteCell>().Select(static cell => (int)cell.GetDataId()!).ToArray();

@@ -47,7 +47,7 @@ public sealed class SiteTests : WindowFixture
     public void Camps_of_one_level_have_different_texts()
     {
         string[] said = [.. explore_section_proto.Instance._table.Where(static level => level.difficulty == 1).OrderBy(static level => level.Number)
-            .SelectMany(static level => Enumerable.Range(1, level.floors.Count).Select(floor => ExploreManager.CampWordsOn(level.Number, floor)))];
+            .SelectMany(static level => Enumerable.Range(1, level.floors.Count).Select(floor => ExploreManager.CampTextKeyOn(level.Number, floor)))];
         Assert.True(said.Length > 50);
         Assert.All(said.Zip(said.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
         Assert.All(said.Distinct(), static key => Assert.NotEqual(key, LanguageManager.Instance.getLanStr(key)));

@@ -38,7 +38,7 @@ public sealed class PlotTests : GameFixture
     }
 
     [Fact]
-    public void Pests_leave_what_is_ripe() => Assert.Equal((true, false), (Plot(0, hasPests: true).GetIsHadPest(), Plot(Hours, hasPests: true).GetIsHadPest()));
+    public void Pests_do_not_affect_ripe_crops() => Assert.Equal((true, false), (Plot(0, hasPests: true).GetIsHadPest(), Plot(Hours, hasPests: true).GetIsHadPest()));
 
     [Theory]
     [InlineData(true, Hours)]

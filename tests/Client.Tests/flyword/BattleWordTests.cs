@@ -33,7 +33,7 @@ public class BattleWordTests : GameFixture
     [InlineData(1, -75, "hong_7 -11,hong_5 11", "")]
     [InlineData(30, 0, "", "")]
     [InlineData(2, 0, "", "weimingzhong 0")]
-    public void A_blow_is_told_in_digits(long kind, long value, string digits, string mark)
+    public void Hit_is_shown_in_digits(long kind, long value, string digits, string mark)
     {
         var word = Show(NewBattleFlyType.Damage, 1, kind, value);
         World.Run(10);

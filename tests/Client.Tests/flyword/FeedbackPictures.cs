@@ -27,7 +27,7 @@ public class FeedbackPictures : GameFixture
     static kvobject Own(int resource, int amount) => new() { key = (uint)ResourceTypeDefine.getTabType(resource), value = amount };
 
     [Fact]
-    public void Notices_and_news() => Draw("notices", () =>
+    public void Screenshot_of_notices_and_broadcasts() => Draw("notices", () =>
     {
         Window("UI/Login/LoginBg");
         var fly = FlyWordManager.Instance;

@@ -67,17 +67,17 @@ public class FlyWordTests : GameFixture
     [Theory]
     [InlineData(10062, true, 0)]
     [InlineData(10036, false, 1)]
-    public void Errors_that_windows_tell_of_make_no_notice(int error, bool stopsGuide, int notices)
+    public void Errors_shown_in_windows_cause_no_notice(int error, bool stopsGuide, int notices)
     {
         slow.Deliver();
-        Teach();
+        StartLesson();
         Fly.showSystemError(error, stopsGuide);
         Assert.Equal(notices, Shown.Length);
         Assert.Equal(!stopsGuide, GuideManager.Instance.getIsGuiding());
     }
 
     [Fact]
-    public void What_a_battle_holds_back_comes_when_it_is_over()
+    public void Messages_held_back_by_a_battle_appear_after_it()
     {
         slow.Deliver();
         var marquee = Fly.p_broadcastword;
@@ -127,7 +127,7 @@ public class FlyWordTests : GameFixture
     }
 
     [Fact]
-    public void What_flies_to_a_counter_has_arrived_when_a_window_opens()
+    public void Flying_resources_arrive_at_once_when_a_window_opens()
     {
         slow.Deliver();
         var landed = 0;
@@ -168,7 +168,7 @@ public class FlyWordTests : GameFixture
     }
 
     [Fact]
-    public void Changed_attributes_are_told_one_by_one()
+    public void Changed_attributes_are_shown_one_by_one()
     {
         Fly.showAttrTips(3016, 12, 0, 0, FlyAttr.ATTR_TYPE.ATTR_KEY);
         slow.Deliver();
@@ -191,7 +191,7 @@ public class FlyWordTests : GameFixture
 
     /// <summary>Players who train a hero quickly see the gain of a single level, never a sum, and only for a short time after the last one.</summary>
     [Fact]
-    public void Quick_levels_tell_of_themselves_and_the_latest_stay()
+    public void Quick_level_ups_are_shown_separately_and_only_the_latest_stays()
     {
         slow.Deliver();
         HashSet<string> told = [];
@@ -211,7 +211,7 @@ public class FlyWordTests : GameFixture
     }
 
     [Fact]
-    public void Nothing_is_left_when_the_session_ends()
+    public void No_message_is_left_when_the_session_ends()
     {
         slow.Deliver();
         Fly.showSystemTips("Bye");

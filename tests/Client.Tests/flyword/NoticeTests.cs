@@ -43,7 +43,7 @@ public sealed class NoticeTests : WindowFixture
     }
 
     [Fact]
-    public void Whoever_is_refused_hears_it_over_prizes_too()
+    public void Refusals_are_shown_above_rewards()
     {
         Windows.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData(1, [new rw(2, 10, 0)])]);
         Settle();
@@ -53,14 +53,14 @@ public sealed class NoticeTests : WindowFixture
     }
 
     [Fact]
-    public void A_refusal_names_what_is_missing_and_where_there_is_more()
+    public void Refusal_names_the_missing_resource_and_its_sources()
     {
         Fly.showSystemError(ResourceTypeDefine.SOME_NOT_ENOUGH + ResourceTypeDefine.ESSENCE, false);
         Assert.Equal("Not enough Essence · Find more: Explore, Tasks", Assert.Single(Shown));
     }
 
     [Fact]
-    public void What_has_been_read_does_not_come_again()
+    public void Message_that_was_read_is_not_shown_again()
     {
         Fly.showSystemTips("Swept");
         RunSeconds(1.5f);
@@ -100,7 +100,7 @@ public sealed class NoticeTests : WindowFixture
     [Theory]
     [InlineData(1.5f, 0)]
     [InlineData(0, 2)]
-    public void What_has_been_read_does_not_follow_into_the_next_window(float reading, int left)
+    public void Message_that_was_read_does_not_follow_into_the_next_window(float reading, int left)
     {
         Fly.showSystemTips("Swept");
         Fly.showEvaluateTip("Well fought");
@@ -123,7 +123,7 @@ public sealed class NoticeTests : WindowFixture
 
     /// <summary>A hero's gains must not cover the texts of a new window.</summary>
     [Fact]
-    public void Gains_of_a_hero_end_when_a_window_comes_above_him()
+    public void Attribute_gains_disappear_when_a_window_opens()
     {
         Fly.start();
         foreach (var gain in (int[])[80, 90]) Fly.showAttrTips(AttrKeyDefine.ATTR_ATTACK, gain, 0, 0, FlyAttr.ATTR_TYPE.ATTR_KEY);

@@ -27,7 +27,7 @@ public class TipTests : GameFixture
     }
 
     [Fact]
-    public void There_is_one_panel_of_a_kind_and_it_shows_the_latest_news()
+    public void Each_kind_of_tip_has_one_panel_with_the_latest_content()
     {
         Tips.DirecOpenRoleUplevelTips(4, 5);
         Tips.DirecOpenRoleUplevelTips(5, 6);
@@ -53,7 +53,7 @@ public class TipTests : GameFixture
     }
 
     [Fact]
-    public void What_was_closed_while_it_loaded_never_appears()
+    public void Tip_closed_while_loading_never_appears()
     {
         Action[] closes =
         [

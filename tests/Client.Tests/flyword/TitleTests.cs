@@ -47,7 +47,7 @@ public class TitleTests : GameFixture
     }
 
     [Fact]
-    public void Whoever_spends_while_a_number_rolls_sees_what_is_left()
+    public void Rolling_number_ends_at_the_amount_after_a_purchase()
     {
         SetGold(125);
         Watch(1.25);
@@ -71,7 +71,7 @@ public class TitleTests : GameFixture
     }
 
     [Fact]
-    public void Counters_show_what_they_were_asked_for_and_lead_to_more()
+    public void Counters_show_the_requested_resources_and_lead_to_offers()
     {
         var counters = title.p_restitle.Node.Children;
         Assert.Equal([true, true, false, false], counters.Select(node => node.Active));

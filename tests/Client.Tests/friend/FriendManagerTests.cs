@@ -8,7 +8,7 @@ public sealed class FriendManagerTests : GameFixture
     static FriendManager Friends => FriendManager.Instance;
 
     [Fact]
-    public void Who_is_here_comes_first_and_then_who_was_here_last()
+    public void Friends_are_sorted_by_presence_and_last_visit()
     {
         LoadGameTables();
         Know(Of(1, seen: 100), Of(2, seen: 200), Of(3, isHere: true), Of(2, FriendType.STRANGER, seen: 200), Of(4, FriendType.BLACKLIST));
@@ -26,7 +26,7 @@ public sealed class FriendManagerTests : GameFixture
     }
 
     [Fact]
-    public void Strangers_who_were_seen_are_not_offered_again()
+    public void Strangers_who_were_shown_are_not_recommended_again()
     {
         Friends.recv_friend_recommend_s2c(new friend_recommend_s2c([Of(1), Of(2), Of(3)]));
         var offered = Friends.getRequestList(out var hasMore);

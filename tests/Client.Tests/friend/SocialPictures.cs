@@ -51,7 +51,7 @@ public sealed class SocialPictures : WindowFixture
     public void Faces_draw() => Draw("social-faces", static () => Open(WndNameDefine.SOCIAL_WND), "NewChatPanel/InputNode/FaceBtn");
 
     [Fact]
-    public void News_of_captains_draw() => Draw("social-news", static () =>
+    public void Screenshot_of_broadcasts_about_players() => Draw("social-news", static () =>
     {
         rkv name = new(1, [kvobject.Of(4101, 7), new kvobject { key = 5101, value = "Quill" }]);
         foreach (var (id, what) in ((int, rkv)[])[(11, new(4, [kvobject.Of(3101, 50101)])), (12, new(5, [kvobject.Of(3101, 12001)])), (13, new(3, [kvobject.Of(3101, 20)]))])

@@ -10,7 +10,7 @@ public sealed class SocialWindowTests : WindowFixture
 {
     const string FriendsWnd = WndNameDefine.FRIEND_WND, Card = WndNameDefine.ROLE_INFO_WND, Town = WndNameDefine.SOCIAL_WND;
 
-    public SocialWindowTests() => BeSomebody();
+    public SocialWindowTests() => SetOwnPlayer();
 
     [Opens(FriendsWnd)]
     static object?[] Tab() => [0];
@@ -55,7 +55,7 @@ public sealed class SocialWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Once_unwrapped_a_present_leaves_no_bright_button_to_somebody_who_has_had_his()
+    public void Gift_button_is_dark_once_both_gifts_are_done()
     {
         Know(Of(7, gift: FriendGiftType.CANRECEIVERED));
         var window = Open(FriendsWnd, 0);
@@ -69,7 +69,7 @@ public sealed class SocialWindowTests : WindowFixture
     }
 
     [Fact]
-    public void A_new_line_of_somebody_else_lights_a_dot_until_his_talk_is_seen()
+    public void New_message_of_another_player_has_a_badge_until_it_is_read()
     {
         Know(Of(7, FriendType.STRANGER, isHere: true), Of(8, FriendType.STRANGER));
         var window = Open(FriendsWnd, 0);
@@ -92,7 +92,7 @@ public sealed class SocialWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Talk_on_a_card_above_the_open_window_leads_to_its_captain()
+    public void Chat_button_on_a_player_card_selects_that_player()
     {
         Know(Of(7, FriendType.STRANGER, isHere: true), Of(8, FriendType.STRANGER));
         var window = Open(FriendsWnd, 0, 7L);
@@ -117,7 +117,7 @@ public sealed class SocialWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Whoever_was_answered_leaves_the_open_list()
+    public void Answered_request_leaves_the_open_list()
     {
         FriendManager.Instance.recv_init_friend_s2c(new init_friend_s2c([], [], [Of(7), Of(8)]));
         var window = Open(FriendsWnd, 1);
@@ -133,7 +133,7 @@ public sealed class SocialWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Whoever_has_asked_first_is_a_friend_at_once_and_cannot_be_asked_again()
+    public void Player_with_a_pending_request_becomes_a_friend_at_once()
     {
         var window = Open(FriendsWnd, 1);
         FriendManager.Instance.recv_friend_search_player_result_s2c(new friend_search_player_result_s2c([Of(7)]));
@@ -145,7 +145,7 @@ public sealed class SocialWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Strangers_who_come_in_while_the_player_looks_elsewhere_stand_there_afterwards()
+    public void Recommendations_that_arrive_under_another_window_are_shown_afterwards()
     {
         var window = Open(FriendsWnd, 1);
         Meet(7);
@@ -221,7 +221,7 @@ public sealed class SocialWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Captains_write_names_that_no_label_reads_as_marks()
+    public void Markup_in_player_names_is_shown_as_text()
     {
         const string name = "[ff0000]x[-]";
         Know(new f(7, Role(7, name), (byte)FriendType.STRANGER, 0, 1, 0, 0, 0, 0, 0));

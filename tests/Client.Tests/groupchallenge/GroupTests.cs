@@ -3,7 +3,7 @@ using Client.Tests.Exploration;
 using Client.Tests.Heroes;
 using Client.Tests.Windows;
 using Engine;
-using static Client.Tests.GroupChallenge.Undertown;
+using static Client.Tests.GroupChallenge.SampleGroups;
 using Stage = Client.GroupChallengeDefine.Stage;
 
 namespace Client.Tests.GroupChallenge;
@@ -46,7 +46,7 @@ public sealed class GroupTests : WindowFixture
     }
 
     [Fact]
-    public void Nobody_lends_out_all_his_heroes()
+    public void Only_two_heroes_can_be_borrowed_from_each_member()
     {
         gc_group_member[] members = [Member(7), Member(8)];
         var window = LineUp(members);
@@ -81,7 +81,7 @@ public sealed class GroupTests : WindowFixture
     [Theory]
     [InlineData(WndNameDefine.GROUP_CHALLENGE_STARTTIP_WND)]
     [InlineData(WndNameDefine.GROUP_CHALLENGESELFFIN_WND)]
-    public void The_back_key_only_ends_what_a_group_is_told(string window)
+    public void Back_key_closes_group_messages_only(string window)
     {
         Open(window);
         Assert.True(Windows.GetIsCurCanBackCloseWnd());
@@ -93,7 +93,7 @@ public sealed class GroupTests : WindowFixture
     [Theory]
     [InlineData(WndNameDefine.GROUP_MONSTERINFO_WND)]
     [InlineData(WndNameDefine.GROUP_CHAT_WND)]
-    public void What_belongs_to_a_team_goes_home_with_it(string window)
+    public void Group_windows_close_when_the_group_is_disbanded(string window)
     {
         Manager.recv_group_challenge_init_s2c(Stand(Stage.PREPARE, true, [Member(7), Member(8)]));
         Open(window);
@@ -103,7 +103,7 @@ public sealed class GroupTests : WindowFixture
     }
 
     [Fact]
-    public void Whoever_leaves_while_the_player_looks_at_a_hero_takes_his_own_along()
+    public void Heroes_of_a_member_who_left_are_gone_from_the_lineup()
     {
         gc_group_member[] members = [Member(7), Member(8)];
         var window = LineUp(members);
@@ -129,7 +129,7 @@ public sealed class GroupTests : WindowFixture
     }
 
     [Fact]
-    public void Whoever_leaves_a_fight_hears_that_its_stamina_is_gone()
+    public void Question_before_leaving_a_group_fight_names_the_lost_stamina()
     {
         Manager.recv_group_challenge_init_s2c(Stand(Stage.CHALLENGE, true, Member(7), Member(8)));
         (BattleManager.Instance.p_statu, BattleManager.Instance.p_battleType) = (BattleManager.BattleMgrStatu.FIGHTING, BattleManager.BattleType.GROUP_CHALLENGE);

@@ -45,7 +45,7 @@ public sealed class GuildManagerTests : GameFixture
     }
 
     [Fact]
-    public void The_notice_of_help_comes_and_goes_with_what_there_is_to_do()
+    public void Help_notice_is_published_when_it_appears_or_disappears()
     {
         LoadGameTables();
         var told = 0;
@@ -63,7 +63,7 @@ public sealed class GuildManagerTests : GameFixture
     [InlineData(4, 0, 2, false)]
     [InlineData(4, 1, 0, true)]
     [InlineData(1, 0, 0, false)]
-    public void The_red_dot_is_for_those_who_can_do_something(int position, int needsHelp, int waiting, bool isShown)
+    public void Guild_badge_is_shown_only_to_members_who_can_act(int position, int needsHelp, int waiting, bool isShown)
     {
         LoadGameTables();
         Join(position, needsHelp: needsHelp, waiting: waiting);
@@ -87,7 +87,7 @@ public sealed class GuildManagerTests : GameFixture
     [InlineData(5, 10, 50, 25)]
     [InlineData(1, 4, 40, 30)]
     [InlineData(10, 10, 50, 0)]
-    public void An_old_wish_pays_back_what_nobody_has_given(int given, int wanted, int cost, int back)
+    public void Expired_donation_request_refunds_the_unfilled_part(int given, int wanted, int cost, int back)
     {
         LoadGameTables();
         LoadTable(guild_donate_proto.Instance, Rows([Wish(1, 1, wanted, cost)]));

@@ -100,7 +100,7 @@ public sealed class GuildWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Whoever_is_sent_away_sees_nothing_more_of_the_guild()
+    public void Guild_windows_close_when_the_player_is_expelled()
     {
         foreach (var name in (string[])[WndNameDefine.GUILD_INFO_WND, WndNameDefine.GUILD_HELP_WND, WndNameDefine.GUILD_DONATELIST_WND, WndNameDefine.GUILD_CONTRAL_WND,
             WndNameDefine.GUILD_CAHNGEGUILD_WND])
@@ -149,7 +149,7 @@ public sealed class GuildWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Leaving_a_guild_is_told_once()
+    public void Leaving_a_guild_shows_one_message()
     {
         Join();
         Open(WndNameDefine.GUILD_INFO_WND);

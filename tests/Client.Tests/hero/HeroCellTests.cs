@@ -149,7 +149,7 @@ public sealed class HeroCellTests : WindowFixture
     }
 
     [Fact]
-    public void Ailments_beyond_the_fourth_are_told_by_a_mark()
+    public void More_than_four_ailments_are_shown_by_a_mark()
     {
         var wounds = Enumerable.Range(1, 6).Select(kind => new Pair<byte> { first = (byte)kind, second = 1 }).ToArray();
         var cell = Make<BaseHeroSelectCell>(PathManager.BASE_HEROSELET_PATH);
@@ -182,7 +182,7 @@ public sealed class HeroCellTests : WindowFixture
     }
 
     [Fact]
-    public void Chooser_keeps_its_hero_while_offered_and_then_takes_the_first_who_is_free()
+    public void Selector_keeps_its_hero_while_listed_and_then_selects_the_first_available()
     {
         var heroes = Heroes.Own([.. Enumerable.Range(1, 40).Select(id => Heroes.Of(id, Ember, id))]);
         List<BaseData> picked = [];

@@ -14,7 +14,7 @@ public class HeroListTests : GameFixture
     }
 
     [Fact]
-    public void Records_follow_the_servers_and_keep_what_the_latest_update_changed()
+    public void Hero_records_follow_the_servers_and_keep_the_latest_changes()
     {
         var heroes = HeroListManager.Instance;
         heroes.recv_hero_init_s2c(new hero_init_s2c([Hero(1, 50101, 10), Hero(2, 30101, 5)]));
@@ -40,7 +40,7 @@ public class HeroListTests : GameFixture
     [InlineData(SortType.ATTR_START, true, "2 1 4 3")]
     [InlineData(SortType.ATTR_START, false, "3 4 2 1")]
     [InlineData(SortType.ATTR_LUCKY, true, "4 3 2 1")]
-    public void Lists_are_sorted_by_what_the_player_chose(SortType type, bool largestFirst, string expected)
+    public void Heroes_are_sorted_by_the_selected_attribute(SortType type, bool largestFirst, string expected)
     {
         HeroListManager.Instance.recv_hero_init_s2c(new hero_init_s2c([Hero(1, 50101, 10), Hero(2, 50201, 30), Hero(3, 20101, 5), Hero(4, 40101, 20)]));
         var list = HeroListManager.Instance.getAllHeroData();

@@ -30,7 +30,7 @@ public sealed class HeroPageTests : WindowFixture
     }
 
     [Fact]
-    public void Nothing_lies_over_what_can_be_touched()
+    public void No_button_is_covered()
     {
         var covered = new List<string>();
         var heroes = Pages.Grown();

@@ -94,7 +94,7 @@ public sealed class HeroWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Kinds_to_recycle_spare_all_who_have_grown()
+    public void Batch_recycling_excludes_heroes_who_were_improved()
     {
         Heroes.Own(Heroes.Of(1, Juniper), Heroes.Of(2, Juniper, 2), Heroes.Of(3, Juniper, awakenings: 1), Heroes.Of(4, Juniper, hp: 0), Heroes.Of(5, Rowan), Heroes.Of(6, Juniper));
         var window = Open<HeroListWnd>("HeroListWnd");
@@ -112,7 +112,7 @@ public sealed class HeroWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Preview_of_levels_and_breaks_is_what_the_servers_will_say()
+    public void Growth_preview_matches_the_servers_result()
     {
         var hero = Heroes.Own(Heroes.Of(1, Rowan, more: [(ATTR_ATTACK, 1100), (ATTR_POWER_PERCENT, 100), (ATTR_HPMAX_PERCENT, 0), (ATTR_DEFENSE_PERCENT, 0)]))[0];
         Assert.Equal(1265, GrowthPreview.AfterBreak(hero, [new IntegerList { list = [1, 100] }, new IntegerList { list = [101, 50, 7] }])[1]);
@@ -173,7 +173,7 @@ public sealed class HeroWindowTests : WindowFixture
     }
 
     [Fact]
-    public void A_speciality_on_offer_tells_what_it_does_now_and_what_comes()
+    public void Speciality_card_shows_the_current_and_the_next_effect()
     {
         Heroes.Own(Heroes.Of(1, Rowan));
         var row = servant_hero_proto.Instance.Find($"{Rowan}")!;

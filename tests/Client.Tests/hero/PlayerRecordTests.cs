@@ -17,7 +17,7 @@ public class PlayerRecordTests : GameFixture
     }
 
     [Fact]
-    public void Clock_counts_from_the_latest_news()
+    public void Clock_follows_the_servers_latest_time()
     {
         var clock = ServerDataTimeManager.Instance;
         clock.recv_server_day_init_s2c(new server_day_init_s2c(1_000_000, 8, 2026, 52));
@@ -45,14 +45,14 @@ public class PlayerRecordTests : GameFixture
     [InlineData(60, "1 min ago")]
     [InlineData(3600, "1 h ago")]
     [InlineData(2_592_000, "1 mo ago")]
-    public void Times_gone_by_are_told_in_words(int seconds, string text)
+    public void Elapsed_times_are_written_in_words(int seconds, string text)
     {
         LoadGameTables();
         Assert.Equal(text, ServerDataTimeManager.Instance.getofflineTime(seconds));
     }
 
     [Fact]
-    public void Durations_and_dates_are_told_in_words()
+    public void Durations_and_dates_are_formatted()
     {
         LoadGameTables();
         var clock = ServerDataTimeManager.Instance;

@@ -85,7 +85,7 @@ public sealed class ChoiceTests : WindowFixture
     [InlineData(false, "BtnOK", 0)]
     [InlineData(true, "BtnOK", 1)]
     [InlineData(true, "BtnCancel", 0)]
-    public void Nobody_loses_a_choice_without_a_question(bool isChanged, string answer, int sent)
+    public void Changed_crew_asks_before_closing(bool isChanged, string answer, int sent)
     {
         var window = Open(new(1, 1), new(2, 2));
         // Choosing the same hero for the same boat again is no change.
@@ -101,7 +101,7 @@ public sealed class ChoiceTests : WindowFixture
     }
 
     [Fact]
-    public void Bands_tell_who_is_missing_and_are_new_only_once()
+    public void Bands_name_missing_heroes_and_are_marked_as_new_once()
     {
         var window = Open(new battle_location(1, 1));
         var cells = window.GetAll<AutoBenefitBandCell>();

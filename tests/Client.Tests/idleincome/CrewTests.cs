@@ -24,7 +24,7 @@ public sealed class CrewTests : WindowFixture
     [InlineData("", "300 300 300 300 10 1000")]
     [InlineData("4+2", "900 300 300 300 10 1000")]
     [InlineData("3+5 26+200 9+7", "300 300 300 300 15 1200")]
-    public void Bands_raise_what_a_crew_earns(string added, string income)
+    public void Bands_increase_the_crews_income(string added, string income)
     {
         int[][] adds = [.. added.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static each => each.Split('+').Select(int.Parse).ToArray())];
         (int, long)[] crew = [(Garrick, 4000), (Brisca, 6000)];
@@ -36,7 +36,7 @@ public sealed class CrewTests : WindowFixture
     }
 
     [Fact]
-    public void A_band_whose_boat_is_locked_adds_nothing_and_a_hero_who_is_gone_is_no_obstacle()
+    public void Bands_with_locked_boats_and_missing_heroes_are_ignored()
     {
         People.Own(People.Of(1, Garrick), People.Of(2, Brisca));
         LoadTable(new auto_benefit_pos_proto(), Samples.TableText([new auto_benefit_pos_protoItem { id = "1" }, new auto_benefit_pos_protoItem { id = "2", pre_section = 1003 },
@@ -83,7 +83,7 @@ public sealed class CrewTests : WindowFixture
     }
 
     [Fact]
-    public void The_next_boat_is_the_first_told_that_is_still_to_come_in_this_hour()
+    public void Next_boat_is_the_first_listed_one_that_is_still_due_this_hour()
     {
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(1800, Garrick, []), new(600, 0, []), new(1200, 0, [])]));
         Assert.Equal([1800, 1800, 0], ((int[])[300, 1200, 1800]).Select(static second =>

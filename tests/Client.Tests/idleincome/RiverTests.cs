@@ -39,7 +39,7 @@ public sealed class RiverTests : WindowFixture
     static RiverBoat[] Boats(Node river) => [.. river.Child("rightmiddle/landingnode/flyendpos").GetAll<RiverBoat>()];
 
     [Fact]
-    public void What_a_boat_brings_counts_once_it_has_been_unloaded()
+    public void Cargo_counts_once_the_boat_is_unloaded()
     {
         Now(290);
         Crew.recv_auto_benefit_init_s2c(new([], 1, [new(ALPHA, 5, 0)], [], [new(300, Garrick, [new(ALPHA, 20, 0), new(ESSENCE, 7, 0)]), new(1200, Garrick, [])]));
@@ -79,7 +79,7 @@ public sealed class RiverTests : WindowFixture
     }
 
     [Fact]
-    public void A_new_crew_goes_out_before_anybody_comes_home()
+    public void New_crew_leaves_before_the_next_boat_arrives()
     {
         Now(280);
         People.Own(People.Of(1, Garrick), People.Of(2, 50701));
@@ -124,7 +124,7 @@ public sealed class RiverTests : WindowFixture
     }
 
     [Fact]
-    public void Nothing_is_asked_for_that_is_not_there()
+    public void Empty_boathouse_and_missing_crew_send_no_request()
     {
         Crew.recv_auto_benefit_init_s2c(new([], 1, [new(ALPHA, 0, 0)], [], []));
         var river = Open(AUTO_BENEFIT_WND);

@@ -13,7 +13,7 @@ public class ItemManagerTests : GameFixture
     }
 
     [Fact]
-    public void Another_proto_brings_its_row_and_leaves_the_piece_alone()
+    public void New_item_ID_replaces_the_row_but_not_the_item()
     {
         items.recv_init_onhands_item_s2c(new init_onhands_item_s2c([Item(1, 5001, 7, 4001)]));
         var seeds = items.getItemData(1)!;
@@ -23,7 +23,7 @@ public class ItemManagerTests : GameFixture
     }
 
     [Fact]
-    public void Changes_are_told_once_and_only_for_what_is_there()
+    public void Item_events_are_published_once_and_only_for_existing_items()
     {
         var told = new List<string>();
         foreach (var type in (EventCenterType[])[EventCenterType.ITEM_ADD, EventCenterType.ITEM_UPDATE, EventCenterType.ITEM_DELETE, EventCenterType.CIRCUIT_UPDATE])
@@ -55,7 +55,7 @@ public class ItemManagerTests : GameFixture
     [InlineData(OrderType.ATTR_GETTIME, true, "1 2 3 4")]
     [InlineData(OrderType.ATTR_GETTIME, false, "4 3 2 1")]
     [InlineData(OrderType.ATTR_PROTOID, false, "2 1 3 4")]
-    public void Items_are_sorted_by_what_the_player_chose(OrderType type, bool flag, string expected)
+    public void Items_are_sorted_by_the_selected_attribute(OrderType type, bool flag, string expected)
     {
         int[] levels = [5, 5, 9, 1], protos = [14001, 14001, 14002, 14012];
         items.recv_init_onhands_item_s2c(new init_onhands_item_s2c([.. levels.Select((level, i) => Item(i + 1, protos[i], 1, 4001 + i, level))]));
@@ -66,7 +66,7 @@ public class ItemManagerTests : GameFixture
     }
 
     [Fact]
-    public void Nobody_wears_a_picture()
+    public void Wearer_of_an_equipped_item_is_found()
     {
         HeroListManager.Instance.recv_hero_init_s2c(new hero_init_s2c([new ho(1, [Attr(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_1, 0), Attr(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_2, 7)], [])]));
         Assert.Null(items.FindHerosinByEquip(new ItemVo(), out var place));

@@ -22,7 +22,7 @@ public sealed class ItemSourceTests : GameFixture
     [InlineData(13101, "Tasks", false)]
     [InlineData(6202, "Wishing Pool", true)]
     [InlineData(6103, "Plum Tree", true)]
-    public void A_thing_names_who_gives_it(int proto, string place, bool isNamed)
+    public void Item_sources_name_the_places(int proto, string place, bool isNamed)
     {
         var ways = ItemSources.Of(Thing(proto));
         Assert.All(ways, static way => Assert.True(TaskManager.Instance.IsCanJump(way)));
@@ -48,7 +48,7 @@ public sealed class ItemSourceTests : GameFixture
     }
 
     [Fact]
-    public void Boxes_hold_what_there_is() =>
+    public void Choice_boxes_contain_existing_items() =>
         Assert.All(item_proto.Instance._table.Where(static item => item.type == (int)ItemDefine.ItemType.CHOOSEBOX && item.detailtype == 0).SelectMany(static box => box.use_param),
             static thing => Assert.True(item_proto.Instance.FindById(thing.list[0]) is not null || res_type_proto.Instance.FindById(thing.list[0]) is not null, $"{thing.list[0]}"));
 }

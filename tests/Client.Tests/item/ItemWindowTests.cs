@@ -79,7 +79,7 @@ public sealed class ItemWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Tip_uses_one_of_what_cannot_be_used_together()
+    public void Item_without_batch_use_is_used_once()
     {
         var (used, pack) = (0, Bag.Own(7051, 12));
         pack.update(ITEM_ATTR_CANBATCHUSE, 0);
@@ -104,7 +104,7 @@ public sealed class ItemWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Cell_forgets_what_it_showed_before()
+    public void Reused_item_cell_shows_only_the_new_item()
     {
         var cell = GameTemplates.Shared.Create("UI/BaseItem/BaseItemCell", UIManager.Instance.wndLayer).Add<BaseItemCell>();
         cell.is_needShowName = true;
@@ -123,7 +123,7 @@ public sealed class ItemWindowTests : WindowFixture
     }
 
     [Fact]
-    public void What_can_be_used_says_so_whatever_comes_while_the_bag_is_covered()
+    public void Usable_items_are_marked_after_the_bag_was_covered()
     {
         var box = Bag.Own(7001);
         var bag = Open<ItemWnd>("ItemWnd");
@@ -169,7 +169,7 @@ public sealed class ItemWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Amulets_grow_by_thousandths_and_begin_anew_for_more_each_time()
+    public void Amulet_values_grow_with_the_level_and_each_reset_costs_more()
     {
         Assert.Equal(62, AmuletManager.ValueOf(new amulet_protoItem { normalhit = 50, addhit = 1234 }, 4, 10));
         var amulet = Bag.OwnAmulet(10);

@@ -54,7 +54,7 @@ public sealed class RewardPopupTests : WindowFixture
 
     /// <summary>For example, a click on today's page of the calendar opens a tooltip, and the reward arrives while it is open.</summary>
     [Fact]
-    public void What_comes_is_not_hidden_by_the_tip_that_was_read()
+    public void Open_tip_does_not_hide_a_new_reward()
     {
         TipsManager.Instance.DirectOpenItemTip(ItemRow.Item(1002, 0), default, 40, 40, false, null, 0);
         World.Run(30);
@@ -89,7 +89,7 @@ public sealed class RewardPopupTests : WindowFixture
     }
 
     [Fact]
-    public void A_second_touch_meanwhile_claims_no_step_of_a_series_twice()
+    public void Second_click_claims_no_step_of_a_series_twice()
     {
         const int steps = 5;
         var come = 0;
@@ -159,7 +159,7 @@ public sealed class RewardPopupTests : WindowFixture
 
     /// <summary>Two rows of rewards leave no room for names.</summary>
     [Fact]
-    public void One_tap_on_any_of_many_things_tells_its_name()
+    public void Click_on_one_of_many_rewards_shows_its_name()
     {
         var hero = int.Parse(servant_hero_proto.Instance._table[0].id);
         var data = new BoxSuccessWndData(1, [.. Enumerable.Repeat(new rw(2, 5, 0), 6), new rw(1002, 3, 0)]);

@@ -5,7 +5,7 @@ namespace Client.Tests.Launcher;
 public class LauncherTests : LauncherFixture
 {
     [Fact]
-    public void It_walks_from_the_splash_to_the_game()
+    public void Launcher_passes_all_states_from_the_splash_to_the_game()
     {
         SceneFiles.Open(SceneFiles.Login);
         List<LauncherState> states = [];
@@ -66,7 +66,7 @@ public class LauncherTests : LauncherFixture
     [InlineData("config.ini", null)]
     [InlineData("config.ini", "[SETTING] \nNEED_UPDATE = 0;\n")]
     [InlineData("config_extend_en.ini", "")]
-    public void A_damaged_package_is_told_and_can_be_mended(string name, string? content)
+    public void Damaged_package_is_reported_and_can_be_repaired(string name, string? content)
     {
         var file = Path.Combine(App.PackageFolder, name);
         var sound = File.ReadAllText(file);
@@ -196,7 +196,7 @@ public class LauncherTests : LauncherFixture
     }
 
     [Fact]
-    public void Three_taps_on_the_sign_reveal_what_the_launcher_does()
+    public void Three_clicks_on_the_logo_show_the_launchers_state()
     {
         Start();
         RunTo(LauncherState.ESdkInit);

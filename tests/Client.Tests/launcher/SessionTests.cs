@@ -39,7 +39,7 @@ public class SessionTests : LauncherFixture
     }
 
     [Fact]
-    public void Damaged_tables_are_fetched_anew()
+    public void Damaged_tables_are_downloaded_again()
     {
         var path = FileUtils.getSaveFilePath() + GameTables.Bundle;
         byte[] bytes = [.. BuiltContent.Files[GameTables.Bundle]];
@@ -95,7 +95,7 @@ public class SessionTests : LauncherFixture
     }
 
     [Fact]
-    public void What_was_being_paid_for_is_no_news_for_whoever_plays_next()
+    public void Purchase_of_the_previous_session_is_not_reported_to_the_next()
     {
         RunToLogin();
         var (request, heard) = (new KitRequest(GameStart.Instance), 0);
@@ -251,7 +251,7 @@ public class SessionTests : LauncherFixture
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]
-    public void The_server_hears_of_players_who_leave(bool isProactive, int farewells)
+    public void Server_is_told_when_the_player_logs_out(bool isProactive, int farewells)
     {
         RunToLogin();
         NetWorkManager.Instance.SetHttpServer("one.example", "80");
@@ -261,7 +261,7 @@ public class SessionTests : LauncherFixture
     }
 
     [Fact]
-    public void The_server_hears_of_every_return_to_the_game()
+    public void Server_is_told_whenever_the_game_returns_to_the_foreground()
     {
         RunToLogin();
         NetWorkManager.Instance.SetHttpServer("one.example", "80");
@@ -286,7 +286,7 @@ public class SessionTests : LauncherFixture
     int CountSent(uint id)
     {
         // Requests are sent in the background.
-        GameFixture.AwaitAnswers();
+        GameFixture.WaitForWebCalls();
         return Bodies.Count(body => body.AsSpan().IndexOf([(byte)(id >> 8), (byte)id]) >= 0);
     }
 }

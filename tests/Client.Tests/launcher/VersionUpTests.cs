@@ -18,7 +18,7 @@ public class VersionUpTests : UpdateFixture
     [Theory]
     [InlineData(1_300_000, 20_800_000, "Downloading: 1.24 of 19.84 MB")]
     [InlineData(1_000, 5_000, "Downloading")]
-    public void A_download_tells_its_size_when_there_is_one_to_speak_of(int done, int all, string told)
+    public void Download_message_includes_a_known_size(int done, int all, string told)
     {
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, AppConfig.VERSION_MSG_VERSION_LOADING, "Downloading: {0} of {1} MB");
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, AppConfig.VERSION_MSG_DOWNLOADING, "Downloading");
@@ -62,7 +62,7 @@ public class VersionUpTests : UpdateFixture
     }
 
     [Fact]
-    public void A_failed_check_starts_anew_when_the_player_says_so()
+    public void Failed_update_check_can_be_retried()
     {
         Bring("10");
         Server.IsDown = _ => true;
@@ -103,7 +103,7 @@ public class VersionUpTests : UpdateFixture
     }
 
     [Fact]
-    public void Whoever_goes_back_to_the_login_without_a_connection_may_try_again()
+    public void Restart_without_a_connection_offers_a_retry()
     {
         PlayToLogin();
         Server.IsDown = _ => true;

@@ -101,7 +101,7 @@ public class GridListCompanionTests : ListFixture
     [Theory]
     [InlineData(10, 160, 120)]
     [InlineData(50, 32, 24)]
-    public void A_bar_shows_what_is_in_view(int rows, int height, int moved)
+    public void Scroll_bar_shows_the_visible_part(int rows, int height, int moved)
     {
         var bar = Sprite("bar");
         var slider = bar.Node.Add<QorGridSlider>();

@@ -146,7 +146,7 @@ public class GridListMotionTests : ListFixture
     }
 
     [Fact]
-    public void A_list_comes_back_when_what_was_dragged_is_gone()
+    public void List_returns_after_its_dragged_cell_was_destroyed()
     {
         var list = Show(20, made => made.OnCreateCell += cell =>
         {
@@ -195,7 +195,7 @@ public class GridListMotionTests : ListFixture
     }
 
     [Fact]
-    public void Tells_where_it_is()
+    public void List_reports_its_position()
     {
         var list = Show(10);
         var told = new List<(float, int, bool)>();
@@ -275,7 +275,7 @@ public class GridListMotionTests : ListFixture
     [Fact]
     public void The_tutorial_waits_for_a_list_that_slides_in()
     {
-        Teach();
+        StartLesson();
         var list = Make(made => made.IsNeedFirstInMove = true);
         list.SetData(Numbers(20));
         Assert.Equal((-2000, false), (At(list), IsGuideShown));

@@ -16,7 +16,7 @@ public class GridListPlayTests : ListFixture
     [InlineData(164)]
     [InlineData(165)]
     [InlineData(229)]
-    public void Whatever_happens_a_list_rests_in_order(int seed)
+    public void List_settles_in_order_after_random_changes(int seed)
     {
         var dice = new Random(seed);
         var isSideways = seed % 2 == 0;

@@ -22,7 +22,7 @@ public sealed class StableSortTests : GameFixture
     [InlineData("wishes that are over: the oldest", "2 1")]
     [InlineData("portraits that are owned: their order", "1 2")]
     [InlineData("goals of the market under way: their order", "1 2")]
-    public void Something_else_decides(string list, string expected) => Assert.Equal(expected, string.Join(' ', list.Split(':')[0] switch
+    public void Equal_entries_are_sorted_by_a_second_criterion(string list, string expected) => Assert.Equal(expected, string.Join(' ', list.Split(':')[0] switch
     {
         "heroes by level" => Heroes(SortType.ATTR_LEVEL, (30101, 10, 900), (50101, 10, 100)),
         "heroes by stars" => Heroes(SortType.ATTR_START, (50101, 10, 900), (50101, 20, 100)),

@@ -42,7 +42,7 @@ public sealed class AccountWndTests : EditionFixture
         Choose("Brindle");
         var wnd = Open(WndNameDefine.ACCOUNT_LOGOUT_WND);
         var input = wnd.Child("shownode/contentnode/inputnode/InputLb").Get<UIInput>()!;
-        var (ok, deleted) = (wnd.Child("shownode/Bottom/BtnOK"), Listen(Brindle + "deleteMember"));
+        var (ok, deleted) = (wnd.Child("shownode/Bottom/BtnOK"), RecordCalls(Brindle + "deleteMember"));
         foreach (var word in new[] { "", "farewell" })
         {
             input.Value = word;
@@ -73,7 +73,7 @@ public sealed class AccountWndTests : EditionFixture
     }
 
     [Fact]
-    public void Other_editions_neither_link_nor_delete()
+    public void Other_editions_cannot_link_or_delete_accounts()
     {
         Choose("Test");
         var wnd = Open(WndNameDefine.ACCOUNTINFO_WND);
@@ -90,7 +90,7 @@ public sealed class AccountWndTests : EditionFixture
 
     /// <summary>Players share screenshots of their settings.</summary>
     [Fact]
-    public void The_settings_do_not_tell_by_what_somebody_else_could_play()
+    public void Settings_do_not_reveal_login_data()
     {
         LogIn(Choose("Marl"));
         LoginManager.Instance.loginFromPlatform();

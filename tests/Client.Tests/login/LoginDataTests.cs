@@ -34,7 +34,7 @@ public class LoginDataTests : GameFixture
     }
 
     [Fact]
-    public void What_cannot_be_read_is_left_out_and_its_text_stays_out_of_the_log()
+    public void Unreadable_accounts_are_skipped_and_stay_out_of_the_log()
     {
         Preferences.SetString("account_history_data", "hunter2#oops@old#clear1#-1#False#12#u1@bad#v1.AAAA#-1#False#13#u2");
         Preferences.SetString("account_tmp_data", "garbage");

@@ -64,7 +64,7 @@ public sealed class LoginFlowTests : WindowFixture
     }
 
     [Fact]
-    public void An_account_that_was_made_anew_gets_in_without_a_restart()
+    public void Renewed_account_can_log_in_without_a_restart()
     {
         LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = "lost", password = "old one" });
         LoginData.Instance.setCurAccount("captain");
@@ -91,7 +91,7 @@ public sealed class LoginFlowTests : WindowFixture
     [InlineData("", "", "account")]
     [InlineData("captain", "", "password")]
     [InlineData("captain", Password, "password_confirm")]
-    public void Whoever_makes_an_account_writes_on_where_something_is_missing(string name, string password, string expected)
+    public void Registration_selects_the_field_that_is_missing(string name, string password, string expected)
     {
         Choose("Test").showAccoutInfo();
         RunUntil(() => Windows.IsFullyOpen(WndNameDefine.LOGINRegist));
@@ -117,7 +117,7 @@ public sealed class LoginFlowTests : WindowFixture
     }
 
     [Fact]
-    public void A_captain_who_is_refused_stands_at_the_start_screen_again()
+    public void Refused_player_returns_to_the_login_screen()
     {
         LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = "u1" });
         LoginData.Instance.setCurAccount("captain");
@@ -142,7 +142,7 @@ public sealed class LoginFlowTests : WindowFixture
     }
 
     [Fact]
-    public void What_stands_in_the_corners_of_the_start_screen_stays_in_sight()
+    public void Corner_elements_of_the_login_screen_stay_visible()
     {
         World.Ui.View.SetPixels(1024, 768);
         Windows.open(WndNameDefine.LOGIN);
@@ -165,14 +165,14 @@ public sealed class LoginFlowTests : WindowFixture
     }
 
     [Fact]
-    public void Where_nobody_answers_no_button_asks()
+    public void Support_button_is_hidden_without_a_service()
     {
         Windows.open(WndNameDefine.LOGIN);
         Assert.False(Windows.getWndByname(WndNameDefine.LOGIN)!.Node.Child("main/topleft/gmBtn").Active);
     }
 
     [Fact]
-    public void Who_could_not_see_the_town_is_told_at_the_gate()
+    public void Login_is_refused_without_a_suitable_graphics_card()
     {
         SystemInfo.GraphicsType = "OpenGL ES 2.0";
         LoginManager.Instance.startEntryGame("1");

@@ -72,10 +72,10 @@ public sealed class LoginPictures : WindowFixture
     public void The_servers_draw() => Draw("login-servers", () => Windows.open(WndNameDefine.SERVER_LIST));
 
     [Fact]
-    public void A_new_captain_draws() => Draw("login-role", () => CreateRoleManager.Instance.showCreateRoleScene(1, "Wren Lantern"));
+    public void Screenshot_of_the_role_creation() => Draw("login-role", () => CreateRoleManager.Instance.showCreateRoleScene(1, "Wren Lantern"));
 
     [Fact]
-    public void The_last_captain_draws() => Draw("login-role-4", () => CreateRoleManager.Instance.showCreateRoleScene(4, ""));
+    public void Screenshot_of_the_last_hero_in_the_role_creation() => Draw("login-role-4", () => CreateRoleManager.Instance.showCreateRoleScene(4, ""));
 
     [Fact]
     public void The_queue_draws() => Draw("login-queue", () => Windows.open(WndNameDefine.ENTERGAMEQUEUEWND, [120]));

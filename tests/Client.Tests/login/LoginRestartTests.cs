@@ -50,7 +50,7 @@ public sealed class LoginRestartTests : LauncherFixture
     }
 
     [Fact]
-    public void Nobody_enters_because_a_host_answers_late()
+    public void Late_response_from_before_a_restart_does_not_log_in()
     {
         Hold("web_cmd");
         RunToLogin();
@@ -66,7 +66,7 @@ public sealed class LoginRestartTests : LauncherFixture
     }
 
     [Fact]
-    public void An_account_that_is_taken_over_late_disturbs_nobody_who_plays_by_then()
+    public void Late_account_transfer_does_not_disturb_the_next_session()
     {
         Hold("usecode");
         RunToLogin();

@@ -25,7 +25,7 @@ public sealed class PublisherGateTests : LauncherFixture
     [InlineData("Orrin", 3)]
     [InlineData("Marl", 4)]
     [InlineData("Brindle", 5)]
-    public void Whatever_a_kit_says_the_player_gets_to_the_gate(string edition, int seed)
+    public void Random_SDK_messages_never_block_the_login(string edition, int seed)
     {
         Begin(edition);
         var chance = new Random(seed);
@@ -52,7 +52,7 @@ public sealed class PublisherGateTests : LauncherFixture
     // The SDK does not answer the logout, and still remembers the player.
     [InlineData("Marl", LOGIN_Marl, "com.marl.lib.GameMiscSingleton.logout")]
     [InlineData("Brindle", LOGIN_ThirdParty, "com.brindle.lib.GameMiscSingleton.logout")]
-    public void Who_has_touched_the_wrong_way_in_chooses_again(string edition, string choice, string? silence = null)
+    public void Player_can_choose_another_login_method(string edition, string choice, string? silence = null)
     {
         Begin(edition);
         RunUntil(() => Global.popWndMgr?.IsFullyOpen(choice) == true);

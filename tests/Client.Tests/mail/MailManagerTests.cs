@@ -1,5 +1,5 @@
 using static Client.MailDefine;
-using static Client.Tests.Mail.Letters;
+using static Client.Tests.Mail.SampleMails;
 
 namespace Client.Tests.Mail;
 
@@ -28,7 +28,7 @@ public sealed class MailManagerTests : GameFixture
     [InlineData("3 4", MailType.GUILD)]
     [InlineData("4", MailType.PROPLE)]
     [InlineData("", MailType.SYSTEM)]
-    public void The_news_lead_to_the_first_tab_that_has_any(string unread, MailType tab)
+    public void Mail_badge_leads_to_the_first_tab_with_unread_mails(string unread, MailType tab)
     {
         Bring([.. Enumerable.Range(1, 4).Select(type => Of(type, (MailType)type, isRead: !unread.Contains($"{type}")))]);
         Assert.Equal((tab, unread.Length > 0), (Mail.getNewMalType(), Mail.GetNeedNoticeShow()));
@@ -47,7 +47,7 @@ public sealed class MailManagerTests : GameFixture
     }
 
     [Fact]
-    public void The_main_screen_hears_of_new_mail_until_some_is_thrown_away()
+    public void Mail_events_are_published_on_arrival_and_deletion()
     {
         var told = new List<EventCenterType>();
         foreach (var news in new[] { EventCenterType.MAIL_ARRIVE, EventCenterType.MAIL_DELETE, EventCenterType.MAIL_DELETEALL, EventCenterType.MAIL_NOTICE_CHANGE })

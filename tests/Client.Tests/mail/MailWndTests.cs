@@ -2,7 +2,7 @@ using Client.Tests.Assets;
 using Client.Tests.Exploration;
 using Client.Tests.Windows;
 using Engine;
-using static Client.Tests.Mail.Letters;
+using static Client.Tests.Mail.SampleMails;
 
 namespace Client.Tests.Mail;
 
@@ -74,7 +74,7 @@ public sealed class MailWndTests : WindowFixture
     }
 
     [Fact]
-    public void What_a_player_has_written_is_shown_as_it_stands()
+    public void Markup_in_players_mails_is_shown_as_text()
     {
         const string text = "[ff0000]Free gold[-] [u]here[/u]";
         Bring(Of(1, MailType.PROPLE, from: text, title: text, text: text));

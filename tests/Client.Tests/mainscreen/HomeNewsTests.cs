@@ -48,7 +48,7 @@ public sealed class HomeNewsTests : WindowFixture
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_level_then_what_it_opens_then_the_way_on_and_nothing_over_a_window(bool isLedAlready)
+    public void Level_tip_new_functions_and_hints_are_shown_in_order_and_never_over_a_window(bool isLedAlready)
     {
         LoadTable(new guide_trigger_config(), Samples.TableText([new guide_trigger_configItem { id = $"{(int)GuideDefine.GuideTriggerType.JoinScene}_{SceneDefine.SCENE_ID_MAINCITY}",
             show_type = [WayOn] }]));
@@ -66,7 +66,7 @@ public sealed class HomeNewsTests : WindowFixture
 
     /// <summary>For example, when the reward in a task window raises the level.</summary>
     [Fact]
-    public void What_is_said_about_a_level_waits_until_the_player_has_heard_of_it()
+    public void Lesson_about_a_level_waits_for_the_level_tip()
     {
         LoadTable(new guide_trigger_config(), Samples.TableText([new guide_trigger_configItem { id = $"{(int)GuideDefine.GuideTriggerType.RoleLevelUp}_4", show_type = [1] }]));
         LoadTable(new guide_smalltalk_config(), Samples.TableText([new guide_smalltalk_configItem { id = "7", talk = "Well done" }]));
@@ -83,7 +83,7 @@ public sealed class HomeNewsTests : WindowFixture
     [Fact]
     public void A_lesson_keeps_its_word_and_only_levels_come_before_its_next_step()
     {
-        Teach(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], arrow_type = 2, arrow_scale = 1000, mask_type = 1 });
+        StartLesson(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], arrow_type = 2, arrow_scale = 1000, mask_type = 1 });
         World.Run(10);
         Assert.Equal("way on", Seen());
         Rise(4);
@@ -94,10 +94,10 @@ public sealed class HomeNewsTests : WindowFixture
 
     /// <summary>For example, when the player quits in the window whose reward raised the level.</summary>
     [Fact]
-    public void A_level_that_nobody_has_heard_of_is_told_the_next_time()
+    public void Level_tip_that_was_not_seen_is_shown_at_the_next_login()
     {
         Rise(5);
-        ComeBack();
+        RestartSession();
         MainCharManager.Instance.initBaseData(new o { attrs = [Level(5)] });
         Assert.True(((IHomeNews)MainCharManager.Instance).IsNews);
     }
@@ -114,7 +114,7 @@ public sealed class HomeNewsTests : WindowFixture
 
     bool IsStillToBeAnnounced()
     {
-        ComeBack();
+        RestartSession();
         LoadGameTables();
         MainCharManager.Instance.initBaseData(new o { attrs = [Level(4)] });
         FunctionOpenManager.Instance.InitFuncByLevel();

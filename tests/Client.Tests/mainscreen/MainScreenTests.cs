@@ -51,7 +51,7 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
-    public void The_board_tells_what_waits_or_else_how_far_the_story_is()
+    public void Task_board_shows_waiting_rewards_or_the_progress_of_the_story()
     {
         const string board = "TopLeft/topleftpos/guidenode/guideBtn";
         const int Yard = 600101, Walk = 600102;
@@ -95,7 +95,7 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
-    public void City_and_battle_take_turns_and_only_the_last_city_hears_what_happens()
+    public void Only_the_latest_city_screen_listens_to_events()
     {
         var hub = UICenterManager.Instance;
         var listeners = EventCenterManager.Instance.Count;
@@ -157,7 +157,7 @@ public sealed class MainScreenTests : WindowFixture
     [Fact]
     public void No_lesson_waits_for_buttons_below_a_window()
     {
-        Teach();
+        StartLesson();
         screen.Node.Suspend(true);
         screen.Node.Suspend(false);
         Assert.False(IsGuideShown);
@@ -171,7 +171,7 @@ public sealed class MainScreenTests : WindowFixture
     [InlineData(true)]
     public void No_lesson_waits_for_buttons_that_the_editor_hides(bool isEditorFirst)
     {
-        Teach();
+        StartLesson();
         Assert.True(IsGuideShown);
         if (isEditorFirst) screen.SetIsInBuildingEditor(true);
         screen.Node.Active = false;
@@ -307,7 +307,7 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
-    public void A_gain_that_a_window_has_covered_is_no_news_afterwards()
+    public void Gain_behind_a_window_is_not_animated_afterwards()
     {
         var cell = Self.Child("TopRight/toprightpos/resnode/resnode2");
         Set(ATTR_SELF_GOLD, 350);
@@ -323,7 +323,7 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
-    public void A_level_that_joins_one_still_to_be_told_is_told_once()
+    public void Two_level_ups_before_the_tip_are_shown_together()
     {
         LoadingManager.Instance.ShowLoading(LoadingType.MSG);
         Set(ATTR_LEVEL, (short)11);
@@ -341,7 +341,7 @@ public sealed class MainScreenTests : WindowFixture
     static int Untold => new PerPlayerPreference("untoldlevel").Number;
 
     [Fact]
-    public void Levels_that_come_together_are_told_in_one_panel_that_goes_away()
+    public void Several_level_ups_are_shown_in_one_panel_that_closes()
     {
         Set(ATTR_LEVEL, (short)10);
         Set(ATTR_LEVEL, (short)12);
@@ -394,7 +394,7 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
-    public void New_words_replace_the_old_ones_and_each_end_is_told_once()
+    public void New_speech_replaces_the_previous_one_and_each_calls_back_once()
     {
         var talk = Self.Child("TopMiddle/talkpos").Get<MainUITalkUI>()!;
         var ends = new List<string>();

@@ -37,7 +37,7 @@ public sealed class MascotTests : WindowFixture
     }
 
     [Fact]
-    public void A_duty_leads_to_her_or_to_the_choice_while_nobody_greets()
+    public void Greeting_task_leads_to_the_mascot_or_its_selection()
     {
         Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101));
         var way = quest_proto.Instance.FindById(200005)!.jump_id;
@@ -51,7 +51,7 @@ public sealed class MascotTests : WindowFixture
     }
 
     [Fact]
-    public void The_mascot_is_the_heros_own_record_and_news_are_passed_on()
+    public void Mascot_uses_the_heros_record_and_publishes_changes()
     {
         var heroes = Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101), Heroes.Heroes.Of(2, 50101));
         var news = new List<object?>();

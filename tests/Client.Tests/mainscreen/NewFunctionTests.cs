@@ -16,7 +16,7 @@ public sealed class NewFunctionTests : WindowFixture
     static FunctionOpenManager Functions => FunctionOpenManager.Instance;
 
     [Fact]
-    public void What_is_new_is_told_one_after_the_other_in_one_window()
+    public void New_functions_are_announced_one_by_one_in_one_window()
     {
         // A tutorial would interrupt the announcements.
         LoadTable(new guide_trigger_config(), "{}");

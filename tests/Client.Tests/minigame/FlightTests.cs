@@ -68,7 +68,7 @@ public sealed class FlightTests : GamesFixture
     }
 
     [Fact]
-    public void Nobody_leaves_through_the_sky()
+    public void Player_cannot_leave_the_flight_through_the_top()
     {
         // Clicks right after the end must not skip the panel with the result.
         for (var i = 0; i < 200 && !IsOver; i++) Hand.Click(anywhere);

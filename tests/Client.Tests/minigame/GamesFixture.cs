@@ -41,7 +41,7 @@ public abstract class GamesFixture : WindowFixture
     }
 
     /// <summary>Waits until the banner and the text below it are gone. Returns the sent messages.</summary>
-    protected string SeeTheEnd()
+    protected string WaitForEnd()
     {
         RunSeconds(5);
         Assert.Equal([], Errors);

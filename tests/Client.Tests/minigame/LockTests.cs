@@ -44,7 +44,7 @@ public sealed class LockTests : GamesFixture
         Assert.False(game.Node.FindDeep("LockSp")!.Active);
         // The game ends only once, however many clicks follow.
         Hand.Click(beside);
-        Assert.Equal("explore_mini_game_open_box_result 1", SeeTheEnd());
+        Assert.Equal("explore_mini_game_open_box_result 1", WaitForEnd());
         Assert.False(Windows.isHaveOpenWnd());
     }
 
@@ -58,19 +58,19 @@ public sealed class LockTests : GamesFixture
         for (var i = 0; i < misses; i++) TapAt(game, 300);
         RunSeconds(1.1f);
         Assert.Equal("00:00:00", game.Node.FindDeep("TimeLb")!.Get<UILabel>()!.Text);
-        Assert.Equal("explore_mini_game_open_box_result 2", SeeTheEnd());
+        Assert.Equal("explore_mini_game_open_box_result 2", WaitForEnd());
     }
 
     /// <summary>Another window can cover the game when it ends.</summary>
     [Fact]
-    public void A_result_that_was_covered_is_told_later()
+    public void Result_of_a_covered_game_is_sent_later()
     {
         var game = Play("[0, 360]");
         Hand.Click(beside);
         game.Node.Active = false;
-        Assert.Equal("", SeeTheEnd());
+        Assert.Equal("", WaitForEnd());
         game.Node.Active = true;
-        Assert.Equal("explore_mini_game_open_box_result 1", SeeTheEnd());
+        Assert.Equal("explore_mini_game_open_box_result 1", WaitForEnd());
     }
 
     [Fact]

@@ -26,7 +26,7 @@ public sealed class PipeTests : GamesFixture
         // Plates no longer turn after the end.
         Hand.Click(Cells(game)[0].Node);
         Assert.Equal(0, game.m_data.m_allPoint[0].roateindex);
-        Assert.Equal("explore_mini_game_union_map_result 1", SeeTheEnd());
+        Assert.Equal("explore_mini_game_union_map_result 1", WaitForEnd());
         Assert.False(Windows.isHaveOpenWnd());
     }
 
@@ -46,12 +46,12 @@ public sealed class PipeTests : GamesFixture
     }
 
     [Fact]
-    public void Whoever_is_not_done_in_time_has_lost()
+    public void Timeout_loses_the_game()
     {
         var game = Play();
         game.m_data.m_startTime -= 90;
         RunSeconds(1.1f);
-        Assert.Equal("explore_mini_game_union_map_result 2", SeeTheEnd());
+        Assert.Equal("explore_mini_game_union_map_result 2", WaitForEnd());
     }
 
     /// <summary>With a second solution, the game could end before the player sees why.</summary>

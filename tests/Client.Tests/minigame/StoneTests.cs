@@ -33,7 +33,7 @@ public sealed class StoneTests : GamesFixture
     }
 
     /// <summary>Removes all stones from the air, and keeps new ones from falling by filling the game's list.</summary>
-    void Calm()
+    void StopStones()
     {
         foreach (var stone in InTheAir) stone.Node.Active = false;
         while (Data.NeedCreateStone()) Data.AddStone(new NormalStone(1));
@@ -48,7 +48,7 @@ public sealed class StoneTests : GamesFixture
         Assert.Single(InTheAir);
         World.Run(16);
         Assert.Equal(2, InTheAir.Length);
-        Calm();
+        StopStones();
         RunSeconds(1.2f);
         Assert.Empty(InTheAir);
     }
@@ -83,7 +83,7 @@ public sealed class StoneTests : GamesFixture
 
     /// <summary>Effects count one frame each half second, so they last 16 seconds.</summary>
     [Fact]
-    public void What_slows_down_passes()
+    public void Slowdown_ends()
     {
         var (speed, fall) = (Data.m_movespeed, Data.p_fallSpeed);
         Catch(new BigStone(0, 900, 1));
@@ -93,7 +93,7 @@ public sealed class StoneTests : GamesFixture
         World.Run(5);
         Assert.Equal(0, Bram.LocalPosition.X);
         Hand.Release(right);
-        Calm();
+        StopStones();
         RunSeconds(13);
         Assert.Equal(speed - 900, Data.m_movespeed);
         RunSeconds(5);
@@ -118,30 +118,30 @@ public sealed class StoneTests : GamesFixture
     [InlineData(0, 1000)]
     [InlineData(37, 630)]
     [InlineData(100, 0)]
-    public void Whoever_stands_at_the_end_has_won_what_is_left(int lost, int result)
+    public void Player_standing_at_the_end_wins_the_remaining_points(int lost, int result)
     {
         if (lost > 0) Catch(new NormalStone(lost));
         Data.m_startTime -= 30;
         World.Step();
-        Calm();
-        Assert.Equal($"explore_mini_game_stone_fall_result {result}", SeeTheEnd());
+        StopStones();
+        Assert.Equal($"explore_mini_game_stone_fall_result {result}", WaitForEnd());
         Assert.False(Windows.isHaveOpenWnd());
     }
 
     [Fact]
-    public void What_falls_after_the_end_takes_no_victory()
+    public void Stones_that_fall_after_the_end_do_not_count()
     {
         Catch(new NormalStone(90));
         Data.m_startTime -= 30;
         World.Step();
         Data.subHp(50);
-        Calm();
-        Assert.Equal("explore_mini_game_stone_fall_result 0", SeeTheEnd());
+        StopStones();
+        Assert.Equal("explore_mini_game_stone_fall_result 0", WaitForEnd());
     }
 
     /// <summary>Real time passes while the game is covered or not drawn. That time must not count.</summary>
     [Fact]
-    public void Nobody_wins_by_putting_the_game_aside()
+    public void Hidden_game_does_not_count_down()
     {
         (Data.m_startTime, Data.m_seenTime) = (Data.m_startTime - 100, Data.m_seenTime - 100);
         World.Run(3);
@@ -156,7 +156,7 @@ public sealed class StoneTests : GamesFixture
         RunSeconds(1);
         Assert.Equal("", outbox.Read());
         Catch(new NormalStone(1));
-        Calm();
-        Assert.Equal("explore_mini_game_stone_fall_result -10", SeeTheEnd());
+        StopStones();
+        Assert.Equal("explore_mini_game_stone_fall_result -10", WaitForEnd());
     }
 }

@@ -45,7 +45,7 @@ public sealed class TumbleTests : GamesFixture
     [InlineData(BOARD_TYPE.CAN_DIS, "DROP, 3 hearts, moved 0")]
     [InlineData(BOARD_TYPE.CAN_TURE, "STAND, 3 hearts, moved 90")]
     [InlineData(BOARD_TYPE.CAN_HURT, "STAND, 2 hearts, moved 0")]
-    public void Boards_do_what_they_look_like(BOARD_TYPE type, string result)
+    public void Each_kind_of_board_has_its_effect(BOARD_TYPE type, string result)
     {
         LandOn(type);
         World.Run(30);
@@ -69,7 +69,7 @@ public sealed class TumbleTests : GamesFixture
 
     /// <summary>The step to the side replaces the last position, from which the game finds boards that were crossed in a fast fall.</summary>
     [Fact]
-    public void Whoever_runs_while_falling_lands_all_the_same()
+    public void Player_who_runs_while_falling_still_lands()
     {
         foreach (var other in game.m_boards) other.SetDisAppear();
         var board = game.CreateBoardByType(1);

@@ -71,7 +71,7 @@ public class FramingTests : GameFixture
     }
 
     [Fact]
-    public void More_than_the_game_can_take_is_noticed()
+    public void Too_many_messages_are_detected()
     {
         var frame = writer.MakeStream(new client_log_fetch_s2c(new string('a', 65_000)))![2..];
         for (var i = 0; i < 900; i++) MessagePump.Instance.receive(frame);

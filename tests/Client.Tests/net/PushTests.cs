@@ -151,7 +151,7 @@ public class PushTests : GameFixture
     }
 
     [Fact]
-    public void Nothing_comes_back_after_the_network_is_shut_down()
+    public void Connection_is_not_restored_after_a_shutdown()
     {
         Open();
         Next<tcp_connect_c2s>();

@@ -194,7 +194,7 @@ public class RequestTests : GameFixture
     }
 
     [Fact]
-    public void Silent_players_in_the_game_ask_for_news()
+    public void Idle_client_polls_for_messages()
     {
         Global.httpClietnMgr.SetHttpHeartTime(2);
         RunSeconds(5);
@@ -207,7 +207,7 @@ public class RequestTests : GameFixture
     }
 
     [Fact]
-    public void News_asked_for_during_an_answer_are_asked_for_after_it()
+    public void Poll_during_a_request_is_sent_afterwards()
     {
         Send(1);
         for (var i = 0; i < 3; i++) Global.httpClietnMgr.ForceHeartBeat();
@@ -230,7 +230,7 @@ public class RequestTests : GameFixture
     }
 
     [Fact]
-    public void The_end_of_the_session_posts_what_still_waits()
+    public void Pending_requests_are_sent_at_the_end_of_the_session()
     {
         Send(1);
         Send(2);
@@ -244,7 +244,7 @@ public class RequestTests : GameFixture
 
     /// <summary>The servers ignore requests that arrive after the logout.</summary>
     [Fact]
-    public void What_still_waits_at_the_end_arrives_in_its_order()
+    public void Pending_requests_arrive_in_order_at_logout()
     {
         const int often = 30, waiting = 5;
         for (uint number = 1; number <= often * waiting; number++)

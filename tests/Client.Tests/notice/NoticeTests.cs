@@ -25,7 +25,7 @@ public sealed class NoticeTests : WindowFixture
 
     void Wait(Func<bool> isDone)
     {
-        for (var i = 0; i < 200 && !isDone(); i++, AwaitAnswers()) World.Run(4);
+        for (var i = 0; i < 200 && !isDone(); i++, WaitForWebCalls()) World.Run(4);
         Assert.True(isDone());
     }
 
@@ -54,7 +54,7 @@ public sealed class NoticeTests : WindowFixture
     [InlineData("<html>", 3)]
     [InlineData("""{ "result": "ok", "contents": [{ "id": 1 }] }""", 3)]
     [InlineData("""{ "result": "ok", "contents": [] }""", 1)]
-    public void Without_news_the_player_hears_so_and_no_window_opens(string reply, int tries)
+    public void Player_is_told_that_there_are_no_notices(string reply, int tries)
     {
         answer = reply;
         NoticeManager.Instance.openNoticeWnd(false);
@@ -64,7 +64,7 @@ public sealed class NoticeTests : WindowFixture
     }
 
     [Fact]
-    public void A_captain_who_has_read_enough_is_left_alone_for_the_day()
+    public void Notices_can_be_hidden_for_the_day()
     {
         answer = News("A", "B");
         SettingManager.Instance.SetNoticeShowChoose(true);

@@ -42,7 +42,7 @@ public sealed class PassTests : WindowFixture
     [InlineData(3, false, 0, true)]
     [InlineData(4, true, 3, true)]
     [InlineData(4, true, 4, false)]
-    public void The_dot_tells_of_prizes_that_were_left_behind(int taken, bool pass, int takenMore, bool waits)
+    public void Badge_of_the_pass_shows_unclaimed_rewards(int taken, bool pass, int takenMore, bool waits)
     {
         Tell(level: 5, pass: pass, taken: To(taken), takenMore: To(takenMore));
         Assert.Equal(waits, Pass.getNewTips());
@@ -51,7 +51,7 @@ public sealed class PassTests : WindowFixture
     }
 
     [Fact]
-    public void Chapters_open_with_the_road_and_are_worth_something_once_told()
+    public void Chapters_unlock_with_the_pass_level_and_give_rewards_after_reading()
     {
         Tell(level: 3, story: [Step(1, Claimed, Claimed), Step(2, Done)]);
         Assert.Equal([LINKAGE_COMICS_TYPE.COMPLETE, LINKAGE_COMICS_TYPE.CLOSE, LINKAGE_COMICS_TYPE.CLOSE], To(3).Select(Pass.getStageType));
@@ -106,7 +106,7 @@ public sealed class PassTests : WindowFixture
     }
 
     [Fact]
-    public void The_pass_unlocks_what_was_reached_and_the_end_closes_the_road()
+    public void Paid_pass_unlocks_reached_rewards_and_the_end_closes_the_window()
     {
         Tell(level: 3, taken: [2]);
         var road = Open();

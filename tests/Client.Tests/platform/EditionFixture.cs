@@ -59,7 +59,7 @@ public abstract class EditionFixture : WindowFixture
     }
 
     /// <summary>Records the calls of an SDK method, which then does nothing.</summary>
-    protected static List<string> Listen(string method)
+    protected static List<string> RecordCalls(string method)
     {
         var calls = new List<string>();
         JavaBridge.Answer(method, arguments =>

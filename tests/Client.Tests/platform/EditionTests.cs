@@ -66,7 +66,7 @@ public sealed class EditionTests : EditionFixture
 
     [Theory]
     [MemberData(nameof(Failures))]
-    public void Whatever_a_kit_does_wrong_the_player_can_go_on(string name, string failure)
+    public void Player_can_continue_after_any_SDK_error(string name, string failure)
     {
         Prepare = () => JavaBridge.Answer(Luvia + "setLoginCallback", Keep);
         var (login, pay, loginRefusal, payRefusal) = kits[name];
@@ -101,10 +101,10 @@ public sealed class EditionTests : EditionFixture
     }
 
     [Fact]
-    public void What_was_paid_earlier_is_no_news_of_what_is_being_bought()
+    public void Earlier_purchase_does_not_end_the_current_one()
     {
         var edition = Choose("Marl");
-        Listen(Marl + "purchase");
+        RecordCalls(Marl + "purchase");
         Pay(edition);
         Say("""{ "action": "repurchase", "ret": 1, "data": "old order", "type": "phone" }""");
         Settle();
@@ -119,7 +119,7 @@ public sealed class EditionTests : EditionFixture
     [InlineData("Brindle", Brindle + "autologin", """{"action":"login","ret":1,"id":"","type":"google"}""")]
     [InlineData("Marl", Marl + "login", """{"action":"login","ret":"1","account":""}""")]
     [InlineData("Orrin", Orrin + "Login", """{"NeskCBType":0,"uuid":"","username":"","signature":"s"}""")]
-    public void A_player_whom_the_kit_does_not_name_is_not_let_in(string name, string login, string answer)
+    public void Login_without_a_player_ID_is_refused(string name, string login, string answer)
     {
         var edition = Choose(name);
         JavaBridge.Answer(login, _ =>
@@ -133,7 +133,7 @@ public sealed class EditionTests : EditionFixture
     }
 
     [Fact]
-    public void A_bound_account_without_a_name_changes_nothing_and_another_one_begins_the_game_anew()
+    public void Linked_account_without_a_name_changes_nothing_and_a_different_one_restarts_the_game()
     {
         Prepare = () => JavaBridge.Answer(Luvia + "setLoginCallback", Keep);
         var edition = Choose("GooglePlay");
@@ -160,7 +160,7 @@ public sealed class EditionTests : EditionFixture
     }
 
     [Fact]
-    public void A_late_login_counts_and_one_of_somebody_else_begins_the_game_anew()
+    public void Late_login_counts_and_a_different_account_restarts_the_game()
     {
         var edition = Choose("Brindle");
         JavaBridge.Answer(Brindle + "autologin", _ => null);
@@ -242,14 +242,14 @@ public sealed class EditionTests : EditionFixture
         var packs = new TableSource("recharge_proto", [], new Translations([]), new RowNames());
         packs.Add("test", """{ "5_1": { "store_id": "7" }, "6_1": { "store_id": "7" }, "5_2": { "store_id": "8" } }""");
         LoadTable(new recharge_proto(), System.Text.Encoding.UTF8.GetString(packs.Pack()));
-        var asked = Listen(Orrin + "initLocalPrice");
+        var asked = RecordCalls(Orrin + "initLocalPrice");
         ChargeManager.Instance.initLocalItemPrice();
         ChargeManager.Instance.initLocalItemPrice();
         Assert.Equal([@"pack.7\tpack.8"], asked);
         var pack = new recharge_protoItem { store_id = "07" };
         Assert.Equal("", edition.getItemLocalPriceStr(pack));
         Say("""{ "NeskCBType": 7, "data": "{ \"pack.7\": \"£3\" }" }""");
-        Listen(Orrin + "OpenPayCenter");
+        RecordCalls(Orrin + "OpenPayCenter");
         var ends = new List<bool>();
         edition.pay("1", "pack.7", (isPaid, _) => ends.Add(isPaid), 2.99f);
         Say("""{ "NeskCBType": 7, "data": "no prices" }""");

@@ -11,10 +11,10 @@ public sealed class LateAnswerTests : EditionFixture
     [InlineData("Brindle", Brindle + "purchase", """{"action":"purchase","ret":1,"data":""}""")]
     [InlineData("Orrin", Orrin + "OpenPayCenter", """{"NeskCBType":2}""")]
     [InlineData("Marl", Marl + "purchase", """{"action":"purchase","ret":1,"data":"order","type":"phone"}""")]
-    public void Nothing_is_sold_before_the_kit_has_said_what_became_of_the_last_purchase(string name, string method, string answer)
+    public void Next_purchase_waits_for_the_SDKs_late_answer(string name, string method, string answer)
     {
         var (edition, ends) = (Choose(name), new List<string>());
-        var calls = Listen(method);
+        var calls = RecordCalls(method);
         Pay("1");
         RunSeconds(61);
         Pay("2");
@@ -39,7 +39,7 @@ public sealed class LateAnswerTests : EditionFixture
     {
         Preferences.SetString(PlatformMarl.PREF_SAVE_MARL_LOGIN_TYPE, PlatformMarl.LOGIN_TYPE_TWITTER);
         var edition = (PlatformMarl)Choose("Marl");
-        foreach (var method in (string[])["autologin", "login"]) Listen(Marl + method);
+        foreach (var method in (string[])["autologin", "login"]) RecordCalls(Marl + method);
         edition.login(Logins.Add);
         RunSeconds(61);
         edition.ChooseAgain();
@@ -64,7 +64,7 @@ public sealed class LateAnswerTests : EditionFixture
     [Theory]
     [InlineData("Marl")]
     [InlineData("Brindle")]
-    public void Nobody_who_is_in_is_asked_again_who_he_is(string name)
+    public void Logged_in_player_is_not_asked_to_log_in(string name)
     {
         LogIn(Choose(name));
         Say("""{ "action": "showlogin" }""");
@@ -104,7 +104,7 @@ public sealed class LateAnswerTests : EditionFixture
     }
 
     [Fact]
-    public void A_receipt_is_shown_until_somebody_has_understood_it()
+    public void Receipt_is_sent_until_it_was_processed()
     {
         Web = "<html>Please log in to this network</html>";
         foreach (var (name, kit) in new[] { ("Marl", Marl), ("Brindle", Brindle), ("Orrin", Orrin) })

@@ -31,7 +31,7 @@ public sealed class LinkTests : EditionFixture
     }
 
     [Fact]
-    public void Both_ways_lead_to_the_same_game()
+    public void Guest_and_linked_account_lead_to_the_same_role()
     {
         var guest = Enter(Guest);
         Assert.True(Link(AccountInfoDefine.AccountLinkType.GOOGLE));

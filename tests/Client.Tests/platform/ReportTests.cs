@@ -9,7 +9,7 @@ public sealed class ReportTests : EditionFixture
     public void Marl_knows_some_events_by_names_of_its_own()
     {
         var edition = Choose("Marl");
-        var (events, charges) = (Listen(Marl + "appsflyers_track_event"), Listen(Marl + "appsflyers_track_charge"));
+        var (events, charges) = (RecordCalls(Marl + "appsflyers_track_event"), RecordCalls(Marl + "appsflyers_track_charge"));
         MarlSDK.track_event("af_level_achieved_stage", "2005");
         MarlSDK.track_event("af_level_achieved_stage", "2004");
         MarlSDK.track_event("af_purchase_package", "1022");
@@ -25,11 +25,11 @@ public sealed class ReportTests : EditionFixture
     }
 
     [Fact]
-    public void Brindle_hears_of_stages_charges_and_levels()
+    public void Brindle_receives_stage_charge_and_level_events()
     {
         var edition = Choose("Brindle");
-        var (adjust, tapjoy, medals, charges) = (Listen(Brindle + "adjust_track_event"), Listen(Brindle + "tapjoy_track_event"),
-            Listen(Brindle + "doGoogleAcheive"), Listen(Brindle + "adjust_track_charge"));
+        var (adjust, tapjoy, medals, charges) = (RecordCalls(Brindle + "adjust_track_event"), RecordCalls(Brindle + "tapjoy_track_event"),
+            RecordCalls(Brindle + "doGoogleAcheive"), RecordCalls(Brindle + "adjust_track_charge"));
         foreach (var (stage, isStart) in new[] { (2005, true), (4001, true), (2005, false), (6001, false), (999, false), (1010, false) }) BrindleSDK.track_stage(stage, isStart);
         Assert.Equal((2, 2), (adjust.Count, adjust.Distinct().Count()));
         Assert.Equal(["stage25", "stage110"], tapjoy);
@@ -45,10 +45,10 @@ public sealed class ReportTests : EditionFixture
     }
 
     [Fact]
-    public void Publishers_hear_who_enters_the_game()
+    public void Publishers_are_told_who_enters_the_game()
     {
         Choose("Orrin");
-        var (players, events) = (Listen(Orrin + "setUserInfo"), Listen(Orrin + "customEvent"));
+        var (players, events) = (RecordCalls(Orrin + "setUserInfo"), RecordCalls(Orrin + "customEvent"));
         WorldManager.Instance.recv_init_role_finish_s2c(new init_role_finish_s2c(1, 0, 0));
         WorldManager.Instance.recv_init_role_finish_s2c(new init_role_finish_s2c(0, 0, 0));
         Assert.Equal(["0 s1  True", "0 s1  False"], players);
@@ -56,10 +56,10 @@ public sealed class ReportTests : EditionFixture
     }
 
     [Fact]
-    public void Other_editions_tell_them_nothing()
+    public void Other_editions_send_no_reports()
     {
         Choose("Test");
-        var calls = new[] { Marl + "appsflyers_track_event", Brindle + "adjust_track_event", Brindle + "tapjoy_show_placement", Luvia + "customEvent" }.Select(Listen).ToArray();
+        var calls = new[] { Marl + "appsflyers_track_event", Brindle + "adjust_track_event", Brindle + "tapjoy_show_placement", Luvia + "customEvent" }.Select(RecordCalls).ToArray();
         MarlSDK.track_event("af_character_call", "");
         BrindleSDK.track_stage(2005, true);
         BrindleSDK.show_placement("hero");
@@ -73,7 +73,7 @@ public sealed class ReportTests : EditionFixture
     {
         Choose("Test");
         var notes = NotificationManager.Instance;
-        var (added, cleared) = (Listen("add_notify"), Listen("reset_notify"));
+        var (added, cleared) = (RecordCalls("add_notify"), RecordCalls("reset_notify"));
         // Managers register themselves when they are created.
         _ = new Reminder(Reminders.Recruiting);
         _ = new Reminder(Reminders.Treatment);
@@ -102,7 +102,7 @@ public sealed class ReportTests : EditionFixture
         Choose("Test");
         TreatManager.Instance.recv_cure_init_s2c(new cure_init_s2c([new cure_room(1, 1, 5, seconds)], 0));
         Thread.Sleep(1100);
-        var added = Listen("add_notify");
+        var added = RecordCalls("add_notify");
         TreatManager.Instance.updateNotifycation();
         Assert.InRange(int.Parse(Assert.Single(added).Split(' ')[^2]), 1, seconds - 1);
     }
@@ -110,12 +110,12 @@ public sealed class ReportTests : EditionFixture
     [Theory]
     [InlineData(6, 0)]
     [InlineData(7, 1)]
-    public void Nobody_is_reminded_of_meals_that_are_not_served_yet(short level, int reminders)
+    public void Meal_reminders_need_the_unlocked_function(short level, int reminders)
     {
         Choose("Test");
         LoadTable(new funcopen_proto(), Samples.TableText([new funcopen_protoItem { id = $"{FunctionOpenDefine.FUNC_GAINPHYSICAL}", open_type = 1, open_condition = [7] }]));
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, level)]));
-        var added = Listen("add_notify");
+        var added = RecordCalls("add_notify");
         BuyResonManager.Instance.updateNotifycation();
         Assert.Equal(reminders, added.Count);
     }

@@ -46,7 +46,7 @@ public sealed class GuestListWindowTests : WindowFixture
     [InlineData(0, RecruitState.Buy, 23, true, false, false)]
     [InlineData(0, RecruitState.Buy, 24, false, false, false)]
     [InlineData(2, RecruitState.Owner, 0, false, false, false)]
-    public void List_stays_as_long_as_somebody_waits(byte tag, RecruitState state, int hoursAgo, bool isOpen, bool calls, bool isMissed)
+    public void Guest_list_is_open_while_a_hero_is_waiting(byte tag, RecruitState state, int hoursAgo, bool isOpen, bool calls, bool isMissed)
     {
         Begin(tag, Button(1, state, hoursAgo));
         Assert.Equal((isOpen, calls, isMissed), (Recruits.getActiveIsOpen(), Recruits.HavenotClick(), Recruits.IsButtomActive()));

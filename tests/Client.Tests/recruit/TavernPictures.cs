@@ -43,7 +43,7 @@ public sealed class TavernPictures : ContentFixture
     [Theory(Explicit = true)]
     [InlineData(1)]
     [InlineData(10)]
-    public void Bell_is_heard(byte times)
+    public void Screenshot_of_the_recruiting_animation(byte times)
     {
         BarManager.Instance.recv_bar_init_s2c(new bar_init_s2c(1, 0, 0, 0, 0, 1, 50, []));
         PopWindowManager.Instance.open(WndNameDefine.BAR_UI_WND);

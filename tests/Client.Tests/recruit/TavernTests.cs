@@ -31,7 +31,7 @@ public sealed class TavernTests : WindowFixture
     [Theory]
     [InlineData(9, false)]
     [InlineData(10, true)]
-    public void Tickets_pay_for_all_who_come(int owned, bool isEnough)
+    public void Price_is_shown_in_tickets_if_there_are_enough(int owned, bool isEnough)
     {
         ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(1, Things.TavernTicket, owned, 4001)));
         var price = new Node("price");
@@ -99,7 +99,7 @@ public sealed class TavernTests : WindowFixture
 
     /// <summary>The previous hero's stars are still due when the next hero appears, and another window covers the animation.</summary>
     [Fact]
-    public void A_hurried_show_loses_nobody()
+    public void Interrupted_recruit_animation_shows_every_hero()
     {
         Windows.open(One, [new BarDrawSingleData(BarDrawFromType.OTHER_REWARD, Odalys, false)]);
         RunSeconds(1.4f);
@@ -243,7 +243,7 @@ public sealed class TavernTests : WindowFixture
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Guests_come_in_whatever_disturbs_the_bell(bool covers)
+    public void Recruits_are_shown_even_if_the_animation_is_interrupted(bool covers)
     {
         Begin();
         Windows.open(WndNameDefine.BAR_UI_WND);
@@ -258,14 +258,14 @@ public sealed class TavernTests : WindowFixture
     }
 
     [Fact]
-    public void A_guest_who_was_missed_still_comes_after_a_hero_from_elsewhere()
+    public void Unseen_recruit_is_still_shown_after_a_hero_from_another_source()
     {
         Begin();
         Bar.recv_bar_draw_success_s2c(new bar_draw_success_s2c(0, 1, [Linnet], [], 0));
         Present(BarDrawFromType.OTHER_REWARD);
-        Assert.Equal(Linnet, BarManager.Missed?.GetSingleHeroProtoId());
+        Assert.Equal(Linnet, BarManager.UnseenRecruits?.GetSingleHeroProtoId());
         Present(BarDrawFromType.BARDRAW);
-        Assert.Null(BarManager.Missed);
+        Assert.Null(BarManager.UnseenRecruits);
 
         void Present(BarDrawFromType from)
         {

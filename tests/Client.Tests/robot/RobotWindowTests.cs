@@ -60,7 +60,7 @@ public sealed class RobotWindowTests : WindowFixture
     static robot_maker Making(byte status, int seconds, byte index = 1, int ago = 0) => new(index, status, seconds, 0, 0, ServerDataTimeManager.Instance.getCurrentTimeStamp() - ago);
 
     [Fact]
-    public void A_makers_time_counts_from_when_the_servers_told_it()
+    public void Remaining_work_time_counts_from_the_servers_message()
     {
         var maker = new RobotMaker(Making(1, 600, ago: 10));
         Assert.InRange(maker.getNeedtime(), 589, 590);
@@ -77,7 +77,7 @@ public sealed class RobotWindowTests : WindowFixture
     public void Begun_pieces_of_time_cost_a_whole_one(int seconds, int ofOne, int gold) => Assert.Equal(gold, BuildManager.GoldFor(seconds, ofOne));
 
     [Fact]
-    public void The_hoppers_say_what_more_in_them_is_worth()
+    public void Robot_works_show_the_chance_for_the_chosen_resources()
     {
         var window = (BuildContralWnd)Open(BUILDCONTRAL_WND, Maker());
         Assert.Contains(": 0% ", Text(window, "ContentNode/chanceLb"));
@@ -87,7 +87,7 @@ public sealed class RobotWindowTests : WindowFixture
     }
 
     [Fact]
-    public void The_hall_shows_what_each_bench_does()
+    public void Robot_list_shows_the_state_of_each_workbench()
     {
         BuildManager.Instance.recv_robot_init_s2c(new robot_init_s2c([Making(1, 5000, 2), Making(0, 0)], [], [], []));
         var hall = Open(BUILDLIST_WND, 1);
@@ -102,7 +102,7 @@ public sealed class RobotWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Friends_who_help_are_counted_while_the_player_looks()
+    public void Helpers_are_counted_while_the_window_is_open()
     {
         Guild.GuildWindowTests.Join();
         BuildManager.Instance.recv_robot_init_s2c(new robot_init_s2c([Helped(0)], [], [], []));
@@ -116,7 +116,7 @@ public sealed class RobotWindowTests : WindowFixture
 
     /// <summary>The window below shows the same robot, so the gain could appear twice.</summary>
     [Fact]
-    public void What_a_level_adds_to_a_robot_is_told_once()
+    public void Attribute_gain_of_a_robot_is_shown_once()
     {
         const int attack = 1;
         var robot = OwnRobot();
@@ -130,7 +130,7 @@ public sealed class RobotWindowTests : WindowFixture
     }
 
     [Fact]
-    public void A_refused_choice_can_be_made_again_and_a_new_one_begins_anew()
+    public void Refused_choice_of_a_robot_can_be_repeated()
     {
         var window = Open(BUILDCOMPLETE_WND, new List<ItemVo> { OwnRobot(), OwnRobot() }, false);
         using var outbox = new Outbox();
@@ -176,7 +176,7 @@ public sealed class RobotWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Chips_add_what_their_ends_give_only_where_they_fit()
+    public void Matching_chips_add_bonuses()
     {
         // Ends of type 2 and 2 match, 3 and 4 do not.
         var window = Open(ITEM_CIRCUIT_WND, OwnRobot(Plugs(1, 2), Plugs(2, 3), Plugs(4, 1)), 0);
@@ -206,7 +206,7 @@ public sealed class RobotWindowTests : WindowFixture
     }
 
     [Fact]
-    public void The_plan_shows_what_a_chip_will_learn()
+    public void Chip_upgrade_previews_the_result()
     {
         var (chip, food) = (OwnChip(3, 40), OwnChip(2));
         var window = Open(ITEM_CIRCUITUP_WND, chip);
@@ -254,7 +254,7 @@ public sealed class RobotWindowTests : WindowFixture
     }
 
     [Fact]
-    public void An_explorer_comes_home_before_a_robot_is_chosen_for_him()
+    public void Hero_on_an_exploration_must_return_before_choosing_a_robot()
     {
         SampleRun.Team(90, 45, 0, 70);
         OwnRobot();

@@ -30,7 +30,7 @@ public sealed class CutSceneTests : ModelFixture
     void Start() => Shows.startCutScene("show/show", () => ends++);
 
     [Fact]
-    public void A_show_takes_the_camera_tells_of_its_end_and_gives_everything_back()
+    public void Cutscene_borrows_the_camera_and_restores_everything()
     {
         Start();
         World.Run(2);
@@ -77,7 +77,7 @@ public sealed class CutSceneTests : ModelFixture
     }
 
     [Fact]
-    public void What_happens_waits_for_its_frame_and_for_who_still_loads()
+    public void Cutscene_events_wait_for_their_frame_and_for_loading_actors()
     {
         DirectorActor.Attach();
         var stage = ((Template)Assets.getResourceDirectly(Show)!).Create();

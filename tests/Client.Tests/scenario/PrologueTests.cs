@@ -85,7 +85,7 @@ public sealed class PrologueTests : WindowFixture
     [InlineData("PLAY_VIDEO1 end no_such.mp4")]
     [InlineData("LOAD_THINGS end Prefabs/UI/NoSuch.prefab")]
     [InlineData("PLAY_CAPTION end word")]
-    public void What_is_missing_holds_up_nobody(string missing)
+    public void Missing_assets_do_not_stop_the_story(string missing)
     {
         Play("0 " + missing, "1 WAIT end");
         World.Run(10);
@@ -93,7 +93,7 @@ public sealed class PrologueTests : WindowFixture
     }
 
     [Fact]
-    public void A_step_waits_for_what_it_loads_and_for_who_talks()
+    public void Prologue_step_waits_for_its_assets_and_dialogue()
     {
         Assets.HoldBack = true;
         Play("0 LOAD_THINGS 0.2s Prefabs/UI/Guide/ScenarioOptionCell.prefab", "1 PLAY_TALK end 1001101 2");
@@ -158,7 +158,7 @@ public sealed class PrologueTests : WindowFixture
     }
 
     [Fact]
-    public void A_prologue_that_cannot_be_shown_keeps_nobody_from_the_game()
+    public void Damaged_prologue_does_not_block_the_game()
     {
         Assets.Add(Path, "no prologue");
         Restart();
@@ -178,7 +178,7 @@ public sealed class PrologueTests : WindowFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_last_line_leads_home_and_tells_the_servers_once(bool isTapped)
+    public void Last_line_of_the_prologue_leads_to_the_city_and_is_reported_once(bool isTapped)
     {
         using var outbox = new Exploration.Outbox();
         BattleManager.Instance.p_battleType = BattleManager.BattleType.PLOAT;

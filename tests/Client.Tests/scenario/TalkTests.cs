@@ -162,7 +162,7 @@ public sealed class TalkTests : WindowFixture
     [InlineData(8, "")]
     [InlineData(8, "1")]
     [InlineData(8, "2")]
-    public void What_nobody_says_goes_by_itself(int kind, string detail)
+    public void Lines_without_a_speaker_continue_automatically(int kind, string detail)
     {
         LoadWords(("a", "Hello."), ("b", "And on."), ("card", "Night"));
         LoadTalks(new talk_show_configItem { who_say = kind, word = "card", bg_effect = kind == 8 ? detail : "", bg_tex_name = kind == 6 ? detail : "" }, Said("a"), Said("b"));
@@ -260,7 +260,7 @@ public sealed class TalkTests : WindowFixture
     [InlineData(1334, 750)]
     [InlineData(1024, 768)]
     [InlineData(800, 800)]
-    public void Who_talks_stands_on_the_lower_edge_of_every_window(int width, int height)
+    public void Speaker_reaches_the_lower_edge_at_every_window_size(int width, int height)
     {
         LoadTalks(Said("A"));
         Open(1);

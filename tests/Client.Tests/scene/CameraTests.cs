@@ -89,7 +89,7 @@ public sealed class CameraTests : PlaceFixture
     }
 
     [Fact]
-    public void Each_drag_turns_the_view_once_around_what_it_looks_at()
+    public void Each_drag_rotates_the_camera_once_around_its_target()
     {
         Cameras.setConstentCameraPos(new Vector3(0, 5, -10), Vector3.Zero, float.NaN);
         Cameras.setMoveCircle(EffectType.NULL);
@@ -183,7 +183,7 @@ public sealed class CameraTests : PlaceFixture
     }
 
     [Fact]
-    public void Nothing_runs_after_the_place_has_gone()
+    public void No_camera_job_runs_after_the_scene_is_cleared()
     {
         var jobs = Global.schedulerMgr.Count;
         Cameras.startEffects(0);

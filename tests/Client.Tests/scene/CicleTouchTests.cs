@@ -52,7 +52,7 @@ public sealed class CicleTouchTests : PlaceFixture
     [Theory]
     [InlineData(39, "click hero")]
     [InlineData(41, "leave hero")]
-    public void A_finger_that_hardly_moves_clicks_who_stands_there(float way, string heard)
+    public void Short_drag_counts_as_a_click_on_the_figure(float way, string heard)
     {
         var eye = Cameras.GetWorldCamera()!.Node;
         foreach (var (name, distance) in new[] { ("tree", 4), ("hero", 6) })
@@ -66,7 +66,7 @@ public sealed class CicleTouchTests : PlaceFixture
     }
 
     [Fact]
-    public void A_close_up_hears_nothing_until_it_returns()
+    public void Close_up_ignores_drags_until_it_ends()
     {
         var isThere = false;
         area.setPull(new Vector3(0, 2, -4), Vector3.Zero, () => isThere = true);

@@ -7,7 +7,7 @@ public sealed class SceneChangeTests : PlaceFixture
     static Atmosphere Light => World.Current.Service<RenderScene>().Mood;
 
     [Fact]
-    public void A_change_tells_how_far_it_is_and_sets_camera_and_light()
+    public void Scene_change_reports_its_progress_and_sets_camera_and_light()
     {
         var progress = Go(City);
         Assert.Equal((1, 100), (progress[0], progress[^1]));
@@ -23,7 +23,7 @@ public sealed class SceneChangeTests : PlaceFixture
     }
 
     [Fact]
-    public void The_city_shows_what_floats_in_it_but_no_bodies_of_windows()
+    public void City_camera_shows_signs_but_no_figures_of_windows()
     {
         Go(City);
         var sight = new VisibilityFilter(Cameras.GetWorldCamera()!.CullingMask);
@@ -105,7 +105,7 @@ public sealed class SceneChangeTests : PlaceFixture
     }
 
     [Fact]
-    public void A_map_without_row_or_nodes_is_told_and_holds_nobody()
+    public void Missing_map_is_logged_and_does_not_block()
     {
         Go(29999);
         Assert.Equal([], LoadingManager.Instance.ActiveTypes);

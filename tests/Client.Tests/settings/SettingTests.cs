@@ -93,22 +93,22 @@ public sealed class SettingTests : ContentFixture
 
     /// <summary>Servers on the player's own computer do not know codes from other computers.</summary>
     [Fact]
-    public void Whoever_changes_computers_reads_which_folder_to_take_along()
+    public void Transfer_window_names_the_folder_to_copy()
     {
-        GameLauncher.KeptIn = "/home/wren/Tinholm";
+        GameLauncher.DataLocation = "/home/wren/Tinholm";
         PopWindowManager.Instance.open(WndNameDefine.INHERIT_WND_NAME);
         World.Run(40);
-        Assert.Contains(GameLauncher.KeptIn, PopWindowManager.Instance.getWndByname(WndNameDefine.INHERIT_WND_NAME)!.Node.Child("TitleLabel").Get<UILabel>()!.Text);
+        Assert.Contains(GameLauncher.DataLocation, PopWindowManager.Instance.getWndByname(WndNameDefine.INHERIT_WND_NAME)!.Node.Child("TitleLabel").Get<UILabel>()!.Text);
         PopWindowManager.Instance.open(WndNameDefine.SETTING_WND);
         World.Run(40);
         var window = PopWindowManager.Instance.getWndByname(WndNameDefine.SETTING_WND)!.Node;
         new Hand(World).Click(window.Child("LiftChoseNode/Tag/3"));
         World.Run(10);
-        Assert.All(["Infonode", "Rerwardnode"], part => Assert.Contains(GameLauncher.KeptIn, window.Child($"shownode/Inheritnode/{part}/TitleLabel").Get<UILabel>()!.Text));
+        Assert.All(["Infonode", "Rerwardnode"], part => Assert.Contains(GameLauncher.DataLocation, window.Child($"shownode/Inheritnode/{part}/TitleLabel").Get<UILabel>()!.Text));
     }
 
     [Fact]
-    public void News_open_by_themselves_until_the_player_has_enough_for_today()
+    public void Automatic_notices_can_be_hidden_for_the_day()
     {
         Assert.True(Settings.GetIsNeedShowAutoNotice());
         Settings.SetNoticeShowChoose(true);
@@ -127,7 +127,7 @@ public sealed class SettingTests : ContentFixture
     public override void Dispose()
     {
         ConfigFileParser.Restore();
-        GameLauncher.KeptIn = null;
+        GameLauncher.DataLocation = null;
         base.Dispose();
     }
 }

@@ -46,7 +46,7 @@ public sealed class MallWndTests : WindowFixture
     string Signs() => string.Concat(Window.Child("LeftTopNode/Tag").Children.Where(static sign => sign.Active).Select(static sign => sign.Name));
 
     [Fact]
-    public void A_jump_leads_to_its_goods_and_whoever_comes_back_finds_them_there()
+    public void Shop_opens_at_the_requested_tab_and_returns_to_it()
     {
         Shop.recv_exclusive_mc_init_s2c(new(1, 3));
         Open(MALL, (int)MallType.Mall);

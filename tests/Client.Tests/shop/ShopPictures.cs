@@ -26,8 +26,8 @@ public sealed class ShopPictures : ContentFixture
         GameTemplates.Shared.Create("UI/Login/LoginBg", UIManager.Instance.mainUILayer);
         MainCharManager.Instance.getMainCharData().init(AttrKeyDefine.ATTR_SELF_GOLD, 1284);
         MainCharManager.Instance.getMainCharData().init(ResourceTypeDefine.getTabType(ResourceTypeDefine.GUILD_SCORE), 1860);
-        MallManager.Instance.SetShelf(MallType.Guild, ResourceTypeDefine.GUILD_SCORE, 0, Goods);
-        MallManager.Instance.SetShelf(MallType.Mall, ResourceTypeDefine.GOLD, 0, Goods);
+        MallManager.Instance.RegisterShop(MallType.Guild, ResourceTypeDefine.GUILD_SCORE, 0, Goods);
+        MallManager.Instance.RegisterShop(MallType.Mall, ResourceTypeDefine.GOLD, 0, Goods);
         var windows = PopWindowManager.Instance;
         switch (name)
         {

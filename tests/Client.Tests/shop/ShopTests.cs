@@ -73,7 +73,7 @@ public sealed class ShopTests : WindowFixture
     [InlineData(Plain, 100_000_000, 99, "", "99 4,999,999,901")]
     [InlineData(Limited, 1, 99, "", null)]
     [InlineData(ForFriends, 2, 99, "", null)]
-    public void What_the_player_can_have_and_pay_is_asked_for_and_missing_gold_is_told(int id, int count, int owned, string request, string? prompt)
+    public void Purchase_is_sent_or_the_missing_gold_is_offered(int id, int count, int owned, string request, string? prompt)
     {
         Offer((Sale, 0), (Plain, 7), (Limited, 3), (ForFriends, 0));
         Own(ATTR_SELF_GOLD, owned);
@@ -89,7 +89,7 @@ public sealed class ShopTests : WindowFixture
     }
 
     [Fact]
-    public void The_servers_tell_of_missing_gold_too()
+    public void Missing_gold_reported_by_the_server_opens_the_prompt()
     {
         Own(ATTR_SELF_GOLD, 98);
         ChargeManager.Instance.recv_gold_less_s2c(new(99));
@@ -119,7 +119,7 @@ public sealed class ShopTests : WindowFixture
     [Theory]
     [InlineData(240301, "You have 0/60")]
     [InlineData(Things, "You have 0")]
-    public void Whoever_buys_shards_reads_how_many_it_takes(int goods, string owned) => Assert.Equal(owned,
+    public void Shard_offer_shows_how_many_are_needed(int goods, string owned) => Assert.Equal(owned,
         Open(WndNameDefine.MALLINFO_WND, new MallInfoData(goods, 10, ResourceTypeDefine.GOLD, 3, null, "", "", 150, MallInfoType.Mall, "")).Child("bg/TopsNode/ownedLb").Get<UILabel>()!.Text);
 
     /// <summary>The dialog sells an item for 12.5 gold, and the player has 100.</summary>
@@ -156,7 +156,7 @@ public sealed class ShopTests : WindowFixture
     }
 
     [Fact]
-    public void What_comes_in_meanwhile_leaves_the_number_that_is_typed()
+    public void New_resources_do_not_change_the_number_being_typed()
     {
         Own(ATTR_SELF_GOLD, 100);
         var input = Open(WndNameDefine.MALLINFO_WND, new MallInfoData(Things, 5, ResourceTypeDefine.GOLD, 0, null, "", "", 1, MallInfoType.Mall, "")).Child("bg/BuyNumNode/bg");
@@ -172,7 +172,7 @@ public sealed class ShopTests : WindowFixture
     [Fact]
     public void The_Night_Market_counts_its_points_in_its_shop()
     {
-        Shop.SetShelf(MallType.Flexible, ResourceTypeDefine.FLEXIBLE_SCORE, 0, static () => []);
+        Shop.RegisterShop(MallType.Flexible, ResourceTypeDefine.FLEXIBLE_SCORE, 0, static () => []);
         var window = Open(WndNameDefine.COMMON_SHOP_WND, MallType.Flexible);
         FlexibleManager.Instance.recv_flexible_ins_update_score_s2c(new(70));
         World.Run(2);
@@ -180,7 +180,7 @@ public sealed class ShopTests : WindowFixture
     }
 
     [Fact]
-    public void What_was_just_found_can_be_used_all_at_once()
+    public void Found_items_can_be_used_all_at_once()
     {
         var used = 0;
         var dialog = Open(WndNameDefine.MALLINFO_WND, new MallInfoData(Things, 1, 0, 7, count => used = count, "", "", 0, MallInfoType.UseItem, ""));
@@ -194,7 +194,7 @@ public sealed class ShopTests : WindowFixture
     public void A_mode_sells_its_own_goods_for_its_own_tokens()
     {
         BarManager.Instance.recv_bar_init_s2c(new bar_init_s2c(1, 0, 0, 0, 0, 2, 50, []));
-        Shop.SetShelf(MallType.Guild, ResourceTypeDefine.GUILD_SCORE, 0, static () => bar_score_mall_proto.Instance._table.Select(static row => new MallVo(row)));
+        Shop.RegisterShop(MallType.Guild, ResourceTypeDefine.GUILD_SCORE, 0, static () => bar_score_mall_proto.Instance._table.Select(static row => new MallVo(row)));
         Own(ATTR_SELF_BAR_SCORE, 5000);
         Own(ResourceTypeDefine.getTabType(ResourceTypeDefine.GUILD_SCORE), 31);
         var window = Open(WndNameDefine.COMMON_SHOP_WND, MallType.Guild);

@@ -35,7 +35,7 @@ public sealed class SnackBarTests : WindowFixture
     }
 
     [Fact]
-    public void More_food_that_comes_while_a_number_is_typed_sells_no_more()
+    public void New_food_does_not_change_the_number_being_typed()
     {
         Windows.open(WndNameDefine.SNACKINFO_WND, OnTheScales());
         Settle();

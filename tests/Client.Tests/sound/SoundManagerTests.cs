@@ -31,7 +31,7 @@ public class SoundManagerTests : GameFixture
     Action Tell(string what) => () => told.Add(what);
 
     [Fact]
-    public void The_track_that_was_asked_for_last_plays_whatever_arrives_last()
+    public void Latest_requested_track_plays_whatever_loads_last()
     {
         Assets.HoldBack = true;
         sounds.playSceneSound(Town, true, false, Tell("town"));
@@ -51,7 +51,7 @@ public class SoundManagerTests : GameFixture
     [Theory]
     [InlineData(false, "BGM_Boss")]
     [InlineData(true, "BGM_Town")]
-    public void What_follows_a_lead_does_not_replace_later_music(bool isOvertaken, string then)
+    public void Track_after_an_intro_does_not_replace_later_music(bool isOvertaken, string then)
     {
         sounds.PlayWithLead("win01.mp3", Boss);
         World.Run(5);
@@ -93,7 +93,7 @@ public class SoundManagerTests : GameFixture
     }
 
     [Fact]
-    public void Whoever_waits_for_a_sound_is_told()
+    public void Sound_callbacks_are_always_called()
     {
         var own = new Node("own").Add<AudioSourceEvent>();
         sounds.playRoleSound(own, "50101/hurt.mp3", Tell("replaced"));
@@ -115,7 +115,7 @@ public class SoundManagerTests : GameFixture
     }
 
     [Fact]
-    public void What_is_switched_off_is_silent_and_holds_nobody_up()
+    public void Muted_sounds_still_call_back()
     {
         SettingManager.Instance.setSoundVoice(0);
         Preferences.SetInt("effectsoundkey", 2);
@@ -179,7 +179,7 @@ public class SoundManagerTests : GameFixture
     public void Chat_voices_stay_in_their_folder(string url) => Assert.Null(SoundManager.getChatVoiceFilePath(url));
 
     [Fact]
-    public void A_chat_voice_is_heard_without_music_and_the_oldest_file_goes()
+    public void Music_is_muted_during_voice_messages_and_the_oldest_file_is_deleted()
     {
         byte[] voice = [.. "RIFF"u8, 0, 0, 0, 0, .. "WAVEfmt "u8, 16, 0, 0, 0, 1, 0, 1, 0, 0x44, 0xAC, 0, 0, 0, 0, 0, 0, 2, 0, 16, 0, .. "data"u8, 0, 64, 0, 0, .. new byte[16384]];
         WebCall.Transport = new Voices(voice);
@@ -188,7 +188,7 @@ public class SoundManagerTests : GameFixture
         for (var i = 0; i < 11; i++)
         {
             sounds.playChatVoice($"http://voices/{i}.wav", Tell($"{i}"));
-            for (var frame = 0; frame < 100 && told.Count <= i; frame++, AwaitAnswers()) World.Step();
+            for (var frame = 0; frame < 100 && told.Count <= i; frame++, WaitForWebCalls()) World.Step();
         }
         Assert.Equal(11, told.Count);
         Assert.True(chat.isPlaying);

@@ -25,12 +25,12 @@ public class ConverterTests
 
     [Theory]
     [MemberData(nameof(Values))]
-    public void Converter_takes_what_its_type_allows(string type, string json, string expected) =>
+    public void Converter_accepts_the_values_of_its_type(string type, string json, string expected) =>
         Assert.Equal(expected, Result(() => Convert(type, JsonSlice.Parse(json))));
 
     [Theory]
     [MemberData(nameof(Values))]
-    public void Other_reader_gives_the_same(string type, string json, string expected)
+    public void Both_readers_give_the_same_result(string type, string json, string expected)
     {
         using var document = JsonDocument.Parse(json);
         Assert.Equal(expected, Result(() => Convert(type, document.RootElement)));

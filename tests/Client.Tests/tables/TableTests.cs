@@ -128,7 +128,7 @@ public class TableTests
         Assert.StartsWith("localization.txt: ", Fault(() => new localization().LoadFromJson(text)));
 
     [Fact]
-    public void Loading_takes_little_memory_beside_the_text()
+    public void Loading_a_table_allocates_little_memory()
     {
         var text = Encoding.UTF8.GetBytes("{" + string.Join(",\n", Enumerable.Range(1, 5000).Select(id => $"\"{id}\": {{ \"word\": \"A text of the game\" }}")) + "}");
         var before = GC.GetAllocatedBytesForCurrentThread();

@@ -32,7 +32,7 @@ public sealed class AchievementTests : WindowFixture
     static int[] RedTabs(BaseWnd window) => [.. window.Node.GetAll<BaseIconTab>().Single().getAllCells().Index().Where(static tab => tab.Item.Child("tips").Active).Select(static tab => tab.Index)];
 
     [Fact]
-    public void It_opens_where_something_can_be_claimed_or_where_the_caller_wants()
+    public void Achievements_open_at_a_claimable_reward_or_the_requested_entry()
     {
         Know((Guests, 0, UNFINISH), (Mossback, 0, UNFINISH), (Tusk, 1, UNRECEIVED), (Practice, 0, UNFINISH), (OldHands, 0, UNFINISH), (Treated, 3, UNRECEIVED));
         var window = Open<AchievementWnd>(WndNameDefine.ACHIEVE_WND);
@@ -83,7 +83,7 @@ public sealed class AchievementTests : WindowFixture
     [InlineData(2, UNFINISH, "66%")]
     [InlineData(3, UNRECEIVED, "100%")]
     [InlineData(0, HISTORY, "100%")]
-    public void Progress_is_told_in_whole_percent(int value, TASK_STATE state, string percent)
+    public void Progress_is_shown_in_whole_percent(int value, TASK_STATE state, string percent)
     {
         Know((Treated, value, state));
         Assert.Equal(percent, Percent(Open<AchievementWnd>(WndNameDefine.ACHIEVE_WND, Treated)));
@@ -140,7 +140,7 @@ public sealed class AchievementTests : WindowFixture
     }
 
     [Fact]
-    public void A_banner_waits_until_the_player_has_seen_what_he_received()
+    public void Achievement_banner_waits_until_the_reward_window_is_closed()
     {
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         // One response brings both the achievement and the items, in any order.

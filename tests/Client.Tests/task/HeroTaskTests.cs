@@ -32,7 +32,7 @@ public sealed class HeroTaskTests : WindowFixture
     [InlineData(1, 0, "0/1", true, true, true)]
     [InlineData(1, Limit - 1, "Thank you", true, true, false)]
     [InlineData(1, Limit, "Too late", true, false, true)]
-    public void A_row_shows_what_can_still_be_won_and_lost(int accepted, int finish, string state, bool canGoOn, bool gain, bool loss)
+    public void Hero_task_shows_what_can_be_gained_and_lost(int accepted, int finish, string state, bool canGoOn, bool gain, bool loss)
     {
         var row = Rows(Open(Wish(1, Walk, accepted, finish))).Single().Node.Child("bg");
         Assert.Equal((canGoOn, !canGoOn, gain, loss), (row.Child("CompleteNode").Active, row.Child("BtnNode").Active, row.Child("Acceptnode").Active, row.Child("Refusenode").Active));
@@ -55,7 +55,7 @@ public sealed class HeroTaskTests : WindowFixture
     }
 
     [Fact]
-    public void Who_asks_for_an_errand_is_marked_where_one_is_prepared()
+    public void Hero_who_asks_for_an_errand_is_marked_when_preparing_one()
     {
         Own(Of(1, 20301), Of(2, 20401));
         Tasks.recv_hero_time_quest_init_s2c(new hero_time_quest_init_s2c([Wish(1, Harvest, accepted: 1), Wish(2, Walk, accepted: 1)], 0));
@@ -71,7 +71,7 @@ public sealed class HeroTaskTests : WindowFixture
     [Theory]
     [InlineData(530102, WndNameDefine.HEROMATION_WND)]
     [InlineData(520602, WndNameDefine.FAVOR_WND)]
-    public void A_wish_leads_to_the_hero_who_has_it(int wish, string window)
+    public void Hero_task_leads_to_its_hero(int wish, string window)
     {
         var row = Rows(Open(Wish(3, wish, accepted: 1))).Single();
         Hand.Click(row.Node.Child("bg/CompleteNode/CompleteBtn"));
@@ -81,7 +81,7 @@ public sealed class HeroTaskTests : WindowFixture
     }
 
     [Fact]
-    public void Who_wants_to_learn_waits_in_the_yard()
+    public void Task_of_a_hero_who_wants_to_learn_opens_the_training()
     {
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([new(new building_base(5, (int)BuildingDefine.BuildingType.TRAINING, 70070,
             1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
@@ -92,7 +92,7 @@ public sealed class HeroTaskTests : WindowFixture
     }
 
     [Fact]
-    public void A_row_goes_when_the_hero_has_said_what_they_think_of_it()
+    public void Finished_hero_task_disappears_after_showing_the_trust()
     {
         var window = Open(Wish(1, Walk), Wish(2, Harvest, accepted: 1, finish: 5));
         Assert.Equal([2, 1], Shown(window));

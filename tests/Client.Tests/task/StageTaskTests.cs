@@ -56,7 +56,7 @@ public sealed class StageTaskTests : WindowFixture
     }
 
     [Fact]
-    public void Whoever_leaves_before_the_stamp_has_fallen_sees_what_the_step_has_paid()
+    public void Reward_is_shown_even_if_the_window_closes_before_the_stamp()
     {
         Begin();
         Open();
@@ -69,7 +69,7 @@ public sealed class StageTaskTests : WindowFixture
     }
 
     [Fact]
-    public void The_story_goes_from_the_window_when_it_has_been_told()
+    public void Finished_story_disappears_from_the_window()
     {
         Begin();
         Tasks.recv_quest_init_s2c(new quest_init_s2c([Task(Morning, UNRECEIVED)], []));
@@ -100,7 +100,7 @@ public sealed class StageTaskTests : WindowFixture
     [Fact]
     public void A_lesson_about_a_duty_ends_with_its_reward()
     {
-        Teach(new guide_show_configItem { id = "1", type = 3 });
+        StartLesson(new guide_show_configItem { id = "1", type = 3 });
         Tasks.recv_quest_rewards_s2c(new quest_rewards_s2c(Morning, [new rw(2, 10, 0)]));
         Settle();
         Assert.Equal((false, true), (GuideManager.Instance.getIsGuiding(), Windows.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)));
@@ -111,9 +111,9 @@ public sealed class StageTaskTests : WindowFixture
     public void A_reward_on_another_page_comes_before_the_way_that_a_finger_shows()
     {
         EarnDuty();
-        HasHad(static lesson => lesson != 13);
+        SetCompletedLessons(static lesson => lesson != 13);
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
-        Assert.True(GuideManager.Instance.IsLeadingOn);
+        Assert.True(GuideManager.Instance.IsShowingHint);
         AssertRewardOpens();
         Assert.False(GuideManager.Instance.getIsGuiding());
     }
@@ -122,7 +122,7 @@ public sealed class StageTaskTests : WindowFixture
     public void A_reward_on_another_page_is_shown_in_the_midst_of_a_lesson_which_goes_on_afterwards()
     {
         EarnDuty();
-        Teach(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], mask_type = 1 });
+        StartLesson(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], mask_type = 1 });
         Assert.True(GuideManager.Instance.IsTeaching);
         AssertRewardOpens();
         Assert.True(GuideManager.Instance.getIsGuiding());
@@ -157,7 +157,7 @@ public sealed class StageTaskTests : WindowFixture
     }
 
     [Fact]
-    public void Side_tasks_are_shown_by_what_can_be_done_with_them()
+    public void Side_tasks_are_sorted_by_their_state()
     {
         Begin(Task(200005, UNFINISH, isNew: true), Task(200006, UNFINISH), Task(200003, UNRECEIVED));
         Assert.Equal([200003, 200005, 200006], Tasks.getBranchTask().Select(static task => task.p_protoid));

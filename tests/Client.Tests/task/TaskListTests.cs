@@ -55,7 +55,7 @@ public sealed class TaskListTests : WindowFixture
     }
 
     [Fact]
-    public void A_touched_prize_says_what_it_is()
+    public void Click_on_a_reward_shows_its_name()
     {
         var row = Open(TASK_TYPE.DAY_TASK).Node.GetAll<NamedTaskCell>().First(static cell => cell.Node.ActiveInHierarchy);
         new Hand(World).Click(row.Node.Child("bg/Rewardnode/1"));
@@ -107,7 +107,7 @@ public sealed class TaskListTests : WindowFixture
     }
 
     [Fact]
-    public void The_tab_of_a_fair_comes_and_goes_and_leaves_the_player_where_he_is()
+    public void Event_tab_appears_and_disappears_without_changing_the_open_tab()
     {
         var window = Open(TASK_TYPE.WEEK_TASK);
         Tasks.recv_special_action_act_start_s2c(new special_action_act_start_s2c(1, 3600, [Task(Power, UNRECEIVED)]));

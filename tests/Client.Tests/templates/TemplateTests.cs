@@ -14,7 +14,7 @@ public class TemplateTests
     }
 
     [Fact]
-    public void Every_template_can_be_made_and_has_what_its_classes_look_for()
+    public void Every_template_can_be_created_and_has_its_required_nodes()
     {
         var library = Read();
         string[] faults = [.. TemplateCheck.Run(library, typeof(WoxComponent).Assembly), .. TemplateCheck.Run(library, typeof(RosterWnd).Assembly)];
@@ -73,7 +73,7 @@ public class TemplateTests
     }
 
     [Fact]
-    public void Damaged_files_are_told_and_never_stop_the_game()
+    public void Damaged_templates_are_reported_and_never_crash_the_game()
     {
         string[] files = [.. new[] { "src/Client", "tests/Client.Tests" }
             .SelectMany(folder => Directory.EnumerateFiles(Path.Combine(SourceTree.Top, folder), "*.ui", SearchOption.AllDirectories)).Select(File.ReadAllText)];

@@ -5,7 +5,7 @@ namespace Client.Tests.Territory;
 public sealed class LandWindowTests : LandFixture
 {
     [Fact]
-    public void What_stands_there_comes_first_and_what_may_not_stand_there_last()
+    public void Current_building_type_is_listed_first_and_impossible_ones_last()
     {
         Open(Plot(Middle, 3, 2), Plot(North, 1, 1));
         Windows.open(WndNameDefine.GUILDTERRITORY_CHANGE_WND, [At(Middle)]);
@@ -19,14 +19,14 @@ public sealed class LandWindowTests : LandFixture
     }
 
     [Fact]
-    public void A_hunt_that_the_player_has_seen_calls_him_at_no_later_login()
+    public void Hunt_that_was_visited_is_not_announced_at_the_next_login()
     {
         ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = 1000 });
         Call(2000);
         Assert.True(GuildMysteryManager.Instance.IsCalled);
         GuildMysteryManager.Instance.recv_guild_myster_enter_s2c(new guild_myster_enter_s2c(1000, 60, 30, 1, 0, 1, 0, 4, []));
         Assert.False(GuildMysteryManager.Instance.IsCalled);
-        ComeBack();
+        RestartSession();
         ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = 1100 });
         Call(2000);
         Assert.False(GuildMysteryManager.Instance.IsCalled);
@@ -38,7 +38,7 @@ public sealed class LandWindowTests : LandFixture
 
     /// <summary>The hunt's window only receives events after it has loaded.</summary>
     [Fact]
-    public void What_happens_while_a_hunt_opens_is_shown()
+    public void Messages_that_arrive_while_the_hunt_loads_are_shown()
     {
         Assets.HoldBack = true;
         GuildMysteryManager.Instance.recv_guild_myster_enter_s2c(new guild_myster_enter_s2c(1000, 60, 30, 1, 0, 1, 0, 4, []));
@@ -50,7 +50,7 @@ public sealed class LandWindowTests : LandFixture
     }
 
     [Fact]
-    public void After_a_new_level_the_next_price_is_shown_and_nobody_pays_for_what_has_changed()
+    public void Next_price_is_shown_after_an_upgrade_and_an_outdated_click_buys_nothing()
     {
         Open(Plot(Middle, 3, 2));
         Windows.open(WndNameDefine.GUILDTERRITORY_CHANGE_WND, [At(Middle)]);
@@ -76,7 +76,7 @@ public sealed class LandWindowTests : LandFixture
     [InlineData(0, 0, "No war, thank you", "")]
     [InlineData(-1, 2, "20:00 to 21:00", "The last one|The next one. 3 h since the last|")]
     [InlineData(-1, 0, "12:00 to 13:00", "")]
-    public void The_hours_of_war_show_the_choice_and_for_a_day_what_was_and_what_comes(int last, int next, string chosen, string notes)
+    public void War_hours_mark_the_selected_last_and_next_hour(int last, int next, string chosen, string notes)
     {
         const int hour = 3600, noon = 20_000 * 24 * hour + 12 * hour;
         ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = noon + 3 * hour + 900 });

@@ -52,7 +52,7 @@ public sealed class PlotTests : LandFixture
     }
 
     [Fact]
-    public void What_a_building_costs_depends_on_the_levels_around_it()
+    public void Building_cost_depends_on_the_neighbours_levels()
     {
         Open(Plot(Middle, 3, 2), Plot(North, 1, 1));
         Assert.Equal((3, 80, 100), (At(Middle).GetAroundFacilityLevel(), At(Middle).GetFacilityLevelUpCost(), At(Middle).GetFacilityChangeCost()));

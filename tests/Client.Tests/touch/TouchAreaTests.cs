@@ -97,7 +97,7 @@ public class TouchAreaTests : GameFixture
     }
 
     [Fact]
-    public void A_drag_listener_hears_steps()
+    public void Drag_listener_gets_each_step()
     {
         var listener = DragEventListener.Get(Area<HitBox>().Node);
         listener.onDragStart = _ => heard.Add("start");
@@ -141,7 +141,7 @@ public class TouchAreaTests : GameFixture
     }
 
     [Fact]
-    public void An_area_on_top_passes_clicks_to_what_lies_below()
+    public void Upper_touch_area_passes_clicks_on()
     {
         var below = Area<HitBox>(size: 100).Node;
         below.Name = "figure";
@@ -156,7 +156,7 @@ public class TouchAreaTests : GameFixture
     }
 
     [Fact]
-    public void Contacts_are_told_when_they_begin_and_end()
+    public void Contacts_are_reported_at_their_start_and_end()
     {
         static void AddBox(Node node) => node.Add<BoxCollider>().Size = new Vector3(100);
         var trigger = Area<CollisionTrigger>(furnish: AddBox);

@@ -37,7 +37,7 @@ public class TranslationTests : GameFixture
 
     void WaitFor(int count)
     {
-        for (var i = 0; i < 200 && answers.Count < count; i++, AwaitAnswers()) World.Run(4);
+        for (var i = 0; i < 200 && answers.Count < count; i++, WaitForWebCalls()) World.Run(4);
         Assert.Equal(count, answers.Count);
     }
 
@@ -83,7 +83,7 @@ public class TranslationTests : GameFixture
     [InlineData("""{ "result": "busy" }""")]
     [InlineData("""{ "result": "ok" }""")]
     [InlineData("<html>")]
-    public void Other_answers_are_failures(string answer)
+    public void Invalid_responses_are_failures(string answer)
     {
         service = _ => answer;
         Translate("hello");
@@ -114,7 +114,7 @@ public class TranslationTests : GameFixture
         }
 
         Choose("TransBtn", "Translate");
-        for (var i = 0; i < 200 && line.p_transStatu == TranslatStatu.TRANSLATING; i++, AwaitAnswers()) World.Run(4);
+        for (var i = 0; i < 200 && line.p_transStatu == TranslatStatu.TRANSLATING; i++, WaitForWebCalls()) World.Run(4);
         Assert.Equal(("HELLO", true), (Shown(), line.p_isShowTranslated));
         Choose("CopyBtn", "Copy");
         Assert.Equal("HELLO", Clipboard.Text);

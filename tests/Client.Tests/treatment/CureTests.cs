@@ -51,7 +51,7 @@ public sealed class CureTests : WindowFixture
     }
 
     [Fact]
-    public void A_cure_takes_the_time_of_missing_health_and_wounds_and_gold_for_what_is_not_free()
+    public void Treatment_time_depends_on_health_and_wounds_and_gold_pays_the_rest()
     {
         var heroes = ComeHomeHurt();
         Assert.Equal([1800, 0, 600], heroes.ConvertAll(hero => Treatment.getNeedCureTime(hero, Infirmary)));
@@ -96,7 +96,7 @@ public sealed class CureTests : WindowFixture
     }
 
     [Fact]
-    public void Trust_is_told_with_its_change_and_the_older_record_counts()
+    public void Trust_changes_are_published_and_the_older_record_counts()
     {
         var trust = FavorManager.Instance;
         trust.recv_intimacy_init_s2c(new intimacy_init_s2c([new hero_intimacy(1, 120, 3, 0, 0, 0, 2)]));
@@ -127,7 +127,7 @@ public sealed class CureTests : WindowFixture
     }
 
     [Fact]
-    public void Beds_say_where_a_hurt_hero_is_before_they_call_everybody_well()
+    public void Empty_infirmary_names_the_place_of_a_wounded_hero()
     {
         const int sayAh = 600203;
         var hurt = ComeHomeHurt()[0];

@@ -23,7 +23,7 @@ public sealed class GuideManagerTests : GameFixture
     static void Saved(params int[] ids) => Guide.recv_role_guide_init_s2c(new role_guide_init_s2c(ids));
 
     [Fact]
-    public void The_first_step_whose_condition_holds_begins_and_leads_to_the_next()
+    public void First_step_with_a_fulfilled_condition_starts_the_lesson()
     {
         Rows("3_BagWnd", [1, 2], Step(1, condition: "25(9,1)"), Step(2, next: 3, saved: 1), Step(3));
         Saved(8);
@@ -52,7 +52,7 @@ public sealed class GuideManagerTests : GameFixture
     {
         var step = Step(3107, saved: 1);
         step.lesson = 31;
-        Teach(step);
+        StartLesson(step);
         Guide.End(how);
         Assert.Equal((false, isSaved, false), (Guide.getIsGuiding(), Guide.GetIsHadGuideId(31), Guide.GetIsHadGuideId(3107)));
     }
@@ -62,7 +62,7 @@ public sealed class GuideManagerTests : GameFixture
     {
         var step = Step(1);
         (step.trigger_wnd_name, step.next_show) = ("BagWnd", 2);
-        Teach(step);
+        StartLesson(step);
         Guide.ExecuteNextGuideWithParams(["ShopWnd"]);
         Assert.True(Guide.getIsGuiding());
         Guide.ExecuteNextGuideWithParams(null!);
@@ -120,13 +120,13 @@ public sealed class GuideManagerTests : GameFixture
     // The next step cannot start, and the awaited event will not come again.
     [InlineData("BC_7", "25(9,1)", "BC_7", 0)]
     [InlineData("BC_3", "25(9,1)", "BC_7", 1)]
-    public void A_wait_ends_with_what_it_waits_for(string awaited, string condition, string heard, int step)
+    public void Waiting_step_ends_with_its_event(string awaited, string condition, string heard, int step)
     {
         var wait = Step(1, 2);
         (wait.trigger_event, wait.trigger_wnd_name, wait.fix_show_type) = (Wait, awaited, 1);
         var next = Step(2, condition: condition);
         next.fix_show_type = 2;
-        Teach(wait, next);
+        StartLesson(wait, next);
         Guide.ExecuteNextWaitActionGuide(heard);
         Assert.Equal(step, Guide.getGuideFixShowType());
         if (step == 2) Guide.ExecuteNextWaitActionGuide(heard);
@@ -136,7 +136,7 @@ public sealed class GuideManagerTests : GameFixture
     [Fact]
     public void An_interrupted_step_comes_back_once()
     {
-        Teach(Step(1));
+        StartLesson(Step(1));
         Guide.pauseGuide();
         Assert.False(Guide.getIsGuiding());
         Guide.resumeGuide();
@@ -162,7 +162,7 @@ public sealed class GuideManagerTests : GameFixture
     [InlineData(GuideTriggerType.BattleNewRoundStart, "5_253000001_1_1", 253000001, 1, 1)]
     [InlineData(GuideTriggerType.BattleNewWaveStart, "14_7_1", 7, 1, 1)]
     [InlineData(GuideTriggerType.RoleLevelUp, "15_12", 12, 13)]
-    public void What_happens_has_a_key(GuideTriggerType type, string key, params object[] told)
+    public void Every_trigger_has_a_key(GuideTriggerType type, string key, params object[] told)
     {
         Rows(key, [1], Step(1));
         Assert.True(Guide.getIsCanTriggerEvent(type, told));
@@ -206,5 +206,5 @@ public sealed class GuideManagerTests : GameFixture
     [InlineData("1(5)")]
     [InlineData("1(5,x)")]
     [InlineData("1(1,9)&1(1,9)|1(1,9)")]
-    public void What_cannot_be_read_does_not_hold(string condition) => Assert.False(Guide.getDecide(condition));
+    public void Unreadable_condition_is_false(string condition) => Assert.False(Guide.getDecide(condition));
 }

@@ -41,7 +41,7 @@ public sealed class GuideWndTests : WindowFixture
     [Fact]
     public void The_hole_the_ring_and_the_finger_fit_their_target()
     {
-        Teach(Step(step => (step.posoffset, step.arrow_off, step.arrow_dir) = ([10, 0], [-60, 80], 180)));
+        StartLesson(Step(step => (step.posoffset, step.arrow_off, step.arrow_dir) = ([10, 0], [-60, 80], 180)));
         Assert.Equal((new Vector2(120, 50), new Vector2(120, 50)), (At("circlesp"), At("fangsp")));
         var hole = Overlay.FindDeep("fangsp")!.Get<UISprite>()!;
         Assert.Equal((152, 92, false), (hole.Width, hole.Height, Shown("yuansp")));
@@ -60,13 +60,13 @@ public sealed class GuideWndTests : WindowFixture
     [Theory]
     [InlineData(NoPlace, false)]
     [InlineData(Fixed, true)]
-    public void What_is_explained_is_tapped_through_and_takes_all_touches(int place, bool isPointedAt)
+    public void Explanations_continue_with_each_click_and_block_other_clicks(int place, bool isPointedAt)
     {
         LoadTable(new guide_smalltalk_config(), Samples.TableText([new guide_smalltalk_configItem { id = "1", talk = "a", next_talkid = 2 },
             new guide_smalltalk_configItem { id = "2", talk = "GUIDE_UNUSUAL_JUMP_STR" }]));
         var clicks = 0;
         Button("below", default).OnClick(_ => clicks++);
-        Teach(Step(step => (step.trigger_event, step.pos_type, step.isforce, step.smalltalk) = (Small, place, 1, "1")));
+        StartLesson(Step(step => (step.trigger_event, step.pos_type, step.isforce, step.smalltalk) = (Small, place, 1, "1")));
         Settle();
         Assert.Equal((true, true, isPointedAt), (Shown("talkLb"), Shown("nextSp"), Shown("fingernode")));
         Hand.Click(Vector2.Zero);
@@ -80,7 +80,7 @@ public sealed class GuideWndTests : WindowFixture
     [Fact]
     public void The_overlay_waits_for_its_target_and_follows_it()
     {
-        Teach(Step(step => (step.pos_type, step.widgit_path) = (Widget, "WndLayer/late")));
+        StartLesson(Step(step => (step.pos_type, step.widgit_path) = (Widget, "WndLayer/late")));
         Settle();
         Assert.Equal((true, false, true), (Guide.getIsGuiding(), Shown("fingernode"), Guide.IsCanExecuteNextStep()));
         var button = Button("late", new(-200, 0));
@@ -104,7 +104,7 @@ public sealed class GuideWndTests : WindowFixture
     {
         Button("yard", new(200, 0));
         Button("door", new(-200, 0));
-        Teach(Step(static step => (step.pos_type, step.widgit_path, step.next_show) = (Widget, "WndLayer/yard", 2)),
+        StartLesson(Step(static step => (step.pos_type, step.widgit_path, step.next_show) = (Widget, "WndLayer/yard", 2)),
             Step(static step => (step.id, step.pos_type, step.widgit_path, step.mask_type) = ("2", Widget, "WndLayer/door", 0)));
         Settle();
         // The overlay does not look for its target in every frame.
@@ -115,9 +115,9 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     [Fact]
-    public void What_is_said_while_the_player_waits_does_not_follow_him_into_windows()
+    public void Waiting_speech_is_hidden_while_a_window_is_open()
     {
-        Teach(Step(step => (step.trigger_event, step.trigger_wnd_name, step.pos_type, step.smalltalk) = ((int)GuideDefine.GuideTriggerEvent.WITH_ACTION_DONOTHING, "kettle", NoPlace, "1")));
+        StartLesson(Step(step => (step.trigger_event, step.trigger_wnd_name, step.pos_type, step.smalltalk) = ((int)GuideDefine.GuideTriggerEvent.WITH_ACTION_DONOTHING, "kettle", NoPlace, "1")));
         Settle();
         Assert.NotNull(Guide.Speech);
         Assert.False(Shown("nextSp"));
@@ -131,12 +131,12 @@ public sealed class GuideWndTests : WindowFixture
 
     /// <summary>Lists below the window show the lesson again when they reload.</summary>
     [Fact]
-    public void Nothing_points_through_what_the_player_has_just_received()
+    public void Finger_is_hidden_while_rewards_are_shown()
     {
         Windows.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, null)]);
         Settle();
         Button("below", new(100, 50));
-        Teach(Step(step => (step.pos_type, step.widgit_path) = (Widget, "WndLayer/below")));
+        StartLesson(Step(step => (step.pos_type, step.widgit_path) = (Widget, "WndLayer/below")));
         Settle();
         Guide.ShowCurGuideShow(false);
         Assert.False(Shown("fingernode"));
@@ -156,11 +156,11 @@ public sealed class GuideWndTests : WindowFixture
     // The step points into a window that is not open, and the opened window has a lesson of its own.
     [InlineData(2, "nowhere", GuideTriggerType.OpenWnd, 2, false)]
     [InlineData(2, "nowhere", GuideTriggerType.BuingingLevelUp, 1, false)]
-    public void What_only_leads_on_gives_way_to_what_happens(int mask, string target, GuideTriggerType happens, int step, bool isSaved)
+    public void Hints_give_way_to_new_lessons(int mask, string target, GuideTriggerType happens, int step, bool isSaved)
     {
         Button("there", default);
         LoadTable(new guide_trigger_config(), Samples.TableText([new guide_trigger_configItem { id = $"{(int)happens}_1_1", show_type = [2] }]));
-        Teach(Step(first => (first.mask_type, first.pos_type, first.widgit_path, first.isneed_record) = (mask, Widget, $"WndLayer/{target}", 1)), Step(static second => second.id = "2"));
+        StartLesson(Step(first => (first.mask_type, first.pos_type, first.widgit_path, first.isneed_record) = (mask, Widget, $"WndLayer/{target}", 1)), Step(static second => second.id = "2"));
         Assert.Equal(step == 2, Guide.TriggerEvent(happens, 1, 1));
         Assert.Equal((step, isSaved), (Guide.CurrentStep, Guide.GetIsHadGuideId(1)));
         Assert.False(Guide.TriggerEvent(happens, 1, 1));
@@ -170,7 +170,7 @@ public sealed class GuideWndTests : WindowFixture
     public void Seven_seconds_after_a_tap_that_did_not_help_the_lesson_can_be_skipped()
     {
         var button = Button("there", new(100, 50));
-        Teach(Step(step => step.next_show = 1));
+        StartLesson(Step(step => step.next_show = 1));
         RunSeconds(9);
         Assert.False(Skip.Active);
         Hand.Click(new Vector2(-300, -200));
@@ -195,7 +195,7 @@ public sealed class GuideWndTests : WindowFixture
     public void A_lesson_is_learnt_when_its_end_was_seen(string target, bool isLearnt)
     {
         var button = Button("there", new(100, 50));
-        Teach(Step(step => (step.pos_type, step.widgit_path, step.isneed_record, step.mask_type) = (Widget, $"WndLayer/{target}", 1, 2)));
+        StartLesson(Step(step => (step.pos_type, step.widgit_path, step.isneed_record, step.mask_type) = (Widget, $"WndLayer/{target}", 1, 2)));
         World.Run(10);
         button.Active = false;
         RunSeconds(4);
@@ -204,12 +204,12 @@ public sealed class GuideWndTests : WindowFixture
 
     /// <summary>A window that opens by itself does not end the step. A click ends it only when the next step's window opens.</summary>
     [Fact]
-    public void A_step_ends_with_what_it_leads_to()
+    public void Lesson_step_ends_when_the_next_steps_window_opens()
     {
         var button = new Node("there", UIManager.Instance.wndLayer) { LocalPosition = new(100, 50, 0) };
         button.Add<UIWidget>().SetSize(80, 60);
         button.OnClick(static () => { });
-        Teach(Step(static step => (step.pos_type, step.widgit_path, step.next_show) = (Widget, "WndLayer/there", 2)),
+        StartLesson(Step(static step => (step.pos_type, step.widgit_path, step.next_show) = (Widget, "WndLayer/there", 2)),
             Step(static step => (step.id, step.pos_type, step.widgit_path, step.next_show) = ("2", Widget, $"WndLayer/{WndNameDefine.EXPLAIN_WND}/any", 3)), Step(static step => step.id = "3"));
         World.Run(10);
         Windows.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, null)]);
@@ -226,22 +226,22 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     [Fact]
-    public void Nobody_can_skip_what_points_at_nothing()
+    public void Lesson_without_a_target_cannot_be_skipped()
     {
         Assert.True(Windows.open(WndNameDefine.EXPLAIN_WND, [5]));
         Settle();
-        Teach(Step(static step => step.widgit_path = "MainUILayer/MainUI/button"));
+        StartLesson(Step(static step => step.widgit_path = "MainUILayer/MainUI/button"));
         Hand.Click(new Vector2(-300, -200));
         RunSeconds(9);
         Assert.Equal((true, false, false), (Guide.getIsGuiding(), Shown("fingernode"), Skip.Active));
     }
 
     [Fact]
-    public void The_back_key_means_the_question_and_not_what_lies_below_it()
+    public void Back_key_closes_the_question_instead_of_the_window_below()
     {
         Assert.True(Windows.open(WndNameDefine.EXPLAIN_WND, [5]));
         Settle();
-        Teach(Step());
+        StartLesson(Step());
         DialogManager.Instance.showDialog("a", null, null);
         Settle();
         Assert.True(Guide.getIsGuiding());
@@ -255,7 +255,7 @@ public sealed class GuideWndTests : WindowFixture
     public void The_way_out_covers_nothing_else()
     {
         Node[] others = [Button("counter", new(0, 330)), Button("sign", new(60, 260))];
-        Teach(Step());
+        StartLesson(Step());
         Hand.Click(new Vector2(-300, -200));
         RunSeconds(7.2);
         AssertFree(others);
@@ -276,7 +276,7 @@ public sealed class GuideWndTests : WindowFixture
     public void A_hidden_overlay_takes_touches_but_none_from_a_question()
     {
         Button("below", default);
-        Teach(Step(step => (step.trigger_event, step.isforce, step.next_show) = (0, 1, 0)));
+        StartLesson(Step(step => (step.trigger_event, step.isforce, step.next_show) = (0, 1, 0)));
         Guide.HideCurGuideShow();
         Hand.Click(Vector2.Zero);
         Assert.True(Guide.getIsGuiding());
@@ -293,9 +293,9 @@ public sealed class GuideWndTests : WindowFixture
 
     /// <summary>If another window interrupts an opening, the event that shows the overlay again never comes.</summary>
     [Fact]
-    public void A_hidden_overlay_that_nobody_shows_again_comes_back_by_itself()
+    public void Hidden_lesson_overlay_reappears_by_itself()
     {
-        Teach(Step());
+        StartLesson(Step());
         Guide.HideCurGuideShow();
         RunSeconds(2.5);
         Assert.False(Shown("guidenode"));
@@ -309,7 +309,7 @@ public sealed class GuideWndTests : WindowFixture
         var answers = 0;
         DialogManager.Instance.showDialog("Sure?", _ => answers++, null);
         Settle();
-        Teach(Step(step => (step.trigger_event, step.pos_type, step.isforce, step.smalltalk) = (Small, NoPlace, 1, "1")));
+        StartLesson(Step(step => (step.trigger_event, step.pos_type, step.isforce, step.smalltalk) = (Small, NoPlace, 1, "1")));
         Settle();
         Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
         Settle();
@@ -320,9 +320,9 @@ public sealed class GuideWndTests : WindowFixture
     [Theory]
     [InlineData(100, 40)]
     [InlineData(300, 640)]
-    public void The_bubble_is_on_the_screen_and_never_covers_what_it_speaks_of(int x, int height)
+    public void Speech_bubble_stays_on_the_screen_and_never_covers_its_target(int x, int height)
     {
-        Teach(Step(step => (step.smalltalk, step.smalltalkpos, step.arrow_off, step.areapos, step.areawh) = ("1", [0, 0], [0, 100], [x, 50], [100, height])));
+        StartLesson(Step(step => (step.smalltalk, step.smalltalkpos, step.arrow_off, step.areapos, step.areawh) = ("1", [0, 0], [0, 100], [x, 50], [100, height])));
         var (bubble, target) = (UiRectangle.Around(Overlay.FindDeep("talknode")!, Overlay), UiRectangle.Around(new Vector2(x, 50), new Vector2(100, height)));
         Assert.True(bubble.Common(target).IsEmpty);
         Assert.True(bubble is { Top: <= 375, Bottom: >= -375, Left: >= -667, Right: <= 667 });
@@ -331,10 +331,10 @@ public sealed class GuideWndTests : WindowFixture
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_hears_a_notice_can_still_read_what_the_lesson_wants(bool isNoticeFirst)
+    public void Notice_does_not_cover_the_lessons_text(bool isNoticeFirst)
     {
         if (isNoticeFirst) FlyWordManager.Instance.showSystemTips("You lead your team");
-        Teach(Step(step => (step.trigger_event, step.pos_type, step.smalltalk, step.smalltalkpos) = (Small, NoPlace, "1", [0, 230])));
+        StartLesson(Step(step => (step.trigger_event, step.pos_type, step.smalltalk, step.smalltalkpos) = (Small, NoPlace, "1", [0, 230])));
         Settle();
         if (!isNoticeFirst) FlyWordManager.Instance.showSystemTips("Try the lit ones");
         World.Run(20);
@@ -345,7 +345,7 @@ public sealed class GuideWndTests : WindowFixture
     [Fact]
     public void Closing_everything_leaves_the_lesson_alone()
     {
-        Teach(Step());
+        StartLesson(Step());
         Windows.hideAll();
         Assert.True(IsGuideShown);
         Guide.stopGuide();

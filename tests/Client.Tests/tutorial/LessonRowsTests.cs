@@ -62,7 +62,7 @@ public sealed class LessonRowsTests : GameFixture
     {
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, level)]));
         TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(stage, [], []));
-        HasHad(static lesson => lesson != 13);
+        SetCompletedLessons(static lesson => lesson != 13);
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
         Assert.Equal(step, GuideManager.Instance.CurrentStep);
     }
@@ -71,7 +71,7 @@ public sealed class LessonRowsTests : GameFixture
     [Theory]
     [InlineData(TASK_STATE.UNRECEIVED, 392)]
     [InlineData(TASK_STATE.HISTORY, 202)]
-    public void What_can_be_claimed_comes_before_what_is_still_to_be_done(TASK_STATE level, int step)
+    public void Lesson_shows_claimable_tasks_before_open_ones(TASK_STATE level, int step)
     {
         TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(1, [new q(600101, 0, (int)TASK_STATE.UNFINISH, 0), new q(600102, 1, (int)level, 0)], []));
         GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, WndNameDefine.STAGETASK_WND);
@@ -79,11 +79,11 @@ public sealed class LessonRowsTests : GameFixture
     }
 
     [Fact]
-    public void A_lesson_about_something_new_comes_back_to_whoever_has_walked_away_from_it()
+    public void Interrupted_lesson_about_a_new_function_is_repeated()
     {
         const int firstStep = 3001, function = FunctionOpenDefine.FUNC_SALLY;
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 8)]));
-        HasHad(static lesson => lesson != 30);
+        SetCompletedLessons(static lesson => lesson != 30);
         FunctionOpenManager.Instance.ProcessFuncID([function]);
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
         Assert.False(GuideManager.Instance.getIsGuiding(), "nobody has told of it yet");
@@ -97,7 +97,7 @@ public sealed class LessonRowsTests : GameFixture
 
     /// <summary>The player has started the first errand before the finger could point at it.</summary>
     [Fact]
-    public void Whoever_has_found_the_end_of_a_lesson_by_himself_has_had_it()
+    public void Lesson_counts_as_learnt_if_the_player_found_its_end_alone()
     {
         const int lastStep = 3003;
         GuideManager.Instance.execute(lastStep);
@@ -116,11 +116,11 @@ public sealed class LessonRowsTests : GameFixture
 
     /// <summary>The player has already seen the lesson in the ruin's window, and closed the window.</summary>
     [Fact]
-    public void Whoever_has_not_mended_the_infirmary_is_led_there_and_not_to_its_beds()
+    public void Lesson_leads_to_the_ruined_infirmary_before_its_beds()
     {
         const int mend = 600202, treat = 600203, toRuin = 801;
         TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(2, [.. ((int[])[mend, treat]).Select(static task => new q(task, 0, (int)TASK_STATE.UNFINISH, 0))], []));
-        HasHad(static lesson => lesson is not (9 or 13));
+        SetCompletedLessons(static lesson => lesson is not (9 or 13));
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
         Assert.Equal(toRuin, GuideManager.Instance.CurrentStep);
     }

@@ -20,7 +20,7 @@ public class DisplayTests : GameFixture
     static bool IsLocked => LoadingManager.Instance.ActiveTypes.Contains(LoadingType.WIAIACTION);
 
     [Fact]
-    public void The_end_of_a_state_is_told_once_and_may_start_the_next()
+    public void State_end_callback_is_called_once_and_may_start_the_next_state()
     {
         var player = Player();
         var ends = new List<string>();
@@ -38,7 +38,7 @@ public class DisplayTests : GameFixture
     }
 
     [Fact]
-    public void Nobody_waits_where_nothing_can_play()
+    public void Callback_runs_at_once_if_there_is_no_animation()
     {
         var ended = 0;
         var player = new Node("bare", top).Add<QorPlayAnimtion>();

@@ -20,7 +20,7 @@ public class MeshAnimationTests : GameFixture
     static float[] Depths(Node node) => [.. node.Get<MeshView>()!.Mesh!.Vertices.Select(vertex => MathF.Round(vertex.Position.Z, 2))];
 
     [Fact]
-    public void What_was_recorded_plays_from_a_template()
+    public void Recorded_mesh_animation_plays_from_a_template()
     {
         var node = Make("MeshAnimation(_Name=wave)");
         var recorder = node.Get<MeshAnimation>()!;
@@ -46,7 +46,7 @@ public class MeshAnimationTests : GameFixture
     }
 
     [Fact]
-    public void A_template_tells_what_follows_what()
+    public void Template_defines_the_transitions_of_a_mesh_animation()
     {
         const string Flat = "0,0,0 0,2,0 2,0,0 2,0,0 0,2,0 2,2,0", Raised = "0,0,9 0,2,0 2,0,0 2,0,0 0,2,0 2,2,0";
         var node = Make($"MeshAnimator(_AnimationPlaySpeed=5 _MeshAnimatorController=\"rise 1 | 0 {Flat} | 1 {Raised}; stay 1 loop | 0 {Raised} | 1 {Raised}; rise > stay up; stay > rise\")");

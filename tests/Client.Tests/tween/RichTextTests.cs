@@ -66,7 +66,7 @@ public class RichTextTests : GameFixture
     }
 
     [Fact]
-    public void What_one_line_cannot_hold_ends_in_dots()
+    public void Text_beyond_one_line_ends_in_an_ellipsis()
     {
         View.MaxLines = 1;
         Text("Otis ");

@@ -70,7 +70,7 @@ public class ShapeTests : GameFixture
     }
 
     [Fact]
-    public void Who_shares_a_mesh_does_not_move_along()
+    public void Other_nodes_with_the_same_mesh_do_not_move()
     {
         var shared = Triangle();
         var (moving, still) = (node.Add(new MeshView { Mesh = shared }), new Node("still").Add(new MeshView { Mesh = shared }));

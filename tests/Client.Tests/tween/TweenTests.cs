@@ -42,7 +42,7 @@ public class TweenTests : GameFixture
     }
 
     [Fact]
-    public void What_plays_at_start_plays_again_whenever_its_node_comes_back()
+    public void Tween_restarts_whenever_its_node_is_shown()
     {
         node.Add(new UITweenPosition { From = Vector3.Zero, To = new Vector3(100, 0, 0), Duration = 0.5f, PlayAtStart = true });
         for (var time = 0; time < 3; time++)
@@ -111,7 +111,7 @@ public class TweenTests : GameFixture
     }
 
     [Fact]
-    public void What_slides_away_can_come_back()
+    public void Tween_can_slide_back_in()
     {
         var tween = node.Add<MoveDisAppearTween>();
         tween.SetDisAppearData(100, 0.5f, 0, EaseFuntion.QuadEaseIn);
@@ -210,7 +210,7 @@ public class TweenTests : GameFixture
     }
 
     [Fact]
-    public void A_device_that_is_tilted_shifts_what_lies_deeper()
+    public void Tilting_the_device_shifts_the_background()
     {
         node.Add<GameGyroTween>();
         World.Run(5);

@@ -39,7 +39,7 @@ public class UIUtilsTests : GameFixture
     }
 
     [Fact]
-    public void What_is_missing_shows_in_red()
+    public void Missing_resources_are_shown_in_red()
     {
         MainCharManager.Instance.getMainCharData().init(AttrKeyDefine.ATTR_SELF_GOLD, 1_500);
         var label = Add<UILabel>();

@@ -20,7 +20,7 @@ public class BundleDownloaderTests : UpdateFixture
     [Theory]
     [InlineData("", "/large")]
     [InlineData("01234", "/large from 5")]
-    public void Without_a_manager_it_goes_on_from_what_is_there(string earlier, string asked)
+    public void Download_without_a_manager_resumes_the_existing_file(string earlier, string asked)
     {
         if (earlier.Length > 0) FileUtils.saveFile(folder + "file.dltemp", earlier);
         BundleDownloader.Init(Url, folder, "file", 10, true);
@@ -47,7 +47,7 @@ public class BundleDownloaderTests : UpdateFixture
     }
 
     [Fact]
-    public void The_devices_manager_tells_how_far_it_is()
+    public void Download_text_follows_the_devices_download_manager()
     {
         var status = "2";
         JavaBridge.Answer("StartDownLoad", _ => 1);

@@ -17,7 +17,7 @@ public class PackageTests : UpdateFixture
     string Package => FileUtils.getSaveFilePath() + "Tmp/10_part.tmp";
 
     [Fact]
-    public void It_comes_once()
+    public void Package_is_downloaded_once()
     {
         FileUtils.saveFile(FileUtils.getSaveFilePath() + "Tmp/09_part.tmp", "old");
         Update();
@@ -30,7 +30,7 @@ public class PackageTests : UpdateFixture
     }
 
     [Fact]
-    public void It_goes_on_where_it_stopped()
+    public void Interrupted_package_download_is_resumed()
     {
         var whole = Server.Get("/10_part.zip")!;
         FileUtils.saveFile(Package, whole[..100]);
@@ -42,7 +42,7 @@ public class PackageTests : UpdateFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_damaged_one_is_fetched_anew(bool isWhole)
+    public void Damaged_package_is_downloaded_again(bool isWhole)
     {
         var whole = Server.Get("/10_part.zip")!;
         if (isWhole) Server.Put("10_part.zip", ContentServer.Pack(("b", "forged"), ("files.json", System.Text.Encoding.UTF8.GetString(Server.List.Write()))));
@@ -58,7 +58,7 @@ public class PackageTests : UpdateFixture
     }
 
     [Fact]
-    public void A_missing_one_is_told()
+    public void Missing_package_is_reported()
     {
         Server.IsDown = path => path.EndsWith("_part.zip");
         Start();

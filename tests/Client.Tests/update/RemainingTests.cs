@@ -33,7 +33,7 @@ public class RemainingTests : AssetFixture
     static string Title => Window.Node.Child("actionnode/titlenode/titleLb").Get<UILabel>()!.Text;
 
     [Fact]
-    public void They_come_while_the_game_runs_and_are_then_no_longer_offered()
+    public void Remaining_files_download_during_the_game_and_are_then_no_longer_offered()
     {
         Assert.True(Downloads.canDownLoadRes());
         Assert.True(Downloads.startDownload());
@@ -49,7 +49,7 @@ public class RemainingTests : AssetFixture
     }
 
     [Fact]
-    public void What_a_stopped_download_has_fetched_stays()
+    public void Files_of_a_stopped_download_are_kept()
     {
         Downloads.startDownload();
         WaitFor(() => File.Exists(Saved("ui/later")));

@@ -5,9 +5,9 @@ public class StagedContentTests : GameFixture
     static string Saved => FileUtils.getSaveFilePath();
 
     [Fact]
-    public void What_stops_between_two_files_is_completed_at_the_next_start()
+    public void Interrupted_update_is_completed_at_the_next_start()
     {
-        Assert.True(StagedContent.Settle(Stage("1", ("a", "old"), ("b", "old"), ("gone", "old"))));
+        Assert.True(StagedContent.Commit(Stage("1", ("a", "old"), ("b", "old"), ("gone", "old"))));
         var next = Stage("2", ("a", "new"), ("b", "new"));
         Assert.True(next.saveTo(StagedContent.Folder + "files.json") && StagedContent.Place("a", next.getValue("a")!));
         Assert.Equal("a=new b=old gone=old", UpdateFixture.Show(Saved));
@@ -21,7 +21,7 @@ public class StagedContentTests : GameFixture
     [Fact]
     public void A_list_that_never_reached_the_disk_leaves_the_old_content()
     {
-        StagedContent.Settle(Stage("1", ("a", "old")));
+        StagedContent.Commit(Stage("1", ("a", "old")));
         Stage("2", ("a", "new"));
         FileUtils.saveFile(StagedContent.Folder + "files.json", "");
         Assert.True(StagedContent.Recover());

@@ -6,7 +6,7 @@ namespace Client.Tests.Update;
 public class UpdateTests : UpdateFixture
 {
     [Fact]
-    public void Only_what_is_new_and_needed_comes_at_the_start()
+    public void Only_new_priority_files_are_downloaded_at_startup()
     {
         Bring("10", ("bundle.json+", "old"), ("ui/own", "own"));
         Server.Publish("11", ("bundle.json+", "new"), ("ui/own", "own"), ("ui/first+", "first"), ("ui/later", "later"));
@@ -107,7 +107,7 @@ public class UpdateTests : UpdateFixture
     }
 
     [Fact]
-    public void Without_updates_the_program_uses_what_it_brought()
+    public void Included_content_is_used_if_updates_are_off()
     {
         Configure("NEED_UPDATE=0;");
         Bring("10", ("a", "a"), ("b", "b"));
@@ -169,7 +169,7 @@ public class UpdateTests : UpdateFixture
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_list_that_cannot_be_satisfied_is_fetched_anew(bool isDamaged)
+    public void Outdated_file_list_is_downloaded_again(bool isDamaged)
     {
         Server.Publish("10", ("a+", "a"));
         var previous = $"/{Server.List.getValue("a")!.version}/a";
@@ -202,7 +202,7 @@ public class UpdateTests : UpdateFixture
     [InlineData("file")]
     [InlineData("folder for a list")]
     [InlineData("folder for a file")]
-    public void What_stands_in_the_way_of_the_content_goes(string obstacle)
+    public void Obstacles_in_the_content_folder_are_replaced(string obstacle)
     {
         Server.Publish("10", ("ui/a+", "a"), ("ui/b+", "b"));
         Update();
@@ -238,7 +238,7 @@ public class UpdateTests : UpdateFixture
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_file_that_is_damaged_later_comes_anew(bool isLink)
+    public void File_damaged_after_the_update_is_downloaded_again(bool isLink)
     {
         Server.Publish("10", ("ui/a+", "whole"), ("ui/b+", "b"));
         Update();
@@ -253,7 +253,7 @@ public class UpdateTests : UpdateFixture
     }
 
     [Fact]
-    public void What_has_arrived_need_not_come_again()
+    public void Downloaded_files_are_not_downloaded_again()
     {
         Server.Publish("10", ("a+", "a"), ("b+", "b"));
         Server.IsDown = path => path.EndsWith("/b");

@@ -90,7 +90,7 @@ public class DragTests : WidgetFixture
     }
 
     [Fact]
-    public void Presses_are_told_once()
+    public void Press_callbacks_are_called_once()
     {
         var item = Plate().Add<UIPressDragDropItem>();
         item.OnPressCall = (_, pressed) => Heard.Add($"{pressed}");

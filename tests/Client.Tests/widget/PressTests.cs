@@ -61,7 +61,7 @@ public class PressTests : WidgetFixture
     }
 
     [Fact]
-    public void Double_clicks_are_told_from_single_ones()
+    public void Double_clicks_are_distinguished_from_single_ones()
     {
         var clicks = new DoubleClickUtils((what, isDouble) => Heard.Add($"{what} {isDouble}"));
         clicks.onClick("a");
@@ -117,7 +117,7 @@ public class PressTests : WidgetFixture
     }
 
     [Fact]
-    public void A_button_tints_its_label_and_tells_of_drags()
+    public void Button_tints_its_label_and_reports_drags()
     {
         var label = new Node("label").Add<UILabel>();
         var node = Plate();

@@ -29,7 +29,7 @@ public class StepperTests : WidgetFixture
     void Click(string button) => Hand.Click(cell.Node.Child($"Node{Math.Abs(int.Parse(button))}/{button}"));
 
     [Fact]
-    public void Tells_whether_the_player_has_the_amount()
+    public void Price_colour_shows_whether_the_player_has_the_amount()
     {
         Assert.Equal(("100", false, ColorDefine.UnFinishConditionColor), (Shown, cell.IsenoughRes, Value(1).Color));
         Own(100);

@@ -82,7 +82,7 @@ public sealed class BaseWndTests : WindowFixture
     }
 
     [Fact]
-    public void A_tap_beside_a_window_closes_it_only_where_that_is_wanted()
+    public void Click_outside_closes_only_windows_that_allow_it()
     {
         Open();
         Hand.Click(new Vector2(600, 300));
@@ -158,7 +158,7 @@ public sealed class BaseWndTests : WindowFixture
     [Theory]
     [InlineData("no lua")]
     [InlineData("function InitWnd() error('broken') end")]
-    public void A_window_whose_script_fails_does_not_stay(string script)
+    public void Window_with_a_failing_script_is_closed(string script)
     {
         OpenScripted(script);
         Settle();

@@ -18,6 +18,6 @@ public abstract class ContentFixture : AssetFixture
         Assert.True(isReady, $"the tables do not load: {string.Join('\n', Errors)}");
         Interface.Build();
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
-        HasHad(static _ => true);
+        SetCompletedLessons(static _ => true);
     }
 }

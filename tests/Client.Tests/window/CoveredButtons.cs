@@ -9,16 +9,16 @@ public static class CoveredButtons
     /// <param name="counts">Whether to consider a button, or a node above it.</param>
     public static IEnumerable<string> Within(World world, Node root, Func<Node, bool> counts)
     {
-        foreach (var box in root.GetAll<HitBox>().Where(box => box.IsLive && Hears(box.Node) && counts(box.Node)))
+        foreach (var box in root.GetAll<HitBox>().Where(box => box.IsLive && HandlesClicks(box.Node) && counts(box.Node)))
         {
             Node?[] above = [.. PointsOf(box).Where(box.Accepts).Select(point => world.Ui.Touch.Pick(point))];
             // Buttons may be on top of others, and lists may reach below a bar.
-            Node[] neighbours = [.. above.OfType<Node>().Where(node => node != box.Node && !Hears(node) && counts(node) && !IsWithin(node, box.Node))];
+            Node[] neighbours = [.. above.OfType<Node>().Where(node => node != box.Node && !HandlesClicks(node) && counts(node) && !IsWithin(node, box.Node))];
             if (neighbours.Length * 2 > above.Length) yield return $"{box.Node.Path} under {neighbours[0].Path}";
         }
     }
 
-    public static bool Hears(Node node) => node.Get<TouchHandlers>() is { Click: not null } or { Press: not null } || node.Get<UIButton>() is not null || node.Get<UIInput>() is not null;
+    public static bool HandlesClicks(Node node) => node.Get<TouchHandlers>() is { Click: not null } or { Press: not null } || node.Get<UIButton>() is not null || node.Get<UIInput>() is not null;
 
     static bool IsWithin(Node? node, Node above)
     {

@@ -102,7 +102,7 @@ public sealed class DialogTests : WindowFixture
     }
 
     [Fact]
-    public void A_price_shows_what_is_missing_and_a_text_can_follow_the_time()
+    public void Dialog_marks_missing_resources_and_can_show_a_countdown()
     {
         var seconds = 3;
         MainCharManager.Instance.initBaseData(new o(1, [new kvobject { key = (uint)ResourceTypeDefine.getTabType(ResourceTypeDefine.GOLD), value = 100 }]));
@@ -122,7 +122,7 @@ public sealed class DialogTests : WindowFixture
     }
 
     [Fact]
-    public void What_is_gone_for_good_and_what_is_dear_is_asked_for()
+    public void Permanent_losses_and_high_prices_need_confirmation()
     {
         var done = new List<string>();
         MainCharManager.Instance.initBaseData(new o(1, [new kvobject { key = (uint)ResourceTypeDefine.getTabType(ResourceTypeDefine.GOLD), value = 300 }]));

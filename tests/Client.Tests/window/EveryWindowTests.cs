@@ -12,7 +12,7 @@ public sealed class EveryWindowTests : ContentFixture
 
     static PopWindowManager Windows => PopWindowManager.Instance;
 
-    static string[] Names => [.. Windows.Names.Except(Interface.Leading)];
+    static string[] Names => [.. Windows.Names.Except(Interface.EntryWindows)];
 
     /// <summary>Windows that need an answer before the player can go on.</summary>
     static readonly string[] questions =
@@ -100,7 +100,7 @@ public sealed class EveryWindowTests : ContentFixture
         World.Run(30);
         var screen = UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height)).Grown(1);
         var words = window.Node.GetAll<UILabel>().Where(static label => label.Text.Length > 0 && label.Alpha > 0).Select(static label => (label.Node, Area: label.Ink));
-        var buttons = window.Node.GetAll<HitBox>().Where(static box => box.IsLive && CoveredButtons.Hears(box.Node)).Select(static box => (box.Node, Area: box.Area.Through(box.Node.Matrix)));
+        var buttons = window.Node.GetAll<HitBox>().Where(static box => box.IsLive && CoveredButtons.HandlesClicks(box.Node)).Select(static box => (box.Node, Area: box.Area.Through(box.Node.Matrix)));
         // Areas that fill the screen only wait for clicks, and lists may run off the lower edge.
         return words.Concat(buttons).Where(each => each.Area.Width < screen.Width / 2 && !each.Node.Lists.Any() && each.Area.Common(screen) != each.Area)
             .Select(each => $"{window.MyWndname}: {each.Node.Path}");
@@ -167,7 +167,7 @@ public sealed class EveryWindowTests : ContentFixture
 
     /// <summary>A covered window is inactive but still receives events.</summary>
     [Fact]
-    public void News_break_none_that_is_covered()
+    public void Covered_windows_survive_every_event()
     {
         Event[] news = [.. typeof(Event).GetFields().Select(static field => field.GetValue(null)).Cast<Event>()
             .Where(static each => Array.TrueForAll(each.GetType().GetGenericArguments(), static about => about.IsValueType))];
@@ -191,7 +191,7 @@ public sealed class EveryWindowTests : ContentFixture
     }
 
     [Fact]
-    public void Nothing_of_a_closed_one_stays_in_memory()
+    public void Closed_windows_leave_no_objects_in_memory()
     {
         var parts = Names.SelectMany(PartsOf).ToArray();
         // Objects that show one thing at a time may still refer to the last window.

@@ -77,7 +77,7 @@ public sealed partial class FilledFieldTests : WindowFixture
     [Theory]
     [InlineData("\"title\" is missing")]
     [InlineData("a String is expected, not a Int32", 5)]
-    public void A_window_without_what_it_needs_does_not_open_and_says_why(string reason, params object[] arguments)
+    public void Window_without_a_required_argument_does_not_open_and_logs_the_reason(string reason, params object[] arguments)
     {
         Prepare<DemandingWnd>();
         Windows.open(Name, arguments);

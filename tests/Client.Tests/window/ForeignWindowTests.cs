@@ -21,7 +21,7 @@ public sealed partial class ForeignWindowTests : ContentFixture
         var words = Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src/Client"), "*.ui", SearchOption.AllDirectories)
             .SelectMany(static file => Words().Matches(File.ReadAllText(file))).Select(static match => match.Groups[1].Value).ToHashSet();
         List<string> found = [];
-        foreach (var name in PopWindowManager.Instance.Names.Except(Interface.Leading))
+        foreach (var name in PopWindowManager.Instance.Names.Except(Interface.EntryWindows))
         {
             PopWindowManager.Instance.open(name, OpensAttribute.For(name));
             for (var frame = 0; frame < 60 && PopWindowManager.Instance.getWndByname(name) is null; frame++) World.Step();

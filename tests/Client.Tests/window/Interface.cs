@@ -5,7 +5,7 @@ namespace Client.Tests.Windows;
 static class Interface
 {
     /// <summary>Windows that download files or lead into the game by themselves. Tests that play as a new player cover them.</summary>
-    public static readonly string[] Leading =
+    public static readonly string[] EntryWindows =
     [
         WndNameDefine.RES_LOAD_TIP_WND, WndNameDefine.LOGINBG, WndNameDefine.LOGIN, WndNameDefine.LOGINRegist, WndNameDefine.SERVER_LIST,
         WndNameDefine.CREATE_ROLE, WndNameDefine.TERMLOOKINFO_WND, WndNameDefine.ENTERGAMEQUEUEWND, WndNameDefine.START_SCENARIO_WND,

@@ -73,7 +73,7 @@ public sealed class LoadingTests : WindowFixture
     }
 
     [Fact]
-    public void A_still_moves_in_and_out_and_tells_its_end_once()
+    public void Transition_image_moves_in_and_out_and_calls_back_once()
     {
         var ends = 0;
         Loading.ShowLoadTransfer(LoadingTransferType.BATTLE_TO_NEXTBATTLE, true, () => ends++);

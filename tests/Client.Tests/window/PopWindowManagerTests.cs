@@ -94,7 +94,7 @@ public sealed class PopWindowManagerTests : WindowFixture
     }
 
     [Fact]
-    public void Nor_does_what_a_closing_window_has_uncovered_hear_it()
+    public void Second_click_does_not_reach_the_button_below_a_closing_window()
     {
         var taps = 0;
         var button = new Node("button", UIManager.Instance.mainUILayer);
@@ -113,7 +113,7 @@ public sealed class PopWindowManagerTests : WindowFixture
     }
 
     [Fact]
-    public void A_full_window_hides_what_lies_below_until_it_closes()
+    public void Full_window_hides_everything_below_until_it_closes()
     {
         Windows.open(Bag);
         Windows.open(Shop);
@@ -150,7 +150,7 @@ public sealed class PopWindowManagerTests : WindowFixture
     }
 
     [Fact]
-    public void Whoever_waits_for_a_close_hears_of_it_once()
+    public void Close_callback_is_called_once()
     {
         var heard = new List<string>();
         Windows.OpenWithCloseCallBack(Bag, _ => heard.Add("first"));
@@ -207,7 +207,7 @@ public sealed class PopWindowManagerTests : WindowFixture
     }
 
     [Fact]
-    public void What_hangs_on_a_window_goes_with_it()
+    public void Attached_window_closes_with_its_owner()
     {
         SampleWnd.WhileFilled = window => window.SetIsAddToOtherWnd(window.MyWndname == Detail, Places);
         Windows.open(Places);
@@ -219,7 +219,7 @@ public sealed class PopWindowManagerTests : WindowFixture
     [Fact]
     public void The_close_button_and_the_back_key_close_the_window_on_top()
     {
-        Teach([.. Enumerable.Range(1, 4).Select(static step => new guide_show_configItem { id = $"{step}", type = 3, next_show = step < 4 ? step + 1 : 0 })]);
+        StartLesson([.. Enumerable.Range(1, 4).Select(static step => new guide_show_configItem { id = $"{step}", type = 3, next_show = step < 4 ? step + 1 : 0 })]);
         Windows.open(Places);
         Windows.open(Detail);
         Settle();
@@ -238,7 +238,7 @@ public sealed class PopWindowManagerTests : WindowFixture
     [Fact]
     public void The_tutorial_comes_back_when_an_opening_is_cut_short()
     {
-        Teach();
+        StartLesson();
         Windows.open(Detail);
         Assert.False(IsGuideShown);
         Windows.open(Bag);
@@ -251,7 +251,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         window.TakeTitle(GameTemplates.Shared.Create("UI/Base/BaseWndTitleNode", window.Node).Add<BaseWndTitle>());
 
     [Fact]
-    public void A_window_whose_title_moves_out_is_gone_once_another_covers_it()
+    public void Closing_window_is_removed_as_soon_as_another_covers_it()
     {
         GiveTitles();
         Windows.open(Bag);

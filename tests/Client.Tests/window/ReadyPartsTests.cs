@@ -12,7 +12,7 @@ public sealed class ReadyPartsTests : ContentFixture
     static readonly string[] ofEachSight = ["AccountForm.shownAt", "MainUIMascot.said"];
 
     [Fact]
-    public void What_a_part_needs_is_there_as_soon_as_it_is_added_seen_or_not()
+    public void Components_are_set_up_as_soon_as_they_are_added()
     {
         var parts = typeof(WoxComponent).Assembly.GetTypes().Where(IsPart).SelectMany(PlacesOf, static (type, place) => (type, place)).ToArray();
         Assert.NotEmpty(parts);

@@ -46,7 +46,7 @@ public sealed class TranslationWidthTests : ContentFixture
         for (var frame = 0; frame < 300 && !isReady; frame++) World.Step();
         Assert.Equal((true, language), (isReady, GameLanguageManager.Instance.Lan));
         List<Fault> faults = [];
-        foreach (var name in PopWindowManager.Instance.Names.Except(Interface.Leading))
+        foreach (var name in PopWindowManager.Instance.Names.Except(Interface.EntryWindows))
         {
             PopWindowManager.Instance.open(name, OpensAttribute.For(name));
             for (var frame = 0; frame < 60 && PopWindowManager.Instance.getWndByname(name) is null; frame++) World.Step();

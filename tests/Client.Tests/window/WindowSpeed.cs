@@ -40,7 +40,7 @@ static class WindowSpeed
     /// Prints the time from the request to the end of the first frame that shows the window with its cells, including drawing. Also prints the CPU
     /// time, which does not grow on a busy machine.
     /// </summary>
-    public static void TellOpenings<TCell>(World world, string window, Action prepare) where TCell : Component
+    public static void PrintOpeningTimes<TCell>(World world, string window, Action prepare) where TCell : Component
     {
         // Screenshots are taken on another thread, on which the test's context is not available.
         var output = TestContext.Current.TestOutputHelper!;

@@ -51,7 +51,7 @@ public class PacketStreamTests
     }
 
     [Fact]
-    public void Long_text_keeps_its_count()
+    public void Length_of_a_long_text_is_kept()
     {
         var pack = new PacketStream();
         pack.writeUTF(longText);
@@ -97,7 +97,7 @@ public class PacketStreamTests
     [InlineData(1001, KvConst.KV_INT8)]
     [InlineData(28000, KvConst.KV_TERN64LIST)]
     [InlineData(28001, KvConst.KV_INVALID)]
-    public void Key_tells_the_kind(uint key, uint kind) => Assert.Equal(kind, new kvobject { key = key }.get_type());
+    public void Value_type_follows_from_the_key(uint key, uint kind) => Assert.Equal(kind, new kvobject { key = key }.get_type());
 
     [Fact]
     public void Attribute_is_decoded_once()

@@ -9,7 +9,7 @@ namespace Client.Tests.Zombies;
 public sealed class CityZombieTests : CityFixture
 {
     [Fact]
-    public void They_walk_a_stretch_rest_and_go_on_until_they_are_sent_away()
+    public void Zombies_walk_and_rest_until_they_are_sent_away()
     {
         var crowd = new CityZombieManager();
         crowd.InitZombies();

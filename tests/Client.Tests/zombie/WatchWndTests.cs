@@ -53,7 +53,7 @@ public sealed class WatchWndTests : WindowFixture
         .Select(static cell => cell is FriendBossCell ? TextAt(cell.Node, "bg/ContentNode/nameLb") : TextAt(cell.Node, "node/bgtex/nameLb"))];
 
     [Fact]
-    public void Whoever_meets_a_group_in_town_reads_how_strong_it_is() =>
+    public void Group_window_shows_the_enemies_level() =>
         Assert.Matches($"^Enemies: level {Level} \\(×[1-9]\\)$", TextAt(Open(WndNameDefine.ZOMBIE_TIDE_INFO_WND, Group()), "shownode/leftnode/foesLb"));
 
     [Fact]
@@ -81,7 +81,7 @@ public sealed class WatchWndTests : WindowFixture
     }
 
     [Fact]
-    public void Who_wants_to_help_sees_all_walls_or_only_those_that_call()
+    public void List_of_walls_can_be_limited_to_calls_for_help()
     {
         var window = Open(WndNameDefine.ZOMBIE_FRIENDBOSS_WND, Others());
         Assert.Equal(["Otis", "Petra", "Lumi"], Rows(window));
@@ -125,7 +125,7 @@ public sealed class WatchWndTests : WindowFixture
     }
 
     [Fact]
-    public void Whoever_looks_at_something_else_hears_that_a_night_begins()
+    public void Beginning_night_is_announced_over_other_windows()
     {
         Open(WndNameDefine.ZOMBIE_AID_WND, Self);
         var before = FlyWordManager.Instance.SystemTips.Count;
@@ -136,7 +136,7 @@ public sealed class WatchWndTests : WindowFixture
     }
 
     [Fact]
-    public void What_a_night_has_brought_is_counted_in_totals()
+    public void Rewards_of_the_night_are_shown_as_totals()
     {
         var siege = ZombieManager.Instance;
         siege.recv_zombie_tide_start_s2c(new(1, 0, [new rw(ResourceTypeDefine.ELECTOR, 20, 0)]));

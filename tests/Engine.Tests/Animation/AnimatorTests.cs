@@ -60,7 +60,7 @@ public sealed class AnimatorTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void State_leads_to_its_next_one_unless_somebody_asks_for_another()
+    public void Animation_state_leads_to_its_next_one_unless_another_is_requested()
     {
         animator.Play("bow");
         animator.Step(0);
@@ -78,7 +78,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void What_is_played_takes_effect_at_the_next_evaluation()
+    public void Play_takes_effect_at_the_next_step()
     {
         world.Step();
         animator.Play("swing", 0.5f);

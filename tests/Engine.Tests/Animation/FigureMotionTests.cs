@@ -59,7 +59,7 @@ public sealed class FigureMotionTests : IDisposable
     static Vector3 Scale(FigureModel model, string bone) => model.Rest.Scales[model.Rig.IndexOf(bone)];
 
     [Fact]
-    public void A_pose_does_not_depend_on_what_was_played_before()
+    public void Pose_does_not_depend_on_earlier_animations()
     {
         var animator = Build(FigureFactory.Hero("vanguard", 0), "battle");
         animator.Play("idle_battle", 0.3f);
@@ -87,13 +87,13 @@ public sealed class FigureMotionTests : IDisposable
         animator.Step(0);
         animator.Stride = 6;
         animator.Step(0);
-        var farthest = animator.Gone.Z;
+        var farthest = animator.ClipOffset.Z;
         Assert.InRange(farthest, 1, 2);
         foreach (var state in new[] { "idle_battle", "skill_1", "idle_battle" })
         {
             animator.CrossFade(state);
             animator.Step(0.03f);
-            Assert.InRange(animator.Gone.Z, 0, farthest);
+            Assert.InRange(animator.ClipOffset.Z, 0, farthest);
         }
     }
 

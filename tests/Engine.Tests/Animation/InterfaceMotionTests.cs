@@ -41,7 +41,7 @@ public sealed class InterfaceMotionTests : IDisposable
     }
 
     [Fact]
-    public void What_code_moves_meanwhile_stays_where_code_put_it()
+    public void Animation_does_not_overwrite_positions_set_by_code()
     {
         Play("MessageBox_jin", 3);
         window.Child("titlenode").LocalPosition = new Vector3(50, 100, 0);
@@ -58,7 +58,7 @@ public sealed class InterfaceMotionTests : IDisposable
     [InlineData("flagnode_idle", 2, true)]
     [InlineData("SysgoNewTips", 3.08f, false)]
     [InlineData("a name that nobody thought of", 0.28f, false)]
-    public void Names_tell_the_movement(string state, float length, bool loop)
+    public void State_name_selects_the_animation(string state, float length, bool loop)
     {
         Play(state, 0);
         Assert.Equal((length, loop), (animator.Current.Length, animator.Current.Loop));

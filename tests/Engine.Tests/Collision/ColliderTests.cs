@@ -28,7 +28,7 @@ public class ColliderTests
     }
 
     [Fact]
-    public void Distances_are_those_of_the_world_whatever_the_box_s_scale_and_turn()
+    public void Hit_distance_is_in_world_units()
     {
         // A cube with an edge length of 2, turned by 45 degrees. Its front edge is half a diagonal in front of its centre.
         Box("turned", new(0, 0, 10), Vector3.One, new(0, 45, 0), 2);
@@ -39,7 +39,7 @@ public class ColliderTests
     [Theory]
     [InlineData(-0.5f, 9f)]
     [InlineData(0.5f, null)]
-    public void What_is_seen_is_the_picture_not_its_box(float x, float? expected)
+    public void Hit_test_uses_the_visible_mesh_instead_of_the_box(float x, float? expected)
     {
         var box = Box("roof", new(0, 0, 10), new(1), scale: 2);
         var ray = new Ray(new(x, -0.5f, 0), Vector3.UnitZ);
@@ -58,7 +58,7 @@ public class ColliderTests
     [InlineData(0, "front")]
     [InlineData(0.4f, "back")]
     [InlineData(-0.4f, "back")]
-    public void A_finger_means_the_nearest_who_is_seen_where_he_stands_now(float x, string expected)
+    public void Click_selects_the_nearest_figure_at_its_visible_position(float x, string expected)
     {
         Person("front", 5, 0);
         // This figure leans to the side.
@@ -94,7 +94,7 @@ public class ColliderTests
     }
 
     [Fact]
-    public void What_a_camera_shows_at_a_pixel_is_what_a_tap_there_hits()
+    public void Click_hits_the_object_that_the_camera_shows()
     {
         var camera = new Node("camera", world: world) { LocalPosition = new(-25, 30, -25) }.Add(new Camera { FieldOfView = 30 });
         camera.Node.LookAt(Vector3.Zero);

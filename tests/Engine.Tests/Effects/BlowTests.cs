@@ -13,7 +13,7 @@ public sealed class BlowTests : IDisposable
     [Theory]
     [InlineData(10, 1.6f)]
     [InlineData(2, 1)]
-    public void What_strikes_comes_towards_the_eye_but_never_past_it(float distance, float expected)
+    public void Hit_effects_move_towards_the_camera_but_never_past_it(float distance, float expected)
     {
         var layer = new EffectLayer { Layer = LayerKind.Sprites, Life = new(1), Size = Vector2.One };
         var system = new Node("fx", world: world).Add(new ParticleSystem { Effect = new EffectRecipe { Length = 1, Front = 1.6f, Layers = [layer] }, Layer = layer });

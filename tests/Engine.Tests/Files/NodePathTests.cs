@@ -12,5 +12,5 @@ public sealed class NodePathTests
     [InlineData("star{-2000000000..2000000000}")]
     [InlineData("star{3..1}")]
     [InlineData("star{1..3")]
-    public void What_cannot_be_counted_is_an_error(string path) => Assert.Throws<FormatException>(() => NodePaths.Expand(path));
+    public void Invalid_range_throws_an_error(string path) => Assert.Throws<FormatException>(() => NodePaths.Expand(path));
 }

@@ -197,11 +197,11 @@ public sealed class TemplateTests : IDisposable
     [InlineData("btnLb", false)]
     [InlineData("BtnNode", false)]
     [InlineData("btnLbpos", false)]
-    public void Names_tell_buttons_from_what_belongs_to_one(string name, bool isButton) =>
+    public void Button_names_are_recognized(string name, bool isButton) =>
         Assert.Equal(isButton, Make($"UI/A/A\n {name} 5,5").Child(name).Get<UIButton>() is not null);
 
     [Fact]
-    public void Kinds_settle_whatever_the_order_of_lines()
+    public void Widget_types_do_not_depend_on_the_order_of_lines()
     {
         var root = Make("""
             .caption fs=28
@@ -248,7 +248,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void Generators_fill_nodes_and_lines_add_to_what_they_made()
+    public void Lines_can_add_to_generated_nodes()
     {
         NodeGenerators.Register("test-figure", (node, args) =>
             _ = new Node("Head", node) { LocalPosition = new Vector3(0, args.Number("height"), 0) });
@@ -267,7 +267,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void Every_fault_of_a_file_is_told_with_its_place()
+    public void Every_template_error_is_reported_with_its_line()
     {
         library.ReadText("""
             UI/A/A
@@ -312,7 +312,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void Files_that_include_each_other_are_told_and_end()
+    public void Circular_includes_are_reported_and_end()
     {
         library.ReadText("UI/A/A\n x <B\nUI/B/B\n y <A\n", "a.ui");
         library.Create("UI/A/A");

@@ -77,7 +77,7 @@ public class FigureTests
     }
 
     [Fact]
-    public void Only_who_is_still_shown_stays_while_many_others_come_and_who_comes_back_looks_the_same()
+    public void Figures_in_use_stay_cached_and_others_are_rebuilt_identically()
     {
         const int shown = 5000, gone = 5001, others = 300;
         var here = FigureFactory.Hero("", shown);

@@ -178,7 +178,7 @@ public class SceneryTests
     }
 
     [Fact]
-    public void People_stand_where_a_scene_puts_them()
+    public void People_are_placed_as_the_scene_says()
     {
         using var world = new World();
         var land = new Node("land", world: world);

@@ -29,7 +29,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_source_ends_with_its_clip_heard_or_not()
+    public void Sound_ends_with_its_clip_with_or_without_a_device()
     {
         var source = Play(Tone(0.5f));
         source.Pitch = 2;
@@ -53,7 +53,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void What_a_touch_begins_is_heard_from_its_first_sample_on()
+    public void Sound_started_by_a_click_plays_from_its_first_sample()
     {
         var source = Play(Tone(1));
         world.Input += source.Play;
@@ -62,7 +62,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void What_plays_is_heard_at_its_volume_and_stops_when_stopped()
+    public void Sound_plays_at_its_volume_until_it_is_stopped()
     {
         var source = Play(Tone(1), loop: true);
         source.Volume = 0.5f;
@@ -78,7 +78,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void Among_too_many_sounds_the_important_ones_are_heard()
+    public void Important_sounds_are_heard_among_too_many()
     {
         for (var i = 0; i < 40; i++) Play(Tone(5, 100));
         Hear();
@@ -89,7 +89,7 @@ public sealed class SoundTests : IDisposable
 
     /// <summary>For example, four numbers that count up together start the same sound in every frame.</summary>
     [Fact]
-    public void A_heap_of_equal_sounds_is_heard_as_a_row()
+    public void Equal_sounds_are_spread_out_instead_of_added_up()
     {
         var clip = Tone(0.2f);
         var loudest = 0f;
@@ -102,7 +102,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void What_begins_anew_in_every_frame_is_not_chopped()
+    public void Sound_restarted_in_every_frame_is_not_cut_off()
     {
         world.Input += Play(Tone(1)).Play;
         for (var frame = 0; frame < 3; frame++) Assert.Equal(8000f / short.MaxValue, Hear(), 3);
@@ -220,7 +220,7 @@ public sealed class SoundTests : IDisposable
 
     /// <summary>Notes that ring on from the lead-in or from the last bar must sound the same at both ends of the loop.</summary>
     [Fact]
-    public void Nobody_hears_where_a_song_goes_round()
+    public void Song_loops_without_a_click()
     {
         var instruments = EmbeddedContent.Read("content/sound/instruments.txt", f => f.Lines.ToDictionary(l => l.Name, Instrument.Read));
         var song = new Song(NodeFile.Parse(Tune, "tune", new Diagnostics()), instruments);
@@ -241,7 +241,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void Recordings_are_read_and_what_is_none_is_not()
+    public void Wave_files_are_read_and_invalid_ones_are_refused()
     {
         byte[] file = [.. "RIFF"u8, 0, 0, 0, 0, .. "WAVEfmt "u8, 16, 0, 0, 0, 1, 0, 1, 0, 0x22, 0x56, 0, 0, 0x44, 0xAC, 0, 0, 2, 0, 16, 0, .. "data"u8, 4, 0, 0, 0, 1, 2, 3, 4];
         var clip = WaveFile.Read("voice", file)!;

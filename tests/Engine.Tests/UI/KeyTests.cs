@@ -45,7 +45,7 @@ public sealed class KeyTests : IDisposable
     }
 
     [Fact]
-    public void What_is_written_between_taps_stays_in_its_field_however_long_a_frame_takes()
+    public void Text_typed_between_clicks_stays_in_its_field()
     {
         Tap(name);
         Report("Ida");
@@ -83,7 +83,7 @@ public sealed class KeyTests : IDisposable
     }
 
     [Fact]
-    public void Keys_click_only_what_a_finger_could()
+    public void Keys_click_only_visible_buttons()
     {
         var page = screen.Sprite("page", 0, 0, 1334, 750);
         page.Depth = 60;

@@ -13,7 +13,7 @@ public sealed class FrameInterpolationTests : IDisposable
     {
         node = new Node("walker");
         camera = new Node("camera").Add<Camera>();
-        _ = world.Passage;
+        _ = world.Interpolation;
         world.Run(2);
     }
 
@@ -28,7 +28,7 @@ public sealed class FrameInterpolationTests : IDisposable
             (node.LocalPosition, node.LocalScale) = (new(1, 0, 0), new(3));
             (camera.Node.Position, camera.FieldOfView) = (new(0, 0, -1), 40);
         });
-        world.Passage.Show(0.5f, () =>
+        world.Interpolation.Show(0.5f, () =>
         {
             Assert.Equal(new Vector3(0.5f, 2, 0), child.Position);
             Assert.Equal((new Vector3(0, 0, -0.5f), 50f), (camera.Node.Position, camera.FieldOfView));
@@ -56,12 +56,12 @@ public sealed class FrameInterpolationTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Jumps))]
-    public void What_has_jumped_is_not_shown_on_its_way(string how, Action<Node, Camera> jump)
+    public void Jumps_are_not_interpolated(string how, Action<Node, Camera> jump)
     {
         if (how == "into sight") node.Active = false;
         Move(() => jump(node, camera));
         var there = node.Position;
-        world.Passage.Show(0.5f, () => Assert.Equal(there, node.Position));
+        world.Interpolation.Show(0.5f, () => Assert.Equal(there, node.Position));
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public sealed class FrameInterpolationTests : IDisposable
         node.Add<UIPanel>();
         world.Run(1);
         Move(() => node.LocalPosition = new(500, 0, 0));
-        world.Passage.Show(0.5f, () => Assert.Equal(250, node.Position.X));
+        world.Interpolation.Show(0.5f, () => Assert.Equal(250, node.Position.X));
     }
 
     /// <summary>Moves nodes within a frame, as the game does.</summary>

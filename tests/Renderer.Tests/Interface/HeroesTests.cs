@@ -54,7 +54,7 @@ public sealed class HeroesTests
     });
 
     [Fact]
-    public void Other_places_have_backdrops() => PictureTest.Draw("backdrop-city", world =>
+    public void Screenshot_of_the_city_backdrop() => PictureTest.Draw("backdrop-city", world =>
     {
         var root = new Node("backdrop");
         root.Add<UIPanel>();

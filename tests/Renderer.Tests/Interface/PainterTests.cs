@@ -93,7 +93,7 @@ public sealed class PainterTests
     });
 
     [Fact]
-    public void A_full_atlas_starts_anew_without_a_trace() => PictureTest.Run(() =>
+    public void Full_atlas_is_rebuilt_without_a_visible_change() => PictureTest.Run(() =>
     {
         using var world = new World();
         using var window = PictureTest.Open(world, isWatched: true);
@@ -128,7 +128,7 @@ public sealed class PainterTests
         BeginAnew();
         root.Active = true;
         window.Run(1);
-        Assert.True(art.Darkroom.IsBusy, "they are taken anew");
+        Assert.True(art.PhotoQueue.IsBusy, "they are taken anew");
         BeginAnew();
         using var after = Settle();
         Assert.True(before.GetPixelSpan().SequenceEqual(after.GetPixelSpan()));
@@ -142,7 +142,7 @@ public sealed class PainterTests
         SkiaSharp.SKBitmap Settle()
         {
             // The window waits after every frame but the last, which gives the photographs time.
-            for (var i = 0; i < 10 || i < 300 && art.Darkroom.IsBusy; i++) window.Run(2);
+            for (var i = 0; i < 10 || i < 300 && art.PhotoQueue.IsBusy; i++) window.Run(2);
             window.DrawFrame();
             return Screenshot.Take();
         }

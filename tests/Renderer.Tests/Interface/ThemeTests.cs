@@ -91,7 +91,7 @@ public sealed class ThemeTests
     }
 
     [Fact]
-    public void Of_several_values_each_name_has_its_own()
+    public void Alternative_values_are_spread_over_the_names()
     {
         var theme = Theme.Parse(tokens, """
             stone_*   tile tone=leaf,sky text="Two words"
@@ -153,7 +153,7 @@ public sealed class ThemeTests
     }
 
     [Fact]
-    public void The_first_rule_that_fits_wins_and_uses_what_it_caught()
+    public void First_matching_rule_wins_and_uses_its_captured_parts()
     {
         var theme = Theme.Parse(tokens, """
             word suo Lock tomato

@@ -8,7 +8,7 @@ public sealed class BackdropTests
     static readonly Engine.Color Red = new(200, 40, 40), Green = new(90, 170, 70), Blue = new(50, 90, 200);
 
     [Fact]
-    public void What_rests_is_kept_and_what_moves_passes_before_and_behind_it() => Stage.Run(renderer =>
+    public void Static_objects_are_cached_and_moving_ones_are_sorted_correctly() => Stage.Run(renderer =>
     {
         using var world = new World();
         world.Service<RenderScene>().Quality = SceneQuality.Of(1);
@@ -42,7 +42,7 @@ public sealed class BackdropTests
     });
 
     [Fact]
-    public void A_land_from_above_slides_along_with_its_camera_as_if_it_were_drawn_anew() => Stage.Run(renderer =>
+    public void Reprojected_ground_looks_as_if_drawn_again() => Stage.Run(renderer =>
     {
         using var world = new World();
         world.Service<RenderScene>().Quality = SceneQuality.Of(1);
@@ -98,7 +98,7 @@ public sealed class BackdropTests
     });
 
     [Fact]
-    public void Who_moves_is_seen_from_below_a_tower_while_the_camera_moves() => Stage.Run(renderer =>
+    public void Moving_object_stays_visible_while_the_camera_moves() => Stage.Run(renderer =>
     {
         using var world = new World();
         world.Service<RenderScene>().Quality = SceneQuality.Of(1);

@@ -28,7 +28,7 @@ public sealed class SceneTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Of_see_through_things_the_nearest_is_drawn_last(bool isNearestFirst) => Stage.Run(renderer =>
+    public void Nearest_transparent_object_is_drawn_last(bool isNearestFirst) => Stage.Run(renderer =>
     {
         using var world = new World();
         Blocks.Eye(world, new(0, 12, -0.1f), default);

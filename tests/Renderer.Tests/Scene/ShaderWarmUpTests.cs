@@ -28,9 +28,9 @@ public sealed class ShaderWarmUpTests
     });
 
     [Fact]
-    public async Task Who_paints_beside_the_game_gets_his_photograph_a_frame_after_it_was_drawn()
+    public async Task Worker_thread_gets_its_photograph_one_frame_later()
     {
-        using var darkroom = new PhotoQueue { OneAFrame = true };
+        using var darkroom = new PhotoQueue { OnePerFrame = true };
         var (home, frame) = (Environment.CurrentManagedThreadId, 0);
         var steps = new List<(int Thread, int Frame)>();
         var painter = Task.Run(() => darkroom.Ask(() =>
@@ -48,7 +48,7 @@ public sealed class ShaderWarmUpTests
     }
 
     [Fact]
-    public async Task Nobody_waits_for_a_photograph_when_the_window_has_closed()
+    public async Task Closed_photo_queue_cancels_pending_requests()
     {
         var darkroom = new PhotoQueue();
         var painter = Task.Run(() => darkroom.Ask(static () => static () => new SKBitmap(1, 1)), TestContext.Current.CancellationToken);

@@ -6,7 +6,7 @@ namespace Renderer.Tests;
 public sealed class RedrawCheckTests
 {
     [Fact]
-    public void Only_what_has_changed_is_drawn() => PictureTest.Run(() =>
+    public void Only_changed_frames_are_drawn() => PictureTest.Run(() =>
     {
         using var world = new World();
         using var window = PictureTest.Open(world, isWatched: true);

@@ -10,7 +10,7 @@ public sealed class WindowSizeTests
     [InlineData(0.8f, 0.72f)]
     [InlineData(1.44f, 1)]
     [InlineData(2.88f, 1.728f)]
-    public void All_of_the_window_is_to_be_seen_and_nobody_has_to_look_for_it(float screen, float first) => Assert.Equal(first, Window.FirstSize(screen), 3);
+    public void First_window_size_fits_the_screen(float screen, float first) => Assert.Equal(first, Window.FirstSize(screen), 3);
 
     [Fact]
     public void The_player_can_pull_the_window_to_another_size() => PictureTest.Run(() =>

@@ -29,7 +29,7 @@ public sealed class PublisherTests
     }
 
     [Fact]
-    public async Task Players_whom_two_publishers_call_the_same_have_a_game_each()
+    public async Task Players_with_the_same_ID_at_two_publishers_have_separate_games()
     {
         await using var servers = await Servers.Start();
         List<(Player, long)> players = [];
@@ -45,7 +45,7 @@ public sealed class PublisherTests
     }
 
     [Fact]
-    public async Task Whatever_a_publisher_calls_its_player_he_has_a_game()
+    public async Task Publisher_IDs_of_any_form_can_play()
     {
         await using var servers = await Servers.Start();
         foreach (var uid in (string[])["1234567", "user_12345", "a.b@example.org"])
@@ -78,7 +78,7 @@ public sealed class PublisherTests
     }
 
     [Fact]
-    public async Task A_receipt_brings_its_goods_once_to_whoever_has_paid()
+    public async Task Receipt_delivers_its_goods_once_to_the_buyer()
     {
         await using var servers = await Servers.Start();
         var (payer, other) = (await Player.InGame(servers, "Payer"), await Player.InGame(servers, "Other"));

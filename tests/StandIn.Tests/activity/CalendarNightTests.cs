@@ -30,7 +30,7 @@ public sealed class CalendarNightTests : HeroWindowFixture
     }
 
     [Fact]
-    public void The_pool_knows_what_the_player_has_left()
+    public void Wishing_pool_shows_the_players_remaining_gold()
     {
         var pool = Open(WISH_POOL_WND, true);
         Change(static role => role.Pay(ResourceTypeDefine.GOLD, (int)role.Count(ResourceTypeDefine.GOLD) - 7));
@@ -41,7 +41,7 @@ public sealed class CalendarNightTests : HeroWindowFixture
     }
 
     [Fact]
-    public void The_next_morning_comes_while_somebody_waits_for_it()
+    public void Open_check_in_window_follows_the_new_day()
     {
         var nests = Open(SEVEN_CHECKIN_WND);
         var second = nests.Child("contentnode/content").GetAll<SevenCheckInCell>()[1].Node.Child("choosewd/cangetnode");
@@ -51,7 +51,7 @@ public sealed class CalendarNightTests : HeroWindowFixture
     }
 
     [Fact]
-    public void The_extra_hour_brings_what_it_promises()
+    public void Extra_hour_brings_the_shown_amount()
     {
         ChooseCrew(3);
         var extra = Open(AUTO_BENEFIT_FAST_WND);
@@ -71,7 +71,7 @@ public sealed class CalendarNightTests : HeroWindowFixture
     }
 
     [Fact]
-    public void Boats_of_the_next_hour_come_while_somebody_watches()
+    public void Boats_of_the_next_hour_arrive_while_the_window_is_open()
     {
         ChooseCrew(2);
         var river = Open(AUTO_BENEFIT_WND);

@@ -61,7 +61,7 @@ public sealed class CarnivalServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task The_end_comes_after_the_new_day_and_sends_what_was_earned()
+    public async Task Carnival_ends_after_the_new_day_and_sends_earned_rewards()
     {
         DoTasks();
         Wait(6);

@@ -70,7 +70,7 @@ public sealed class CheckInTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_month_is_signed_once_a_day_and_ends_before_the_new_day_is_told()
+    public async Task Monthly_check_in_counts_once_a_day_and_ends_before_the_new_day_message()
     {
         await NextDay(Own(static role => DateTime.DaysInMonth(role.Game.Date.Year, role.Game.Date.Month) - role.Game.Date.Day));
         // The reward must not be lost when the bag is full.
@@ -96,7 +96,7 @@ public sealed class CheckInTests : RoleFixture
         Assert.True(Own(static role => Enumerable.Range(0, 3 * 365).All(day => role.Game.Table<month_sign_proto>().Find($"{role.Game.Date.AddDays(day):yyyyMMdd}") is not null)));
 
     [Fact]
-    public async Task The_gift_below_the_tree_is_unwrapped_once_and_sent_after_whoever_forgets_it()
+    public async Task Lantern_gift_is_claimed_once_or_sent_by_mail()
     {
         Own(static role => role[RoleKey.Level] = 5);
         await Refused<christmas_act_error_s2c>(new christmas_act_recv_c2s());
@@ -114,7 +114,7 @@ public sealed class CheckInTests : RoleFixture
     }
 
     [Fact]
-    public async Task Whoever_has_no_room_finds_it_waiting_when_there_is_some()
+    public async Task Check_in_reward_can_be_claimed_once_the_bag_has_room()
     {
         await Begin(EventCalendar.CheckIn);
         Own(static role =>

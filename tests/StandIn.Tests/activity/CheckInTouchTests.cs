@@ -33,7 +33,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
     }
 
     [Fact]
-    public void What_a_morning_brings_is_seen_also_when_its_window_is_gone()
+    public void Check_in_reward_is_shown_after_its_window_was_closed()
     {
         Open(SEVEN_CHECKIN_WND);
         Tap(static () => Shown(SEVEN_CHECKIN_WND, "contentnode/content")?.GetAll<SevenCheckInCell>().First().Node.Child("choosewd"));
@@ -90,7 +90,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
         Assert.Equal((1, 3), (WishPoolManager.Instance.GetOtherLeftDoTimes(), WishPoolManager.Instance.GetSelfLeftDoTimes()));
         // The next wish must be for another town. The client shows this without asking the server.
         Assert.Equal("Your next wish belongs to another pool", Shown(WISH_POOL_WND, "contentnode/lefttimesLb")!.Get<UILabel>()!.Text);
-        Tells(() => Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn"));
+        ExpectTip(() => Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn"));
         Assert.Equal([], Errors);
     }
 

@@ -30,8 +30,8 @@ public sealed class FairBadLuckTests : HeroWindowFixture
         TakeRewards();
 
         CarnivalManager.Instance.OpenTaskInfo(1);
-        var task = Standing(CARNIVAL_TASK_WND).GetAll<CarnivalTaskCell>().First(static cell => ((TaskVo)cell.GetData()!).p_state == TASK_STATE.UNRECEIVED);
-        Finish(Servers.Without(() =>
+        var task = WaitForWindow(CARNIVAL_TASK_WND).GetAll<CarnivalTaskCell>().First(static cell => ((TaskVo)cell.GetData()!).p_state == TASK_STATE.UNRECEIVED);
+        Finish(Servers.WhileDown(() =>
         {
             hand.Click(task.Node.Child("bg/BtnNode"));
             hand.Click(task.Node.Child("bg/BtnNode"));
@@ -47,7 +47,7 @@ public sealed class FairBadLuckTests : HeroWindowFixture
     }
 
     [Fact]
-    public void The_road_goes_dark_under_the_feet_of_somebody_who_is_just_buying()
+    public void Pass_that_ends_during_its_purchase_closes_the_windows()
     {
         LightTheRoad();
         var gold = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD);
@@ -63,7 +63,7 @@ public sealed class FairBadLuckTests : HeroWindowFixture
     }
 
     [Fact]
-    public void The_last_night_folds_the_tents_around_whoever_stands_in_one()
+    public void Carnival_that_ends_closes_its_windows()
     {
         Open(ACTIVITY_ENTRY_WND);
         Open(CARNIVAL_INFO_WND);

@@ -4,7 +4,7 @@ namespace StandIn.Tests;
 public sealed class SeasonalEventTests : RoleFixture
 {
     /// <summary>A seasonal event that logs its starts and ends, with the hours that the player took part.</summary>
-    sealed class Vigil(Season season) : IFeature, ISeasonalEvent
+    sealed class RecordingEvent(Season season) : IFeature, ISeasonalEvent
     {
         public readonly List<(string What, int Hours)> Diary = [];
         public Season Season => season;
@@ -25,7 +25,7 @@ public sealed class SeasonalEventTests : RoleFixture
     [MemberData(nameof(Seasons))]
     public void Each_time_of_a_year_begins_and_ends_once_its_end_first(Season season)
     {
-        var vigil = new Vigil(season);
+        var vigil = new RecordingEvent(season);
         Own(role =>
         {
             role[RoleKey.Level] = vigil.FirstLevel;
@@ -39,9 +39,9 @@ public sealed class SeasonalEventTests : RoleFixture
     }
 
     [Fact]
-    public void Whoever_was_away_ends_what_he_had_begun_and_joins_in_once_he_is_far_enough()
+    public void Returning_player_finishes_the_old_event_and_joins_the_next_at_the_required_level()
     {
-        var vigil = new Vigil(EventCalendar.Spending);
+        var vigil = new RecordingEvent(EventCalendar.Spending);
         Own(role =>
         {
             Servers.Clock.Ahead += TimeSpan.FromSeconds(vigil.Season.UntilNext(role.Game));
@@ -58,7 +58,7 @@ public sealed class SeasonalEventTests : RoleFixture
     }
 
     /// <summary>Moves the clock, updates the player's events, and counts an hour if the event is running.</summary>
-    void Pass(Role role, Vigil vigil, TimeSpan time)
+    void Pass(Role role, RecordingEvent vigil, TimeSpan time)
     {
         Servers.Clock.Ahead += time;
         role.Game.Features.Add(vigil);

@@ -44,7 +44,7 @@ public sealed class UnclaimedRewardsTests : RoleFixture
     /// <summary>
     /// Moves the clock and returns the mails that arrive. A claim that is sent afterwards must be refused, because the event is over.
     /// </summary>
-    async Task<Letter[]> After(TimeSpan time, string text, base_message? claim = null)
+    async Task<Letter[]> MailsAfter(TimeSpan time, string text, base_message? claim = null)
     {
         var last = Own(static role => role.State<Mailbox>().LastId);
         Servers.Clock.Ahead += time;
@@ -68,7 +68,7 @@ public sealed class UnclaimedRewardsTests : RoleFixture
     }
 
     [Fact]
-    public async Task Each_act_that_ends_sends_what_nobody_claimed_once()
+    public async Task Unclaimed_rewards_of_each_event_are_sent_once()
     {
         Own(static role => role[RoleKey.Level] = Level);
         var acts = Own(static role => role.Game.Features.OfType<ISeasonalEvent>().Select(static act => act.GetType()).ToArray());
@@ -84,10 +84,10 @@ public sealed class UnclaimedRewardsTests : RoleFixture
             Assert.True(things.Length > 0 == earning.ContainsKey(act), $"{act.Name} owes {things.Length} things");
             if (things.Length == 0) continue;
 
-            var letter = Assert.Single(await After(TimeSpan.FromSeconds(season.Length), text, Own(claims[act])));
+            var letter = Assert.Single(await MailsAfter(TimeSpan.FromSeconds(season.Length), text, Own(claims[act])));
             Assert.Equal(Things(things), Things(letter.Things));
             await Unpack(letter);
-            Assert.Empty(await After(TimeSpan.Zero, text));
+            Assert.Empty(await MailsAfter(TimeSpan.Zero, text));
 
             ISeasonalEvent Find(Role role) => role.Game.Features.OfType<ISeasonalEvent>().Single(one => one.GetType() == act);
         }
@@ -103,24 +103,24 @@ public sealed class UnclaimedRewardsTests : RoleFixture
             foreach (var task in done) task.Value = role.Task(task.Id).maxval;
             return RewardLists.Together(done.SelectMany(task => RewardLists.All(role.Task(task.Id).reward)));
         });
-        var letter = Assert.Single(await After(TimeSpan.FromDays(1), "MAIL_DUTIES"));
+        var letter = Assert.Single(await MailsAfter(TimeSpan.FromDays(1), "MAIL_DUTIES"));
         Assert.Equal(Things(pay), Things(letter.Things));
         await Unpack(letter);
     }
 
     [Fact]
-    public async Task Eggs_of_a_card_that_nobody_fetched_follow_by_mail()
+    public async Task Unclaimed_rewards_of_the_month_card_are_sent_by_mail()
     {
         const string eggs = "MAIL_EGGS";
         await Player.Ask(null);
         Own(static role => role.Deliver(role.Product(MonthCard)!));
         Assert.Single((await Player.Ask(new card_receive_mcard_c2s())).OfType<card_mcard_rewards_s2c>());
-        Assert.Empty(await After(TimeSpan.FromDays(1), eggs));
+        Assert.Empty(await MailsAfter(TimeSpan.FromDays(1), eggs));
         // The eggs of four days, and later those of all remaining days except today.
-        Assert.Equal(EggsOf(4), Things(Assert.Single(await After(TimeSpan.FromDays(4), eggs)).Things));
+        Assert.Equal(EggsOf(4), Things(Assert.Single(await MailsAfter(TimeSpan.FromDays(4), eggs)).Things));
         Assert.Single((await Player.Ask(new card_receive_mcard_c2s())).OfType<card_mcard_rewards_s2c>());
-        Assert.Equal(EggsOf(24), Things(Assert.Single(await After(TimeSpan.FromDays(60), eggs)).Things));
-        Assert.Empty(await After(TimeSpan.FromDays(1), eggs));
+        Assert.Equal(EggsOf(24), Things(Assert.Single(await MailsAfter(TimeSpan.FromDays(60), eggs)).Things));
+        Assert.Empty(await MailsAfter(TimeSpan.FromDays(1), eggs));
     }
 
     IEnumerable<(int, int)> EggsOf(int days) =>

@@ -36,7 +36,7 @@ public sealed class WishTests : RoleFixture
     }
 
     [Fact]
-    public async Task Who_cannot_pay_makes_no_wish()
+    public async Task Wish_without_enough_gold_is_refused()
     {
         Own(static role =>
         {
@@ -49,7 +49,7 @@ public sealed class WishTests : RoleFixture
     }
 
     [Fact]
-    public async Task Elsewhere_a_wish_a_day_in_each_of_two_pools_and_their_owners_hear_of_it()
+    public async Task Player_can_wish_once_a_day_at_two_other_pools_whose_owners_are_told()
     {
         BeRich();
         Own(Mend);

@@ -21,7 +21,7 @@ public sealed class TowerMischiefTests : RandomInputFixture
     [Theory(Explicit = true)]
     [InlineData(4, LIMIT_ADVENTURE_WND)]
     [InlineData(5, FLEXIBLE_ENTERSECTION_WND)]
-    public void Where_it_may_end(int seed, string window) => Play(seed, () =>
+    public void Random_clicks_while_the_event_may_end(int seed, string window) => Play(seed, () =>
     {
         Prepare();
         var season = window == LIMIT_ADVENTURE_WND ? EventCalendar.LimitedTower : EventCalendar.EventDungeon;

@@ -41,7 +41,7 @@ public sealed class TowerTests : ModeFixture
 
     /// <summary>Otherwise the infirmary could treat a scratch during the fight and heal the fight's wounds with it.</summary>
     [Fact]
-    public async Task Whoever_lies_down_in_the_midst_of_a_fight_is_not_hurt_in_bed()
+    public async Task Hero_put_to_bed_during_a_fight_is_not_wounded_by_it()
     {
         const int scratch = 200;
         Begin();
@@ -61,7 +61,7 @@ public sealed class TowerTests : ModeFixture
 
     /// <summary>Lower maximum health, for example without robots, must not reduce the damage taken in the fight.</summary>
     [Fact]
-    public async Task Nobody_is_healed_by_what_he_takes_off_in_the_midst_of_a_fight()
+    public async Task Lower_maximum_health_during_a_fight_does_not_heal()
     {
         const int scratch = 200, level = 30;
         Begin();
@@ -70,14 +70,14 @@ public sealed class TowerTests : ModeFixture
         await Player.Ask(new adventure_fight_c2s(101));
         var fight = await Ask<battle_data_init_s2c>(new battle_start_c2s(Heroes, 0));
         var report = Fighter.Report(fight, out var outcome);
-        var hurt = Own(role => FieldTeam.MaxHealth(role, role.Hero(hero))) - outcome.Left[hero];
+        var hurt = Own(role => HeroCondition.MaxHealth(role, role.Hero(hero))) - outcome.Left[hero];
         Own(role => role.Hero(hero).Level = level);
         await Player.Ask(report);
         Assert.Equal((true, hurt), (hurt > 0, Own(role => role.Hero(hero).Hurt)));
     }
 
     [Fact]
-    public async Task A_helper_fights_three_times_and_leaves_as_much_as_his_best_fight_was_worth()
+    public async Task Helper_fights_three_times_and_leaves_the_reward_of_the_best_fight()
     {
         Begin();
         var helper = Own(static role =>
@@ -108,7 +108,7 @@ public sealed class TowerTests : ModeFixture
     [InlineData(115)]
     [InlineData(220)]
     [InlineData(320)]
-    public async Task Whoever_is_said_to_have_won_is_seen_winning(int floor)
+    public async Task Replay_of_a_listed_victory_is_won(int floor)
     {
         Begin();
         var history = await Ask<adventure_lineup_s2c>(new adventure_query_lineup_c2s(floor));
@@ -124,7 +124,7 @@ public sealed class TowerTests : ModeFixture
     }
 
     [Fact]
-    public async Task The_trial_has_few_tries_sells_some_and_sends_what_was_left()
+    public async Task Limited_tower_sells_some_attempts_and_sends_unclaimed_rewards()
     {
         await Refused<limit_adventure_error_s2c>(new limit_adventure_fight_c2s(101));
         Begin(EventCalendar.LimitedTower);

@@ -94,7 +94,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
     [InlineData(FLEXIBLE_ENTERSECTION_WND, Way.BackKey)]
     [InlineData(FLEXIBLE_ENTERSECTION_WND, Way.Home)]
     [InlineData(FLEXIBLE_ENTERSECTION_WND, Way.ActEnds)]
-    public void Whoever_leaves_after_a_fight_stands_in_the_town(string window, Way way)
+    public void Player_returns_to_the_town_after_leaving_a_fight(string window, Way way)
     {
         AskForFight(window);
         Begin();

@@ -74,7 +74,7 @@ public sealed class ArenaTests : RoleFixture
     });
 
     [Fact]
-    public async Task A_friend_of_similar_level_is_met_at_once_even_before_his_first_duel()
+    public async Task Friend_of_similar_level_appears_in_the_arena_before_the_first_duel()
     {
         var (player, other) = (Grown(Player), Grown(await Player.InGame(Servers, "Friend")));
         Assert.DoesNotContain((await List(player)).list, rival => rival.role.roleid == other.RoleId);
@@ -113,7 +113,7 @@ public sealed class ArenaTests : RoleFixture
     }
 
     [Fact]
-    public async Task Somebody_else_stands_there_for_a_player_who_is_gone()
+    public async Task Deleted_rival_is_replaced()
     {
         var (player, other) = (Grown(Player), await Player.InGame(Servers, "Ottokar"));
         await List(player);
@@ -127,7 +127,7 @@ public sealed class ArenaTests : RoleFixture
     }
 
     [Fact]
-    public async Task Who_wins_the_last_victory_of_a_grade_rises_and_nobody_is_beaten_twice()
+    public async Task Last_victory_of_a_grade_promotes_and_no_rival_is_beaten_twice()
     {
         var player = Grown(Player);
         await List(player);
@@ -151,7 +151,7 @@ public sealed class ArenaTests : RoleFixture
     [Theory]
     [InlineData(1, true)]
     [InlineData(0, false)]
-    public async Task Gold_brings_somebody_else_while_there_are_fights_left(int left, bool comes)
+    public async Task Gold_exchanges_a_rival_only_while_attempts_are_left(int left, bool comes)
     {
         var player = Grown(Player);
         await List(player);
@@ -167,7 +167,7 @@ public sealed class ArenaTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_defeat_costs_a_fight_and_honours_whoever_held_the_mirror()
+    public async Task Defeat_costs_an_attempt_and_counts_as_a_victory_of_the_defender()
     {
         var (player, other) = (Grown(Player), Grown(await Player.InGame(Servers, "Ottokar")));
         // The other player's duel stores their team, so that others can meet it in the arena.
@@ -212,7 +212,7 @@ public sealed class ArenaTests : RoleFixture
     }
 
     [Fact]
-    public async Task Goods_are_sold_to_whoever_has_the_grade_as_often_as_a_week_allows()
+    public async Task Arena_shop_needs_a_grade_and_has_weekly_limits()
     {
         var player = Grown(Player);
         Servers.Host.Server.Run(game => game.Role(player.RoleId).Give(ResourceTypeDefine.HONOR, 1000));

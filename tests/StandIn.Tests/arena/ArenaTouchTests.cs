@@ -73,7 +73,7 @@ public sealed class ArenaTouchTests : ServedBattleFixture
     }
 
     [Fact]
-    public void Whom_the_arena_lets_in_no_more_after_a_duel_comes_home()
+    public void Player_who_lost_access_to_the_arena_returns_home_after_a_duel()
     {
         OpenAt(grade: 1, wins: 0);
         FightTheFirst(1, () => Change(static role => role[RoleKey.Level] = 13));

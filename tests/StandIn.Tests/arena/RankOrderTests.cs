@@ -7,9 +7,13 @@ public sealed class RankOrderTests : RoleFixture
 {
     /// <summary>The ranking is only requested once both players have the same score, so it must use the times at which they reached it.</summary>
     [Fact]
-    public async Task Of_two_equals_the_first_to_get_there_stands_first()
+    public async Task Equal_scores_are_ranked_by_time()
     {
         var (early, fan) = (await Player.InGame(Servers, "Early"), await Player.InGame(Servers, "Admirer"));
+        // The first visitors bring a heart to both players.
+        Servers.Clock.Ahead += TimeSpan.FromMinutes(10);
+        await early.Ask(null);
+        await Player.Ask(null);
         Servers.Host.Server.Run(game => game.Role(early.RoleId)[RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)] = 5000);
         await fan.Ask(new like_do_c2s(early.RoleId));
         Servers.Clock.Ahead += TimeSpan.FromHours(1);

@@ -17,7 +17,7 @@ public sealed class BattleTests : RoleFixture
     battle_location[] Team() => [.. Own(role => role.Company.Heroes.Select(hero => hero.Id).ToArray()).Select((id, i) => new battle_location((byte)(i + 1), id))];
 
     [Fact]
-    public async Task The_record_decides_once_who_has_won()
+    public async Task Recorded_battle_decides_the_result_once()
     {
         Offer(Stage(Shambler, Shambler));
         Assert.Empty((await Player.Ask(new battle_start_c2s([new battle_location(1, 4711)], 0))).OfType<battle_data_init_s2c>());
@@ -33,7 +33,7 @@ public sealed class BattleTests : RoleFixture
     [Fact]
     public async Task Only_a_sound_team_may_go_and_each_offer_is_one_battle()
     {
-        Servers.Host.Server.Run(static game => game.Features.Insert(0, new TrialMode { Price = 6 }));
+        Servers.Host.Server.Run(static game => game.Features.Insert(0, new TestBattleMode { Price = 6 }));
         Offer(Stage(Shambler));
         var team = Team();
         await Refused<battle_error_s2c>(new battle_start_c2s([], 0));
@@ -52,7 +52,7 @@ public sealed class BattleTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_battle_can_be_fought_anew_until_it_is_reported_and_then_its_monsters_are_known()
+    public async Task Battle_can_be_restarted_until_it_is_reported_and_then_its_monsters_are_known()
     {
         Offer(Stage(102_001));
         await Refused<battle_error_s2c>(new battle_retry_c2s(0));

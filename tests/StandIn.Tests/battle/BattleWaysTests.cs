@@ -49,7 +49,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
     }
 
     [Fact]
-    public void The_menu_begins_a_battle_anew_and_leaves_it()
+    public void Battle_menu_restarts_and_leaves_a_battle()
     {
         Begin(BattleType.MAIN_QUEST, Weak);
         var first = Session.p_BattleCore;
@@ -86,7 +86,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
     /// would be refused.
     /// </summary>
     [Fact]
-    public void What_the_last_blow_of_a_fight_brings_does_not_spoil_the_one_that_takes_its_place()
+    public void Report_of_an_abandoned_battle_does_not_end_its_retry()
     {
         Change(static role => role.Game.Get<Battles>().Offer(role, new Stage
         {
@@ -159,7 +159,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
     {
         Begin(BattleType.MAIN_QUEST, Weak);
         using var back = new ManualResetEventSlim();
-        var outage = Servers.Without(back.Wait);
+        var outage = Servers.WhileDown(back.Wait);
         UICenterManager.Instance.SetIsAuto(true);
         for (var frame = 0; frame < 20_000 && Session.p_statu != BattleManager.BattleMgrStatu.ENDSHOW; frame++) World.Step();
         SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");

@@ -23,22 +23,22 @@ public sealed partial class InvestmentTests : ServedFixture
     {
         Servers.Clock.Stop();
         player = Player.InGame(Servers, "Captain").Result;
-        player.IsNear = true;
+        player.SkipsNetwork = true;
     }
 
     /// <summary>A bonus that the game shows to the player.</summary>
     /// <param name="Effect">The attribute that the bonus changes, as a value of <see cref="AttrEffectDefine"/>.</param>
-    readonly record struct Promise(string Name, int Effect, string Text)
+    readonly record struct ShownBonus(string Name, int Effect, string Text)
     {
         /// <summary>Returns one bonus for each attribute that the skill changes. The skill's text has a single number for all of them.</summary>
-        public static IEnumerable<Promise> Of(string name, BaseSkillData? skill, string? text = null) =>
-            skill is BeActiveSkillData passive ? passive.p_skilleffectData.args(1)!.Chunk(2).Select(pair => new Promise(name, pair[0], text ?? skill.m_skillEffectDesc))
+        public static IEnumerable<ShownBonus> Of(string name, BaseSkillData? skill, string? text = null) =>
+            skill is BeActiveSkillData passive ? passive.p_skilleffectData.args(1)!.Chunk(2).Select(pair => new ShownBonus(name, pair[0], text ?? skill.m_skillEffectDesc))
                 : throw new InvalidDataException($"{name} has no skill");
 
         /// <summary>Returns the bonuses of a robot's attribute. Speed also increases aim and dodge.</summary>
-        public static IEnumerable<Promise> OfRobot(string name, int effect, int value) =>
+        public static IEnumerable<ShownBonus> OfRobot(string name, int effect, int value) =>
             (effect == AttrEffectDefine.ATTR_EFFECT_SPEED ? [effect, AttrEffectDefine.ATTR_EFFECT_HIT, AttrEffectDefine.ATTR_EFFECT_DODGE] : (int[])[effect])
-                .Select(one => new Promise(name, one, $"{value}"));
+                .Select(one => new ShownBonus(name, one, $"{value}"));
 
         public int Attribute => BattleAttrsManager.getAttrKeyByAttrEffectKey(Effect);
 
@@ -59,14 +59,14 @@ public sealed partial class InvestmentTests : ServedFixture
             {
                 Compare(team, (role, hero) => hero.Specialities = new(role.HeroRow(hero.Proto).specialids.Where(id => level <= HeroUtil.getmaxskillbyHeroid(hero.Proto, id))
                     .ToDictionary(static id => id, _ => level)),
-                    (_, hero) => hero.Specialities.SelectMany(one => Promise.Of($"speciality {one.Key} at level {one.Value}", SpecialitySkills.At(one.Key, one.Value))));
+                    (_, hero) => hero.Specialities.SelectMany(one => ShownBonus.Of($"speciality {one.Key} at level {one.Value}", SpecialitySkills.At(one.Key, one.Value))));
             }
         }
         Assert.Equal([], broken);
     }
 
     [Fact]
-    public void Amulets_give_what_their_level_and_their_grade_show()
+    public void Amulet_attributes_match_their_level_and_grade()
     {
         var team = Everybody()[0];
         foreach (var row in Own(static role => role.Game.Table<amulet_proto>()._table.ToArray()))
@@ -83,9 +83,9 @@ public sealed partial class InvestmentTests : ServedFixture
                     (amulet.Level, amulet.Grade, amulet.Skills) = (level, grade, skills);
                     Compare(team, static (_, _) => { }, (_, _) =>
                     [
-                        .. ((int[])[4, 5, 6, 7]).Select(effect => new Promise($"amulet {row.id} at level {level}", effect, $"{AmuletManager.ValueOf(row, effect, level)}")),
+                        .. ((int[])[4, 5, 6, 7]).Select(effect => new ShownBonus($"amulet {row.id} at level {level}", effect, $"{AmuletManager.ValueOf(row, effect, level)}")),
                         .. skills.Index().Select(skill => (skill.Item, Level: ItemUtil.getAmuletSkillLevel(skill.Index, grade))).Where(static skill => skill.Level > 0)
-                            .SelectMany(skill => Promise.Of($"skill {skill.Item} of amulet {row.id} at level {skill.Level}", SpecialitySkills.At(skill.Item, skill.Level))),
+                            .SelectMany(skill => ShownBonus.Of($"skill {skill.Item} of amulet {row.id} at level {skill.Level}", SpecialitySkills.At(skill.Item, skill.Level))),
                     ], amulet.Id);
                 }
             }
@@ -103,7 +103,7 @@ public sealed partial class InvestmentTests : ServedFixture
             .Select(static id => (Wound: byte.Parse(id[0], CultureInfo.InvariantCulture), Level: byte.Parse(id[1], CultureInfo.InvariantCulture))).ToArray());
         foreach (var (wound, level) in wounds)
         {
-            Compare(team, (_, hero) => hero.Wounds = new() { [wound] = level }, (_, _) => Promise.Of($"wound {wound} at level {level}", TreatManager.Instance.getUnusualSkill(wound, level)));
+            Compare(team, (_, hero) => hero.Wounds = new() { [wound] = level }, (_, _) => ShownBonus.Of($"wound {wound} at level {level}", TreatManager.Instance.getUnusualSkill(wound, level)));
         }
         foreach (var remedy in Own(static role => role.Game.Table<abnormal_card_proto>()._table.ToArray()))
         {
@@ -119,13 +119,13 @@ public sealed partial class InvestmentTests : ServedFixture
             Ask<cure_replenish_s2c>(new cure_replenish_c2s(hero, Own(role => role.Bag.Items.Find(item => item.Proto == remedy.Number)!.Slot), 0));
             var cured = Fight([hero]);
             // The texts of remedies for wounds do not give their effect on health. Only the infirmary shows it.
-            var gives = new Promise("", 0, Text($"ITEM_{remedy.id}_DES").Replace(",", "", StringComparison.Ordinal)).Amount;
+            var gives = new ShownBonus("", 0, Text($"ITEM_{remedy.id}_DES").Replace(",", "", StringComparison.Ordinal)).Amount;
             if (gives == 0) gives = HeroListManager.Instance.getSupplyEffect(new BaseData(hero, Own(role => HeroNumbers.Of(role, role.Hero(hero)))), remedy.Number);
             if (Value(cured.Core, hero, ATTR_HP) - Value(ill.Core, hero, ATTR_HP) != gives)
                 broken.Add($"remedy {remedy.id} gives {Value(cured.Core, hero, ATTR_HP) - Value(ill.Core, hero, ATTR_HP)} of {gives} health");
             foreach (var wound in wounds.Select(static one => one.Wound).Distinct())
             {
-                var attribute = Promise.Of("", TreatManager.Instance.getUnusualSkill(wound, 1)).First().Attribute;
+                var attribute = ShownBonus.Of("", TreatManager.Instance.getUnusualSkill(wound, 1)).First().Attribute;
                 if (Value(cured.Core, hero, attribute) == Value(healthy.Core, hero, attribute) != remedy.effectid.Contains(wound)) broken.Add($"remedy {remedy.id} and wound {wound}");
             }
             Own(role => (role.Hero(hero).Hurt, role.Hero(hero).Wounds) = (0, []));
@@ -134,7 +134,7 @@ public sealed partial class InvestmentTests : ServedFixture
     }
 
     [Fact]
-    public void Trust_gives_what_it_promises()
+    public void Trust_gives_the_shown_bonuses()
     {
         foreach (var team in Everybody())
         {
@@ -142,14 +142,14 @@ public sealed partial class InvestmentTests : ServedFixture
                 from level in Enumerable.Range(1, FullTrust)
                 let row = role.Game.Table<intimacy_effect_proto>().Find($"{hero.Proto}_{level}")
                 where row is { skilllist.Count: > 0 }
-                from promise in Promise.Of($"trust {row.id}", BaseSkillData.createSkillProtoData(row.skilllist.Single(), 1), Text(row.skilldes))
+                from promise in ShownBonus.Of($"trust {row.id}", BaseSkillData.createSkillProtoData(row.skilllist.Single(), 1), Text(row.skilldes))
                 select promise);
         }
         Assert.Equal([], broken);
     }
 
     [Fact]
-    public void Robots_and_their_chips_are_worth_what_their_windows_show()
+    public void Robots_and_chips_give_the_shown_bonuses()
     {
         var team = Everybody()[0];
         var robots = Own(static role => role.Game.Table<robot_proto>()._table.ToArray());
@@ -161,7 +161,7 @@ public sealed partial class InvestmentTests : ServedFixture
             var bearer = row.heroproto == 0 ? team[0] : Own(role => role.Company.Heroes.Find(hero => hero.Proto == row.heroproto)!.Id);
             var effects = Own(static role => role.Game.Table<robot_attr_proto>()._table.Select(static attribute => attribute.Number).ToArray());
             Compare([bearer], (role, hero) => Wear(role, hero, row.Number).Effects = new(effects.ToDictionary(static effect => effect, static effect => effect)),
-                (_, _) => effects.SelectMany(effect => Promise.OfRobot($"attribute {effect} of robot {row.id}", effect, ItemUtil.AttrLevelStar2Value(effect, stars, effect))));
+                (_, _) => effects.SelectMany(effect => ShownBonus.OfRobot($"attribute {effect} of robot {row.id}", effect, ItemUtil.AttrLevelStar2Value(effect, stars, effect))));
             Own(role => Wear(role, role.Hero(bearer), row.Number));
             if (row.specialskill > 0 && !Fight([bearer]).Start.attack[0].members[0].skillids.Contains(row.specialskill)) broken.Add($"robot {row.id} does not bring its skill");
             Own(role => role.Hero(bearer).Gear = [0, 0]);
@@ -180,7 +180,7 @@ public sealed partial class InvestmentTests : ServedFixture
                 var chips = role.ItemIn(hero.Gear[0]).Chips;
                 foreach (var place in (int[])[1, 2])
                     chips[place] = new Chip { Proto = row.Number, Level = level, Ports = [new((byte)(place == 1 ? 2 : 1), end), new((byte)(place == 1 ? 1 : 3), end)] };
-            }, (_, _) => Enumerable.Repeat(0, 2).SelectMany(_ => Promise.OfRobot($"chip {row.id}", row.basekey, own).Concat(Promise.OfRobot($"end {end} of chip {row.id}", end, linked))));
+            }, (_, _) => Enumerable.Repeat(0, 2).SelectMany(_ => ShownBonus.OfRobot($"chip {row.id}", row.basekey, own).Concat(ShownBonus.OfRobot($"end {end} of chip {row.id}", end, linked))));
         }
         Assert.Equal([], broken);
 
@@ -298,7 +298,7 @@ public sealed partial class InvestmentTests : ServedFixture
     static long Value(BattleCore core, long hero, int attribute) => core.getCreatureById(hero)!.p_data.getValueInt64(attribute);
 
     /// <summary>Compares battles with and without an improvement, and records attributes that do not change as promised.</summary>
-    void Compare(long[] team, Action<Role, Hero> invest, Func<Role, Hero, IEnumerable<Promise>> read, long amulet = 0)
+    void Compare(long[] team, Action<Role, Hero> invest, Func<Role, Hero, IEnumerable<ShownBonus>> read, long amulet = 0)
     {
         var was = Own(role => team.ToDictionary(static id => id, id => (role.Hero(id).Specialities, role.Hero(id).Wounds, role.Hero(id).TrustLevel)));
         var (start, plain) = Fight(team);

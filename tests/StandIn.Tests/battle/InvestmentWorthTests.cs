@@ -17,7 +17,7 @@ public sealed class InvestmentWorthTests : ModeFixture
     static readonly (int Road, int Choices, int AmuletLevel, byte AmuletGrade)[] times = [(5005, 2, 10, 1), (7005, 3, 18, 1), (17005, 5, 32, 3), (27005, 7, 44, 4)];
 
     [Fact(Explicit = true)]
-    public async Task What_a_team_has_learned_helps_and_does_not_decide()
+    public async Task Specialities_and_amulet_help_without_deciding_the_fight()
     {
         Begin();
         List<string> table = ["| heroes | bare: boss, danger | specialities | new amulet | both as they are by then |", "|---|---|---|---|---|"];

@@ -10,7 +10,7 @@ public sealed class ModeBattleTests : RoleFixture
 {
     const int Shambler = 101_001, Mighty = 101_060;
 
-    readonly TrialMode mode = new();
+    readonly TestBattleMode mode = new();
 
     /// <summary>Battles on the server run without a client session.</summary>
     public ModeBattleTests() => Global.isSessionOpen = false;
@@ -105,7 +105,7 @@ public sealed class ModeBattleTests : RoleFixture
     static long HealthOf(hero_bdata member) => Convert.ToInt64(member.hero_info.attrs.Single(static number => number.key == AttrKeyDefine.ATTR_HP).value);
 
     [Fact]
-    public void People_who_fight_meanwhile_do_not_touch_the_players_dice_and_can_be_watched_later()
+    public void Simulated_fights_do_not_change_the_random_state_and_can_be_replayed()
     {
         Lead();
         Servers.Host.Server.Run(game =>
@@ -129,7 +129,7 @@ public sealed class ModeBattleTests : RoleFixture
     }
 
     [Fact]
-    public async Task Bad_will_gets_nobody_into_a_fight_and_pays_nothing()
+    public async Task Invalid_teams_cannot_start_a_fight()
     {
         mode.Rewards = [new(ResourceTypeDefine.GOLD, 10, 0)];
         mode.Price = 1;

@@ -9,9 +9,9 @@ namespace StandIn.Tests;
 public sealed class ModeBattleTouchTests : ServedBattleFixture
 {
     [Fact]
-    public void Whose_battle_is_refused_at_its_end_stands_in_the_city_and_can_go_on()
+    public void Player_returns_to_the_city_if_the_result_is_refused()
     {
-        var mode = new TrialMode();
+        var mode = new TestBattleMode();
         Servers.Host.Server.Run(game => game.Features.Insert(0, mode));
         Begin(BattleType.MAIN_QUEST, Weak);
         mode.IsClosed = true;
@@ -30,7 +30,7 @@ public sealed class ModeBattleTouchTests : ServedBattleFixture
 
     /// <summary>The collider of the boar in front covers parts of the enemies behind it.</summary>
     [Fact]
-    public void A_tap_on_whoever_is_seen_chooses_him()
+    public void Click_selects_the_visible_enemy()
     {
         Begin(BattleType.MAIN_QUEST, 104_060, 101_060, 101_060);
         var core = Session.p_BattleCore!;

@@ -36,7 +36,7 @@ public sealed class OpeningBattleTests : ServedBattleFixture
     }
 
     [Fact]
-    public void Who_only_ever_takes_the_first_bead_wins_soon_and_loses_nobody()
+    public void First_bead_alone_wins_the_opening_battle_without_losses()
     {
         var core = Begin(Told());
         var commands = 0;
@@ -66,7 +66,7 @@ public sealed class OpeningBattleTests : ServedBattleFixture
     [InlineData(false, 0)]
     [InlineData(true, 0)]
     [InlineData(false, 1)]
-    public void It_is_told_fought_and_leads_into_the_city(bool isSeenAgain, int wonBefore)
+    public void Prologue_leads_through_its_battle_into_the_city(bool isSeenAgain, int wonBefore)
     {
         Told();
         // The program was closed after this wave.

@@ -71,7 +71,7 @@ public sealed class TownWindowTests : ClientFixture
     }
 
     [Fact]
-    public void The_player_collects_from_the_generator_that_he_has_chosen_if_there_is_room()
+    public void Resources_are_collected_from_the_selected_generator_if_there_is_room()
     {
         Change(static role =>
         {
@@ -132,7 +132,7 @@ public sealed class TownWindowTests : ClientFixture
     }
 
     [Fact]
-    public void Damage_is_mended_for_what_the_window_says()
+    public void Repair_costs_the_shown_price()
     {
         Change(role =>
         {
@@ -235,12 +235,12 @@ public sealed class TownWindowTests : ClientFixture
         for (var frame = 0; frame < 60 && !HasAnswered(); frame++)
         {
             World.Step();
-            AwaitAnswers();
+            WaitForWebCalls();
         }
         var hasAnswered = HasAnswered();
         // A late response could open its window over the next building.
         World.Run(10);
-        AwaitAnswers();
+        WaitForWebCalls();
         World.Run(10);
         Windows.hideAll();
         World.Run(10);

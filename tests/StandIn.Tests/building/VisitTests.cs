@@ -31,7 +31,7 @@ public sealed class VisitTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_town_is_liked_once_a_day_and_its_owner_hears_of_it()
+    public async Task Town_can_be_liked_once_a_day_and_its_owner_is_told()
     {
         var other = await Player.InGame(Servers, "Neighbour");
         var before = (await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(other.RoleId))).be_liked_times;
@@ -51,7 +51,7 @@ public sealed class VisitTests : RoleFixture
     }
 
     [Fact]
-    public async Task Guests_like_the_captain_now_and_then()
+    public async Task Visitors_sometimes_like_the_player()
     {
         Assert.Equal(0, Own(static role => Hearts.Of(role.Game, role.Id)));
         List<int> hearts = [];
@@ -66,7 +66,7 @@ public sealed class VisitTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_crowd_of_second_accounts_makes_nobody_rich()
+    public async Task Visits_by_many_accounts_pay_only_up_to_the_daily_limit()
     {
         const int payingVisits = 20, coins = 2;
         foreach (var letter in "abcdefghijklmnopqrstuvwxyz") await (await Player.InGame(Servers, $"Visit{letter}")).Ask(new inspect_role_buildings_c2s(Player.RoleId));
@@ -76,7 +76,7 @@ public sealed class VisitTests : RoleFixture
     }
 
     [Fact]
-    public async Task What_visitors_leave_is_collected_once()
+    public async Task Visitors_coins_are_collected_once()
     {
         Servers.Clock.Ahead += TimeSpan.FromMinutes(6);
         var waiting = (await Ask<building_visit_record_s2c>(new building_query_visit_record_c2s())).to_be_collected_coin;

@@ -31,7 +31,7 @@ public sealed class BoughtGoldTests : RoleFixture
 
     /// <summary>The order arrived after the player had moved to another edition, but before the first login there.</summary>
     [Fact]
-    public void What_was_paid_buys_packs_though_the_captain_has_moved_meanwhile() => Own(static role =>
+    public void Bought_gold_still_buys_packs_after_a_change_of_edition() => Own(static role =>
     {
         role.Account.Edition = "";
         role[RoleKey.Gold] = 1000;
@@ -41,7 +41,7 @@ public sealed class BoughtGoldTests : RoleFixture
     });
 
     [Fact]
-    public async Task Nobody_pays_with_earned_gold_because_his_client_calls_itself_another()
+    public async Task Changing_the_edition_does_not_turn_earned_gold_into_bought_gold()
     {
         await Player.LogIn(edition: "Marl");
         await Player.LogIn(edition: "Test");

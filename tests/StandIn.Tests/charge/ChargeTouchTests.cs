@@ -10,7 +10,7 @@ public sealed class ChargeTouchTests : HeroWindowFixture
     const int Price = 300, FirstDay = 60, Tindra = 40601;
 
     [Fact]
-    public void The_goose_is_bought_lays_once_a_day_and_brings_somebody_along()
+    public void Month_card_pays_once_a_day_and_brings_a_hero()
     {
         var shop = Open(WndNameDefine.MALL_WND, OPENMALLTYPE.MONTHCARD);
         SpinUntil(() => shop.GetAll<MonthCardPanel>().Count > 0, "there is no goose");
@@ -25,9 +25,9 @@ public sealed class ChargeTouchTests : HeroWindowFixture
         Agree();
         SpinUntil(static () => Purse == FirstDay && ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD, "no card was bought");
         Tap(panel, "BtnNode/RewardBtn");
-        Standing(WndNameDefine.BOX_REWARD_SUCCESS_WND);
+        WaitForWindow(WndNameDefine.BOX_REWARD_SUCCESS_WND);
         Leave(WndNameDefine.BOX_REWARD_SUCCESS_WND);
-        Tells(() => Tap(panel, "BtnNode/RewardBtn"));
+        ExpectTip(() => Tap(panel, "BtnNode/RewardBtn"));
         Leave(WndNameDefine.MALL_WND);
 
         // The test player's bag is full, but there is room for another hero.
@@ -41,7 +41,7 @@ public sealed class ChargeTouchTests : HeroWindowFixture
     }
 
     [Fact]
-    public void For_eight_weeks_both_sides_agree_on_what_goes_on_and_no_dot_is_without_a_reward()
+    public void Client_and_server_agree_on_running_offers_and_badges_for_eight_weeks()
     {
         (ActivityId Id, Season Season)[] acts = [(ActivityId.CHARGEFREEBACK, EventCalendar.Rebates), (ActivityId.CHARGEONCEBACK, EventCalendar.Rebates), (ActivityId.ACC_COST, EventCalendar.Spending)];
         for (var day = 0; day < 56; day++)

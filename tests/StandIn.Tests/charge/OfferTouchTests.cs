@@ -75,7 +75,7 @@ public sealed class OfferTouchTests : HeroWindowFixture
     }
 
     [Fact]
-    public void Whoever_lacks_stamina_finds_a_meal()
+    public void Missing_stamina_leads_to_a_free_meal()
     {
         Change(static role =>
         {

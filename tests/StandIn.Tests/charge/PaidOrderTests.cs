@@ -34,7 +34,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
     [InlineData("Marl")]
     [InlineData("Brindle")]
     [InlineData("Orrin")]
-    public void What_was_paid_comes_once_though_the_servers_were_away(string edition)
+    public void Paid_order_is_delivered_once_after_an_outage(string edition)
     {
         Start(edition);
         var before = Purse;
@@ -46,7 +46,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         ConfigFileParser.Instance.addValue(CONFIG_OF_SECTION_SETTING, CONFIG_OF_CHARGE_SERVER, "http://127.0.0.1:9/");
         ChargeManager.Instance.doCharge(Pack, null, null);
         World.Run(30);
-        AwaitAnswers();
+        WaitForWebCalls();
         World.Run(2);
         Assert.Equal(before + Gold, Purse);
         for (var start = 0; start < 3; start++)
@@ -59,7 +59,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
     }
 
     [Fact]
-    public void A_second_order_does_not_push_out_one_that_nobody_heard_of()
+    public void New_order_keeps_an_earlier_one_that_was_not_confirmed()
     {
         Start("Marl");
         var before = Purse;
@@ -147,7 +147,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
     [InlineData("Marl", "http://127.0.0.1:9/")]
     [InlineData("Marl", null)]
     [InlineData("Brindle", "http://127.0.0.1:9/")]
-    public void What_is_paid_is_no_failure_though_nobody_can_check_it_yet(string edition, string? address)
+    public void Unverified_payment_is_not_reported_as_a_failure(string edition, string? address)
     {
         Start(edition);
         var before = Purse;
@@ -161,7 +161,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
     }
 
     [Fact]
-    public void What_has_come_is_no_failure_though_the_kit_stays_silent()
+    public void Delivered_order_is_not_reported_as_a_failure_if_the_SDK_is_silent()
     {
         Start("Brindle");
         JavaBridge.Answer("com.brindle.lib.GameMiscSingleton.purchase", static _ => null);

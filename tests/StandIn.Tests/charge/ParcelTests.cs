@@ -94,7 +94,7 @@ public sealed class ParcelTests : RoleFixture
     }
 
     [Fact]
-    public async Task After_a_hard_day_somebody_offers_something_once_a_week()
+    public async Task Offer_appears_once_a_week_after_a_defeat()
     {
         Own(role => (role[RoleKey.Gold], role[RoleKey.Level]) = (Start, 14));
         await GoTo(1);

@@ -11,7 +11,7 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
     public PurchaseAccidentTests() => SetGold(Start);
 
     [Fact]
-    public void Whenever_the_servers_fall_a_parcel_comes_once_for_its_price()
+    public void Gift_pack_is_delivered_once_for_its_price_whenever_the_servers_fail()
     {
         var left = Start;
         // The number of frames from the click to the failure. At -1, the servers fail before the click.
@@ -21,10 +21,10 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
             var row = MallManager.Instance.getGroupProto(id)!;
             var had = Has(row.rewards[0]);
             using var back = new ManualResetEventSlim();
-            var outage = frames < 0 ? Servers.Without(back.Wait) : null;
+            var outage = frames < 0 ? Servers.WhileDown(back.Wait) : null;
             Tap(window, "bg/GoldBut");
             for (var frame = 0; frame < frames; frame++) World.Step();
-            outage ??= Servers.Without(back.Wait);
+            outage ??= Servers.WhileDown(back.Wait);
             World.Run(10);
             back.Set();
             Finish(outage);
@@ -61,12 +61,12 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
         });
         Assert.Empty(ActiveChargeManager.Instance.getAllCharge());
         // The window is still open, and refuses the purchase without asking the server.
-        Tells(() => Tap(window, "RewardList/BuyBtn"));
+        ExpectTip(() => Tap(window, "RewardList/BuyBtn"));
         Assert.Equal((Start, Start), (Purse, Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD))));
 
         void IsRefused(Action touch)
         {
-            Tells(touch);
+            ExpectTip(touch);
             Assert.Contains(LanguageManager.Instance.getLanStr("Error_36"), FlyWordManager.Instance.SystemTips);
         }
     }

@@ -86,7 +86,7 @@ public sealed class PurchaseTests
 
     /// <summary>Stores deliver an interrupted purchase at the next start. By then the player may have been away for weeks.</summary>
     [Fact]
-    public async Task A_card_that_comes_before_its_captain_does_not_take_the_place_of_what_the_last_one_still_owes()
+    public async Task Card_delivered_before_the_login_keeps_the_unclaimed_rewards_of_the_last_one()
     {
         await using var servers = await Servers.Start(packs);
         var player = await Player.InGame(servers, "Buyer");
@@ -107,7 +107,7 @@ public sealed class PurchaseTests
     [Theory]
     [InlineData(0)]
     [InlineData(24)]
-    public async Task Whatever_was_paid_with_money_comes_also_where_nothing_has_room(int days)
+    public async Task Purchases_with_money_are_delivered_even_without_room(int days)
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Buyer");

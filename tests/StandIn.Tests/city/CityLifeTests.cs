@@ -18,7 +18,7 @@ public sealed class CityLifeTests : ClientFixture
     static List<Node> All<T>() where T : Component => [.. UIManager.Instance.uiRoot!.GetAll<T>().Select(each => each.Node)];
 
     [Fact]
-    public void Heroes_stand_about_and_thank_whoever_speaks_to_them()
+    public void Hero_in_the_street_answers_a_click_with_trust()
     {
         SpinUntil(() => Bubbles().Count == 3, "not all heroes have something to say");
         // Waits until the camera has stopped.

@@ -14,7 +14,7 @@ public sealed class CityTouchTests : ClientFixture
     public CityTouchTests() => SpinUntil(() => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
 
     [Fact]
-    public void A_tap_chooses_a_building_and_one_beside_it_lets_go()
+    public void Click_selects_a_building_and_a_click_beside_it_clears_the_selection()
     {
         var house = Find(House);
         Tap(PixelOf(house));
@@ -28,7 +28,7 @@ public sealed class CityTouchTests : ClientFixture
     [Theory]
     [InlineData(Barge)]
     [InlineData(Lamphouse)]
-    public void A_tap_means_what_is_seen_there(int type)
+    public void Click_selects_the_visible_building(int type)
     {
         var building = Find(type);
         Tap(PixelOf(building));
@@ -80,7 +80,7 @@ public sealed class CityTouchTests : ClientFixture
     }
 
     [Fact]
-    public void The_editor_only_asks_about_what_would_be_lost()
+    public void Editor_asks_only_about_unsaved_changes()
     {
         Town.CheckAndDoGoEditor();
         Tap(PixelOf(Find(House)));
@@ -110,7 +110,7 @@ public sealed class CityTouchTests : ClientFixture
     }
 
     [Fact]
-    public void The_gate_shows_its_watch_room_to_whoever_looks_at_it()
+    public void Gate_roof_is_hidden_while_the_camera_looks_at_it()
     {
         var roof = SceneManager.Instance.m_root!.Find("Combine/xin/bieshiu/CS_xinyyingdi_bieshupengzi01")!.Get<MeshView>()!;
         var eye = CameraManager.Instance.GetWorldCamera()!;
@@ -157,7 +157,7 @@ public sealed class CityTouchTests : ClientFixture
     }
 
     [Fact]
-    public void What_lies_about_is_cleared_away_at_the_players_word()
+    public void Selected_obstacle_is_cleared()
     {
         Town.CheckAndDoGoEditor();
         SpinUntil(() => Window is not null, "the editor has no window");

@@ -41,7 +41,7 @@ public sealed class SignTests : ClientFixture
     [InlineData(1334, 750)]
     [InlineData(1024, 768)]
     [InlineData(1920, 1080)]
-    public void Signs_hang_beside_each_other_and_beside_the_buttons_of_the_screen(int width, int height)
+    public void Signs_cover_neither_each_other_nor_the_screens_buttons(int width, int height)
     {
         World.Ui.View.SetPixels(width, height);
         foreach (var way in new Vector2[] { default, new(300, -100), new(-500, 150), new(100, 250) })
@@ -123,7 +123,7 @@ public sealed class SignTests : ClientFixture
     }
 
     [Fact]
-    public void All_stocks_can_be_fetched_whatever_else_hangs_there()
+    public void All_stocks_can_be_collected_with_a_click_on_their_sign()
     {
         while (Stocks() is [var first, ..])
         {

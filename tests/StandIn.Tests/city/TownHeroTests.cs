@@ -14,7 +14,7 @@ public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interfa
         .Where(static hero => hero.GetInteraType() == BuildingCityInterationManager.HeroInteraType.BUILDING && hero.p_Model is { IsLoadingModel: false, p_HeroNode: not null });
 
     [Fact]
-    public void Who_taps_a_hero_means_the_building_before_which_he_stands()
+    public void Click_on_a_hero_selects_the_building_behind()
     {
         SpinUntil(static () => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } && AtWork.Any(), "nobody stands there");
         PopWindowManager.Instance.hideAll();
@@ -28,7 +28,7 @@ public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interfa
     }
 
     [Fact]
-    public void Whoever_stands_where_something_is_put_makes_room_and_comes_back()
+    public void Hero_leaves_a_place_while_a_building_covers_it()
     {
         static BuildingInterationCreature[] InTheOpen() => [.. Town.p_interationMgr.Heroes.Where(static hero => hero.GetInteraType() == BuildingCityInterationManager.HeroInteraType.CITY)];
         SpinUntil(static () => Town.P_IsInBuildingScene && InTheOpen().Any(static hero => hero.p_Model is { IsLoadingModel: false, p_ModelNode: not null }), "nobody stands in the open");
@@ -44,7 +44,7 @@ public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interfa
     }
 
     [Fact]
-    public void Whoever_leaves_on_an_errand_is_gone_from_the_street()
+    public void Hero_on_an_errand_is_gone_from_the_street()
     {
         SpinUntil(static () => Town.P_IsInBuildingScene && AtWork.Any(), "nobody stands there");
         var (hero, building) = (AtWork.First().HeroId, Town.GetBuilding(AtWork.First().GetInteraPos())!);

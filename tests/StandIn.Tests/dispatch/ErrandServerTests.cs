@@ -53,7 +53,7 @@ public sealed class ErrandServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task Nobody_goes_twice_and_nobody_goes_from_bed()
+    public async Task Heroes_who_are_away_or_in_bed_cannot_go_on_an_errand()
     {
         var team = await Begin(3);
         await Player.Ask(new sally_go_c2s(1, [team[0]]));
@@ -86,7 +86,7 @@ public sealed class ErrandServerTests : RoleFixture
 
     /// <summary>Just after the offers have changed, the player still sees the old errand, so requests must not apply to the new one.</summary>
     [Fact]
-    public async Task Nobody_gets_an_errand_that_he_has_not_seen()
+    public async Task Requests_for_an_outdated_errand_are_refused()
     {
         var team = await Begin();
         Own(static role => role.Give(ResourceTypeDefine.GOLD, 100));
@@ -103,7 +103,7 @@ public sealed class ErrandServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task Conditions_name_what_the_players_heroes_have_learnt()
+    public async Task Errand_conditions_name_specialities_of_the_players_heroes()
     {
         var team = await Begin();
         Assert.Empty(At(1).Note.infos);

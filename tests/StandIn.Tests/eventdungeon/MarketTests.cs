@@ -32,7 +32,7 @@ public sealed class MarketTests : ModeFixture
     }
 
     [Fact]
-    public async Task The_stall_counts_by_day_and_the_end_sends_what_was_earned()
+    public async Task Night_Market_shop_has_daily_limits_and_sends_unclaimed_rewards()
     {
         Begin(EventCalendar.EventDungeon);
         await Player.Ask(null);

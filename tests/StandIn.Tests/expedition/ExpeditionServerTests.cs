@@ -98,7 +98,7 @@ public sealed class ExpeditionServerTests : RoleFixture
 
     /// <summary>Lost fights pay immediately, so that players need not lose their last heroes before midnight.</summary>
     [Fact]
-    public async Task A_lost_fight_pays_for_whom_it_has_sent_home_and_the_next_one_not_again()
+    public async Task Lost_fight_pays_once_for_the_heroes_who_were_defeated()
     {
         var team = await Begin(1);
         Own(static role => role.State<TrekRecord>().Opened = 5);
@@ -114,7 +114,7 @@ public sealed class ExpeditionServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_fight_that_outlives_its_day_pays_and_moves_nobody()
+    public async Task Expedition_fight_that_ends_the_next_day_pays_nothing()
     {
         var team = await Begin();
         await Player.Ask(new expedition_apply_c2s(1, team));
@@ -151,7 +151,7 @@ public sealed class ExpeditionServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task Marks_beside_a_fire_are_sent_to_whoever_falls_asleep_there()
+    public async Task Unclaimed_marks_at_a_camp_are_sent_by_mail()
     {
         await Player.Ask(new expedition_apply_c2s(1, await Begin()));
         var marks = Own(static role => role.Game.Table<expedition_site_proto>().FindById(role.Today<ExpeditionRun>().Site += 3)!.rewards);
@@ -162,7 +162,7 @@ public sealed class ExpeditionServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task What_was_offered_yesterday_waits_for_nobody_today()
+    public async Task Prepared_battle_of_yesterday_cannot_be_started()
     {
         var team = await Begin();
         await Player.Ask(new expedition_apply_c2s(1, team));
@@ -204,7 +204,7 @@ public sealed class ExpeditionServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task Whose_machine_slept_over_Monday_hears_on_Tuesday_what_is_new_this_week()
+    public async Task Weekly_reset_is_sent_after_the_computer_slept_over_Monday()
     {
         await Begin();
         var weekly = Own(static role => role.Game.Table<expedition_mall_proto>()._table.First(static row => row.limittype == 2 && row.difficulty <= 1));

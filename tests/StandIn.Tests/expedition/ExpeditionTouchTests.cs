@@ -68,7 +68,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
     }
 
     [Fact]
-    public void Everybody_on_the_way_can_be_looked_at()
+    public void Every_hero_of_the_expedition_can_be_viewed()
     {
         Strengthen();
         hand.Click(SetOut().Child("toppanel/leftbottom/hpnode/hpinfoBtn"));

@@ -162,7 +162,7 @@ public sealed class ExplorationTests : RoleFixture
         Own(role =>
         {
             role.Run.Floor = 20012;
-            foreach (var hero in role.Company.Heroes) hero.Hurt = FieldTeam.MaxHealth(role, hero) * hurtPercent / 100;
+            foreach (var hero in role.Company.Heroes) hero.Hurt = HeroCondition.MaxHealth(role, hero) * hurtPercent / 100;
         });
         await Step(EXPLORE_SITE_CAMP);
         var had = Own(static role => role.Count(ResourceTypeDefine.ESSENCE));
@@ -294,7 +294,7 @@ public sealed class ExplorationTests : RoleFixture
         Own(static role => role.Company.Heroes.ForEach(static hero => hero.Level = 1));
         await Step(EXPLORE_SITE_MONSTER);
         var fallen = Heroes[0];
-        var max = Own(role => FieldTeam.MaxHealth(role, role.Hero(fallen)));
+        var max = Own(role => HeroCondition.MaxHealth(role, role.Hero(fallen)));
         Own(role => (role.Hero(fallen).Hurt, role.Run.Revived) = (max, 2));
         var gold = Own(static role => role.Count(ResourceTypeDefine.GOLD));
         var revived = await Player.Ask(new explore_hero_relive_c2s(fallen));
@@ -391,7 +391,7 @@ public sealed class ExplorationTests : RoleFixture
         {
             role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TREATMENT)!.Level = 15;
             // So little health left that everybody is still wounded after the fight.
-            role.Company.Heroes.ForEach(hero => hero.Hurt = FieldTeam.MaxHealth(role, hero) - 1);
+            role.Company.Heroes.ForEach(hero => hero.Hurt = HeroCondition.MaxHealth(role, hero) - 1);
             role.Give(ResourceTypeDefine.GOLD, 1000);
         });
         await Step(EXPLORE_SITE_MONSTER);

@@ -97,7 +97,7 @@ public sealed class ExplorationWalkTests : ClientFixture
             Change(static role =>
             {
                 if (role.Journey.Run is not { } run) return;
-                foreach (var hero in run.Heroes) FieldTeam.Suffer(role, role.Hero(hero), left: hero == run.Heroes[0] ? 1 : 0);
+                foreach (var hero in run.Heroes) HeroCondition.Suffer(role, role.Hero(hero), left: hero == run.Heroes[0] ? 1 : 0);
             });
         }
         Assert.Equal((true, false), (Explore.m_sectiondata!.GetHadPassed(), Explore.m_sectiondata.GetIsPassedSuc()));
@@ -161,7 +161,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         while (!IsDone())
         {
             // Treating the wounds would take too long.
-            Change(static role => role.Company.Heroes.ForEach(hero => FieldTeam.Recover(role, hero)));
+            Change(static role => role.Company.Heroes.ForEach(hero => HeroCondition.Recover(role, hero)));
             player.PlayUntil(static () => IsDone() || Explore.GetIsExploreScene());
             player.PlayUntil(static () => IsDone() || !Explore.GetIsInExplore());
         }

@@ -14,7 +14,7 @@ public sealed class FarmTests : RoleFixture
     static string Crops(farmland land) => string.Join(' ', land.grids.Select(static plot => plot.type));
 
     [Fact]
-    public async Task What_is_sown_ripens_by_the_clock_and_gives_its_seed_back()
+    public async Task Crops_ripen_over_time_and_return_their_seed()
     {
         var field = Building(Field);
         // The player's first field starts with one crop of each type.
@@ -37,7 +37,7 @@ public sealed class FarmTests : RoleFixture
     }
 
     [Fact]
-    public async Task Who_drives_pests_away_waits_less()
+    public async Task Pest_control_shortens_the_wait()
     {
         var field = Building(Field);
         Own(role =>

@@ -28,7 +28,7 @@ public sealed class FriendTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_friend_is_found_and_written_to_without_his_accents()
+    public async Task Player_is_found_without_the_accents_of_the_name()
     {
         var other = await Player.InGame(Servers, "\u0130pek\u00E7e");
         var found = (await Player.Ask(new friend_search_player_c2s("ipek"))).OfType<friend_search_player_result_s2c>().Single();
@@ -53,7 +53,7 @@ public sealed class FriendTests : RoleFixture
     }
 
     [Fact]
-    public async Task Whoever_makes_it_up_has_no_new_friend_and_no_second_present()
+    public async Task Renewed_friendship_counts_once_and_allows_no_second_gift()
     {
         var other = await Befriended();
         await Player.Ask(new friend_send_gift_c2s(other.RoleId));
@@ -69,7 +69,7 @@ public sealed class FriendTests : RoleFixture
     }
 
     [Fact]
-    public async Task Whoever_is_ignored_is_not_heard_and_gets_no_letter_through()
+    public async Task Messages_and_mails_of_ignored_players_are_blocked()
     {
         var other = await Befriended();
         Assert.Equal(["delete_friend", "add_friend"], Names(await Player.Ask(new add_friend_c2s(Ignored, other.RoleId))));
@@ -85,7 +85,7 @@ public sealed class FriendTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_private_line_makes_a_contact_and_waits_for_whoever_is_away()
+    public async Task Private_message_adds_a_contact_and_waits_for_an_absent_player()
     {
         var other = await Player.InGame(Servers, "Other");
         Assert.Equal(["add_friend", "chat"], Names(await Say(Player, "Hello", ChatChannelType.PRIVATE, other.RoleId)));
@@ -102,7 +102,7 @@ public sealed class FriendTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_new_contact_takes_the_place_of_whom_the_role_has_not_talked_with_for_longest()
+    public async Task New_contact_replaces_the_least_recently_used_one()
     {
         for (var i = 0; i < 30; i++)
         {
@@ -115,7 +115,7 @@ public sealed class FriendTests : RoleFixture
     }
 
     [Fact]
-    public async Task Strangers_who_write_push_out_one_another()
+    public async Task Strangers_chats_do_not_displace_contacts()
     {
         var (contact, letters) = (await Player.InGame(Servers, "Contact"), "abcdefghijklmnopqrstuvwxyzäöüßéèê");
         await Say(contact, "Hello", ChatChannelType.PRIVATE, Player.RoleId);
@@ -125,7 +125,7 @@ public sealed class FriendTests : RoleFixture
     }
 
     [Fact]
-    public async Task Whoever_has_answered_everybody_still_hears_somebody_new()
+    public async Task New_stranger_is_heard_after_120_answered_chats()
     {
         Own(static role =>
         {
@@ -142,10 +142,10 @@ public sealed class FriendTests : RoleFixture
     [InlineData(ChatChannelType.TEAM, "Hello")]
     [InlineData(ChatChannelType.WORLD, "[ff0000][-]")]
     [InlineData((ChatChannelType)77, "Hello")]
-    public async Task Nobody_speaks_where_he_does_not_belong(ChatChannelType channel, string text) => Assert.IsType<chat_failed_s2c>(Assert.Single(await Say(Player, text, channel)));
+    public async Task Chat_in_a_channel_without_access_is_refused(ChatChannelType channel, string text) => Assert.IsType<chat_failed_s2c>(Assert.Single(await Say(Player, text, channel)));
 
     [Fact]
-    public async Task Everybody_hears_the_world()
+    public async Task World_chat_reaches_everybody()
     {
         var other = await Player.InGame(Servers, "Other");
         Assert.Equal("Goose!", (await Say(Player, "[[ff0000]ff0000]Goose!\n")).OfType<chat_s2c>().Single().info.msginfo);
@@ -155,7 +155,7 @@ public sealed class FriendTests : RoleFixture
 
     /// <summary>Messages that were held up by the network arrive together.</summary>
     [Fact]
-    public async Task Lines_that_were_held_up_are_all_heard_but_nobody_shouts_the_others_down()
+    public async Task Delayed_messages_are_all_sent_but_spam_is_limited()
     {
         async Task<int> Heard(int lines)
         {
@@ -171,13 +171,13 @@ public sealed class FriendTests : RoleFixture
 
     /// <summary>At login, the whole chat history comes in one message, whose size is limited.</summary>
     [Fact]
-    public async Task Nobody_is_shut_out_by_what_others_write()
+    public async Task Long_chat_history_does_not_block_the_login()
     {
         var dice = new Random(1);
         for (var i = 0; i < 12; i++)
         {
             var other = await Player.InGame(Servers, $"Noisy{(char)('m' + i)}");
-            other.IsNear = true;
+            other.SkipsNetwork = true;
             for (var line = 0; line < 25; line++)
                 Assert.Single((await Say(other, string.Concat(dice.GetItems("abcdefghijkmnopqrstuvwxyzABCDEFGHJKLMNPQRSTUVWXYZ0123456789+-*/=!?%&".ToCharArray(), 300)),
                     ChatChannelType.PRIVATE, Player.RoleId)).OfType<chat_s2c>());
@@ -207,7 +207,7 @@ public sealed class FriendTests : RoleFixture
     [InlineData("Hello, anyone real here?", 51, 54)]
     [InlineData("History repeats itself", 71, 75)]
     [InlineData("Wer ist da？", 61, 65)]
-    public async Task A_captain_who_speaks_to_an_empty_town_is_answered(string word, int first, int last)
+    public async Task Bots_answer_the_world_chat(string word, int first, int last)
     {
         await Say(Player, word);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(10);
@@ -261,7 +261,7 @@ public sealed class FriendTests : RoleFixture
     }
 
     [Fact]
-    public async Task Whoever_leaves_for_good_leaves_no_trace_among_friends()
+    public async Task Deleted_player_disappears_from_friend_lists()
     {
         var other = await Befriended();
         Servers.Host.Server.Run(game =>

@@ -39,7 +39,7 @@ public sealed class UndertownTests : RoleFixture
     Group GroupOf(Player player) => Servers.Host.Server.Run(game => game.Store.Get<GroupBook>("undertown") is var book ? book.Groups[book.MemberOf[player.RoleId]] : null!);
 
     [Fact]
-    public async Task What_a_lost_group_has_brought_can_be_claimed()
+    public async Task Rewards_of_a_lost_group_can_be_claimed()
     {
         const int group = 99, marks = 3;
         Own(static role => GroupLog.Add(role, new gc_record(group, 1, 0, [], marks, 0)));
@@ -116,7 +116,7 @@ public sealed class UndertownTests : RoleFixture
     }
 
     [Fact]
-    public async Task Whoever_is_dyed_goes_down_in_his_colours()
+    public async Task Dyed_hero_keeps_the_colours_in_the_battle()
     {
         var heroes = Grown(Player);
         Own(role => role.Hero(heroes[0]).Tints = [[1, 9000, 9000]]);
@@ -127,7 +127,7 @@ public sealed class UndertownTests : RoleFixture
     }
 
     [Fact]
-    public async Task Nobody_brings_what_is_not_his_and_nobody_lends_out_all()
+    public async Task Foreign_heroes_and_too_many_borrowed_ones_are_refused()
     {
         var heroes = Grown(Player);
         await Player.Ask(new group_challenge_create_c2s(1, 0));
@@ -146,7 +146,7 @@ public sealed class UndertownTests : RoleFixture
     }
 
     [Fact]
-    public async Task One_robot_serves_one_of_those_who_come_along()
+    public async Task Robot_can_be_used_by_only_one_borrowed_hero()
     {
         const int robot = 14011;
         var heroes = Grown(Player);
@@ -162,7 +162,7 @@ public sealed class UndertownTests : RoleFixture
     }
 
     [Fact]
-    public async Task Captains_with_the_same_face_bring_other_heroes()
+    public async Task Bots_with_the_same_portrait_bring_different_heroes()
     {
         var heroes = Grown(Player);
         await Player.Ask(new group_challenge_create_c2s(1, 0));
@@ -179,7 +179,7 @@ public sealed class UndertownTests : RoleFixture
 
     /// <summary>A beginner must not bring heroes that the player could not have after months.</summary>
     [Fact]
-    public async Task Strangers_are_about_as_far_as_the_player()
+    public async Task Bots_in_a_group_are_about_as_strong_as_the_player()
     {
         const int highest = 26, near = 6;
         Grown(Player);
@@ -196,7 +196,7 @@ public sealed class UndertownTests : RoleFixture
     }
 
     [Fact]
-    public async Task Nobody_goes_down_with_whom_he_ignores()
+    public async Task Matchmaking_never_groups_players_who_ignore_each_other()
     {
         var other = await Player.InGame(Servers, "Ottokar");
         foreach (var player in (Player[])[Player, other]) Grown(player);
@@ -292,7 +292,7 @@ public sealed class UndertownTests : RoleFixture
     }
 
     [Fact]
-    public async Task Only_players_who_may_come_through_the_door_can_be_invited()
+    public async Task Only_players_with_access_to_the_level_can_be_invited()
     {
         var other = await Player.InGame(Servers, "Ottokar");
         foreach (var player in (Player[])[Player, other]) Grown(player);

@@ -28,7 +28,7 @@ public sealed class GuildMonthTests : ModeFixture
                 {
                     for (var raid = 0; raid < PlunderRaid.Max; raid++)
                     {
-                        Own(static role => role.Company.Heroes.ForEach(hero => FieldTeam.Recover(role, hero)));
+                        Own(static role => role.Company.Heroes.ForEach(hero => HeroCondition.Recover(role, hero)));
                         await Win(new guild_territory_start_war_c2s());
                     }
                 }

@@ -30,7 +30,7 @@ public sealed class GuildTests : RoleFixture
     Guild Guild => Own(static role => role.Guild!);
 
     [Fact]
-    public async Task Guilds_of_the_town_speak_as_whoever_looks_at_them()
+    public async Task Names_of_bot_guilds_are_in_the_players_language()
     {
         const byte anyLanguage = 255;
         async Task<gbase_info> Bakers() => (await Ask<guild_search_list_s2c>(new guild_search_c2s("BUN", anyLanguage))).list.Single();
@@ -56,7 +56,7 @@ public sealed class GuildTests : RoleFixture
     }
 
     [Fact]
-    public async Task Letters_to_the_guild_pass_by_whoever_ignores_the_writer()
+    public async Task Guild_mail_skips_members_who_ignore_the_sender()
     {
         await Found();
         var (deaf, other) = (await Another("Deafman"), await Another("Other"));
@@ -69,7 +69,7 @@ public sealed class GuildTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_neighbour_who_has_found_a_guild_waits_at_no_other_door()
+    public async Task Bot_that_joins_a_guild_withdraws_its_other_applications()
     {
         await Found(GuildJoinRules.ByApplication);
         var (other, person) = (await Another("Guest"), BotPlayers.IdOf(30));
@@ -85,7 +85,7 @@ public sealed class GuildTests : RoleFixture
     }
 
     [Fact]
-    public async Task Somebody_founds_one_and_lets_another_in_and_both_help()
+    public async Task Founder_accepts_an_applicant_and_both_help()
     {
         await Found(GuildJoinRules.ByApplication);
         var other = await Another("Guest");
@@ -104,7 +104,7 @@ public sealed class GuildTests : RoleFixture
     }
 
     [Fact]
-    public async Task Only_those_who_still_wait_at_the_door_are_counted_and_new_officers_hear_of_them()
+    public async Task Only_open_applications_are_counted_and_new_officers_see_them()
     {
         await Found(GuildJoinRules.ByApplication);
         var (other, third) = (await Another("Guest"), await Another("Third"));
@@ -136,7 +136,7 @@ public sealed class GuildTests : RoleFixture
     [InlineData("Soup", "SUN", 0x01630101, 1, 1)]
     [InlineData("Soup", "SUN", 0x01010101, 4, 1)]
     [InlineData("Soup", "SUN", 0x01010101, 1, 99)]
-    public async Task What_no_list_could_show_is_refused_and_costs_nothing(string name, string code, long symbol, int sill, int language)
+    public async Task Invalid_guild_is_refused_and_costs_nothing(string name, string code, long symbol, int sill, int language)
     {
         Own(Grow);
         var gold = Gold;
@@ -150,14 +150,14 @@ public sealed class GuildTests : RoleFixture
     {
         await Found();
         var other = await Another("Guest");
-        Assert.Equal(GuildFault.NameIsTaken, (await other.Ask(new guild_check_name_c2s("soup society"))).OfType<guild_check_name_s2c>().Single().errno);
-        Assert.Equal(GuildFault.CodeIsTaken, (await other.Ask(new guild_check_code_c2s("sun"))).OfType<guild_check_code_s2c>().Single().errno);
+        Assert.Equal(GuildErrors.NameIsTaken, (await other.Ask(new guild_check_name_c2s("soup society"))).OfType<guild_check_name_s2c>().Single().errno);
+        Assert.Equal(GuildErrors.CodeIsTaken, (await other.Ask(new guild_check_code_c2s("sun"))).OfType<guild_check_code_s2c>().Single().errno);
         await Ask<guild_disband_success_s2c>(new guild_disband_c2s());
         Assert.Equal(0, (await other.Ask(new guild_check_name_c2s("Soup Society"))).OfType<guild_check_name_s2c>().Single().errno);
     }
 
     [Fact]
-    public async Task Whoever_is_sent_away_is_told_and_can_join_another()
+    public async Task Expelled_member_is_told_and_can_join_another_guild()
     {
         await Found();
         var other = await Another("Guest");
@@ -216,7 +216,7 @@ public sealed class GuildTests : RoleFixture
     [InlineData(20, true, true)]
     [InlineData(40, true, false)]
     [InlineData(1500, false, true)]
-    public async Task A_guild_whose_leader_does_not_come_back_finds_another(int days, bool hasCompany, bool staysLeader)
+    public async Task Absent_guild_leader_is_replaced(int days, bool hasCompany, bool staysLeader)
     {
         await Found();
         var other = await Another("Guest");
@@ -255,7 +255,7 @@ public sealed class GuildTests : RoleFixture
     }
 
     [Fact]
-    public async Task Another_guild_sells_nothing_twice_on_a_day()
+    public async Task Daily_purchase_limits_stay_after_a_change_of_guild()
     {
         await Found();
         Own(static role => role.Give(new rw(ResourceTypeDefine.GUILD_SCORE, 500, 0)));
@@ -268,7 +268,7 @@ public sealed class GuildTests : RoleFixture
     }
 
     [Fact]
-    public async Task An_old_guild_takes_what_a_town_has_too_much_of()
+    public async Task High_level_guild_exchanges_surplus_resources()
     {
         const int copper = ResourceTypeDefine.ALPHA, ware = 25;
         await Found();
@@ -317,7 +317,7 @@ public sealed class GuildTests : RoleFixture
 
     /// <summary>Simulated members join, work, wish and donate, whether or not the player looks at the guild.</summary>
     [Fact]
-    public async Task A_month_makes_a_guild_of_a_lonely_captain()
+    public async Task Guild_of_a_single_player_grows_within_a_month()
     {
         await Found();
         for (var day = 0; day < 30; day++)
@@ -335,7 +335,7 @@ public sealed class GuildTests : RoleFixture
     }
 
     [Fact]
-    public async Task Members_hear_when_the_time_of_the_last_work_has_run_out()
+    public async Task Members_are_told_when_the_last_help_request_expires()
     {
         await Found();
         var other = await Another("Guest");

@@ -70,7 +70,7 @@ public sealed class GuildTouchTests : ClientFixture
     }
 
     [Fact]
-    public void Whoever_is_sent_away_stands_in_the_town_again()
+    public void Expelled_member_returns_to_the_town()
     {
         Found();
         Tap(WndNameDefine.GUILD_INFO_WND, "GuildInfoePanel/GridNode/Node/ContralBtn");
@@ -99,7 +99,7 @@ public sealed class GuildTouchTests : ClientFixture
 
     /// <summary>After the first click, the next applicant moves up to the same position.</summary>
     [Fact]
-    public void A_hasty_finger_turns_away_only_whom_it_meant()
+    public void Double_click_refuses_only_one_applicant()
     {
         Found();
         Change(static role =>

@@ -52,7 +52,7 @@ public sealed class GrowthTests : HeroWindowFixture
         SpinUntil(() => HeroListManager.Instance.getHeroDataByProto(Rowan).Count == 2, "no second one comes");
         yard = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.AWAKE, rowan);
         Tap(yard, "rightNode/LevelUpNode/WerakNeedNode/Weaknode/needBtn");
-        var copies = Standing(WndNameDefine.CHOSEHERO_WND);
+        var copies = WaitForWindow(WndNameDefine.CHOSEHERO_WND);
         Tap(copies.GetAll<HeroListCell>().Single().Node.Child("bg"));
         Tap(copies, "ChoseBtn");
         SpinUntil(() => !Windows.isOpen(WndNameDefine.CHOSEHERO_WND), "the choice does not close");
@@ -105,7 +105,7 @@ public sealed class GrowthTests : HeroWindowFixture
     }
 
     [Fact]
-    public void Where_the_yard_lets_nobody_rise_the_window_says_so_and_leads_there()
+    public void Window_explains_a_level_limit_and_leads_to_the_yard()
     {
         const string face = "rightNode/LevelUpNode/UpNeedNode/levelup/";
         var id = rowan.getValueInt64(ATTR_ID);
@@ -121,11 +121,11 @@ public sealed class GrowthTests : HeroWindowFixture
         var window = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan);
         Assert.Equal(("Training Yard 4 trains up to level 27", false), (Text(window, face + "capLb"), window.Child(face + "Label").Active));
         Tap(window, face + "yardBtn");
-        Standing(WndNameDefine.BUILDING_LEVELUP_INFO_WND);
+        WaitForWindow(WndNameDefine.BUILDING_LEVELUP_INFO_WND);
     }
 
     [Fact]
-    public void Whoever_goes_is_worth_what_the_list_has_said()
+    public void Dismissed_hero_brings_the_shown_reward()
     {
         Change(role => role.Change(role.Join(Linnet), static hero => (hero.Level, hero.Awakenings, hero.Experience) = (35, 1, 120)));
         SpinUntil(() => HeroListManager.Instance.getHeroDataByProto(Linnet).Count == 1, "nobody comes");
@@ -141,7 +141,7 @@ public sealed class GrowthTests : HeroWindowFixture
         // Valuable heroes need a second confirmation.
         Agree();
         SpinUntil(() => HeroListManager.Instance.getHeroDataByProto(Linnet).Count == 0, "she stays");
-        Standing(WndNameDefine.BOX_REWARD_SUCCESS_WND);
+        WaitForWindow(WndNameDefine.BOX_REWARD_SUCCESS_WND);
         Assert.Equal((essence + 8214, "0"), (ItemUtil.getItemNum(Essence), Text(list, "ModalNode/DecNode/SelectNode/NumLb")));
     }
 
@@ -162,7 +162,7 @@ public sealed class GrowthTests : HeroWindowFixture
     }
 
     [Fact]
-    public void Whoever_leaves_in_the_middle_of_a_break_through_may_choose_later()
+    public void Speciality_can_be_chosen_later_after_leaving_a_breakthrough()
     {
         var id = rowan.getValueInt64(ATTR_ID);
         Change(role => role.Change(role.Hero(id), static hero => hero.Level = 20));
@@ -171,14 +171,14 @@ public sealed class GrowthTests : HeroWindowFixture
         Windows.hide(WndNameDefine.HEROLEVELUP_WND, true);
         SpinUntil(() => rowan.getValueInt32(ATTR_BREAK_TIMES) == 1 && !Windows.isHaveOpenWnd(), "he does not break through");
         Assert.True(Windows.open(WndNameDefine.HEROLEVELUP_WND, [OpenHeroUpType.BREAK, rowan]));
-        Tap(Standing(WndNameDefine.SPECIALTIPS_WND), "herobgSp");
-        Tap(Standing(WndNameDefine.CHOSESPECIAL_WND).GetAll<SpecialityCard>().First().Node.Child("pos1_1/choosenode/beadSp"));
+        Tap(WaitForWindow(WndNameDefine.SPECIALTIPS_WND), "herobgSp");
+        Tap(WaitForWindow(WndNameDefine.CHOSESPECIAL_WND).GetAll<SpecialityCard>().First().Node.Child("pos1_1/choosenode/beadSp"));
         SpinUntil(() => HeroUpManager.Instance.getSpecialData().heroid == 0 && !Windows.isOpen(WndNameDefine.CHOSESPECIAL_WND), "the choice stays");
         Assert.Equal([], Errors);
     }
 
     [Fact]
-    public void Specialities_are_chosen_anew_one_after_the_other()
+    public void Specialities_are_chosen_again_one_by_one()
     {
         var id = rowan.getValueInt64(ATTR_ID);
         Change(role => role.Change(role.Hero(id), static hero => (hero.Breaks, hero.Specialities) = (3, new() { [Rowan * 100 + 20] = 2, [Rowan * 100 + 30] = 1 })));
@@ -187,7 +187,7 @@ public sealed class GrowthTests : HeroWindowFixture
         Agree();
         for (var choice = 1; choice <= 3; choice++)
         {
-            Tap(Standing(WndNameDefine.CHOSESPECIAL_WND).GetAll<SpecialityCard>().Last().Node.Child("pos1_1/choosenode/beadSp"));
+            Tap(WaitForWindow(WndNameDefine.CHOSESPECIAL_WND).GetAll<SpecialityCard>().Last().Node.Child("pos1_1/choosenode/beadSp"));
             SpinUntil(() => Servers.Host.Server.Run(game => game.Role(RoleId).Hero(id).Specialities.Values.Sum()) == choice, "nothing rises");
             World.Run(30);
         }
@@ -243,8 +243,8 @@ public sealed class GrowthTests : HeroWindowFixture
     /// <summary>Closes the celebration with a click, and chooses a speciality.</summary>
     void Celebrate()
     {
-        Tap(Standing(WndNameDefine.HEROUPSUC_WND), "cleararea");
-        var choice = Standing(WndNameDefine.CHOSESPECIAL_WND);
+        Tap(WaitForWindow(WndNameDefine.HEROUPSUC_WND), "cleararea");
+        var choice = WaitForWindow(WndNameDefine.CHOSESPECIAL_WND);
         // The gained attributes must no longer float across the title of this window.
         Assert.DoesNotContain(UIManager.Instance.msgLayer!.Children, static word => word.Name.StartsWith("FlyAttrsTips"));
         Tap(choice.GetAll<SpecialityCard>().First().Node.Child("pos1_1/choosenode/beadSp"));

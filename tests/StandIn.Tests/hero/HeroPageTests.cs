@@ -21,7 +21,7 @@ public sealed class HeroPageTests : HeroWindowFixture
     Ternary<int>[] Palette => (Ternary<int>[])rowan.get(ATTR_SELF_TINTS_RANGE)!;
 
     [Fact]
-    public void Whoever_joins_while_the_tavern_covers_the_list_is_in_it_afterwards()
+    public void Heroes_who_join_while_the_list_is_covered_appear_in_it()
     {
         var list = Open(WndNameDefine.HEROLIST_WND);
         Open(WndNameDefine.BAR_UI_WND);
@@ -36,7 +36,7 @@ public sealed class HeroPageTests : HeroWindowFixture
 
     /// <summary>Guests join near the team's level. Nobody has paid for these levels, so recycling must not refund them.</summary>
     [Fact]
-    public void Recycling_gives_what_the_list_has_promised()
+    public void Recycling_gives_the_shown_reward()
     {
         const int guest = 30101;
         static List<BaseData> Guests() => HeroListManager.Instance.getHeroDataByProto(guest);
@@ -59,17 +59,17 @@ public sealed class HeroPageTests : HeroWindowFixture
         Tap(list.GetAll<HeroListCell>().Single(cell => cell.Node.ActiveInHierarchy && cell.Hero == joined).Node.Child("bg"));
         var (before, promised) = (Essence(), int.Parse(Text(list, "ModalNode/DecNode/reward/rewardLb")));
         Tap(list, "ModalNode/DecNode/Btn");
-        Tap(Standing(WndNameDefine.COMMON_DIALOG), "actionnode/shownode/Bottom/BtnOK");
+        Tap(WaitForWindow(WndNameDefine.COMMON_DIALOG), "actionnode/shownode/Bottom/BtnOK");
         SpinUntil(() => Essence() > before, "nothing comes back");
         Assert.Equal((promised, known), ((int)(Essence() - before), Guests().Count));
     }
 
     [Fact]
-    public void The_page_of_a_hero_leads_to_all_that_can_be_done_with_him()
+    public void Hero_page_leads_to_all_actions_with_the_hero()
     {
         var list = Open(WndNameDefine.HEROLIST_WND);
         Tap(list.GetAll<HeroListCell>().First(cell => cell.Hero == rowan).Node.Child("bg"));
-        var page = Standing(WndNameDefine.HERO_INFO_WND);
+        var page = WaitForWindow(WndNameDefine.HERO_INFO_WND);
         var stage = page.GetAll<HeroInfoPanel>().Single().Node;
         foreach (var locked in (int[])[1, 0])
         {
@@ -107,13 +107,13 @@ public sealed class HeroPageTests : HeroWindowFixture
             Tap(page, Bottom + "TrainBtn/UpBtn");
             World.Run(20);
             Tap(page, Bottom + "TrainBtn/UpNode/" + way);
-            Standing(WndNameDefine.HEROLEVELUP_WND);
+            WaitForWindow(WndNameDefine.HEROLEVELUP_WND);
             Leave(WndNameDefine.HEROLEVELUP_WND);
             Tap(page, Bottom + "TrainBtn/UpBtn");
             World.Run(20);
         }
         Tap(page, Bottom + "InfoBtn");
-        Standing(WndNameDefine.HEROMATION_WND);
+        WaitForWindow(WndNameDefine.HEROMATION_WND);
         Assert.Equal([], Errors);
     }
 
@@ -125,7 +125,7 @@ public sealed class HeroPageTests : HeroWindowFixture
         SpinUntil(() => rowan.getValueInt32(ATTR_SELF_EQUIP_SLOT_1) > 0, "the robot stays in the bag");
         var page = Open(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { rowan }, 0);
         Tap(page, "mainPanel/LeftNode/1");
-        var gear = Standing(WndNameDefine.HERODOLLINFO_WND);
+        var gear = WaitForWindow(WndNameDefine.HERODOLLINFO_WND);
         var doll = gear.GetAll<RoleDollCon>().Single().Node;
         Assert.Equal(robot.getValueString(ItemAttrKey.ITEM_ATTR_NAME), Text(doll, "Normal/InfoCon/NameLb"));
         Tap(doll, "Normal/InfoCon/dismantleBtn");
@@ -139,14 +139,14 @@ public sealed class HeroPageTests : HeroWindowFixture
     }
 
     [Fact]
-    public void A_hero_is_dyed_and_goes_back_to_his_own_colours()
+    public void Hero_can_be_dyed_and_return_to_the_original_colours()
     {
         var page = Open(WndNameDefine.HEROMATION_WND, rowan, 1);
         SpinUntil(() => page.GetAll<SkinCell>().Any(), "there are no colours");
         World.Run(10);
         var skin = page.GetAll<SkinCon>().Single().Node;
-        Tells(() => Tap(skin, "SaveBtn"));
-        Tells(() => Tap(skin, "BodyNode/Node2"));
+        ExpectTip(() => Tap(skin, "SaveBtn"));
+        ExpectTip(() => Tap(skin, "BodyNode/Node2"));
         Tap(skin.GetAll<SkinCell>().ElementAt(3).Node.Child("bgsp"));
         Tap(skin, "SaveBtn");
         SpinUntil(() => Tints[0].first == Palette[3].first, "the dye does not hold");
@@ -171,7 +171,7 @@ public sealed class HeroPageTests : HeroWindowFixture
     }
 
     [Fact]
-    public void Heroes_tell_more_as_they_grow_and_players_talk_about_them()
+    public void Biography_unlocks_with_the_level_and_players_can_comment()
     {
         Assert.False(HeroListManager.Instance.BiographyIsUnClock(Rowan, 1));
         Change(role => role.Change(role.Hero(Id), static hero => hero.Level = 19));
@@ -186,7 +186,7 @@ public sealed class HeroPageTests : HeroWindowFixture
         SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), "the comments do not come");
         World.Run(10);
         var talk = page.GetAll<AppraiseCon>().Single().Node;
-        Tells(() => Tap(talk, "InputNode/SendButton"));
+        ExpectTip(() => Tap(talk, "InputNode/SendButton"));
         Tap(talk, "InputNode/ChatInput");
         Finger.Type("First through every door");
         Tap(talk, "InputNode/SendButton");
@@ -196,7 +196,7 @@ public sealed class HeroPageTests : HeroWindowFixture
         Assert.Equal("First through every door", Text(comment, "bg/desLb"));
         Tap(comment, "bg/likeBtn");
         Assert.Equal("1", Text(comment, "bg/likeBtn/Label"));
-        Tells(() => Tap(comment, "bg/likeBtn"));
+        ExpectTip(() => Tap(comment, "bg/likeBtn"));
         Assert.Equal("1", Text(comment, "bg/likeBtn/Label"));
         Assert.Equal([], Errors);
     }
@@ -213,7 +213,7 @@ public sealed class HeroPageTests : HeroWindowFixture
         Tap(shards.Node.Child("bg"));
         Agree();
         SpinUntil(() => HeroListManager.Instance.getAllHeroData().Count == before + 1, "nobody comes");
-        Standing(WndNameDefine.BAR_SINGLEDRAW_WND);
+        WaitForWindow(WndNameDefine.BAR_SINGLEDRAW_WND);
         Assert.True(item.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) < held);
         Assert.Equal([], Errors);
     }

@@ -104,7 +104,7 @@ public sealed class HeroTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_hero_who_goes_leaves_essence_and_robots_behind()
+    public async Task Dismissed_hero_leaves_essence_and_robots()
     {
         var linnet = Own(role =>
         {
@@ -167,12 +167,12 @@ public sealed class HeroTests : RoleFixture
 
     /// <summary>Guards and patients can exchange robots. Heroes on an exploration can neither give nor take them.</summary>
     [Fact]
-    public async Task Robots_reach_whoever_is_at_home()
+    public async Task Robots_can_be_exchanged_with_heroes_at_home()
     {
         var (guard, other) = Own(role => (role.Company.Heroes[0].Id, role.Company.Heroes[1].Id));
         Own(role =>
         {
-            role.Post(role.Town.Buildings[0], [guard]);
+            role.SetGuards(role.Town.Buildings[0], [guard]);
             role.Give(14001, 1);
         });
         await Ask<item_equip_success_s2c>(new item_equip_c2s(Slot(14001), guard, 1));

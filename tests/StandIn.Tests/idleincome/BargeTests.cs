@@ -51,7 +51,7 @@ public sealed class BargeTests : RoleFixture
     }
 
     [Fact]
-    public async Task What_was_fetched_comes_once_and_the_boats_go_out_again()
+    public async Task Cargo_is_collected_once_and_the_boats_leave_again()
     {
         await Player.Ask(Line(await Begin(Garrick, Brisca)));
         await Refused<auto_benefit_error_s2c>(new auto_benefit_recv_c2s());
@@ -90,7 +90,7 @@ public sealed class BargeTests : RoleFixture
     }
 
     [Fact]
-    public async Task Nobody_rows_two_boats_and_no_boat_is_taken_before_its_time()
+    public async Task Invalid_crews_are_refused()
     {
         var crew = await Begin(Garrick, Brisca);
         foreach (var wrong in (auto_benefit_change_members_c2s[])
@@ -104,7 +104,7 @@ public sealed class BargeTests : RoleFixture
 
     /// <summary>Players know what the next boats will bring, and can change the crew at any time.</summary>
     [Fact]
-    public async Task Nobody_earns_more_by_sending_whoever_is_about_to_bring_a_whole_thing()
+    public async Task Changing_the_crew_before_each_boat_earns_no_more()
     {
         const int boats = 24, thousandthsOfBoat = 250, quarter = 15 * Minute;
         var crew = await Begin(Garrick, Brisca);
@@ -145,7 +145,7 @@ public sealed class BargeTests : RoleFixture
     }
 
     [Fact]
-    public async Task When_somebody_leaves_the_town_the_rest_earn_on()
+    public async Task Crew_continues_to_earn_after_a_member_was_dismissed()
     {
         var crew = await Begin(Garrick, Brisca);
         await Player.Ask(Line(crew));
@@ -175,7 +175,7 @@ public sealed class BargeTests : RoleFixture
     }
 
     [Fact]
-    public async Task Parcels_of_an_earlier_hour_lie_on_the_pile_also_when_the_crew_has_rested_meanwhile()
+    public async Task Cargo_of_an_earlier_hour_is_kept_after_a_break()
     {
         var crew = await Begin(Garrick, Brisca);
         await Player.Ask(Line(crew));

@@ -11,18 +11,18 @@ public sealed class BargeTouchTests : HeroWindowFixture
     static string Tip => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
     [Fact]
-    public void Somebody_is_chosen_earns_and_is_thanked_whatever_the_device_thinks_of_the_time()
+    public void Crew_earns_and_is_paid_whatever_the_device_clock_says()
     {
         Town.onClickBuilding(Town.GetAllBuildings().Find(static building => building.GetBuildingData().p_type == (int)BuildingDefine.BuildingType.BARGE)!);
         World.Run(40);
         Tap(UICenterManager.Instance.p_mainWnd!.Node, "shownode/allnode/buildingnode/actionnode/gatherBtn");
-        var river = Standing(AUTO_BENEFIT_WND);
+        var river = WaitForWindow(AUTO_BENEFIT_WND);
         Tap(river, "rightbottom/rightbottompos/changememberBtn");
-        var choice = Standing(AUTO_BENEFIT_CHANGEMEMBER_WND);
+        var choice = WaitForWindow(AUTO_BENEFIT_CHANGEMEMBER_WND);
         Tap(choice.GetAll<BaseHeroChooseCell>()[0].Node.Child("heropos"));
         Tap(choice, "leftbottom/bandlist/saveBtn");
         SpinUntil(static () => AutoBenefitManager.Instance.GetAllMembers().Count == 1, "nobody has joined the crew");
-        river = Standing(AUTO_BENEFIT_WND);
+        river = WaitForWindow(AUTO_BENEFIT_WND);
         Assert.Single(river.GetAll<AutoBenefitFlyCell>());
 
         Pass(TimeSpan.FromDays(1), static () => AutoBenefitManager.Instance.IsFull);
@@ -35,13 +35,13 @@ public sealed class BargeTouchTests : HeroWindowFixture
         Assert.Equal("All carried home", Tip);
 
         Tap(river, "rightbottom/rightbottompos/autoBtn");
-        Tap(Standing(AUTO_BENEFIT_FAST_WND), "shownode/bottom/getRewardBtn");
+        Tap(WaitForWindow(AUTO_BENEFIT_FAST_WND), "shownode/bottom/getRewardBtn");
         SpinUntil(static () => !AutoBenefitManager.Instance.GetIsCanAutoBenefit(), "there is no extra hour");
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void Without_a_landing_the_player_is_told_what_to_mend()
+    public void Ruined_landing_leads_to_its_repair()
     {
         Change(static role =>
         {

@@ -10,7 +10,7 @@ public sealed partial class GainTests : RoleFixture
     const int Gift = 2001, Robot = 14001;
 
     [Fact]
-    public async Task What_finds_no_room_comes_by_mail_and_is_taken_out_once()
+    public async Task Items_without_room_come_by_mail_and_are_taken_once()
     {
         Own(Fill);
         Own(role => role.Receive(Mail.NoRoom, new rw(ResourceTypeDefine.GOLD, 5, 0), new rw(Robot, 2, 0)));
@@ -67,7 +67,7 @@ public sealed partial class GainTests : RoleFixture
     }
 
     [Fact]
-    public async Task Only_a_player_writes_to_the_keepers_in_his_name()
+    public async Task Support_mail_needs_the_players_own_account()
     {
         foreach (var (account, text) in new[] { (Player.Uid, "Help!"), ("somebody", "Help!"), ("../registry", "Help!"), (Player.Uid, "") })
             await Player.Web("/mail", ("account", account), ("roleid", $"{Player.RoleId}"), ("content", text));
@@ -108,7 +108,7 @@ public sealed partial class GainTests : RoleFixture
     [InlineData(4, 3, Refusal.SoldOut)]
     // The total price would be negative in 32 bits.
     [InlineData(7_158_279, 0, Refusal.NotEnoughGold)]
-    public void Nothing_is_sold_beyond_its_limit_or_the_price(int count, int max, int refusal) =>
+    public void Purchases_beyond_the_limit_or_the_gold_are_refused(int count, int max, int refusal) =>
         Assert.Equal(refusal, Assert.Throws<Refusal>(() =>
             Own(role => role.Buy(role.Today<PurchaseCounts>(), 1, count, max, new rw(ResourceTypeDefine.GOLD, max > 0 ? 1 : 600, 0), new rw(Gift, 1, 0)))).Number);
 

@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 public sealed class ItemTests : RoleFixture
 {
     [Fact]
-    public async Task Packs_and_boxes_give_what_they_hold_once()
+    public async Task Packs_and_boxes_give_their_content_once()
     {
         Own(role => role.Give([new rw(7051, 7, 0), new rw(7003, 1, 0), new rw(6001, 1, 0)]));
         var opened = await Player.Ask(new batch_item_c2s([new sitem(Slot(7051), 5)], 0));
@@ -43,7 +43,7 @@ public sealed class ItemTests : RoleFixture
     }
 
     [Fact]
-    public async Task An_amulet_grows_changes_its_skills_and_begins_anew()
+    public async Task Amulet_can_be_upgraded_changed_and_reset()
     {
         Own(role => role.Give([new rw(12001, 1, 0), new rw(21, 1000, 0), new rw(22, 5, 0)]));
         var slot = Slot(12001);
@@ -70,7 +70,7 @@ public sealed class ItemTests : RoleFixture
     }
 
     [Fact]
-    public void A_number_tells_an_amulet_from_the_one_that_came_before_it()
+    public void Equal_amulets_are_told_apart_by_a_number()
     {
         Own(role => role.Give([new rw(12001, 1, 0), new rw(12002, 1, 0), new rw(12001, 1, 0)]));
         Assert.Equal(["", "", " #2"], Numbers());

@@ -10,7 +10,7 @@ public sealed class FirstHeroTests : RoleFixture
     [InlineData(2, Aldous, Juniper)]
     [InlineData(3, Morwen, Juniper)]
     [InlineData(4, Juniper, Morwen)]
-    public async Task Who_is_chosen_leads_the_team_and_the_first_guest_is_somebody_else(int type, int hero, int guest)
+    public async Task Chosen_hero_leads_the_team_and_the_first_recruit_is_another(int type, int hero, int guest)
     {
         var captain = await Player.Registered(Servers, "chooser");
         await captain.LogIn();

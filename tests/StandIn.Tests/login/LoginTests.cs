@@ -102,7 +102,7 @@ public sealed class LoginTests
     [InlineData("/regist/regist", "free_name", "", -2)]
     [InlineData("/login/client", "no_such_name", "x", -1)]
     [InlineData("/login/client", "taken_name", "wrong", -3)]
-    public async Task The_account_service_says_what_is_wrong(string path, string account, string password, int reason)
+    public async Task Account_service_returns_the_reason_of_a_refusal(string path, string account, string password, int reason)
     {
         await using var servers = await Servers.Start();
         var player = await Player.Registered(servers, "taken_name");
@@ -110,7 +110,7 @@ public sealed class LoginTests
     }
 
     [Fact]
-    public async Task Whoever_has_not_heard_of_his_new_account_makes_it_again()
+    public async Task Registration_can_be_repeated_if_its_response_was_lost()
     {
         await using var servers = await Servers.Start();
         var player = await Player.Registered(servers, "Newcomer");
@@ -124,7 +124,7 @@ public sealed class LoginTests
     }
 
     [Fact]
-    public async Task Whoever_does_not_know_the_servers_makes_no_account()
+    public async Task Registration_without_the_servers_key_is_refused()
     {
         await using var servers = await Servers.Start();
         using var web = new HttpClient();
@@ -138,7 +138,7 @@ public sealed class LoginTests
     }
 
     [Fact]
-    public async Task Whoever_guesses_passwords_waits_and_nobody_waits_with_him()
+    public async Task Wrong_passwords_are_delayed_without_delaying_others()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Captain");
@@ -152,7 +152,7 @@ public sealed class LoginTests
     }
 
     [Fact]
-    public async Task Whoever_tries_hundreds_of_passwords_keeps_nobody_else_out()
+    public async Task Hundreds_of_wrong_passwords_do_not_block_other_logins()
     {
         await using var servers = await Servers.Start();
         await Player.Registered(servers, "Guesser");
@@ -171,7 +171,7 @@ public sealed class LoginTests
     [InlineData("Die Stadt")]
     [InlineData("EL PUEBLO")]
     [InlineData("公告")]
-    public async Task Nobody_speaks_in_the_name_of_the_game(string name)
+    public async Task Reserved_names_are_refused(string name)
     {
         await using var servers = await Servers.Start();
         var player = await Player.Registered(servers, "player_one");

@@ -17,14 +17,14 @@ public sealed class PlayerNamesTests
     [InlineData("\u039D\u03AF\u03BA\u03BF\u03C2", "\u039D\u0399\u039A\u039F\u03A3")]
     [InlineData("Hi\u1EBFu", "hieu")]
     [InlineData("\u0E1B\u0E34\u0E48\u0E19", "\u0E1B\u0E34\u0E48\u0E19")]
-    public void Somebody_is_found_as_one_writes_him_in_a_hurry(string name, string typed) =>
+    public void Player_is_found_by_a_simplified_name(string name, string typed) =>
         Assert.Equal(1, PlayerNames.Find(new Dictionary<string, long> { [name.ToLowerInvariant()] = 1, ["somebody"] = 2 }, typed));
 
     [Theory]
     [InlineData("Jos\u00E9", 1L)]
     [InlineData("jos\u00E8", 2L)]
     [InlineData("jose", null)]
-    public void Where_two_may_be_meant_nobody_is(string typed, long? owner) =>
+    public void Ambiguous_name_finds_nobody(string typed, long? owner) =>
         Assert.Equal(owner, PlayerNames.Find(new Dictionary<string, long> { ["jos\u00E9"] = 1, ["jos\u00E8"] = 2 }, typed));
 
     [Theory]

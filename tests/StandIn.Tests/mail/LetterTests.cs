@@ -17,7 +17,7 @@ public sealed class LetterTests : RoleFixture
     }
 
     [Fact]
-    public async Task An_answer_reaches_the_writer_though_somebody_else_is_called_so_by_now()
+    public async Task Reply_reaches_the_sender_after_a_change_of_name()
     {
         var (writer, other) = (await Player.InGame(Servers, "Matilda"), await Player.InGame(Servers, "Other"));
         await writer.Ask(new mail_send_c2s(Letter.ToPlayer, "Captain", "Soup", "At eight?"));
@@ -34,7 +34,7 @@ public sealed class LetterTests : RoleFixture
     }
 
     [Fact]
-    public async Task Letters_bear_the_latest_name_of_their_writer_also_when_he_is_gone()
+    public async Task Mails_show_the_senders_latest_name()
     {
         var writer = await Player.InGame(Servers, "Matilda");
         await writer.Ask(new mail_send_c2s(Letter.ToPlayer, "Captain", "Soup", "At eight?"));
@@ -55,7 +55,7 @@ public sealed class LetterTests : RoleFixture
     }
 
     [Fact]
-    public async Task Who_clears_the_box_loses_no_prize_of_which_he_has_not_heard()
+    public async Task Deleting_mails_keeps_rewards_that_the_player_has_not_seen()
     {
         const int robot = 14001;
         await Player.Ask(null);
@@ -91,7 +91,7 @@ public sealed class LetterTests : RoleFixture
     }
 
     [Fact]
-    public void Whoever_writes_most_makes_room()
+    public void Full_mailbox_drops_mails_of_the_most_frequent_sender()
     {
         Own(static role =>
         {
@@ -102,7 +102,7 @@ public sealed class LetterTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_box_full_of_letters_keeps_nobody_out_of_the_game()
+    public async Task Full_mailbox_does_not_block_the_login()
     {
         var dice = new Random(5);
         Own(role =>

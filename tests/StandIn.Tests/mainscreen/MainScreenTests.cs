@@ -53,7 +53,7 @@ public sealed class MainScreenTests : ClientFixture
     }
 
     [Fact]
-    public void The_captain_writes_on_his_page_and_wears_what_he_is_called()
+    public void Player_can_change_the_signature_and_title()
     {
         const int GateKeeper = 15003;
         Change(role => role.Give(GateKeeper, 1));
@@ -100,7 +100,7 @@ public sealed class MainScreenTests : ClientFixture
     }
 
     [Fact]
-    public void A_hello_waits_until_it_can_be_heard()
+    public void Mascots_greeting_waits_until_the_city_is_visible()
     {
         SpinUntil(static () => HomeNewsManager.IsPlayerFree, "the player is not free");
         var hero = HeroListManager.Instance.getAllHeroData()[0].getValueInt64(AttrKeyDefine.ATTR_ID);
@@ -133,7 +133,7 @@ public sealed class MainScreenTests : ClientFixture
     }
 
     [Fact]
-    public void A_level_won_in_a_battle_is_told_at_home()
+    public void Level_up_during_a_battle_is_shown_in_the_city()
     {
         const int Before = 3;
         Change(role => role[RoleKey.Level] = Before);

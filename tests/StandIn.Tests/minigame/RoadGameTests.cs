@@ -59,7 +59,7 @@ public sealed class RoadGameTests : RoleFixture
     [InlineData(MINIGFAMETYPE.UNIONMAP, MINIGFAMETYPE.UNIONMAP, 3)]
     [InlineData(MINIGFAMETYPE.STONEFALL, MINIGFAMETYPE.STONEFALL, 1001)]
     [InlineData(MINIGFAMETYPE.OPENBOX, MINIGFAMETYPE.UNIONMAP, 1)]
-    public async Task What_no_game_can_bring_is_not_paid(MINIGFAMETYPE offered, MINIGFAMETYPE played, int result)
+    public async Task Impossible_game_results_are_refused(MINIGFAMETYPE offered, MINIGFAMETYPE played, int result)
     {
         await Refused<explore_error_s2c>(Result(played, result));
         await Meet(offered);
@@ -71,7 +71,7 @@ public sealed class RoadGameTests : RoleFixture
     [InlineData(MINIGFAMETYPE.STONEFALL, 1000, 30)]
     [InlineData(MINIGFAMETYPE.OPENBOX, 1, 2)]
     [InlineData(MINIGFAMETYPE.UNIONMAP, 1, 2)]
-    public async Task Nobody_has_won_before_he_can_have_played(MINIGFAMETYPE type, int result, int seconds)
+    public async Task Results_that_come_too_early_are_refused(MINIGFAMETYPE type, int result, int seconds)
     {
         await Meet(type);
         await Player.Ask(new explore_return_c2s());

@@ -46,7 +46,7 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
     [InlineData("OPENBOX", OPENBOXGAME_WND)]
     [InlineData("STONEFALL", STONEFALL_WND)]
     [InlineData("UNIONMAP", UNIONMAP_WND)]
-    public void Whoever_gives_up_has_lost_and_walks_on(string kind, string game)
+    public void Quitting_loses_the_game_and_the_journey_continues(string kind, string game)
     {
         Meet(kind);
         hand.Click(Reach(MINIGAME_WND).Child("ContentNode/StartBtn"));
@@ -62,7 +62,7 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
     }
 
     [Fact]
-    public void Whoever_passes_by_gets_nothing_and_walks_on()
+    public void Skipped_game_gives_nothing_and_the_journey_continues()
     {
         Meet("STONEFALL");
         // A click by mistake must not cost the player the game.

@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 public sealed class NewsTests : RoleFixture
 {
     [Fact]
-    public async Task Each_day_has_news_of_its_own_and_what_runs_is_among_them()
+    public async Task Each_day_has_a_notice_that_names_the_running_modes()
     {
         Assert.Equal("", await Board());
         string? before = null;

@@ -25,7 +25,7 @@ public sealed class PassTests : ModeFixture
     }
 
     [Fact]
-    public async Task Each_lamp_pays_everybody_once_and_the_owners_of_the_pass_once_more()
+    public async Task Each_pass_level_pays_once_and_once_more_with_the_paid_pass()
     {
         await Refused<linkage_error_s2c>(new linkage_recv_normal_level_c2s(1));
         await Start();
@@ -96,7 +96,7 @@ public sealed class PassTests : ModeFixture
     }
 
     [Fact]
-    public async Task No_new_task_asks_for_what_the_day_has_no_more_of()
+    public async Task New_task_does_not_ask_for_actions_that_are_used_up_for_the_day()
     {
         await Start();
         Own(static role =>
@@ -125,7 +125,7 @@ public sealed class PassTests : ModeFixture
     }
 
     [Fact]
-    public async Task What_lies_under_the_lamps_at_the_end_comes_by_mail_and_the_next_road_is_new()
+    public async Task Unclaimed_rewards_of_the_pass_come_by_mail_and_the_next_pass_is_new()
     {
         await Start();
         Own(static role =>
@@ -158,7 +158,7 @@ public sealed class PassTests : ModeFixture
     /// unclaimed rewards of an older one.
     /// </summary>
     [Fact]
-    public async Task What_lies_under_the_lamps_waits_for_whoever_stays_away_for_months()
+    public async Task Unclaimed_rewards_of_the_pass_survive_months_of_absence()
     {
         await Start();
         Own(static role => role.Give(Stamp, 250));

@@ -92,7 +92,7 @@ public sealed class PassTouchTests : ClientFixture
     }
 
     [Fact]
-    public void Another_task_for_gold_and_the_stamps_of_a_chapter()
+    public void Task_can_be_exchanged_for_gold_and_chapters_give_stamps()
     {
         var hand = new Hand(World);
         PopWindowManager.Instance.open(WndNameDefine.LINKAGE_INFO_WND);
@@ -115,7 +115,7 @@ public sealed class PassTouchTests : ClientFixture
     }
 
     [Fact]
-    public void Wick_shows_the_way_to_his_road()
+    public void Wick_leads_to_the_pass()
     {
         const int wick = 6601;
         var guide = GuideManager.Instance;

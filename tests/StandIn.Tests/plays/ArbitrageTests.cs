@@ -8,7 +8,7 @@ public sealed class ArbitrageTests : RoleFixture
     readonly record struct Trade(int From, int To, double Rate, string What);
 
     [Fact]
-    public void What_is_bought_sold_and_opened_comes_back_as_less()
+    public void No_chain_of_trades_makes_a_profit()
     {
         Trade[] trades = Own(static role => TradesOf(role.Game).ToArray());
         // Finds the most of each thing that one unit of a resource can become in six trades. Getting back more than one unit is a profit.

@@ -22,7 +22,7 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
     public void Each_stands_as_ever_afterwards()
     {
         SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
-        string[] names = [.. Windows.Names.Except(Client.Tests.Windows.Interface.Leading).Except(restless).Where(WndNameDefine.WNDS_FULL_SCREEN.Contains).Order()];
+        string[] names = [.. Windows.Names.Except(Client.Tests.Windows.Interface.EntryWindows).Except(restless).Where(WndNameDefine.WNDS_FULL_SCREEN.Contains).Order()];
         List<string> changed = [];
         var count = 0;
         foreach (var name in names)

@@ -37,8 +37,8 @@ public sealed class DayTests : RoleFixture
             // Clients send the MD5 hash of the password.
             role.Game.Store.Get<Account>(Account.DocumentOf(Player.Uid)).Password = PasswordDigest.Of(UtilsGame.MD5Encrypt("secret"));
         });
-        Player.IsNear = true;
-        var keen = new PlayerBot(Player, Servers, Runs) { Fate = isLucky ? static () => { } : LoseTheBest };
+        Player.SkipsNetwork = true;
+        var keen = new PlayerBot(Player, Servers, Runs) { AfterEachHabit = isLucky ? static () => { } : LoseTheBest };
         List<string> table = ["| day | level, team | monsters | the usual team wins | with another hero or order | nights held |", "|---|---|---|---|---|---|"];
         List<int> walks = [], calm = [], quiet = [];
         if (isLucky)
@@ -52,7 +52,7 @@ public sealed class DayTests : RoleFixture
                 Servers.Clock.Ahead += TimeSpan.FromHours((hour - Own(static role => role.Game.Date.Hour) + HoursInDay) % HoursInDay);
                 if (hour == visits[0] && (day <= FirstDays || laterDays.Contains(day)))
                 {
-                    if (!isLucky) Keep(day);
+                    if (!isLucky) CopySavedGame(day);
                     if (!Own(role => Measure(role, day, table))) calm.Add(day);
                 }
                 await keen.LookIn();
@@ -74,7 +74,7 @@ public sealed class DayTests : RoleFixture
     void LoseTheBest() => Own(static role => role.Dismiss([.. role.Company.Heroes.Where(hero => role.HeroRow(hero.Proto).star == FiveStars)]));
 
     /// <summary>Copies the saved game while the server handles no requests.</summary>
-    void Keep(int day) => Servers.Host.Server.Run(_ =>
+    void CopySavedGame(int day) => Servers.Host.Server.Run(_ =>
     {
         var (from, to) = (Path.Combine(Servers.Folder, "state"), Path.Combine(folder, $"{day}", "state"));
         if (Directory.Exists(to)) Directory.Delete(to, recursive: true);

@@ -33,7 +33,7 @@ public sealed class PennilessHourTests
     [Theory]
     [InlineData(Tavern)]
     [InlineData(Yard)]
-    public async Task Nobody_is_led_twice_to_what_he_cannot_pay(int lesson)
+    public async Task Player_is_not_led_twice_to_an_unaffordable_offer(int lesson)
     {
         await using var servers = await Servers.Start();
         using var visit = new Visit(servers, lesson == Tavern ? HaveRung : null);
@@ -89,7 +89,7 @@ public sealed class BrokenHourTests
     const int FirstStep = 101;
 
     [Fact(Explicit = true)]
-    public async Task Whoever_is_cut_off_at_every_step_comes_as_far()
+    public async Task First_hour_can_be_completed_with_an_interruption_at_every_step()
     {
         await using var servers = await Servers.Start();
         var met = new HashSet<int>();

@@ -34,7 +34,7 @@ public sealed class FirstWeeksTests : RoleFixture
     {
         GameRandom.Repeat(luck);
         Servers.Host.Server.Run(static game => game.ShareTables());
-        Player.IsNear = true;
+        Player.SkipsNetwork = true;
         var keen = new PlayerBot(Player, Servers, runs);
         List<string> table = ["| day | level | team | levels passed | runs | lost | sweeps | heroes | Lamphouse | duties | weekly | story | stage | achievements | chests | fair | heroes helped | let down | gold | stamina |", "|" + string.Concat(Enumerable.Repeat("---|", 20))];
         var levels = new SortedDictionary<int, int>();

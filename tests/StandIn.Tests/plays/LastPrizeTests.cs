@@ -50,7 +50,7 @@ public sealed class LastPrizeTests : ModeFixture
             Own(static role =>
             {
                 role[RoleKey.Stamina] = Stamina;
-                foreach (var hero in role.Company.Heroes) FieldTeam.Recover(role, hero);
+                foreach (var hero in role.Company.Heroes) HeroCondition.Recover(role, hero);
             });
             var offer = One<battle_before_info_s2c>(await Twice(request));
             var battle = One<battle_data_init_s2c>(await Twice(new battle_start_c2s([.. team ?? Heroes], 0), isNight));

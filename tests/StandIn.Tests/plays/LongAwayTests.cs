@@ -19,7 +19,7 @@ public sealed class LongAwayTests : RoleFixture
     [Theory(Explicit = true)]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task There_is_always_something_to_do(bool hasEverything)
+    public async Task Returning_player_always_has_something_to_do(bool hasEverything)
     {
         Own(static role =>
         {
@@ -30,9 +30,9 @@ public sealed class LongAwayTests : RoleFixture
             Own(static role =>
             {
                 Guild.Found(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Open, 1);
-                Greatness.Reach(role);
+                CompletedRole.Prepare(role);
             });
-        Player.IsNear = true;
+        Player.SkipsNetwork = true;
         var keen = new PlayerBot(Player, Servers, RunsOfVisit);
         foreach (var days in daysBetween)
         {

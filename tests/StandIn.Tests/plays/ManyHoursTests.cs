@@ -17,7 +17,7 @@ public sealed class ManyHoursTests : HeroWindowFixture
     ];
 
     [Fact(Explicit = true)]
-    public void What_the_game_holds_stands_still_from_the_second_round_on()
+    public void Memory_use_is_stable_from_the_second_round()
     {
         var held = new List<long>();
         for (var round = 0; round < Rounds; round++)

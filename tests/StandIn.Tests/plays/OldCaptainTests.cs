@@ -34,7 +34,7 @@ public sealed class OldCaptainTests : RoleFixture
     }
 
     [Fact]
-    public async Task He_hears_of_all_that_he_owns_and_empties_his_post_at_once()
+    public async Task Old_player_receives_all_belongings_and_can_claim_all_mails()
     {
         Own(GrowOld);
         await Player.LogIn();

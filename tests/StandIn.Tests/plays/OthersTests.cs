@@ -18,7 +18,7 @@ public sealed class OthersTests : HeroWindowFixture
     [Theory(Explicit = true)]
     [InlineData(1)]
     [InlineData(2)]
-    public void Nobody_disturbs_a_player_with_a_client_of_his_own_making(int seed)
+    public void Random_requests_of_others_do_not_disturb_a_player(int seed)
     {
         Change(static role =>
         {
@@ -28,7 +28,7 @@ public sealed class OthersTests : HeroWindowFixture
         var (dice, window) = (new Random(seed), "");
         var forger = new RandomRequests(Servers, dice);
         foreach (var other in others) Hear(forger, other.Enter(other.RoleId));
-        Type[] requests = [.. forger.Requests.Except(SweepFixture.leaving)];
+        Type[] requests = [.. forger.Requests.Except(SweepFixture.sessionEnding)];
         for (var asked = 0; asked < Requests; asked += AtOnce)
         {
             if (asked % BetweenWindows == 0)

@@ -35,7 +35,7 @@ public sealed class PossibleTests : RoleFixture
     }
 
     [Fact]
-    public void A_town_can_hold_whatever_has_a_price() => Own(static role =>
+    public void Every_price_fits_into_the_towns_storage() => Own(static role =>
     {
         var last = Levels(role, Lamphouse)[^1];
         var prices =
@@ -55,7 +55,7 @@ public sealed class PossibleTests : RoleFixture
     });
 
     [Fact]
-    public void What_tasks_want_to_see_can_be_there() => Own(static role =>
+    public void Every_state_task_can_be_completed() => Own(static role =>
         Assert.Empty(role.Game.Table<quest_proto>()._table.Where(Role.IsState).Where(row => row.maxval > Max(role, row)).Select(static row => row.id)));
 
     static int Max(Role role, quest_protoItem row)
@@ -82,7 +82,7 @@ public sealed class PossibleTests : RoleFixture
 
     /// <summary>The yard's level limits the heroes' levels, and the Lamphouse's level limits all buildings.</summary>
     [Fact]
-    public void No_stage_of_the_story_needs_what_a_later_one_asks_for() => Own(static role =>
+    public void No_stage_of_the_story_needs_a_later_one() => Own(static role =>
     {
         var (lamphouse, wrong) = (1, new List<string>());
         foreach (var stage in role.Game.Table<step_quest_proto>()._table.OrderBy(static stage => stage.Number))

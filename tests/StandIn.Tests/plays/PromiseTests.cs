@@ -16,7 +16,7 @@ public sealed partial class PromiseTests : RoleFixture
     static readonly int[] neverGiven = [51, 300006, 300007, 300008];
 
     [Fact]
-    public async Task Things_do_what_their_text_says()
+    public async Task Items_match_their_descriptions()
     {
         await Prepare();
         var prices = Own(static role => PricesOf(role.Game));
@@ -81,7 +81,7 @@ public sealed partial class PromiseTests : RoleFixture
         role.State<RoleRecord>().HasChangedName = true;
         var hero = role.Company.Heroes[0];
         (hero.Level, hero.Hurt) = (Mature, 0);
-        (hero.Hurt, hero.Wounds) = (FieldTeam.MaxHealth(role, hero), new(Enumerable.Range(1, 6).ToDictionary(static wound => (byte)wound, static _ => (byte)3)));
+        (hero.Hurt, hero.Wounds) = (HeroCondition.MaxHealth(role, hero), new(Enumerable.Range(1, 6).ToDictionary(static wound => (byte)wound, static _ => (byte)3)));
         hero.Specialities = new() { [role.HeroRow(hero.Proto).specialids[0]] = 1 };
         foreach (var plots in role.State<Farm>().Fields.Values) Array.ForEach(plots, static plot => plot.Type = 0);
         foreach (var building in role.Town.Buildings.Where(static building => building.Type == Generator)) building.Endurance = 0;
@@ -95,7 +95,7 @@ public sealed partial class PromiseTests : RoleFixture
 
     async Task Prepare()
     {
-        Player.IsNear = true;
+        Player.SkipsNetwork = true;
         Own(static role =>
         {
             role[RoleKey.Level] = Mature;
@@ -156,7 +156,7 @@ public sealed partial class PromiseTests : RoleFixture
     private static partial Regex Number();
 
     [Fact]
-    public void Packs_bring_what_they_show_and_count_as_purchases()
+    public void Packs_bring_the_shown_items_and_count_as_purchases()
     {
         Own(static role =>
         {

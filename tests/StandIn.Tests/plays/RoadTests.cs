@@ -35,7 +35,7 @@ public sealed class RoadTests : IDisposable
     }
 
     [Fact(Explicit = true)]
-    public void A_weak_network_keeps_nobody_out()
+    public void Game_works_with_a_weak_network()
     {
         Play("new-player", NoWindow, "--weak");
         Play("return", NoWindow, "--weak");
@@ -53,7 +53,7 @@ public sealed class RoadTests : IDisposable
     }
 
     [Fact]
-    public void A_road_that_nobody_can_follow_is_no_success()
+    public void Unknown_command_fails_the_run()
     {
         var road = Path.Combine(folder, "odd.road");
         File.WriteAllText(road, "dance");

@@ -54,7 +54,7 @@ public sealed class SecondSessionTests : LauncherFixture
 
     void SendOut()
     {
-        servers.Host.Server.Run(game => game.SendOut(game.Store.Get<Account>(Account.DocumentOf(names[player]))));
+        servers.Host.Server.Run(game => game.EndSession(game.Store.Get<Account>(Account.DocumentOf(names[player]))));
         Await(static () => DialogManager.Instance.TopDialog?.Args.info == LanguageManager.Instance.getLanStr("USER_EXIT_ERRNO_2"), "nobody tells him");
         World.Run(Clock.FramesPerSecond);
         var (button, managers) = (DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnMid"), Global.m_managerList);
@@ -95,14 +95,14 @@ public sealed class SecondSessionTests : LauncherFixture
     }
 
     [Fact(Explicit = true)]
-    public void Nothing_of_a_captain_stays_for_the_next_one_wherever_he_is_sent_out()
+    public void Logout_in_any_place_leaves_no_objects_of_the_player()
     {
         Enter();
         SendOut();
         var atLogin = Living();
         Enter();
         List<string> faults = [];
-        foreach (var next in places.Concat(PopWindowManager.Instance.Names.Except(Interface.Leading).Order()).ToArray())
+        foreach (var next in places.Concat(PopWindowManager.Instance.Names.Except(Interface.EntryWindows).Order()).ToArray())
         {
             place = next;
             Go();

@@ -15,7 +15,7 @@ public sealed class SpoilsTests : RoleFixture
         Own(static role =>
         {
             while (role.HasRoomFor([new rw(Robot, 1, 0)])) role.Give(Robot, 1);
-            role.Game.Features.Insert(0, new TrialMode { Rewards = [new rw(Robot, 2, 0), new rw(ResourceTypeDefine.ALPHA, 7, 0)] });
+            role.Game.Features.Insert(0, new TestBattleMode { Rewards = [new rw(Robot, 2, 0), new rw(ResourceTypeDefine.ALPHA, 7, 0)] });
             role.Game.Get<Battles>().Offer(role, new Stage { Type = (int)BattleManager.BattleType.TESTBATTLE, Waves = [[Shambler]] });
             role.Game.ShareTables();
         });

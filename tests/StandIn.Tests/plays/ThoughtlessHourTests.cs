@@ -19,7 +19,7 @@ public sealed class ThoughtlessHourTests
     [InlineData(2)]
     [InlineData(3)]
     [InlineData(4)]
-    public Task Nobody_is_shut_in_for_ten_seconds(int seed) => Play(new Random(seed), Hour, static (servers, isFirst) => new ThoughtlessVisit(servers, isFirst));
+    public Task Random_clicks_never_block_the_player_for_ten_seconds(int seed) => Play(new Random(seed), Hour, static (servers, isFirst) => new ThoughtlessVisit(servers, isFirst));
 
     /// <summary>Things that newcomers may lack when a lesson needs them. The test takes them away again and again.</summary>
     public enum Want { Gold, Power, Essence, Stamina, Health, Things, Room }
@@ -29,8 +29,8 @@ public sealed class ThoughtlessHourTests
     /// <param name="isSettled">Whether all features of the game are open to the player.</param>
     [Theory(Explicit = true)]
     [MemberData(nameof(Wants))]
-    public Task Nobody_is_shut_in_for_want_of_anything(Want want, bool isSettled) =>
-        Play(new Random((int)want), Hour / 2, (servers, _) => new ThoughtlessVisit(servers, isFirst: false, isSettled) { Fate = role => Take(role, want) });
+    public Task Random_clicks_never_block_a_player_who_lacks_something(Want want, bool isSettled) =>
+        Play(new Random((int)want), Hour / 2, (servers, _) => new ThoughtlessVisit(servers, isFirst: false, isSettled) { RandomChange = role => Take(role, want) });
 
     static async Task Play(Random dice, int frames, Func<Servers, bool, ThoughtlessVisit> visitAnew)
     {
@@ -48,7 +48,7 @@ public sealed class ThoughtlessHourTests
         switch (want)
         {
             case Want.Health:
-                foreach (var hero in role.Company.Heroes.Where(hero => !role.IsBusy(hero.Id)).ToArray()) FieldTeam.Suffer(role, hero, 0);
+                foreach (var hero in role.Company.Heroes.Where(hero => !role.IsBusy(hero.Id)).ToArray()) HeroCondition.Suffer(role, hero, 0);
                 break;
             case Want.Things:
                 foreach (var item in role.Bag.Items.Where(static item => !item.IsWorn).ToArray()) role.Take(item, item.Count);
@@ -80,7 +80,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
     long lostSince;
 
     /// <summary>Changes the player at random times during the game.</summary>
-    public Action<Role>? Fate { get; init; }
+    public Action<Role>? RandomChange { get; init; }
 
     protected override string State => $"{Sight}\nwithin reach: {string.Join(' ', Reachable.Select(static node => node.Name))}\n{careless?.LastTouches}\n";
 
@@ -104,7 +104,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
             // The test has no other languages to load and no accounts to change.
             PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false);
             if (dice.Next(Mood) == 0) isObedient = !isObedient;
-            if (Fate is not null && dice.Next(OfFate) == 0) Change(Fate);
+            if (RandomChange is not null && dice.Next(OfFate) == 0) Change(RandomChange);
             if (isObedient && Told is var (from, to)) new Hand(World).Drag(from, to);
             else hand.Touch(World, Wanderer.Top);
             passed += Pass(dice.Next(1, 2 * Between)) + 2;

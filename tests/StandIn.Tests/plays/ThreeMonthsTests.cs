@@ -52,7 +52,7 @@ public abstract class ThreeMonthsTests : RoleFixture
             role.Game.ShareTables();
             Lessons.SkipAll(role);
         });
-        Player.IsNear = true;
+        Player.SkipsNetwork = true;
         var keen = new PlayerBot(Player, Servers, runs);
         var (before, midnight) = (keen.Gains, Own(static role => role.Game.Date.Date));
         await keen.LookIn();
@@ -135,7 +135,7 @@ public abstract class ThreeMonthsTests : RoleFixture
 public sealed class ThreeMonthsOnceTests : ThreeMonthsTests
 {
     [Fact(Explicit = true)]
-    public Task Once_a_day() => Play("once", [20], 6, (7, 20, 32), (30, 36, 52), (90, 55, 80));
+    public Task Three_months_with_one_visit_a_day() => Play("once", [20], 6, (7, 20, 32), (30, 36, 52), (90, 55, 80));
 }
 
 public sealed class ThreeMonthsThriceTests : ThreeMonthsTests

@@ -12,7 +12,7 @@ public sealed class WasteTests : RoleFixture
     const int Requests = 5000, Walks = 3, Morning = 8, HoursInDay = 24, DaysToRecover = 4, KeptInView = 8;
 
     /// <summary>Requests that would end the session, or that belong to a fight.</summary>
-    static readonly Type[] apart = [.. SweepFixture.leaving, typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
+    static readonly Type[] apart = [.. SweepFixture.sessionEnding, typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
 
     /// <summary>Battles on the server run without a client session.</summary>
     public WasteTests() => Global.isSessionOpen = false;
@@ -23,10 +23,10 @@ public sealed class WasteTests : RoleFixture
     [InlineData(2, 3)]
     [InlineData(5, 4)]
     [InlineData(12, 5)]
-    public async Task Whoever_has_wasted_everything_gets_on_again(int days, int seed)
+    public async Task Player_recovers_after_wasting_everything(int days, int seed)
     {
         Own(static role => role.Game.ShareTables());
-        Player.IsNear = true;
+        Player.SkipsNetwork = true;
         var keen = new PlayerBot(Player, Servers, Walks);
         await Play(keen, days);
         await Waste(new Random(seed));
@@ -51,9 +51,9 @@ public sealed class WasteTests : RoleFixture
         }
     }
 
-    sealed record Stand(long Level, int Story, int Passed, int Heroes, long Gold, long Power, long Essence, long Stamina);
+    sealed record Progress(long Level, int Story, int Passed, int Heroes, long Gold, long Power, long Essence, long Stamina);
 
-    static Stand Standing(Role role) => new(role[RoleKey.Level] * 100_000 + role[RoleKey.Experience], role.State<Story>() is var story ? story.Told * 100 + story.Tasks.Count(static task => task.IsClaimed) : 0,
+    static Progress Standing(Role role) => new(role[RoleKey.Level] * 100_000 + role[RoleKey.Experience], role.State<Story>() is var story ? story.Told * 100 + story.Tasks.Count(static task => task.IsClaimed) : 0,
         role.Journey.Passed.Count, role.Company.Heroes.Count, role.Count(ResourceTypeDefine.GOLD), role.Count(ResourceTypeDefine.ELECTOR), role.Count(ResourceTypeDefine.ESSENCE), role[RoleKey.Stamina]);
 
     static string LeftOfStage(Role role) => string.Join("; ", role.State<Story>().Tasks.Where(task => task.Value < role.Task(task.Id).maxval)
@@ -63,7 +63,7 @@ public sealed class WasteTests : RoleFixture
     static string Team(Role role) => string.Join("; ", role.Company.Heroes.OrderByDescending(static hero => hero.Level).Take(KeptInView).Select(hero =>
     {
         var keepers = role.Game.Features.OfType<IHeroOccupier>().Where(feature => feature.Keeps(role, hero.Id)).Select(static feature => feature.GetType().Name);
-        return string.Create(CultureInfo.InvariantCulture, $"{hero.Proto} level {hero.Level}, lacks {hero.Hurt} of {FieldTeam.MaxHealth(role, hero)}, kept by {string.Join(' ', keepers)}");
+        return string.Create(CultureInfo.InvariantCulture, $"{hero.Proto} level {hero.Level}, lacks {hero.Hurt} of {HeroCondition.MaxHealth(role, hero)}, kept by {string.Join(' ', keepers)}");
     }));
 
     /// <summary>Sends random requests, loses fights with the weakest hero, and finally throws away everything that is left.</summary>

@@ -87,7 +87,7 @@ public sealed class GuestListTests : RoleFixture
     }
 
     [Fact]
-    public async Task Whoever_has_paid_for_a_table_gets_it_also_while_all_beds_are_taken()
+    public async Task Paid_table_is_delivered_even_without_room_for_heroes()
     {
         const int hero = 20101;
         await Open();
@@ -109,7 +109,7 @@ public sealed class GuestListTests : RoleFixture
     }
 
     [Fact]
-    public async Task Another_captain_keeps_a_table()
+    public async Task Table_bought_by_a_friend_unlocks_one_for_the_player()
     {
         await Open();
         var friend = await Player.InGame(Servers, "Friend");

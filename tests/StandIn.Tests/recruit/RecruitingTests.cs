@@ -68,7 +68,7 @@ public sealed class RecruitingTests : RoleFixture
 
     /// <summary>The player has rung for the guests who were on the stage before.</summary>
     [Fact]
-    public async Task Whoever_rings_while_others_come_to_the_stage_pays_for_nobody()
+    public async Task Recruiting_during_a_change_of_featured_heroes_costs_nothing()
     {
         Own(0, 1350);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.SpecialGuests.At(role.Game).Left));
@@ -78,7 +78,7 @@ public sealed class RecruitingTests : RoleFixture
     }
 
     [Fact]
-    public async Task Without_beds_for_all_nobody_comes_and_nothing_is_paid()
+    public async Task Recruiting_without_enough_room_is_refused_and_costs_nothing()
     {
         Own(10, 0);
         Own(role =>
@@ -91,7 +91,7 @@ public sealed class RecruitingTests : RoleFixture
     }
 
     [Fact]
-    public async Task Tokens_buy_as_often_as_the_counter_says_and_anew_the_next_time()
+    public async Task Token_shop_has_limits_that_restart_with_the_next_event()
     {
         OpenCounter();
         Own(11, 0);
@@ -121,14 +121,14 @@ public sealed class RecruitingTests : RoleFixture
     public void A_million_guests_keep_the_chances_and_the_promises()
     {
         const int rings = 100_000;
-        var guests = Own(role => new Guests(role.Game, role.Game.Table<bar_card_pool_proto>().Find("1")!));
+        var guests = Own(role => new HeroDraw(role.Game, role.Game.Table<bar_card_pool_proto>().Find("1")!));
         var tavern = new Tavern();
         var counts = new Dictionary<int, int>();
         var (since, longest, plain) = (0, 0, 0);
         for (var ring = 0; ring < rings; ring++)
         {
             // Ten guests at once and ten single ones must both keep the promise.
-            var came = ring % 2 == 0 ? guests.Ring(tavern, 10) : [.. Enumerable.Range(0, 10).SelectMany(_ => guests.Ring(tavern, 1))];
+            var came = ring % 2 == 0 ? guests.Draw(tavern, 10) : [.. Enumerable.Range(0, 10).SelectMany(_ => guests.Draw(tavern, 1))];
             foreach (var hero in came)
             {
                 counts[hero] = counts.GetValueOrDefault(hero) + 1;
@@ -137,7 +137,7 @@ public sealed class RecruitingTests : RoleFixture
                 Assert.InRange(plain = StarOf(hero) >= 4 ? 0 : plain + 1, 0, 9);
             }
         }
-        Assert.Equal(Guests.LongestWait - 1, longest);
+        Assert.Equal(HeroDraw.MaxWait - 1, longest);
         double Share(int star) => counts.Where(count => StarOf(count.Key) == star).Sum(static count => count.Value) / (rings * 10.0);
         Assert.InRange(Share(5), 0.0275, 0.0295);
         Assert.InRange(Share(4), 0.1535, 0.1585);
@@ -150,7 +150,7 @@ public sealed class RecruitingTests : RoleFixture
     }
 
     [Fact]
-    public async Task Everybody_of_five_stars_comes_to_the_stage_within_three_months()
+    public async Task Every_five_star_hero_is_featured_within_three_months()
     {
         var stars = new HashSet<int>();
         for (var week = 0; week < 14; week++)
@@ -178,11 +178,11 @@ public sealed class RecruitingTests : RoleFixture
     }
 
     [Fact]
-    public void Whoever_asks_for_the_stage_first_is_kept_waiting_for_nobody_else()
+    public void Enhanced_odds_guarantee_the_featured_hero_after_the_longest_wait()
     {
-        var guests = Own(role => new Guests(role.Game, role.Game.Table<bar_card_pool_proto>().Find("2")!));
-        for (var i = 0; i < 20; i++) Assert.Equal([50601], guests.Ring(new Tavern { SinceRarest = Guests.LongestWait - 1, IsEnhanced = true }, 1));
-        Assert.NotEqual(20, Enumerable.Range(0, 20).Count(_ => guests.Ring(new Tavern { SinceRarest = Guests.LongestWait - 1 }, 1)[0] == 50601));
+        var guests = Own(role => new HeroDraw(role.Game, role.Game.Table<bar_card_pool_proto>().Find("2")!));
+        for (var i = 0; i < 20; i++) Assert.Equal([50601], guests.Draw(new Tavern { SinceRarest = HeroDraw.MaxWait - 1, IsEnhanced = true }, 1));
+        Assert.NotEqual(20, Enumerable.Range(0, 20).Count(_ => guests.Draw(new Tavern { SinceRarest = HeroDraw.MaxWait - 1 }, 1)[0] == 50601));
     }
 
     [Fact]

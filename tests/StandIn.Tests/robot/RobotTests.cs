@@ -103,7 +103,7 @@ public sealed class RobotTests : RoleFixture
     }
 
     [Fact]
-    public async Task Special_robots_wait_for_whoever_has_not_chosen_among_the_last_ones()
+    public async Task Open_choices_of_special_robots_are_kept()
     {
         Hall();
         await Player.Ask(null);
@@ -204,7 +204,7 @@ public sealed class RobotTests : RoleFixture
     }
 
     [Fact]
-    public async Task Robots_taken_apart_give_back_what_went_in_once()
+    public async Task Recycled_robots_return_their_materials_once()
     {
         var (hero, worn) = await Wear(level: 5);
         await Ask<robot_inlay_ic_success_s2c>(new robot_inlay_ic_c2s(worn, 1, Slot(RedAttack)));

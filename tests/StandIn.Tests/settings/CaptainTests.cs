@@ -29,7 +29,7 @@ public sealed class CaptainTests : RoleFixture
     }
 
     [Fact]
-    public async Task Only_what_is_owned_can_be_worn()
+    public async Task Only_owned_titles_and_frames_can_be_worn()
     {
         Assert.Empty((await Player.Ask(new title_change_c2s(EarlyBird))).OfType<title_change_s2c>());
         Own(role => role.Give([new rw(EarlyBird, 1, 0), new rw(SkyFrame, 1, 0)]));
@@ -39,7 +39,7 @@ public sealed class CaptainTests : RoleFixture
     }
 
     [Fact]
-    public async Task What_was_lent_goes_back_when_its_time_is_over()
+    public async Task Temporary_title_is_removed_when_it_expires()
     {
         Own(role => role.Give([new rw(EarlyBird, 1, 0), new rw(SkyFrame, 1, 0)]));
         await Ask<title_change_s2c>(new title_change_c2s(EarlyBird));
@@ -63,7 +63,7 @@ public sealed class CaptainTests : RoleFixture
     }
 
     [Fact]
-    public async Task Titles_won_while_away_are_told_of_once_and_the_handbook_forgets_nobody()
+    public async Task New_titles_are_announced_once_and_dismissed_heroes_stay_in_the_handbook()
     {
         await Player.LogIn();
         Own(role => role.Give(EarlyBird, 1));
@@ -146,7 +146,7 @@ public sealed class CaptainTests : RoleFixture
         (string?)(await Transfer("usecode", device.Uid, ("code", code), ("pass", password), ("username", ""), ("type", "")))!["reason"];
 
     [Fact]
-    public async Task A_code_whose_captain_has_been_deleted_since_brings_nobody_and_says_so()
+    public async Task Transfer_code_of_a_deleted_role_is_refused()
     {
         const string password = "lamps and tin";
         await Player.Ask(new role_delete_c2s());

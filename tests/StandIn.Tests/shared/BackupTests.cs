@@ -13,14 +13,14 @@ public sealed class BackupTests : RoleFixture
 
     /// <summary>The names and IDs of all players are in one file.</summary>
     [Fact]
-    public async Task Whom_an_older_list_lacks_still_gets_in()
+    public async Task Player_missing_from_an_older_registry_can_still_log_in()
     {
         var old = await Copied("registry.json");
         var second = await Player.InGame(Servers, "Second");
         var newest = Servers.Host.Server.Run(game => game.Role(second.RoleId).Town.Buildings.Max(static building => building.Id));
         await PutBack("registry.json", old);
         // The account's own list of roles is from the time before the role was created, too.
-        await Servers.Without(() =>
+        await Servers.WhileDown(() =>
         {
             foreach (var file in Directory.GetFiles(State + "/accounts", second.Uid + "*"))
                 File.WriteAllText(file, File.ReadAllText(file).Replace($"[{second.RoleId}]", "[]", StringComparison.Ordinal));
@@ -35,7 +35,7 @@ public sealed class BackupTests : RoleFixture
     [Theory]
     [InlineData("Bag")]
     [InlineData("Company")]
-    public async Task Heroes_wear_what_is_there(string older)
+    public async Task Missing_equipment_is_removed_from_heroes(string older)
     {
         Own(static role => role.Give(5001, 1));
         var file = $"roles/{Player.RoleId}/{older}.json";
@@ -59,7 +59,7 @@ public sealed class BackupTests : RoleFixture
     [InlineData("guard")]
     [InlineData("errand")]
     [InlineData("barge")]
-    public async Task Nobody_waits_for_a_hero_who_is_not_there(string place)
+    public async Task Activities_of_a_missing_hero_end(string place)
     {
         const int rowan = 50101, joined = 30501;
         Own(static role =>
@@ -75,7 +75,7 @@ public sealed class BackupTests : RoleFixture
             var level = role.Game.Table<explore_section_proto>().First()!;
             if (place == "bed") role.State<InfirmaryState>().Beds[0] = new Bed { Hero = hero, Since = role.Game.Now, Ends = role.Game.Now + 60 };
             if (place == "road") role.Journey.Run = new Run { Level = level.Number, Floor = level.floors[0], Site = new FloorPlan(role.Game, level.floors[0]).Start, Heroes = [old, hero] };
-            if (place == "guard") role.Post(role.Town.Buildings[0], [hero]);
+            if (place == "guard") role.SetGuards(role.Town.Buildings[0], [hero]);
             if (place == "barge") role.State<Boathouse>().Crew[1] = hero;
             if (place == "errand") role.State<ErrandBoard>().Places[1] = new Errand { Note = new sally_data { id = 1, protoid = 1, status = 2, heroids = [hero], infos = [], base_rewards = [], extra_rewards = [] }, Ends = role.Game.Now + 60 };
         });
@@ -89,10 +89,10 @@ public sealed class BackupTests : RoleFixture
 
     /// <summary>The guild's folder is gone, but all lists still contain the guild, and the player is a member.</summary>
     [Fact]
-    public async Task A_guild_that_is_lost_keeps_nobody_out()
+    public async Task Missing_guild_does_not_block_its_members()
     {
         var guild = Own(static role => Guild.Found(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Open, 1).Id);
-        await Servers.Without(() => Directory.Delete(Path.Combine(State, $"guilds/{guild}"), recursive: true));
+        await Servers.WhileDown(() => Directory.Delete(Path.Combine(State, $"guilds/{guild}"), recursive: true));
         await Player.LogIn();
         Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
         Assert.Null(Own(static role => role.Guild));
@@ -124,13 +124,13 @@ public sealed class BackupTests : RoleFixture
     async Task<string> Copied(string file)
     {
         var text = "";
-        await Servers.Without(() => text = File.ReadAllText(Path.Combine(State, file)));
+        await Servers.WhileDown(() => text = File.ReadAllText(Path.Combine(State, file)));
         await Player.LogIn();
         await Player.Enter(Player.RoleId);
         return text;
     }
 
-    Task PutBack(string file, string text) => Servers.Without(() =>
+    Task PutBack(string file, string text) => Servers.WhileDown(() =>
     {
         File.WriteAllText(Path.Combine(State, file), text);
         File.WriteAllText(Path.Combine(State, file + ".former"), text);

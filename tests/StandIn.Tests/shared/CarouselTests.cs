@@ -11,16 +11,16 @@ public sealed class CarouselTests : SweepFixture
     const int Requests = 30_000, Known = 120, Longest = 4, Laps = 30, BetweenRounds = 3, BetweenHours = 500, TeamSize = 4;
 
     /// <summary>Requests that would end the session, or that belong to a fight.</summary>
-    static readonly Type[] apart = [.. leaving, typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
+    static readonly Type[] apart = [.. sessionEnding, typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
 
     /// <summary>Requests that have changed what the players own or have done.</summary>
-    readonly List<(Player Who, base_message What)> telling = [];
+    readonly List<(Player Who, base_message What)> effectiveRequests = [];
 
     [Theory(Explicit = true)]
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public async Task Nothing_comes_of_going_round(int seed)
+    public async Task Repeated_random_requests_bring_no_profit(int seed)
     {
         var (dice, first, second) = (new Random(seed), await servers.Settle("Matilda"), await servers.Settle("Othello"));
         var forger = new RandomRequests(servers, dice);
@@ -34,10 +34,10 @@ public sealed class CarouselTests : SweepFixture
         {
             var (who, request) = (both[dice.Next(both.Length)], forger.Make(requests[dice.Next(requests.Length)]));
             foreach (var message in await Ask(who, request)) forger.Hear(message);
-            if (Wealth() is var now && !now.SequenceEqual(owned)) telling.Add((who, request));
-            if (telling.Count > Known) telling.RemoveAt(dice.Next(Known));
+            if (Wealth() is var now && !now.SequenceEqual(owned)) effectiveRequests.Add((who, request));
+            if (effectiveRequests.Count > Known) effectiveRequests.RemoveAt(dice.Next(Known));
             if (i % BetweenHours == 0) servers.Clock.Ahead += TimeSpan.FromMinutes(dice.Next(1, 300));
-            if (telling.Count > 0 && i % BetweenRounds == 0) await GoRound([.. Enumerable.Range(0, dice.Next(1, Longest + 1)).Select(_ => telling[dice.Next(telling.Count)])]);
+            if (effectiveRequests.Count > 0 && i % BetweenRounds == 0) await GoRound([.. Enumerable.Range(0, dice.Next(1, Longest + 1)).Select(_ => effectiveRequests[dice.Next(effectiveRequests.Count)])]);
             owned = Wealth();
         }
     }

@@ -19,13 +19,13 @@ public sealed class ClientSyncTests : SweepFixture
     [Theory(Explicit = true)]
     [InlineData(1)]
     [InlineData(2)]
-    public async Task What_a_client_has_heard_is_how_things_stand(int seed)
+    public async Task Client_state_matches_the_server_after_random_requests(int seed)
     {
         var dice = new Random(seed);
         player = await servers.Settle("Listener", new SampleGuild(), new SampleLand());
         var forger = new RandomRequests(servers, dice);
         Hear(forger, await player.Enter(player.RoleId));
-        Type[] requests = [.. forger.Requests.Except(leaving)];
+        Type[] requests = [.. forger.Requests.Except(sessionEnding)];
         SortedDictionary<string, string> missed = [];
         for (var i = 1; i <= Requests; i++)
         {

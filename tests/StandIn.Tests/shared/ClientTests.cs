@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 public sealed class ClientTests : ClientFixture
 {
     [Fact]
-    public void The_client_is_in_the_game_and_hears_news()
+    public void Client_enters_the_game_and_receives_updates()
     {
         Assert.Equal(RoleId, Global.mainCharMgr.getAttrValue(AttrKeyDefine.ATTR_ID));
         var team = HeroListManager.Instance.getAllHeroData();

@@ -4,7 +4,7 @@ public sealed class CoverageTests(ITestOutputHelper output)
 {
     /// <summary>Run with "-showLiveOutput" to read the list.</summary>
     [Fact]
-    public async Task Requests_that_nobody_answers_yet_are_listed_and_refused_in_the_words_of_their_feature()
+    public async Task Unhandled_requests_are_listed_and_refused_with_the_features_own_message()
     {
         await using var servers = await Servers.Start();
         var open = servers.Host.Server.Unanswered.Select(type => (base_message)Activator.CreateInstance(type)!).OrderBy(request => request.msgid).ToArray();

@@ -8,9 +8,9 @@ public sealed class DamageTests : RoleFixture
     [Theory]
     [InlineData("RoleRecord")]
     [InlineData("Town")]
-    public async Task A_damaged_role_is_told_at_the_login(string document)
+    public async Task Damaged_role_is_reported_at_the_login(string document)
     {
-        await Servers.Without(() =>
+        await Servers.WhileDown(() =>
         {
             foreach (var file in Directory.GetFiles(Path.Combine(Servers.Folder, $"state/roles/{Player.RoleId}"), $"{document}.json*")) File.WriteAllText(file, "{oh");
         });
@@ -22,7 +22,7 @@ public sealed class DamageTests : RoleFixture
 
     /// <summary>A plot has an unknown crop, so that the farm cannot compute what has grown.</summary>
     [Fact]
-    public async Task One_mode_that_fails_keeps_nobody_out_of_the_others()
+    public async Task Failing_mode_does_not_block_the_others()
     {
         Own(static role => role.State<Farm>().Fields.Values.First()[0].Type = 999);
         var stock = Own(static role => role.Town.Buildings.Sum(static building => building.Stock));
@@ -49,7 +49,7 @@ public sealed class DamageTests : RoleFixture
     [InlineData("half")]
     [InlineData("gone")]
     [InlineData("misplaced")]
-    public async Task One_damaged_file_keeps_nobody_out_and_loses_nothing(string damage)
+    public async Task One_damaged_file_neither_blocks_the_player_nor_loses_anything(string damage)
     {
         // Changes the files more than once, as in a game that has been played for a while.
         for (var i = 0; i < 2; i++)
@@ -65,7 +65,7 @@ public sealed class DamageTests : RoleFixture
         var unread = new List<string>();
         foreach (var (number, file) in files.Index())
         {
-            await Servers.Without(() =>
+            await Servers.WhileDown(() =>
             {
                 if (damage == "half") File.WriteAllBytes(file, File.ReadAllBytes(file)[..(int)(new FileInfo(file).Length / 2)]);
                 else File.Delete(file);
@@ -92,14 +92,14 @@ public sealed class DamageTests : RoleFixture
     [Theory]
     [InlineData("GuildRecord", false)]
     [InlineData("guilds", true)]
-    public async Task Whoever_is_a_member_by_one_file_only_can_join_a_guild(string document, bool hasLeft)
+    public async Task Player_with_contradicting_guild_records_can_join_a_guild(string document, bool hasLeft)
     {
         GrowUpTo(FunctionOpenDefine.FUNC_GUILD);
         const byte anyLanguage = 255;
         long[] open = [.. (await Ask<guild_list_s2c>(new guild_query_list_c2s(anyLanguage, 1))).list.Where(static guild => guild.sill == GuildJoinRules.Open).Select(static guild => guild.guildid)];
         await Ask<guild_join_success_s2c>(new guild_join_c2s(open[0]));
         if (hasLeft) await Ask<guild_quit_success_s2c>(new guild_quit_c2s());
-        await Servers.Without(() =>
+        await Servers.WhileDown(() =>
         {
             foreach (var file in Directory.GetFiles(Path.Combine(Servers.Folder, "state"), $"{document}.json", SearchOption.AllDirectories)) File.WriteAllText(file, "{oh");
         });
@@ -115,7 +115,7 @@ public sealed class DamageTests : RoleFixture
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows lets hardly anybody make links.");
         var (roles, other) = (Path.Combine(Servers.Folder, "state/roles"), Path.Combine(Servers.Folder, "another disk"));
-        await Servers.Without(() =>
+        await Servers.WhileDown(() =>
         {
             Directory.Move(roles, other);
             Directory.CreateSymbolicLink(roles, other);
@@ -134,29 +134,29 @@ public sealed class DamageTests : RoleFixture
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows lets hardly anybody make links.");
         var (roles, other) = (Path.Combine(Servers.Folder, "state/roles"), Path.Combine(Servers.Folder, "another disk"));
-        await Servers.Without(() =>
+        await Servers.WhileDown(() =>
         {
             Directory.Move(roles, other + " at home");
             Directory.CreateSymbolicLink(roles, other);
         });
         Assert.Equal(Refusal.IsDamaged, Assert.IsType<user_auth_fail_s2c>((await Player.LogIn())[0]).reasonid);
-        await Servers.Without(() => Directory.Move(other + " at home", other));
+        await Servers.WhileDown(() => Directory.Move(other + " at home", other));
         await Player.LogIn();
         Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
     }
 
     [Fact]
-    public async Task A_damaged_journal_keeps_nobody_out()
+    public async Task Damaged_journal_does_not_block_the_login()
     {
-        await Servers.Without(() => File.WriteAllText(Path.Combine(Servers.Folder, "state/journal.json"), "{oh"));
+        await Servers.WhileDown(() => File.WriteAllText(Path.Combine(Servers.Folder, "state/journal.json"), "{oh"));
         await Player.LogIn();
         Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
     }
 
     [Fact]
-    public async Task What_only_helps_is_made_anew()
+    public async Task Damaged_auxiliary_files_are_created_again()
     {
-        await Servers.Without(() =>
+        await Servers.WhileDown(() =>
         {
             string[] spare = [Path.Combine(Servers.Folder, "state/ports.json"), .. Directory.GetFiles(Path.Combine(Servers.Folder, "state/answers"), "*.json")];
             Assert.Equal(2, spare.Length);
@@ -173,10 +173,10 @@ public sealed class DamageTests : RoleFixture
     [InlineData(1)]
     public async Task A_port_that_cannot_be_had_gives_way_to_another(int port)
     {
-        await Servers.Without(() => File.WriteAllText(Path.Combine(Servers.Folder, "state/ports.json"), $$"""{"Web":{{port}},"Push":{{port + 1}}}"""));
+        await Servers.WhileDown(() => File.WriteAllText(Path.Combine(Servers.Folder, "state/ports.json"), $$"""{"Web":{{port}},"Push":{{port + 1}}}"""));
         Assert.Empty((await Player.Ask(new client_back_home_c2s())).OfType<request_proc_error_s2c>());
     }
 
     [Fact]
-    public async Task A_message_that_nobody_knows_is_answered_by_its_number() => Assert.Empty(await Player.Ask(new mail_send_success_s2c()));
+    public async Task Unknown_message_gets_an_empty_response() => Assert.Empty(await Player.Ask(new mail_send_success_s2c()));
 }

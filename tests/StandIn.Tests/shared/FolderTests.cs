@@ -32,7 +32,7 @@ public sealed class FolderTests : RoleFixture
 
     /// <summary>The deleted role's client is still running, and another player has taken the name.</summary>
     [Fact]
-    public async Task A_deleted_captain_plays_no_more_and_takes_nobody_along()
+    public async Task Deleted_player_cannot_continue_and_does_not_affect_the_names_new_owner()
     {
         var leaver = await Player.InGame(Servers, "Leaver");
         await leaver.Ask(new role_delete_c2s());
@@ -61,7 +61,7 @@ public sealed class FolderTests : RoleFixture
     public async Task An_older_folder_loses_nothing()
     {
         const string name = "alba";
-        await Servers.Without(() =>
+        await Servers.WhileDown(() =>
         {
             var file = Path.Combine(Servers.Folder, "state/registry.json");
             var registry = JsonNode.Parse(File.ReadAllText(file))!;

@@ -30,7 +30,7 @@ public sealed class ForeignRequestTests : IAsyncLifetime
     [Theory(Explicit = true)]
     [InlineData(1)]
     [InlineData(2)]
-    public async Task Nobody_touches_what_is_somebody_elses_or_writes_what_cannot_be_seen(int seed)
+    public async Task Random_requests_never_change_another_player_or_write_invisible_text(int seed)
     {
         var (dice, victim, stranger) = (new Random(seed), await Settled("Victim"), await Settled("Stranger"));
         var forger = new RandomRequests(servers, dice);

@@ -11,7 +11,7 @@ public sealed class GoldShortTests() : ClientFixture(Interface.Build)
     const int NameCard = 3001;
 
     [Fact]
-    public void The_prompt_says_what_the_player_has_and_what_is_missing()
+    public void Prompt_shows_the_owned_and_the_missing_gold()
     {
         var price = 0;
         Change(role =>

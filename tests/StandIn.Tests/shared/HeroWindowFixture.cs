@@ -19,10 +19,10 @@ public abstract class HeroWindowFixture : ClientFixture
     protected Node Open(string window, params object?[] arguments)
     {
         Assert.True(Windows.open(window, arguments));
-        return Standing(window);
+        return WaitForWindow(window);
     }
 
-    protected Node Standing(string window)
+    protected Node WaitForWindow(string window)
     {
         SpinUntil(() => Windows.IsFullyOpen(window) && IsFree, $"{window} does not open");
         World.Run(35);
@@ -95,7 +95,7 @@ public abstract class HeroWindowFixture : ClientFixture
     }
 
     /// <summary>Checks that a click is answered with a floating message.</summary>
-    protected void Tells(Action touch)
+    protected void ExpectTip(Action touch)
     {
         var before = FlyWordManager.Instance.SystemTips.Count;
         touch();

@@ -24,7 +24,7 @@ public sealed partial class LostTapTests : SweepFixture
     [Theory(Explicit = true)]
     [InlineData(1)]
     [InlineData(2)]
-    public async Task Whoever_comes_back_after_each_tap_has_what_he_would_have_had(int seed)
+    public async Task Reconnecting_after_each_request_changes_nothing(int seed)
     {
         var dice = new Random(seed);
         steady = await servers.Settle("Matilda", new SampleGuild(), new SampleLand(), new SampleRoad(), new SamplePost(), new SampleBarge(), new SamplePass(), new SampleMarket());
@@ -34,12 +34,12 @@ public sealed partial class LostTapTests : SweepFixture
         // From here on, random results depend on the saved game, so both players get the same ones.
         GameRandom.Surprise();
         unlucky = Player.Known(others, steady.Uid);
-        unlucky.IsNear = true;
+        unlucky.SkipsNetwork = true;
         await BeginAlike();
 
         var forger = new RandomRequests(servers, dice);
         foreach (var message in await steady.Enter(steady.RoleId)) forger.Hear(message);
-        Type[] requests = [.. forger.Requests.Except(leaving).Except(fights)];
+        Type[] requests = [.. forger.Requests.Except(sessionEnding).Except(fights)];
         base_message? last = null;
         for (var i = 1; i <= Requests; i++)
         {
@@ -61,7 +61,7 @@ public sealed partial class LostTapTests : SweepFixture
 
     async Task BeginAlike()
     {
-        await others.Without(() =>
+        await others.WhileDown(() =>
         {
             Directory.Delete(StateOf(others), recursive: true);
             foreach (var file in Directory.GetFiles(StateOf(servers), "*.json", SearchOption.AllDirectories))

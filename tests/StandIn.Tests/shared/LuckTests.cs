@@ -17,7 +17,7 @@ public sealed class LuckTests : RoleFixture, IDisposable
         var state = Path.Combine(Servers.Folder, "state");
         var kept = Copy(state, Servers.Folder + "/kept");
         var first = await Draw();
-        await Servers.Without(() =>
+        await Servers.WhileDown(() =>
         {
             Directory.Delete(state, recursive: true);
             Copy(kept, state);
@@ -36,7 +36,7 @@ public sealed class LuckTests : RoleFixture, IDisposable
     /// The second request could be chosen to fail unless the right guest comes. That would undo the draw, and reveal each result in advance.
     /// </summary>
     [Fact]
-    public async Task Nothing_follows_upon_a_draw_in_the_same_batch()
+    public async Task Requests_after_a_draw_in_the_same_batch_are_refused()
     {
         BringTickets();
         Assert.DoesNotContain(await Player.AskAll([new bar_draw_c2s(10, 0), new fetch_http_msg_c2s()]), static answer => answer is bar_draw_success_s2c);
@@ -46,14 +46,14 @@ public sealed class LuckTests : RoleFixture, IDisposable
 
     /// <summary>Players who have found out the next ten guests must not get ten others by inviting a single one first.</summary>
     [Fact]
-    public async Task Ten_guests_are_those_who_would_come_one_by_one()
+    public async Task Ten_recruits_are_the_same_as_ten_single_ones()
     {
         BringTickets();
         Own(static role => role.State<Tavern>().Guests = 1);
         var state = Path.Combine(Servers.Folder, "state");
         var kept = Copy(state, Servers.Folder + "/kept");
         var all = await Draw();
-        await Servers.Without(() =>
+        await Servers.WhileDown(() =>
         {
             Directory.Delete(state, recursive: true);
             Copy(kept, state);

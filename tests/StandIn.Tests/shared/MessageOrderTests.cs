@@ -46,7 +46,7 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void News_on_a_new_connection_do_not_overtake_an_answer(bool isConnected)
+    public void Pushed_update_on_a_new_connection_does_not_overtake_a_response(bool isConnected)
     {
         Change(static role => role.Pay(Ticket, (int)role.Count(Ticket)));
         SpinUntil(() => IsOnline && IsQuiet, "no push channel");

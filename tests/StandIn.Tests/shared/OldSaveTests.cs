@@ -20,7 +20,7 @@ public sealed class OldSaveTests : IAsyncLifetime
     {
         Global.isSessionOpen = false;
         servers = await Servers.Start();
-        await servers.Without(() =>
+        await servers.WhileDown(() =>
         {
             var state = Path.Combine(servers.Folder, "state");
             Directory.Delete(state, recursive: true);
@@ -41,7 +41,7 @@ public sealed class OldSaveTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Everything_is_still_there()
+    public async Task Old_saved_game_keeps_everything()
     {
         var (player, greeting) = await Enter(Captain, CaptainsRole);
         Assert.Single(greeting.OfType<init_role_finish_s2c>());
@@ -59,9 +59,9 @@ public sealed class OldSaveTests : IAsyncLifetime
 
     /// <summary>The saved game may be opened with an older copy of the game, such as a friend's, which lacks one of the player's heroes.</summary>
     [Fact]
-    public async Task Whoever_comes_back_with_an_older_game_hears_that_there_is_a_newer_one()
+    public async Task Older_version_of_the_game_asks_for_an_update()
     {
-        await servers.Without(() =>
+        await servers.WhileDown(() =>
         {
             var heroes = Path.Combine(servers.Folder, $"state/roles/{CaptainsRole}/Company.json");
             File.WriteAllText(heroes, File.ReadAllText(heroes).Replace("\"Proto\":20101", "\"Proto\":98765", StringComparison.Ordinal));
@@ -86,7 +86,7 @@ public sealed class OldSaveTests : IAsyncLifetime
 
     /// <summary>In the older version, towers opened at level 10, the Night Watch at 9 and meals at 3.</summary>
     [Fact]
-    public async Task What_had_opened_stays_open()
+    public async Task Unlocked_functions_stay_unlocked()
     {
         int[] functions = [FunctionOpenDefine.FUNC_ADVENTURE, FunctionOpenDefine.FUNC_ZOMBIE, FunctionOpenDefine.FUNC_GAINPHYSICAL];
         var (_, greeting) = await Enter(Deckhand, DeckhandsRole);

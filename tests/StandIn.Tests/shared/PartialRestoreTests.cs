@@ -16,7 +16,7 @@ public sealed class PartialRestoreTests : RoleFixture
     [Theory(Explicit = true)]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task One_file_of_another_day_keeps_nobody_out(bool isOlder)
+    public async Task One_file_from_another_day_does_not_block_the_player(bool isOlder)
     {
         var early = await Copied();
         await Settle();
@@ -28,7 +28,7 @@ public sealed class PartialRestoreTests : RoleFixture
         foreach (var file in different)
         {
             Servers.Lines.Clear();
-            await Servers.Without(() => Replace(others, file, own.GetValueOrDefault(file)));
+            await Servers.WhileDown(() => Replace(others, file, own.GetValueOrDefault(file)));
             if (await Problem() is { } problem) held.Add($"{file}: {problem}");
         }
         Assert.True(held.Count == 0, string.Join('\n', held));
@@ -77,7 +77,7 @@ public sealed class PartialRestoreTests : RoleFixture
     async Task<Dictionary<string, string>> Copied()
     {
         Dictionary<string, string> files = [];
-        await Servers.Without(() => files = Directory.GetFiles(State, "*.json", SearchOption.AllDirectories).ToDictionary(file => Path.GetRelativePath(State, file), File.ReadAllText));
+        await Servers.WhileDown(() => files = Directory.GetFiles(State, "*.json", SearchOption.AllDirectories).ToDictionary(file => Path.GetRelativePath(State, file), File.ReadAllText));
         await Player.LogIn();
         await Player.Enter(Player.RoleId);
         return files;

@@ -19,7 +19,7 @@ public sealed class Player(Servers servers)
     public uint LastNumber { get; private set; }
 
     /// <summary>Whether to pass batches to the server directly, without the network. Needed to simulate months.</summary>
-    public bool IsNear { get; set; }
+    public bool SkipsNetwork { get; set; }
 
     /// <summary>The latest batch, so that tests can post it again.</summary>
     public byte[] LastBatch { get; private set; } = [];
@@ -103,7 +103,7 @@ public sealed class Player(Servers servers)
 
     public async Task<base_message[]> Post(byte[] batch)
     {
-        LastAnswer = IsNear ? servers.Host.Server.Answer(batch)! : await Send(batch);
+        LastAnswer = SkipsNetwork ? servers.Host.Server.Answer(batch)! : await Send(batch);
         var messages = HttpMsgReader.getFrames(LastAnswer)!.ConvertAll(Decode);
         Assert.Equal(sn, Assert.IsType<user_request_info_s2c>(messages[^1]).sn);
         if (messages is not [.. var answers, tcp_serial_number_s2c number, _]) return [.. messages.SkipLast(1)];

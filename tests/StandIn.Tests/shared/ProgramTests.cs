@@ -144,7 +144,7 @@ public sealed class ProgramTests : IDisposable
     /// account, and could not save a new one.
     /// </summary>
     [Fact]
-    public void What_the_superuser_writes_for_a_player_stays_the_players()
+    public void Files_written_by_the_superuser_belong_to_the_player()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux() && Environment.IsPrivilegedProcess, "Only the superuser can try.");
         var program = CopyGame();
@@ -205,7 +205,7 @@ public sealed class ProgramTests : IDisposable
     [InlineData("/state", false, StandInProcess.FirstWord)]
     [InlineData("", true, StandInProcess.FaultWord + AppConfig.VERSION_MSG_DISK_AWAY)]
     [InlineData("/state", true, StandInProcess.FaultWord + AppConfig.VERSION_MSG_DISK_AWAY)]
-    public void What_stands_in_place_of_their_folder_gives_way_or_is_named(string place, bool isLink, string answer)
+    public void Obstacle_in_place_of_the_servers_folder_is_replaced_or_reported(string place, bool isLink, string answer)
     {
         Assert.SkipWhen(isLink && OperatingSystem.IsWindows(), "Windows lets hardly anybody make links.");
         if (place.Length > 0) Directory.CreateDirectory(ServerFolder);
@@ -219,7 +219,7 @@ public sealed class ProgramTests : IDisposable
 
     /// <summary>Files are read-only after a copy from a disc. The test checks the flag, since the superuser could write anyway.</summary>
     [Fact]
-    public void What_nobody_may_change_can_be_written_again()
+    public void Read_only_file_becomes_writable()
     {
         var file = new FileInfo(Path.Combine(Directory.CreateDirectory(ServerFolder).FullName, StandInProcess.ConfigurationFile));
         File.WriteAllText(file.FullName, "");
@@ -234,7 +234,7 @@ public sealed class ProgramTests : IDisposable
 
     /// <summary>Menus and file managers may start the game in any folder, even in the root folder.</summary>
     [Fact]
-    public void They_heed_nothing_in_the_folder_where_the_game_was_started()
+    public void Servers_ignore_files_in_the_working_directory()
     {
         File.WriteAllText(folder + "/appsettings.json", "settings of something else");
         using var servers = StartIn(folder, "--standin", ServerFolder);
@@ -244,7 +244,7 @@ public sealed class ProgramTests : IDisposable
 
     /// <summary>A terminal can still be in a folder that was deleted, or replaced by a newer game.</summary>
     [Fact]
-    public void They_start_where_no_folder_is_any_more()
+    public void Servers_start_in_a_deleted_working_directory()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows keeps a folder in which somebody is.");
         using var servers = Launch("/bin/sh", Directory.CreateDirectory(folder + "/gone").FullName, "-c", $"rmdir ../gone; exec '{BuiltContent.Program}' --standin '{ServerFolder}' --attached");
@@ -254,7 +254,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public async Task They_wait_for_those_before_them_and_nobody_else_can_hold_their_folder()
+    public async Task Servers_wait_for_the_previous_process_and_lock_their_folder()
     {
         Directory.CreateDirectory(ServerFolder);
         var file = Path.Combine(ServerFolder, "lock");
@@ -282,7 +282,7 @@ public sealed class ProgramTests : IDisposable
 
     /// <summary>The servers take longer than that to start, since another process has locked their folder.</summary>
     [Fact]
-    public async Task Whoever_leaves_while_they_start_takes_them_along()
+    public async Task Servers_stop_if_the_game_closes_while_they_start()
     {
         Directory.CreateDirectory(ServerFolder);
         using var before = new FileStream(Path.Combine(ServerFolder, "lock"), FileMode.Create, FileAccess.ReadWrite, FileShare.None);
@@ -303,7 +303,7 @@ public sealed class ProgramTests : IDisposable
     [Theory]
     [InlineData(1, 1)]
     [InlineData(30, 30)]
-    public async Task Whoever_has_played_with_the_clock_ahead_goes_on_from_there(int ahead, int later)
+    public async Task Saved_game_from_a_later_date_continues_from_that_date(int ahead, int later)
     {
         Assert.Equal(ahead, await DayOf(ahead, static game => game.NewRole(game.NewAccount("early"), "Early", 1).State<RoleRecord>().LastDay = game.Today));
         Assert.Equal(later, await DayOf(0));

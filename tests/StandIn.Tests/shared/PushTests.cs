@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 public sealed class PushTests
 {
     [Fact]
-    public async Task News_are_pushed_and_come_again_until_they_are_confirmed()
+    public async Task Pushed_messages_are_repeated_until_they_are_confirmed()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Listener");
@@ -44,7 +44,7 @@ public sealed class PushTests
     }
 
     [Fact]
-    public async Task A_confirmation_covers_all_earlier_news()
+    public async Task Confirmation_covers_all_earlier_messages()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Listener");
@@ -69,7 +69,7 @@ public sealed class PushTests
     }
 
     [Fact]
-    public async Task Old_news_that_come_late_do_not_have_the_last_word()
+    public async Task Late_old_update_does_not_overwrite_newer_values()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Listener");
@@ -94,7 +94,7 @@ public sealed class PushTests
     }
 
     [Fact]
-    public async Task News_that_an_answer_could_not_wait_for_do_not_have_the_last_word()
+    public async Task Update_sent_before_a_response_does_not_overwrite_newer_values()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Sleeper");
@@ -137,7 +137,7 @@ public sealed class PushTests
     }
 
     [Fact]
-    public async Task What_waits_for_an_answer_is_told_before_it()
+    public async Task Pending_changes_are_sent_before_the_response()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Buyer");
@@ -148,7 +148,7 @@ public sealed class PushTests
     }
 
     [Fact]
-    public async Task Without_the_session_nobody_listens()
+    public async Task Push_channel_needs_the_session()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Listener");
@@ -158,7 +158,7 @@ public sealed class PushTests
     }
 
     [Fact]
-    public async Task A_login_elsewhere_is_told_at_once()
+    public async Task Login_on_another_device_is_reported_at_once()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Listener");
@@ -170,7 +170,7 @@ public sealed class PushTests
     }
 
     [Fact]
-    public async Task News_wait_until_the_latest_answer_has_arrived()
+    public async Task Pushed_updates_wait_until_the_latest_response_has_arrived()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Buyer");

@@ -10,7 +10,7 @@ public sealed class RandomClickerTests : HeroWindowFixture
     /// The town's signs can also be there. Nothing covers them while a response is pending, so each click would send another request.
     /// </summary>
     [Fact]
-    public void Nothing_is_touched_beyond_the_edge_of_the_screen()
+    public void Random_clicks_stay_on_the_screen()
     {
         var touches = 0;
         var sign = new Node("sign", UIManager.Instance.wndLayer) { LocalPosition = new Vector3(1700, 0, 0) };

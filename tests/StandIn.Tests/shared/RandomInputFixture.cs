@@ -29,7 +29,7 @@ public abstract class RandomInputFixture : HeroWindowFixture
             careless.Touch(World, top);
             World.Run(dice.Next(1, 25));
             SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 50);
-            if (dice.Next(100) == 0) Finish(Servers.Without(() => World.Run(60)));
+            if (dice.Next(100) == 0) Finish(Servers.WhileDown(() => World.Run(60)));
             if (dice.Next(40) == 0) Servers.Clock.Ahead += TimeSpan.FromHours(dice.Next(1, 30));
             Assert.True(Errors.Count == 0 || !Global.isSessionOpen, LastTouches);
             locked = Global.loadingMgr?.ActiveTypes.Any() == true ? locked + 1 : 0;
@@ -43,7 +43,7 @@ public abstract class RandomInputFixture : HeroWindowFixture
     bool IsInStep()
     {
         var known = Servers.Host.Server.Run(game => game.Role(RoleId) is var role
-            ? role.Company.Heroes.ToDictionary(static hero => hero.Id, hero => Math.Max(0, FieldTeam.MaxHealth(role, hero) - hero.Hurt)) : []);
+            ? role.Company.Heroes.ToDictionary(static hero => hero.Id, hero => Math.Max(0, HeroCondition.MaxHealth(role, hero) - hero.Hurt)) : []);
         var gold = Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD));
         return gold == MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD)
             && known.All(static hero => HeroListManager.Instance.getHeroDataById(hero.Key)?.getCurHp() == hero.Value);
@@ -64,7 +64,7 @@ public abstract class RandomInputFixture : HeroWindowFixture
         {
             role.Dismiss([.. role.Company.Heroes.Skip(20)]);
             foreach (var hero in role.Company.Heroes.Where(static hero => hero.Hurt == 0).Take(5))
-                role.Change(hero, each => (each.Hurt, each.Wounds) = (FieldTeam.MaxHealth(role, each) / 2, new() { [2] = 2, [5] = 1 }));
+                role.Change(hero, each => (each.Hurt, each.Wounds) = (HeroCondition.MaxHealth(role, each) / 2, new() { [2] = 2, [5] = 1 }));
             foreach (var (thing, count) in ((int, int)[])[(ResourceTypeDefine.GOLD, 400), (3101, 12), (4002, 2), (4005, 2), (4011, 2), (2001, 2), (2013, 2)])
             {
                 role.Pay(thing, (int)role.Count(thing));

@@ -13,7 +13,7 @@ public sealed class RandomRequestTests : IAsyncLifetime
     static readonly Type[] apart = [typeof(role_delete_c2s), typeof(user_exit_c2s), typeof(role_join_game_c2s), typeof(init_module_c2s), typeof(battle_start_c2s), typeof(battle_result_c2s)];
 
     /// <summary>The state of the player who sends the requests.</summary>
-    public enum Plight { None, NoHeroes, Wounded, Full, Poor }
+    public enum Handicap { None, NoHeroes, Wounded, Full, Poor }
 
     Servers servers = null!;
     Player player = null!;
@@ -28,12 +28,12 @@ public sealed class RandomRequestTests : IAsyncLifetime
     public ValueTask DisposeAsync() => servers.DisposeAsync();
 
     [Theory(Explicit = true)]
-    [InlineData(1, Plight.None)]
-    [InlineData(2, Plight.NoHeroes)]
-    [InlineData(3, Plight.Wounded)]
-    [InlineData(4, Plight.Full)]
-    [InlineData(5, Plight.Poor)]
-    public async Task Nothing_comes_from_nothing_and_nobody_is_shut_out(int seed, Plight plight)
+    [InlineData(1, Handicap.None)]
+    [InlineData(2, Handicap.NoHeroes)]
+    [InlineData(3, Handicap.Wounded)]
+    [InlineData(4, Handicap.Full)]
+    [InlineData(5, Handicap.Poor)]
+    public async Task Random_requests_create_no_wealth_and_block_nobody(int seed, Handicap plight)
     {
         var dice = new Random(seed);
         var forger = new RandomRequests(servers, dice);
@@ -91,20 +91,20 @@ public sealed class RandomRequestTests : IAsyncLifetime
 
     SortedDictionary<int, long> owned = [];
 
-    static void Strike(Role role, Plight plight)
+    static void Strike(Role role, Handicap plight)
     {
         switch (plight)
         {
-            case Plight.NoHeroes:
+            case Handicap.NoHeroes:
                 role.Dismiss([.. role.Company.Heroes]);
                 break;
-            case Plight.Wounded:
-                foreach (var hero in role.Company.Heroes) role.Change(hero, each => each.Hurt = FieldTeam.MaxHealth(role, each));
+            case Handicap.Wounded:
+                foreach (var hero in role.Company.Heroes) role.Change(hero, each => each.Hurt = HeroCondition.MaxHealth(role, each));
                 break;
-            case Plight.Full:
+            case Handicap.Full:
                 role.FillBag();
                 break;
-            case Plight.Poor:
+            case Handicap.Poor:
                 foreach (var item in role.Bag.Items.Where(static item => !item.IsWorn).ToArray()) role.Take(item, item.Count);
                 role.Pay(ResourceTypeDefine.GOLD, role.Count(ResourceTypeDefine.GOLD));
                 break;

@@ -24,7 +24,7 @@ public sealed class ReliabilityTests
 
     /// <summary>A client that was killed still counts as playing, so messages for it keep piling up.</summary>
     [Fact]
-    public async Task Whoever_has_missed_too_much_begins_anew()
+    public async Task Client_that_missed_too_many_messages_must_restart()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Sleeper");
@@ -46,7 +46,7 @@ public sealed class ReliabilityTests
     [InlineData("CatchUp")]
     [InlineData("NewDay")]
     [InlineData("Greet")]
-    public async Task A_fault_in_one_corner_keeps_nobody_out(string place)
+    public async Task Failing_feature_does_not_block_the_player(string place)
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Unlucky");
@@ -81,7 +81,7 @@ public sealed class ReliabilityTests
     [Theory]
     [InlineData(1, 80)]
     [InlineData(6, 15)]
-    public async Task Nobody_is_shouted_out_of_the_game(int shouters, int times)
+    public async Task Spam_does_not_disconnect_a_player(int shouters, int times)
     {
         await using var servers = await Servers.Start();
         var (player, honest) = (await Player.InGame(servers, "Sleeper"), await Player.InGame(servers, "Whisper"));
@@ -104,7 +104,7 @@ public sealed class ReliabilityTests
     }
 
     [Fact]
-    public async Task Whoever_practises_before_others_have_to_wait_leaves_no_trace()
+    public async Task Practice_battles_at_startup_leave_no_files()
     {
         await using var servers = await Servers.Start();
         for (var fight = 0; fight < BattleWarmUp.Fights; fight++) servers.Host.Server.Run(game => BattleWarmUp.Fight(game, fight));
@@ -113,7 +113,7 @@ public sealed class ReliabilityTests
 
     /// <summary>The market has closed by then. If no time passed for players who enter, they could use it all year.</summary>
     [Fact]
-    public async Task Nobody_does_anything_in_the_moment_in_which_he_enters()
+    public async Task Time_passes_before_the_first_request_after_entering()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Sleepless");
@@ -161,7 +161,7 @@ public sealed class ReliabilityTests
 
     /// <summary>All other players have to wait while the server answers a batch.</summary>
     [Fact]
-    public async Task Nobody_asks_for_thousands_of_things_at_once()
+    public async Task Batch_with_thousands_of_requests_is_refused()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Greedy");
@@ -173,7 +173,7 @@ public sealed class ReliabilityTests
     }
 
     [Fact]
-    public async Task A_request_whose_change_was_half_written_counts_once()
+    public async Task Request_with_a_half_written_change_counts_once()
     {
         await using var servers = await Servers.Start();
         var player = await Player.Registered(servers, "player");
@@ -189,7 +189,7 @@ public sealed class ReliabilityTests
     }
 
     [Fact]
-    public async Task What_one_role_does_for_another_arrives_with_the_next_answer_and_once()
+    public async Task Changes_by_another_role_arrive_once_with_the_next_response()
     {
         await using var servers = await Servers.Start();
         var (giver, taker) = (await Player.InGame(servers, "Giver"), await Player.InGame(servers, "Taker"));
@@ -202,7 +202,7 @@ public sealed class ReliabilityTests
     }
 
     [Fact]
-    public async Task Who_plays_into_a_new_day_hears_of_it_once()
+    public async Task New_day_is_announced_once()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "NightOwl");
@@ -229,7 +229,7 @@ public sealed class ReliabilityTests
     }
 
     [Fact]
-    public async Task What_counts_by_day_week_or_month_begins_anew_with_the_next()
+    public async Task Counters_restart_with_each_day_week_or_month()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Buyer");
@@ -273,7 +273,7 @@ public sealed class ReliabilityTests
     }
 
     [Fact]
-    public async Task Who_asks_for_what_nobody_answers_hears_it_in_the_words_of_the_feature()
+    public async Task Unknown_request_is_refused_with_the_features_own_message()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Asker");
@@ -288,7 +288,7 @@ public sealed class ReliabilityTests
     [Theory]
     [InlineData("")]
     [InlineData("no batch")]
-    public async Task What_is_no_batch_is_refused(string body)
+    public async Task Invalid_batch_is_refused(string body)
     {
         await using var servers = await Servers.Start();
         using var web = new HttpClient();
@@ -297,7 +297,7 @@ public sealed class ReliabilityTests
     }
 
     [Fact]
-    public async Task Nobody_fills_the_memory_with_what_no_client_sends()
+    public async Task Oversized_request_is_refused()
     {
         await using var servers = await Servers.Start();
         using var web = new HttpClient();
@@ -362,7 +362,7 @@ public sealed class ReliabilityTests
 
     /// <summary>The game at home was left running, while the player went on elsewhere. A cloud service synchronises the folder.</summary>
     [Fact]
-    public async Task What_was_won_on_another_machine_stays()
+    public async Task Progress_made_on_another_computer_is_kept()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Traveller");
@@ -379,7 +379,7 @@ public sealed class ReliabilityTests
     [InlineData("""{"Value":7}""", 1, 7)]
     [InlineData("""{"Value":7}""", -1, 1)]
     [InlineData("""{"Val""", 1, 1)]
-    public void Only_newer_files_take_the_place_of_what_is_remembered(string text, int minutes, int expected)
+    public void Only_newer_files_replace_cached_documents(string text, int minutes, int expected)
     {
         var folder = Directory.CreateTempSubdirectory("store").FullName;
         var store = new Store(folder);
@@ -433,7 +433,7 @@ public sealed class ReliabilityTests
 
     /// <summary>Two versions of the game may share a folder.</summary>
     [Fact]
-    public void What_a_newer_game_has_stored_stays_when_an_older_one_is_played()
+    public void Older_version_keeps_data_of_a_newer_one()
     {
         var folder = Directory.CreateTempSubdirectory("store").FullName;
         File.WriteAllText(Path.Combine(folder, "a.json"), """{"Value":1,"Stars":[3],"Rows":[{"Value":5,"Name":"new"}]}""");

@@ -65,6 +65,6 @@ public sealed class RoleUpdateTests : RoleFixture
         Assert.Equal((int[])[4, 9, 10, Rally, 31], (await Player.Enter(Player.RoleId)).OfType<role_guide_init_s2c>().Single().list);
         Own(static role => role.Journey.Run = new Run { Level = 1003 });
         foreach (var lesson in (int[])[31, Rally]) await Player.Ask(new role_guide_add_c2s(lesson));
-        Assert.Equal((gold, 0), Own(static role => (Lessons.TakeWages(role), Lessons.TakeWages(role))));
+        Assert.Equal((gold, 0), Own(static role => (Lessons.TakeUnpaidGold(role), Lessons.TakeUnpaidGold(role))));
     }
 }

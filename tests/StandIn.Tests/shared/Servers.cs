@@ -70,7 +70,7 @@ public sealed class Servers : IAsyncDisposable
     }
 
     /// <summary>Runs an action while the servers are down.</summary>
-    public async Task Without(Action action)
+    public async Task WhileDown(Action action)
     {
         await Host.DisposeAsync();
         action();
@@ -81,7 +81,7 @@ public sealed class Servers : IAsyncDisposable
     /// Restarts the servers with content that lacks some rows, as in an older version of the game. Without any rows given, restores the complete
     /// content.
     /// </summary>
-    public Task Lack(string table, params int[] rows) => Without(() =>
+    public Task RestartWithoutRows(string table, params int[] rows) => WhileDown(() =>
     {
         var path = $"GameData/{table}.bytes";
         var all = JsonNode.Parse(GameTables.All[path])!.AsObject();

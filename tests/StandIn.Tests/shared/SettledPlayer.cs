@@ -6,7 +6,7 @@ static class SettledPlayer
     public static async Task<Player> Settle(this Servers servers, string name, params IWindowSetup[] trials)
     {
         var player = await Player.Registered(servers, name);
-        player.IsNear = true;
+        player.SkipsNetwork = true;
         await player.LogIn();
         var id = servers.Host.Server.Run(game =>
         {

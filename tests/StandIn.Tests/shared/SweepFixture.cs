@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 public abstract class SweepFixture : IAsyncLifetime
 {
     /// <summary>Requests that would end the session.</summary>
-    internal static readonly Type[] leaving =
+    internal static readonly Type[] sessionEnding =
         [typeof(role_delete_c2s), typeof(user_exit_c2s), typeof(role_join_game_c2s), typeof(init_module_c2s), typeof(create_role_request_c2s)];
 
     private protected Servers servers = null!;

@@ -52,11 +52,11 @@ public sealed class TownClockTests : RoleFixture
     [InlineData(1970)]
     [InlineData(2019)]
     [InlineData(2099)]
-    public async Task A_clock_without_a_battery_keeps_nobody_out(int year)
+    public async Task Wrong_system_clock_does_not_block_the_player(int year)
     {
         await using var servers = await Servers.Start();
         var right = servers.Clock.Ahead;
-        await servers.Without(() =>
+        await servers.WhileDown(() =>
         {
             Directory.Delete(Path.Combine(servers.Folder, "state"), recursive: true);
             servers.Clock.Ahead = new DateTimeOffset(year, 1, 1, 0, 0, 5, default) - DateTimeOffset.UtcNow;
@@ -73,7 +73,7 @@ public sealed class TownClockTests : RoleFixture
 
     /// <summary>Covers everything that grows with time: the town, the heroes, the guild and the Barge.</summary>
     [Fact]
-    public async Task Whoever_comes_back_after_ten_years_gets_in()
+    public async Task Player_can_return_after_ten_years()
     {
         var rich = Servers.Host.Server.Run(static game => SampleLogin.PlayerOf(game, "rich", "Rich"));
         Servers.Host.Server.Run(game =>
@@ -124,7 +124,7 @@ public sealed class TownClockTests : RoleFixture
 
     /// <summary>The player begins at two in the morning in Tokyo, when it is still the day before in Greenwich.</summary>
     [Fact]
-    public async Task Whoever_travels_in_his_first_days_has_as_many_of_them()
+    public async Task Time_zone_change_does_not_shorten_the_first_days()
     {
         await Move(tokyo);
         await Pass(TimeSpan.FromHours(5));
@@ -150,7 +150,7 @@ public sealed class TownClockTests : RoleFixture
     }
 
     [Fact]
-    public async Task The_client_hears_of_summer_time()
+    public async Task Client_is_told_about_daylight_saving_time()
     {
         Servers.Clock.Zone = Summer(0, 60);
         Assert.Equal(1, (await Ask<server_day_init_s2c>(new client_back_home_c2s())).timezone);
@@ -163,7 +163,7 @@ public sealed class TownClockTests : RoleFixture
     [Theory]
     [InlineData(1, 60)]
     [InlineData(-60, 1)]
-    public void What_ends_at_midnight_does_so_although_the_clock_changes_meanwhile(int begins, int ends)
+    public void Event_ends_at_midnight_despite_daylight_saving_time(int begins, int ends)
     {
         Servers.Clock.Zone = Summer(begins, ends);
         var (zone, end) = Own(static role => (role.Game.Zone, EventCalendar.Pass.Span(role.Game).End));

@@ -89,15 +89,15 @@ public sealed class WayBackTests : ServedBattleFixture
 
     /// <summary>The tutorial shows new players the next step all the time.</summary>
     [Fact]
-    public void A_finger_that_only_leads_on_keeps_nobody_from_going_back()
+    public void Hint_does_not_prevent_returning_to_the_previous_window()
     {
         Windows.open(TASK_WND);
         Wnd(TASK_WND);
         Windows.open(BAR_UI_WND);
         Windows.MakeRoom(TASK_WND);
         Wnd(BAR_UI_WND);
-        Teach(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], next_show = 1 });
-        Assert.True(GuideManager.Instance.IsLeadingOn);
+        StartLesson(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], next_show = 1 });
+        Assert.True(GuideManager.Instance.IsShowingHint);
         Back(BAR_UI_WND, TASK_WND);
     }
 
@@ -125,7 +125,7 @@ public sealed class WayBackTests : ServedBattleFixture
 
     /// <summary>After a confirmed action, the previous window must not come back, so that the player can see the result in town.</summary>
     [Fact]
-    public void What_is_cleared_for_gold_is_seen_to_go()
+    public void Obstacle_cleared_for_gold_is_seen_to_disappear()
     {
         Windows.open(TASK_WND);
         Wnd(TASK_WND);

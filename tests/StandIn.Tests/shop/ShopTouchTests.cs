@@ -43,7 +43,7 @@ public sealed class ShopTouchTests : HeroWindowFixture
 
     /// <summary>Midnight passes during the outage, so the purchase counts for the new day.</summary>
     [Fact]
-    public void What_is_bought_as_the_servers_go_comes_once()
+    public void Purchase_during_an_outage_is_delivered_once()
     {
         PopWindowManager.Instance.open(Shop, [OPENMALLTYPE.MALL, 0]);
         Buy(Shop, Ticket);
@@ -51,7 +51,7 @@ public sealed class ShopTouchTests : HeroWindowFixture
         SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.MALLINFO_WND), "nobody asks how many");
         World.Run(30);
         var before = Owned();
-        Finish(Servers.Without(() =>
+        Finish(Servers.WhileDown(() =>
         {
             var buy = Window(WndNameDefine.MALLINFO_WND).Child("bg/BuyBtn");
             new Hand(World).Click(buy);

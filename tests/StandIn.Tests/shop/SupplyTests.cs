@@ -10,7 +10,7 @@ public sealed class SupplyTests : RoleFixture
     long Has(int resource) => Own(role => role.Count(resource));
 
     [Fact]
-    public async Task Stamina_costs_more_each_time_ends_for_the_day_and_begins_anew()
+    public async Task Stamina_price_rises_with_each_purchase_and_restarts_the_next_day()
     {
         Own(role => role.Give(Gold, 1000));
         foreach (var (i, price) in new[] { 60, 60, 90, 120 }.Index())

@@ -25,7 +25,7 @@ public sealed class SupplyTouchTests : ClientFixture
     }
 
     [Fact]
-    public void Who_has_the_price_buys_and_who_lacks_one_coin_is_told()
+    public void Supply_needs_its_full_price()
     {
         const string buy = "BuyPhysical/Cell1/BuyBtn";
         SetGold(60);

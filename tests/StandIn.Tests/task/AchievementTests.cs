@@ -29,7 +29,7 @@ public sealed class AchievementTests : RoleFixture
 
     /// <summary>The player starts an older copy of the game for a day, which does not know these tasks yet.</summary>
     [Fact]
-    public async Task What_a_newer_game_has_paid_is_not_paid_again_after_an_older_one()
+    public async Task Rewards_claimed_in_a_newer_version_are_not_paid_again_after_an_older_one()
     {
         const int side = 700201;
         Own(static role =>
@@ -42,7 +42,7 @@ public sealed class AchievementTests : RoleFixture
         await Ask<step_quest_recv_s2c>(new step_quest_recv_c2s(side));
         foreach (var unknown in (int[][])[[Guests, side], []])
         {
-            await Servers.Lack(nameof(quest_proto), unknown);
+            await Servers.RestartWithoutRows(nameof(quest_proto), unknown);
             await Player.LogIn();
             Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
             Own(static role => role.Did(Deed.Invited, 8));
@@ -53,7 +53,7 @@ public sealed class AchievementTests : RoleFixture
     }
 
     [Fact]
-    public async Task What_stands_counts_however_it_came_about()
+    public async Task Achievements_count_existing_progress()
     {
         Own(role =>
         {
@@ -64,7 +64,7 @@ public sealed class AchievementTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_boss_counts_when_he_is_beaten_and_not_when_his_level_is_swept()
+    public async Task Boss_achievement_counts_victories_but_not_sweeps()
     {
         Own(role =>
         {
@@ -78,7 +78,7 @@ public sealed class AchievementTests : RoleFixture
     }
 
     [Fact]
-    public async Task Whoever_stays_over_midnight_has_come_on_one_day_more()
+    public async Task Staying_past_midnight_counts_as_another_login_day()
     {
         const int days = 405001;
         Servers.Clock.Ahead += TimeSpan.FromDays(1);

@@ -15,7 +15,7 @@ public sealed class AchievementTouchTests : ClientFixture
         SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
 
     [Fact]
-    public void Whoever_taps_twice_is_paid_once()
+    public void Double_click_is_paid_once()
     {
         var glory = Glory;
         Windows.open(List, [401801]);

@@ -37,7 +37,7 @@ public sealed class HeroTaskTests : RoleFixture
     }
 
     [Fact]
-    public async Task Who_takes_the_hero_along_in_time_is_paid_and_trusted_once()
+    public async Task Task_with_the_hero_is_rewarded_once()
     {
         var nell = Ask();
         await Refused<hero_time_quest_error_s2c>(new hero_time_quest_close_c2s(nell));
@@ -60,7 +60,7 @@ public sealed class HeroTaskTests : RoleFixture
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]
-    public async Task Who_has_left_still_pays_for_what_was_done(bool isDone, int pages)
+    public async Task Completed_task_of_a_dismissed_hero_is_still_rewarded(bool isDone, int pages)
     {
         var nell = Ask();
         await Player.Ask(new hero_time_quest_accept_c2s(nell));
@@ -72,7 +72,7 @@ public sealed class HeroTaskTests : RoleFixture
     }
 
     [Fact]
-    public async Task What_is_done_for_others_does_not_count()
+    public async Task Progress_with_another_hero_does_not_count()
     {
         // Wick asks for a higher level.
         var (wick, other) = Own(static role =>
@@ -93,7 +93,7 @@ public sealed class HeroTaskTests : RoleFixture
     [Theory]
     [InlineData(30, false)]
     [InlineData(31, true)]
-    public void Nobody_wants_to_learn_whom_the_player_cannot_pay_half_of_it(int essence, bool asks) => Own(role =>
+    public void Hero_asks_for_training_only_if_the_player_can_pay_half(int essence, bool asks) => Own(role =>
     {
         var wick = role.Join(20501);
         role.Town.Buildings.Find(static building => building.Type == 103)!.Level = 5;
@@ -103,7 +103,7 @@ public sealed class HeroTaskTests : RoleFixture
     });
 
     [Fact]
-    public void Nobody_asks_for_presents_that_the_player_does_not_have() => Own(static role =>
+    public void Hero_asks_only_for_gifts_that_the_player_owns() => Own(static role =>
     {
         var wish = role.Game.Table<quest_proto>()._table.First(static row => row.type == (int)TASK_TYPE.HEROTASK && row.desType == (int)Deed.Gave);
         var hero = role.Join(wish.param[0]);
@@ -117,7 +117,7 @@ public sealed class HeroTaskTests : RoleFixture
     [Theory]
     [InlineData(30, 25)]
     [InlineData(3, 0)]
-    public async Task Who_is_late_gets_nothing_and_loses_no_more_trust_than_there_is(int before, int after)
+    public async Task Expired_task_gives_nothing_and_trust_stays_above_zero(int before, int after)
     {
         var nell = Ask(before);
         await Player.Ask(new hero_time_quest_accept_c2s(nell));
@@ -140,7 +140,7 @@ public sealed class HeroTaskTests : RoleFixture
     }
 
     [Fact]
-    public async Task Who_wants_to_be_treated_has_something_to_treat()
+    public async Task Hero_who_asks_for_treatment_is_wounded()
     {
         // Pim is healthy, and only gets hurt when the player accepts his request.
         var pim = Own(static role =>

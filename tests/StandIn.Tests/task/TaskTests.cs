@@ -32,7 +32,7 @@ public sealed class TaskTests : RoleFixture
 
     /// <summary>Otherwise, players who claim all rewards at once would see a refusal for each.</summary>
     [Fact]
-    public async Task A_full_bag_holds_up_no_prize_and_what_finds_no_room_comes_by_mail()
+    public async Task Full_bag_does_not_block_a_reward_and_the_rest_comes_by_mail()
     {
         const int ledger = 200003;
         Own(static role =>
@@ -81,7 +81,7 @@ public sealed class TaskTests : RoleFixture
     }
 
     [Fact]
-    public async Task Whoever_has_tidied_up_early_is_not_asked_for_what_lies_nowhere_any_more()
+    public async Task Clearing_task_only_asks_for_remaining_obstacles()
     {
         const int one = 600306, five = 700301, few = 3;
         var rubble = Own(static role => role.Town.Buildings.Where(building => role.KindRow(building.Type).can_cleanup == 1).ToArray());
@@ -99,7 +99,7 @@ public sealed class TaskTests : RoleFixture
     }
 
     [Fact]
-    public void Whoever_has_built_all_that_there_is_has_no_duty_to_build() => Own(static role =>
+    public void Building_task_is_complete_if_everything_is_built() => Own(static role =>
     {
         const int build = 200004, highest = 99;
         role.GrowTown(highest);
@@ -114,7 +114,7 @@ public sealed class TaskTests : RoleFixture
 
     /// <summary>Elapsed time is handled first at login, and already updates tasks.</summary>
     [Fact]
-    public async Task Tasks_that_newer_content_has_lost_keep_nobody_out()
+    public async Task Tasks_removed_by_newer_content_do_not_block_the_login()
     {
         const int lost = 999_999;
         Servers.Clock.Ahead = TimeSpan.FromDays(1);
@@ -167,7 +167,7 @@ public sealed class TaskTests : RoleFixture
     }
 
     [Fact]
-    public async Task The_story_counts_what_becomes_of_heroes_and_their_things()
+    public async Task Story_tasks_count_actions_with_heroes_and_their_equipment()
     {
         // Tasks to equip a robot, to raise an amulet's level, and to break through with, talk to and dye a hero.
         const int robot = 600701, broken = 600704, amulet = 600901, chat = 600603, dye = 700701;
@@ -190,7 +190,7 @@ public sealed class TaskTests : RoleFixture
     }
 
     [Fact]
-    public async Task What_newer_content_does_not_know_keeps_nobody_out()
+    public async Task Tasks_missing_from_newer_content_do_not_block_the_login()
     {
         const int gone = 299999;
         Own(role =>
@@ -207,7 +207,7 @@ public sealed class TaskTests : RoleFixture
     }
 
     [Fact]
-    public async Task Who_claims_yesterdays_duty_hears_of_the_new_day()
+    public async Task Claiming_yesterdays_task_sends_the_new_days_tasks()
     {
         Own(static role => role.Today<Duties>().Tasks.Find(static task => task.Id == Talk)!.Value = 3);
         Servers.Clock.Ahead += TimeSpan.FromDays(1);

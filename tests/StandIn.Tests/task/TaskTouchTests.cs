@@ -81,7 +81,7 @@ public sealed class TaskTouchTests : ClientFixture
     }
 
     [Fact]
-    public void Whoever_is_to_clear_something_is_led_to_it()
+    public void Clearing_task_leads_to_an_obstacle()
     {
         const int bush = 600306;
         Assert.True(TaskManager.Instance.openOtherWnd(quest_proto.Instance.FindById(bush)!.jump_id, []));
@@ -92,7 +92,7 @@ public sealed class TaskTouchTests : ClientFixture
     [Theory]
     [InlineData(true, "BUILDING_MAINBASE_UNENOUGH_TIP")]
     [InlineData(false, "TASK_SUC_STR")]
-    public void Whoever_has_nothing_left_to_clear_is_told_why_and_stays(bool isMoreBeyond, string why)
+    public void Clearing_task_explains_why_nothing_is_left(bool isMoreBeyond, string why)
     {
         const int bush = 600306;
         const int lamphouse = 101, level = 1;
@@ -106,12 +106,12 @@ public sealed class TaskTouchTests : ClientFixture
     }
 
     [Fact]
-    public void A_claim_that_nobody_answers_is_paid_when_the_servers_are_back()
+    public void Claim_during_an_outage_is_paid_afterwards()
     {
         Open(TASK_TYPE.DAY_TASK);
         var gold = Gold;
         using var back = new ManualResetEventSlim();
-        var outage = Servers.Without(back.Wait);
+        var outage = Servers.WhileDown(back.Wait);
         Tap(Rows<TaskCell>().First().Node.Child("bg/BtnNode"), 2);
         SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");
         back.Set();

@@ -63,7 +63,7 @@ public sealed class CommonsTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_chest_that_nobody_opens_comes_by_mail_also_to_whoever_leaves()
+    public async Task Unopened_guard_chest_comes_by_mail_even_after_leaving_the_guild()
     {
         Found();
         await Player.Ask(new guild_territory_guard_c2s(Middle));
@@ -80,7 +80,7 @@ public sealed class CommonsTests : RoleFixture
     }
 
     [Fact]
-    public async Task The_bell_halves_what_is_left_and_whoever_is_inspired_finds_more_until_midnight()
+    public async Task Bell_halves_the_remaining_watch_and_inspiration_lasts_until_midnight()
     {
         Found();
         Own(static role => (role[RoleKey.Gold], role[RoleKey.OfResource(ResourceTypeDefine.MOVE_POINT)]) = (100, 20));
@@ -123,7 +123,7 @@ public sealed class CommonsTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_hero_who_leaves_for_good_leaves_his_watch_as_well()
+    public async Task Dismissed_hero_leaves_the_watch()
     {
         Found();
         var (one, other) = Own(static role => (role.Join(40101).Id, role.Company.Heroes[0].Id));
@@ -139,11 +139,11 @@ public sealed class CommonsTests : RoleFixture
     {
         Found();
         var other = await Player.InGame(Servers, "Other");
-        Assert.Equal(GuildFault.NoGuild, ((guild_territory_error_s2c)(await other.Ask(new guild_territory_enter_c2s()))[0]).errno);
+        Assert.Equal(GuildErrors.NoGuild, ((guild_territory_error_s2c)(await other.Ask(new guild_territory_enter_c2s()))[0]).errno);
         Own(role => role.Guild!.Enter(other.RoleId));
-        Assert.Equal(GuildFault.NoPower, ((guild_territory_error_s2c)(await other.Ask(new guild_territory_expand_c2s(North)))[^1]).errno);
+        Assert.Equal(GuildErrors.NoPower, ((guild_territory_error_s2c)(await other.Ask(new guild_territory_expand_c2s(North)))[^1]).errno);
         await Player.Ask(new guild_territory_guard_c2s(Middle));
-        Assert.Equal(GuildFault.NoPower, ((guild_territory_error_s2c)(await other.Ask(new guild_territory_abort_guard_c2s(Middle, Player.RoleId)))[^1]).errno);
+        Assert.Equal(GuildErrors.NoPower, ((guild_territory_error_s2c)(await other.Ask(new guild_territory_abort_guard_c2s(Middle, Player.RoleId)))[^1]).errno);
         var hero = Own(static role => role.Company.Heroes[0].Id);
         await Player.Ask(new guild_territory_update_heros_c2s(Middle, [hero]));
         Assert.Equal([hero], (await Player.Ask(new guild_territory_abort_guard_c2s(Middle, Player.RoleId))).OfType<guild_territory_delete_guard_heroids_s2c>().Single().heroids);

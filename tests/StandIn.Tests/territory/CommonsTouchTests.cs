@@ -68,7 +68,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
     }
 
     [Fact]
-    public void Whoever_is_sent_away_from_the_guild_leaves_its_land_wherever_he_is_on_it()
+    public void Expelled_member_leaves_the_guilds_land()
     {
         Enter();
         Tap(Middle);
@@ -80,7 +80,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
     }
 
     [Fact]
-    public void News_of_the_whole_land_are_taken_on_the_spot()
+    public void Full_update_of_the_land_is_applied_in_place()
     {
         Enter();
         Change(static role => role.Guild!.OpenPlot(North, "Somebody"));
@@ -92,7 +92,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
     }
 
     [Fact]
-    public void A_plot_that_a_war_has_cost_is_gone_before_anybody_touches_it()
+    public void Plot_lost_in_a_war_disappears_at_once()
     {
         Change(static role => role.Guild!.OpenPlot(North, "Somebody"));
         Enter();
@@ -118,9 +118,9 @@ public sealed class CommonsTouchTests : ServedBattleFixture
     }
 
     [Fact]
-    public void Copies_hunt_whatever_has_happened_to_the_heroes_at_home()
+    public void Copies_can_hunt_whatever_the_state_of_the_heroes()
     {
-        Change(static role => role.Company.Heroes.ForEach(hero => role.Change(hero, one => one.Hurt = FieldTeam.MaxHealth(role, one))));
+        Change(static role => role.Company.Heroes.ForEach(hero => role.Change(hero, one => one.Hurt = HeroCondition.MaxHealth(role, one))));
         SpinUntil(static () => HeroListManager.Instance.getAllHeroData().TrueForAll(static hero => hero.getCurHp() == 0), "the heroes do not fall");
         OfferHunt();
         var window = Windows.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.Node;
@@ -134,7 +134,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whose_hunt_or_guild_is_gone_after_a_fight_comes_home_to_the_city(bool isExpelled)
+    public void Player_returns_to_the_city_if_the_hunt_or_guild_ended_during_a_fight(bool isExpelled)
     {
         OfferHunt();
         SendTeam();

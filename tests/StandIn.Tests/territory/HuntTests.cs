@@ -48,7 +48,7 @@ public sealed class HuntTests : RoleFixture
     }
 
     [Fact]
-    public async Task All_members_hear_who_has_called_a_hunt_also_when_they_come_later()
+    public async Task All_members_are_told_who_started_a_hunt()
     {
         Found();
         var other = await Player.InGame(Servers, "Guest");
@@ -66,7 +66,7 @@ public sealed class HuntTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_victory_after_the_storm_has_gone_counts_for_nobody()
+    public async Task Victory_after_the_storm_has_ended_does_not_count()
     {
         Found();
         await Player.Ask(new guild_myster_choose_c2s(1));
@@ -81,7 +81,7 @@ public sealed class HuntTests : RoleFixture
     }
 
     [Fact]
-    public async Task Another_guild_brings_no_more_fights_on_the_same_day()
+    public async Task Daily_fights_are_not_renewed_by_another_guild()
     {
         Found();
         await Player.Ask(new guild_myster_choose_c2s(1));
@@ -98,7 +98,7 @@ public sealed class HuntTests : RoleFixture
     }
 
     [Fact]
-    public async Task Whoever_leaves_takes_the_chests_along_that_were_reached_and_gets_none_twice()
+    public async Task Reached_chests_are_sent_once_when_the_player_leaves()
     {
         Found();
         await Player.Ask(new guild_myster_choose_c2s(1));

@@ -25,7 +25,7 @@ public sealed class PlunderWarTests : RoleFixture
     [Theory]
     [InlineData(3, GuildLogType.WonWar, 2)]
     [InlineData(0, GuildLogType.LostWar, 1)]
-    public async Task Whoever_wins_fewer_raids_loses_a_plot_and_the_journal_tells_all_of_it(int raids, GuildLogType end, int plots)
+    public async Task Guild_with_fewer_raids_loses_a_plot_and_the_log_reports_it(int raids, GuildLogType end, int plots)
     {
         Found();
         // A hero guards one plot, and nobody guards the other.
@@ -55,7 +55,7 @@ public sealed class PlunderWarTests : RoleFixture
     }
 
     [Fact]
-    public async Task Whoever_stands_guard_alone_is_robbed_and_has_half_of_his_finds_left()
+    public async Task Watches_without_heroes_are_robbed()
     {
         Found();
         Own(static role => role[RoleKey.OfResource(ResourceTypeDefine.MOVE_POINT)] = 20);
@@ -72,7 +72,7 @@ public sealed class PlunderWarTests : RoleFixture
     [InlineData(16, 12)]
     [InlineData(40, 60)]
     [InlineData(60, 90)]
-    public void Guards_are_as_strong_as_whoever_comes(int captain, int heroes)
+    public void Guards_are_as_strong_as_the_attackers(int captain, int heroes)
     {
         const int raids = 100;
         Global.isSessionOpen = false;
@@ -111,7 +111,7 @@ public sealed class PlunderWarTests : RoleFixture
     }
 
     [Fact]
-    public async Task Whoever_comes_home_to_another_guild_has_raided_all_the_same()
+    public async Task Raid_counts_even_if_the_guild_changed_during_the_fight()
     {
         Global.isSessionOpen = false;
         Found();

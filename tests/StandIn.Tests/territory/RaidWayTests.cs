@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 public sealed class RaidWayTests() : ServedBattleFixture(static role => new SampleLand().Prepare(role))
 {
     [Fact]
-    public void It_ends_in_the_town()
+    public void Abandoned_raid_ends_in_the_town()
     {
         GuildTerritoryManager.Instance.send_guild_territory_start_war_c2s();
         SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "nobody is lined up");

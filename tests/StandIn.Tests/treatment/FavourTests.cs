@@ -38,7 +38,7 @@ public sealed class FavourTests : RoleFixture
     }
 
     [Fact]
-    public async Task The_next_level_takes_trust_and_things_keeps_what_is_left_over_and_tells_more_of_a_life()
+    public async Task Next_trust_level_costs_trust_and_items_and_keeps_the_rest()
     {
         var hero = await Meet();
         var price = Own(static role => role.HeroRow(Juniper).favorbreakitems[0].list);

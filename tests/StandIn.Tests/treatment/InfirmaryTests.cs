@@ -24,7 +24,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
     Node OpenBedside()
     {
         BuildingUI.Treat();
-        return Standing(WndNameDefine.TREAT_WND);
+        return WaitForWindow(WndNameDefine.TREAT_WND);
     }
 
     [Fact]
@@ -59,14 +59,14 @@ public sealed class InfirmaryTests : HeroWindowFixture
         SpinUntil(() => Text(window, Form + "RoomState/roomnumLb") == "1/6", "nobody lies down");
         World.Run(10);
         Tap(window, Form + "QuickBtn");
-        Tap(Standing(WndNameDefine.QUICKCURE_WND), "BuyBtn");
+        Tap(WaitForWindow(WndNameDefine.QUICKCURE_WND), "BuyBtn");
         if (DialogManager.Instance.CommonDialog is not null) Agree();
         SpinUntil(static () => Hurt == 2, "nobody is healed");
 
         SpinUntil(static () => !Windows.isOpen(WndNameDefine.QUICKCURE_WND), "the question stays");
         // The window must also update if another one covers it immediately.
         Tap(window, Form + "RoomState/bg");
-        var beds = Standing(WndNameDefine.CUREROOM_WND);
+        var beds = WaitForWindow(WndNameDefine.CUREROOM_WND);
         Assert.Equal(6, beds.GetAll<CureCell>().Count());
         var lying = Infirmary.getAllData().Single(static room => room.p_heroid > 0);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(lying.p_leftsec);
@@ -86,7 +86,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
         var beds = Open(WndNameDefine.CUREROOM_WND, Infirmary.getTreatRoomId());
         Assert.Equal(3, beds.GetAll<CureCell>().Count(static cell => cell.Node.Find("bg/CanAddNode/patient") is { ActiveInHierarchy: true }));
         Tap(beds.GetAll<CureCell>().First().Node, "bg");
-        var bedside = Standing(WndNameDefine.TREAT_WND);
+        var bedside = WaitForWindow(WndNameDefine.TREAT_WND);
         Tap(bedside, Form + "BtnNode");
         SpinUntil(() => Text(bedside, Form + "RoomState/roomnumLb") == "1/6", "nobody lies down");
         Leave(WndNameDefine.TREAT_WND);
@@ -96,11 +96,11 @@ public sealed class InfirmaryTests : HeroWindowFixture
         for (var patient = 0; patient < 2; patient++)
         {
             Tap(beds.GetAll<CureCell>().ElementAt(1 + patient).Node, "bg");
-            bedside = Standing(WndNameDefine.TREAT_WND);
+            bedside = WaitForWindow(WndNameDefine.TREAT_WND);
             var chosen = bedside.GetAll<BaseHeroChooseCell>().Single(static cell => cell.Node.Find("heropos/chooseitemnode") is { ActiveInHierarchy: true });
             Assert.Equal(Infirmary.Patients[patient].getValueInt64(ATTR_ID), chosen.GetDataId());
             Tap(bedside, Form + "RoomState/bg");
-            beds = Standing(WndNameDefine.CUREROOM_WND);
+            beds = WaitForWindow(WndNameDefine.CUREROOM_WND);
         }
 
         // Everybody is healed from the window with the beds, so the treatment window has nothing left to do and must close, too.
@@ -117,8 +117,8 @@ public sealed class InfirmaryTests : HeroWindowFixture
         const int bandage = 4011;
         ComeHomeHurt(1);
         new SampleRoad().Open(Servers.Host, WndNameDefine.EXPLORE_CAMPINFO_WND, "");
-        Tap(Standing(WndNameDefine.EXPLORE_CAMPINFO_WND), "infonode/rightmiddle/actionnode/treatmentBtn");
-        var window = Standing(WndNameDefine.TREAT_WND);
+        Tap(WaitForWindow(WndNameDefine.EXPLORE_CAMPINFO_WND), "infonode/rightmiddle/actionnode/treatmentBtn");
+        var window = WaitForWindow(WndNameDefine.TREAT_WND);
         Assert.False(window.Find(Form + "BtnNode")!.ActiveInHierarchy);
         var max = ExploreManager.Instance.GetCommnoValue(ExploreDefine.EXPLORE_COMMON_SUPPLY_MAX_TIMES);
         var left = Text(window, "RightNode/SupplyForm/Label");
@@ -145,8 +145,8 @@ public sealed class InfirmaryTests : HeroWindowFixture
             foreach (var (i, hero) in role.Company.Heroes.Take(3).Index()) role.Change(hero, each => each.Wounds = new() { [(byte)(1 + i)] = 1 });
         });
         new SampleRoad().Open(Servers.Host, WndNameDefine.EXPLORE_CAMPINFO_WND, "");
-        Tap(Standing(WndNameDefine.EXPLORE_CAMPINFO_WND), "infonode/rightmiddle/actionnode/treatmentBtn");
-        var window = Standing(WndNameDefine.TREAT_WND);
+        Tap(WaitForWindow(WndNameDefine.EXPLORE_CAMPINFO_WND), "infonode/rightmiddle/actionnode/treatmentBtn");
+        var window = WaitForWindow(WndNameDefine.TREAT_WND);
         var chooser = window.GetAll<BaseChooseHeroNode>().Single();
         var patients = Infirmary.getAllNeedTreatHeroInExplore();
         Assert.InRange(patients.Count, 2, 4);
@@ -162,7 +162,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
     }
 
     [Fact]
-    public void Whoever_is_on_an_errand_is_called_back_before_he_lies_down()
+    public void Hero_on_an_errand_is_called_back_before_treatment()
     {
         ComeHomeHurt(1);
         SpinUntil(static () => Hurt == 1, "nobody is hurt");
@@ -190,22 +190,22 @@ public sealed class InfirmaryTests : HeroWindowFixture
     }
 
     [Fact]
-    public void Who_uses_no_remedy_at_a_camp_may_still_look_around()
+    public void Camp_can_be_searched_after_closing_the_treatment()
     {
         const string camp = WndNameDefine.EXPLORE_CAMPINFO_WND, buttons = "infonode/rightmiddle/actionnode/";
         ComeHomeHurt(1);
         new SampleRoad().Open(Servers.Host, camp, "");
-        Tap(Standing(camp), buttons + "treatmentBtn");
-        Tap(Standing(WndNameDefine.TREAT_WND), "WndBg/BaseWndTitle/BaseWndTitleNode/LeftNode/closebgsp");
-        Tap(Standing(camp), buttons + "searchBtn");
-        Standing(WndNameDefine.EXPLORE_STUFFACTION_WND);
+        Tap(WaitForWindow(camp), buttons + "treatmentBtn");
+        Tap(WaitForWindow(WndNameDefine.TREAT_WND), "WndBg/BaseWndTitle/BaseWndTitleNode/LeftNode/closebgsp");
+        Tap(WaitForWindow(camp), buttons + "searchBtn");
+        WaitForWindow(WndNameDefine.EXPLORE_STUFFACTION_WND);
         Assert.Equal([], Errors);
     }
 
     [Fact]
-    public void Nobody_to_heal_opens_nothing()
+    public void Treatment_does_not_open_without_patients()
     {
-        Tells(BuildingUI.Treat);
+        ExpectTip(BuildingUI.Treat);
         Infirmary.OpenTreatWnd();
         World.Run(30);
         Assert.False(Windows.isOpen(WndNameDefine.TREAT_WND));
@@ -230,7 +230,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
         var hero = HeroListManager.Instance.getHeroDataByProto(Juniper)[0];
         var id = hero.getValueInt64(ATTR_ID);
         var window = Open(WndNameDefine.FAVOR_WND, hero, true);
-        Tells(() => Tap(window, "mainPanel/RightNode/Node1/BottomNode/BreakNode/BreakBtn/btnbg"));
+        ExpectTip(() => Tap(window, "mainPanel/RightNode/Node1/BottomNode/BreakNode/BreakBtn/btnbg"));
         Tap(window, "mainPanel/RightNode/Tab/1");
         World.Run(5);
         Tap(window, "mainPanel/RightNode/Node2/BottomNode/BtnNode");

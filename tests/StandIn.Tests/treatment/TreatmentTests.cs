@@ -44,11 +44,11 @@ public sealed class TreatmentTests : RoleFixture
 
     /// <summary>Returns the message IDs of a response, without messages about tasks and visitors, which can come at any time.</summary>
     static string Order(base_message[] answer) =>
-        string.Join(' ', answer.Where(static message => message is not (quest_update_s2c or building_add_be_liked_times_s2c or building_update_to_be_collected_coin_s2c))
+        string.Join(' ', answer.Where(static message => message is not (quest_update_s2c or building_add_be_liked_times_s2c or like_update_be_liked_times_s2c or building_update_to_be_collected_coin_s2c))
             .Select(static message => message.msgid));
 
     [Fact]
-    public async Task Whoever_is_healed_at_once_in_bed_has_been_treated_once()
+    public async Task Instant_healing_in_bed_counts_as_one_treatment()
     {
         var hero = await Begin();
         Leave(freeSeconds: Hour);
@@ -62,7 +62,7 @@ public sealed class TreatmentTests : RoleFixture
     [Theory]
     [InlineData(0, 12)]
     [InlineData(600, 6)]
-    public async Task Gold_pays_for_what_is_left_of_a_cure_after_the_free_time(int inBed, int price)
+    public async Task Gold_pays_the_treatment_time_beyond_the_free_part(int inBed, int price)
     {
         var hero = await Begin();
         var bed = (await Player.Ask(new cure_start_c2s(Infirmary, 1, hero))).OfType<cure_update_data_s2c>().Single().data;
@@ -92,7 +92,7 @@ public sealed class TreatmentTests : RoleFixture
     }
 
     [Fact]
-    public async Task Nobody_lies_down_who_is_well_or_away_nor_where_somebody_lies()
+    public async Task Invalid_treatments_are_refused()
     {
         var (hero, other, healthy) = (await Begin(), await Hurt(), Own(static role => role.Company.Heroes[0].Id));
         var foreign = Infirmary + 1;
@@ -109,7 +109,7 @@ public sealed class TreatmentTests : RoleFixture
     }
 
     [Fact]
-    public async Task Too_little_gold_cures_nobody()
+    public async Task Treatment_without_enough_gold_is_refused()
     {
         var (hero, other) = (await Begin(), await Hurt());
         Own(static role => role.Pay(ResourceTypeDefine.GOLD, (int)role.Count(ResourceTypeDefine.GOLD) - 29));
@@ -123,7 +123,7 @@ public sealed class TreatmentTests : RoleFixture
 
     /// <summary>Heroes on errands are not on the list that the player confirms. They must neither cost anything nor count as healed.</summary>
     [Fact]
-    public async Task Healing_all_leaves_alone_who_is_on_an_errand()
+    public async Task Healing_everybody_skips_heroes_on_errands()
     {
         const int SayAh = 600203;
         var (hero, away) = (await Begin(), await Hurt());
@@ -166,7 +166,7 @@ public sealed class TreatmentTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_camp_helps_as_often_as_it_can_and_only_those_who_are_there()
+    public async Task Camp_treats_only_heroes_who_are_there_and_has_a_limit()
     {
         var (hero, away) = (await Begin(), await Hurt());
         Own(role =>
@@ -217,7 +217,7 @@ public sealed class TreatmentTests : RoleFixture
 
     /// <summary>Beds of dismissed heroes used to make every request fail once the cure was over.</summary>
     [Fact]
-    public async Task Whoever_leaves_for_good_leaves_the_bed_to_others()
+    public async Task Bed_of_a_dismissed_hero_is_free()
     {
         var hero = await Begin();
         await Player.Ask(new cure_start_c2s(Infirmary, 1, hero));
@@ -230,13 +230,13 @@ public sealed class TreatmentTests : RoleFixture
     public async Task A_wound_gets_worse_with_each_fight_up_to_the_third()
     {
         var hero = await Begin();
-        for (var fight = 0; fight < 3; fight++) Own(role => FieldTeam.Wound(role, role.Hero(hero), [Fever, 5]));
+        for (var fight = 0; fight < 3; fight++) Own(role => HeroCondition.Wound(role, role.Hero(hero), [Fever, 5]));
         Assert.Equal([(2, 3), (5, 3)], Own(role => role.Hero(hero).Wounds.Select(static wound => ((int)wound.Key, (int)wound.Value)).ToArray()));
     }
 
     /// <summary>Players whose heroes are all healthy could not do this task otherwise.</summary>
     [Fact]
-    public async Task The_story_does_not_wait_until_somebody_is_hurt()
+    public async Task Healing_task_counts_even_if_nobody_is_wounded()
     {
         const int SayAh = 600203;
         Own(static role => (role.State<Story>().Stage, role.State<Story>().Tasks) = (2, [role.NewTask(SayAh)]));

@@ -13,7 +13,7 @@ public sealed class LessonTests : RoleFixture
         foreach (var lesson in (int[])[Paid, Unknown]) await Player.Ask(new role_guide_add_c2s(lesson));
         Own(static role => role.Journey.Run = new Run { Level = 1001 });
         foreach (var lesson in (int[])[Paid, Lesson, Paid]) await Player.Ask(new role_guide_add_c2s(lesson));
-        Assert.Equal((10, 0), Own(static role => (Lessons.TakeWages(role), Lessons.TakeWages(role))));
+        Assert.Equal((10, 0), Own(static role => (Lessons.TakeUnpaidGold(role), Lessons.TakeUnpaidGold(role))));
         Assert.Equal((int[])[Lesson, Paid], await Greeting());
     }
 

@@ -18,8 +18,8 @@ public sealed class LessonWayOutTests : ClientFixture
         SpinUntil(static () => ExplorationBot.IsInCity && Guide.getIsGuiding(), "the city does not stand");
         SpinUntil(() =>
         {
-            if (!Guide.IsLeadingOn && World.Clock.Frame % 30 == 0) new Hand(World).Click(Vector2.Zero);
-            return Guide.IsLeadingOn;
+            if (!Guide.IsShowingHint && World.Clock.Frame % 30 == 0) new Hand(World).Click(Vector2.Zero);
+            return Guide.IsShowingHint;
         }, "nobody leads on");
     }
 
@@ -33,7 +33,7 @@ public sealed class LessonWayOutTests : ClientFixture
         World.Run(10);
         var hand = new Hand(World);
         hand.Press(new Vector2(0, 100));
-        Teach(new() { id = "1", type = ToBuilding, widgit_path = $"{Yard}", next_show = 2 },
+        StartLesson(new() { id = "1", type = ToBuilding, widgit_path = $"{Yard}", next_show = 2 },
             new() { id = "2", type = 1, trigger_event = ChooseBuilding, isforce = 1, pos_type = Building, widgit_path = $"{Yard}", arrow_type = 2, arrow_scale = 1000, mask_type = 1 });
         hand.MoveTo(new Vector2(60, 140));
         World.Run(30);
@@ -46,7 +46,7 @@ public sealed class LessonWayOutTests : ClientFixture
     }
 
     [Fact]
-    public void Whoever_looks_at_a_building_is_still_shown_the_way()
+    public void Lesson_continues_after_a_click_on_another_building()
     {
         SpinUntil(static () => Overlay?.Wanted is not null, "the lesson points at nothing");
         var (step, town) = (Guide.CurrentStep, BuildingCityManager.Instance);
@@ -61,7 +61,7 @@ public sealed class LessonWayOutTests : ClientFixture
     [Theory]
     [InlineData(0)]
     [InlineData(50)]
-    public void Whoever_taps_the_fair_while_somebody_tells_of_it_is_there(float below)
+    public void Click_on_the_explained_fair_button_opens_the_fair(float below)
     {
         const int dinner = 6201;
         Guide.stopGuide();
@@ -78,7 +78,7 @@ public sealed class LessonWayOutTests : ClientFixture
         Guide.stopGuide();
         PopWindowManager.Instance.open(WndNameDefine.SETTING_WND);
         SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.SETTING_WND), "the settings do not open");
-        Teach(new guide_show_configItem { id = "1", type = 1, trigger_event = ChooseBuilding, isforce = 1, pos_type = Building, widgit_path = $"{Yard}",
+        StartLesson(new guide_show_configItem { id = "1", type = 1, trigger_event = ChooseBuilding, isforce = 1, pos_type = Building, widgit_path = $"{Yard}",
             arrow_type = 2, arrow_scale = 1000, mask_type = 1 });
         World.Run(200);
         Assert.Equal((1, null), (Guide.CurrentStep, Overlay?.Wanted));
@@ -87,7 +87,7 @@ public sealed class LessonWayOutTests : ClientFixture
     }
 
     [Fact]
-    public void News_of_a_new_level_are_read_before_a_lesson_goes_on_in_the_window_below()
+    public void Level_tip_is_read_before_a_lesson_continues_in_the_window_below()
     {
         Guide.stopGuide();
         PopWindowManager.Instance.open(WndNameDefine.SETTING_WND);
@@ -95,7 +95,7 @@ public sealed class LessonWayOutTests : ClientFixture
         var window = PopWindowManager.Instance.getWndByname(WndNameDefine.SETTING_WND)!.Node;
         var button = new Node("there", window);
         button.Add<UIWidget>().SetSize(80, 60);
-        Teach(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 1, widgit_path = $"WndLayer/{window.Name}/there", arrow_type = 2, arrow_scale = 1000, mask_type = 2 });
+        StartLesson(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 1, widgit_path = $"WndLayer/{window.Name}/there", arrow_type = 2, arrow_scale = 1000, mask_type = 2 });
         SpinUntil(static () => Overlay?.Wanted is not null, "nothing points at the button");
         TipsManager.Instance.DirecOpenRoleUplevelTips(4, 6);
         SpinUntil(TipsManager.Instance.GetIsHadTip, "nobody tells of the level");
@@ -106,14 +106,14 @@ public sealed class LessonWayOutTests : ClientFixture
     }
 
     [Fact]
-    public void What_is_only_said_waits_until_the_news_of_a_new_level_have_been_read()
+    public void Speech_waits_until_the_level_tip_is_closed()
     {
         Guide.stopGuide();
         World.Run(10);
         TipsManager.Instance.DirecOpenRoleUplevelTips(8, 10);
         SpinUntil(TipsManager.Instance.GetIsHadTip, "nobody tells of the level");
         const int spoken = (int)GuideDefine.GuideTriggerEvent.WITH_SMALLDIALOG;
-        Teach(new guide_show_configItem { id = "1", type = 1, trigger_event = spoken, pos_type = 3, isforce = 1, smalltalk = guide_smalltalk_config.Instance._table[0].id });
+        StartLesson(new guide_show_configItem { id = "1", type = 1, trigger_event = spoken, pos_type = 3, isforce = 1, smalltalk = guide_smalltalk_config.Instance._table[0].id });
         World.Run(10);
         Assert.Equal((true, null), (TipsManager.Instance.GetIsHadTip(), Overlay?.Speech));
         new Hand(World).Click(new Vector2(0, -300));
@@ -153,7 +153,7 @@ public sealed class LessonWayOutTests : ClientFixture
     {
         GameStart.isInitComplete = true;
         PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND);
-        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.STAGETASK_WND) && Overlay?.Wanted is not null && !Guide.IsLeadingOn, "the lesson points at no task");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.STAGETASK_WND) && Overlay?.Wanted is not null && !Guide.IsShowingHint, "the lesson points at no task");
         GoBack();
         Assert.False(PopWindowManager.Instance.isOpen(WndNameDefine.STAGETASK_WND));
         SpinUntil(static () => Overlay?.Wanted is not null, "nobody leads back");
@@ -173,7 +173,7 @@ public sealed class LessonWayOutTests : ClientFixture
         SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.SETTING_WND), "the settings do not open");
         World.Run(30);
         PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false);
-        SpinUntil(static () => Guide.IsLeadingOn && Overlay?.Wanted is not null, "nobody leads back");
+        SpinUntil(static () => Guide.IsShowingHint && Overlay?.Wanted is not null, "nobody leads back");
     }
 
     void GoBack()

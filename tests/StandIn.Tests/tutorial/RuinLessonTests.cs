@@ -33,7 +33,7 @@ public sealed class RuinLessonTests : NewcomerFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_has_mended_something_is_told_what_the_tick_wants(bool hasWaited)
+    public void Finished_building_is_explained(bool hasWaited)
     {
         BeginMending(Yard);
         if (hasWaited) SpinUntil(static () => guide_show_config.Instance.FindById(Guide.CurrentStep) is { trigger_wnd_name: "BC_103" }, "nobody waits with him");

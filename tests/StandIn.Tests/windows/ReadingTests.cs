@@ -45,7 +45,7 @@ public sealed class ReadingTests() : WindowWalk(Speak, Thrive)
 
     [Theory(Explicit = true)]
     [MemberData(nameof(Languages))]
-    public void Nothing_keeps_anybody_from_reading_a_window(ELanguage language)
+    public void Every_window_is_readable(ELanguage language)
     {
         using var letters = new TestFonts();
         World.Ui.Art = letters;

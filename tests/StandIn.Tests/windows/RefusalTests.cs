@@ -22,7 +22,7 @@ public sealed class RefusalTests : WindowWalk
     readonly Doorkeeper servers = new();
 
     [Fact(Explicit = true)]
-    public void What_is_refused_can_be_asked_for_again()
+    public void Refused_request_can_be_repeated()
     {
         List<string> faults = [];
         var refused = 0;

@@ -13,7 +13,7 @@ public sealed class ReusedRowTests : WindowWalk
     static readonly string[] marking = [WndNameDefine.CHOOSE_TITLE_WND, WndNameDefine.FAVOR_WND, WndNameDefine.FRIEND_WND, WndNameDefine.TREAT_WND];
 
     [Fact]
-    public void A_row_that_is_used_again_shows_what_a_new_one_would()
+    public void Reused_row_looks_like_a_new_one()
     {
         List<string> wrong = [];
         var lists = 0;

@@ -17,7 +17,7 @@ public sealed partial class StandingWindowTests : WindowWalk
     static readonly string[] anew = [WndNameDefine.CHARGEFEEDBACK_WND, WndNameDefine.ZOMBIE_BOSSCOMING_WND];
 
     [Fact]
-    public void A_window_that_stands_shows_what_a_new_one_would()
+    public void Long_open_window_looks_like_a_new_one()
     {
         List<string> old = [];
         var windows = 0;

@@ -11,7 +11,7 @@ public abstract partial class WindowWalk
     const int Tabs = 6;
 
     /// <summary>Methods that leave a window or change something. They are blocked while the test only looks at views.</summary>
-    static readonly (Type Owner, string Method)[] deeds =
+    static readonly (Type Owner, string Method)[] blockedMethods =
     [
         (typeof(PopWindowManager), nameof(PopWindowManager.open)), (typeof(PopWindowManager), nameof(PopWindowManager.hide)),
         (typeof(PopWindowManager), nameof(PopWindowManager.hideAll)), (typeof(PopWindowManager), nameof(PopWindowManager.hideAllWithOutUIWnd)),
@@ -63,7 +63,7 @@ public abstract partial class WindowWalk
     {
         if (Find(window, button) is not { } found) return false;
         var isDeed = false;
-        var slots = deeds.SelectMany(static deed => MethodSlots.Of(deed.Owner, deed.Method)).ToArray();
+        var slots = blockedMethods.SelectMany(static deed => MethodSlots.Of(deed.Owner, deed.Method)).ToArray();
         foreach (var slot in slots)
         {
             slot.Fill((_, arguments) =>

@@ -26,7 +26,7 @@ public abstract partial class WindowWalk(Action prepare, Action<Role> live) : Cl
     protected IEnumerable<string> AllWindows()
     {
         SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
-        return Windows.Names.Except(Client.Tests.Windows.Interface.Leading).Order().ToArray();
+        return Windows.Names.Except(Client.Tests.Windows.Interface.EntryWindows).Order().ToArray();
     }
 
     /// <summary>Closes all other windows and opens one. Null if it has nothing to show to this player.</summary>

@@ -42,7 +42,7 @@ public sealed class SiegeServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_turret_shoots_at_the_first_who_comes_near_and_then_jams()
+    public async Task Turret_shoots_at_the_first_zombie_in_range_and_then_jams()
     {
         const int turret = 403;
         await Fight();
@@ -57,7 +57,7 @@ public sealed class SiegeServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task They_knock_at_the_generator_and_one_tap_sends_all_of_them_home_who_stand_together()
+    public async Task Zombies_attack_the_generator_and_one_click_sends_a_group_home()
     {
         Assert.Empty((await Later(301)).OfType<zombie_tide_alert_start_s2c>());
         var alarm = await Alarm();
@@ -91,7 +91,7 @@ public sealed class SiegeServerTests : RoleFixture
 
     /// <summary>Clicks once per second, on any zombie that attacks or is exhausted.</summary>
     [Fact]
-    public async Task Who_taps_on_is_through_in_two_minutes_and_has_won_a_quarter_of_the_towns_power()
+    public async Task Steady_clicks_end_the_siege_in_two_minutes_with_a_quarter_of_the_power()
     {
         await Fight();
         var seconds = 0;
@@ -108,7 +108,7 @@ public sealed class SiegeServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task Who_is_worn_out_leaves_stone_and_steel_but_only_so_much_in_a_night()
+    public async Task Exhausted_zombies_leave_limited_materials_each_night()
     {
         await Fight();
         Own(static role => role.State<NightWatch>().Walkers = [.. Enumerable.Range(900, 17).Select(static id => new Walker { Id = id, Kind = 1, At = 70070, Status = Status.WAKE })]);
@@ -119,7 +119,7 @@ public sealed class SiegeServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_town_without_its_captain_keeps_half_and_what_nobody_can_repair_is_mended_at_dawn()
+    public async Task Unguarded_town_keeps_half_its_durability_and_is_repaired_in_the_morning()
     {
         Own(role => role.Place(role.Town, Wall, 1));
         var max = Find(Generator).Endurance;
@@ -142,7 +142,7 @@ public sealed class SiegeServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_guard_who_closes_the_game_finds_no_worse_a_town_than_one_who_has_stayed_in_bed()
+    public async Task Town_is_no_worse_off_if_the_guard_closes_the_game()
     {
         await Fight();
         await Watch(20);
@@ -183,7 +183,7 @@ public sealed class SiegeServerTests : RoleFixture
     ]));
 
     [Fact]
-    public async Task A_town_that_falls_and_is_mended_has_kept_what_it_had()
+    public async Task Town_keeps_its_resources_after_being_destroyed_and_repaired()
     {
         const int lamphouse = 101, works = 104, amount = 100;
         Own(static role =>

@@ -47,7 +47,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     });
 
     [Fact]
-    public void Whoever_stands_guard_has_the_town_before_him()
+    public void Town_is_centred_during_the_watch()
     {
         StandGuard();
         World.Run(30);
@@ -78,7 +78,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     }
 
     [Fact]
-    public void Signs_over_zombies_hang_beside_each_other_and_beside_what_the_night_has_brought()
+    public void Zombie_signs_cover_neither_each_other_nor_the_counters()
     {
         StandGuard();
         Send(900, 901);
@@ -106,7 +106,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     }
 
     [Fact]
-    public void In_the_morning_the_player_hears_what_has_fallen()
+    public void Player_is_told_in_the_morning_what_was_destroyed()
     {
         StandGuard();
         Change(static role =>
@@ -142,7 +142,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Nobody_becomes_a_guard_before_he_has_read_what_that_can_cost(bool wantsToBuild)
+    public void Watch_cannot_begin_before_its_risk_was_explained(bool wantsToBuild)
     {
         Alarm();
         SpinUntilStands(WndNameDefine.ZOMBIEWARNINGWND);
@@ -165,13 +165,13 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     }
 
     [Fact]
-    public void Who_is_let_in_during_a_lesson_keeps_a_town_that_answers()
+    public void Town_stays_clickable_if_the_watch_ends_during_a_lesson()
     {
         Alarm();
         SpinUntilStands(WndNameDefine.ZOMBIEWARNINGWND);
         Windows.hideAll();
         Change(static role => (role.State<NightWatch>().Stage, role.State<NightWatch>().Since) = (ZombieStage.REGIST, role.Game.Now));
-        Teach(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], mask_type = 1, next_show = 1 });
+        StartLesson(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], mask_type = 1, next_show = 1 });
         Assert.True(GuideManager.Instance.IsTeaching);
         Next<zombie_tide_leave_resist_s2c>(static () => Siege.send_zombie_tide_enter_resist_c2s());
         World.Step();
@@ -183,11 +183,11 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     /// Nearly always, a lesson shows the way to an open task. Each window that opens changes the lesson's step, to one that points elsewhere.
     /// </summary>
     [Fact]
-    public void Who_is_only_led_on_can_stand_guard()
+    public void Hint_does_not_prevent_the_watch()
     {
-        Teach(new() { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], next_show = 2 },
+        StartLesson(new() { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], next_show = 2 },
             new() { id = "2", type = 1, trigger_event = 1, pos_type = 1, widgit_path = "WndLayer/StageTaskWnd", mask_type = 2, fail_next_show = 1, next_show = 1 });
-        Assert.True(GuideManager.Instance.IsLeadingOn);
+        Assert.True(GuideManager.Instance.IsShowingHint);
         StandGuard();
     }
 
@@ -219,7 +219,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     }
 
     [Fact]
-    public void Whoever_clears_the_streets_of_a_dangerous_group_chooses_before_he_is_praised()
+    public void Player_chooses_a_reward_of_the_dangerous_group_before_the_victory_window()
     {
         Change(static role =>
         {

@@ -35,7 +35,7 @@ public sealed class TideTests : RoleFixture
     GloomGroup[] Dangerous => Own(static role => role.State<TownThreats>().Groups.Where(group => EnemyScaling.Is(role.Game, group.Row)).ToArray());
 
     [Fact]
-    public async Task The_first_walk_of_a_day_brings_the_gloom_and_the_next_ones_stir_it_anew()
+    public async Task First_exploration_of_a_day_brings_the_gloom_and_later_ones_increase_it()
     {
         await FirstDay();
         Assert.Empty((await Walk()).OfType<zombie_tide_coming_s2c>());
@@ -56,7 +56,7 @@ public sealed class TideTests : RoleFixture
     [InlineData(0, true, false)]
     [InlineData(1, false, true)]
     [InlineData(1, true, true)]
-    public async Task Who_was_left_standing_yesterday_stays_and_another_joins_once_a_fight_has_begun(int? fought, bool isBeaten, bool comes)
+    public async Task Dangerous_group_stays_and_is_joined_by_another_once_it_was_fought(int? fought, bool isBeaten, bool comes)
     {
         await FirstDay();
         await Tomorrow();
@@ -100,7 +100,7 @@ public sealed class TideTests : RoleFixture
     }
 
     [Fact]
-    public async Task Of_what_a_dangerous_group_leaves_the_player_takes_one_thing()
+    public async Task Only_one_item_of_a_dangerous_groups_luggage_can_be_taken()
     {
         await FirstDay();
         await Tomorrow();

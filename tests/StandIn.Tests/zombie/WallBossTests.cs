@@ -25,7 +25,7 @@ public sealed class WallBossTests : RoleFixture
     }
 
     [Fact]
-    public async Task What_a_fight_has_taken_from_a_boss_is_missing_in_the_next_and_its_end_pays_once()
+    public async Task Boss_keeps_its_damage_between_fights_and_its_defeat_is_paid_once()
     {
         Global.isSessionOpen = false;
         Prepare();
@@ -62,7 +62,7 @@ public sealed class WallBossTests : RoleFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task Whoever_comes_too_late_for_the_last_blow_keeps_his_fight(bool isTidiedUp)
+    public async Task Fight_that_ends_after_the_bosss_defeat_costs_no_attempt(bool isTidiedUp)
     {
         Global.isSessionOpen = false;
         Prepare();
@@ -87,7 +87,7 @@ public sealed class WallBossTests : RoleFixture
 
     /// <summary>Simulated players who were called fight before the player has entered the game.</summary>
     [Fact]
-    public async Task A_boss_who_was_stronger_in_older_content_keeps_nobody_out()
+    public async Task Boss_from_older_content_does_not_block_the_player()
     {
         Global.isSessionOpen = false;
         Prepare();
@@ -102,7 +102,7 @@ public sealed class WallBossTests : RoleFixture
 
     /// <summary>All bosses are stored in one file, which may have been replaced by an older copy.</summary>
     [Fact]
-    public async Task A_night_does_not_wait_for_a_boss_who_is_nowhere()
+    public async Task Siege_continues_if_its_boss_is_missing()
     {
         Own(static role => role.State<NightWatch>().Stage = ZombieDefine.ZombieStage.BOSS);
         await Player.Ask(null);

@@ -123,7 +123,7 @@ public sealed partial class ResourceManager
                 Statu = ResStatu.WEB_LOADING;
                 DownloadSize = Instance.getFileDownloadSize(name);
             }
-            if (!HasPlace())
+            if (!HasSpace())
             {
                 setErrorTag(ERRNO_WRITE_ERROR);
                 return;
@@ -134,7 +134,7 @@ public sealed partial class ResourceManager
         }
 
         /// <summary>The disk may be full or temporarily disconnected.</summary>
-        bool HasPlace()
+        bool HasSpace()
         {
             try
             {

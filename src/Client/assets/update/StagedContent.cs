@@ -28,7 +28,7 @@ public static class StagedContent
     /// Makes the save folder match a list: moves new files there, and deletes files that are not in the list. Entries without a file are removed from
     /// the list. This takes a while with many files, and may run on any thread.
     /// </summary>
-    public static bool Settle(FileJsonParser list)
+    public static bool Commit(FileJsonParser list)
     {
         var saved = SavedList();
         foreach (var (path, file) in list.fileInfoDict.ToArray())
@@ -50,7 +50,7 @@ public static class StagedContent
 
     /// <summary>Removes entries from the list whose files are damaged, missing or behind a link, so that they are downloaded again.</summary>
     /// <returns>Whether any entry was removed.</returns>
-    public static bool Forget(FileJsonParser list)
+    public static bool RemoveDamaged(FileJsonParser list)
     {
         var lost = list.fileInfoDict.AsParallel().Where(static file => !IsWhole(file.Key, file.Value)).Select(static file => file.Key).ToArray();
         foreach (var path in lost)

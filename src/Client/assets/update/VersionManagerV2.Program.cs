@@ -82,7 +82,7 @@ public sealed partial class VersionManagerV2
     {
         if (ReadSaved(m_cfgVersionDetailFileName) is { } list)
         {
-            if (StagedContent.Forget(list)) SaveIncomplete(list);
+            if (StagedContent.RemoveDamaged(list)) SaveIncomplete(list);
             LocalVersionDetail = list;
             m_localVersion.smallVersion = list.smallVersion;
             return;
@@ -204,7 +204,7 @@ public sealed partial class VersionManagerV2
         var settled = before.Copy();
         LocalVersionDetail = before.Copy();
         isSettling = true;
-        WebLoader.Instance.StartCoroutine(Wait(Task.Run(() => StagedContent.Settle(settled))));
+        WebLoader.Instance.StartCoroutine(Wait(Task.Run(() => StagedContent.Commit(settled))));
 
         IEnumerator Wait(Task<bool> work)
         {

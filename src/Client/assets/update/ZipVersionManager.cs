@@ -92,7 +92,7 @@ public sealed class ZipVersionManager
         var list = ReadList();
         m_zipHelper.init(StagedContent.Folder, m_zipfiletmp, list);
         m_zipHelper.DecompressAll();
-        if (!StagedContent.Settle(list)) throw new IOException("the content of the package cannot be put to its place");
+        if (!StagedContent.Commit(list)) throw new IOException("the content of the package cannot be put to its place");
         FileUtils.delFile(m_zipfiletmp);
     }
 

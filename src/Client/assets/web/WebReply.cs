@@ -10,7 +10,7 @@ static class WebReply
     public static JsonObject? Ok(string text) => Read(text) is { } reply && $"{reply["result"]}" == "ok" ? reply : null;
 
     /// <summary>Whether the text is a response of the service, even if it is a refusal.</summary>
-    public static bool IsOne(string text) => Read(text) is not null;
+    public static bool IsReply(string text) => Read(text) is not null;
 
     static JsonObject? Read(string text)
     {

@@ -46,7 +46,7 @@ public abstract partial class BattleBaseEffect
 /// Enumerates the effects that take part in a hook, in their order. A hook may remove effects: the enumeration uses the initial list and skips
 /// removed ones.
 /// </summary>
-readonly struct HookWalk(BattleBaseEffect[] effects, EffectHook hook)
+readonly struct HookedEffects(BattleBaseEffect[] effects, EffectHook hook)
 {
     public Enumerator GetEnumerator() => new(effects, hook);
 

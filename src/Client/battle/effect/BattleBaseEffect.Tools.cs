@@ -86,11 +86,11 @@ public abstract partial class BattleBaseEffect
     {
         ChangeHealth(who, heal, by);
         var over = who.p_data.getCurHp() + heal - MaxHp(who);
-        if (over > 0) Grant(buff, who, by, rounds: rounds, value: over);
+        if (over > 0) GiveBuff(buff, who, by, rounds: rounds, value: over);
     }
 
     /// <summary>Queues an action that takes place before any other fighter's turn.</summary>
-    protected static void Join(BattleBaseController actor, ActiveSkillData skill, BattleBaseController? target, BattleDefine.DAMAGE_FROM_TYPE from, bool evenIfHeld = false)
+    protected static void QueueFirst(BattleBaseController actor, ActiveSkillData skill, BattleBaseController? target, BattleDefine.DAMAGE_FROM_TYPE from, bool evenIfHeld = false)
     {
         var command = new BattleBaseControllerCommand(skill, target, from, null, 0);
         command.SetIgnoreBeController(evenIfHeld);
@@ -99,25 +99,25 @@ public abstract partial class BattleBaseEffect
 
     /// <param name="level">Negative to remove levels.</param>
     /// <param name="more">Additional rounds.</param>
-    protected static void Grant(int buff, BaseCaster to, BaseCaster? from, int? level = null, int? rounds = null, long? value = null, int? more = null) =>
+    protected static void GiveBuff(int buff, BaseCaster to, BaseCaster? from, int? level = null, int? rounds = null, long? value = null, int? more = null) =>
         to.addSpellReflectEffect(SpellReflectType.ADD_BUFF, buff, from, level, rounds, value, more);
 
     /// <param name="levels">Null to remove the whole buff.</param>
-    protected static void Take(int buff, BaseCaster from, BaseCaster? by, int? levels = null) => from.addSpellReflectEffect(SpellReflectType.REMOVE_BUFF, buff, by, levels);
+    protected static void RemoveBuff(int buff, BaseCaster from, BaseCaster? by, int? levels = null) => from.addSpellReflectEffect(SpellReflectType.REMOVE_BUFF, buff, by, levels);
 
     /// <summary>Changes the level of the carrying buff.</summary>
     protected void ChangeOwnLevel(int change)
     {
-        if (Buff is { } buff) Grant(buff.p_buffid, buff.p_carrier, Self, change);
+        if (Buff is { } buff) GiveBuff(buff.p_buffid, buff.p_carrier, Self, change);
     }
 
     /// <summary>Sets what this effect's carrier adds to an attribute, in place of what it added before.</summary>
     protected void SetAttribute(BattleBaseController on, int effectKey, long value) => on.addSpellReflectEffect(SpellReflectType.ATTR_CHANGE, value, effectKey, this, Self);
 
-    /// <summary>Makes the figure look frozen until <see cref="ShedIce"/>.</summary>
-    protected void WearIce() => p_creature.p_creature?.SetMaterialEffect(RendererMaterialSetter.MATER_ICE_INDEX, float.PositiveInfinity, null, p_carrier.getKey(), null, null);
+    /// <summary>Makes the figure look frozen until <see cref="EndFrozen"/>.</summary>
+    protected void ShowFrozen() => p_creature.p_creature?.SetMaterialEffect(RendererMaterialSetter.MATER_ICE_INDEX, float.PositiveInfinity, null, p_carrier.getKey(), null, null);
 
-    protected void ShedIce() => p_creature.p_creature?.UnSetMaterialEffect(p_carrier.getKey());
+    protected void EndFrozen() => p_creature.p_creature?.UnSetMaterialEffect(p_carrier.getKey());
 
     /// <summary>Returns the buffs whose shields protect only their owner.</summary>
     protected static IEnumerable<BattleBuff> OwnShields(BattleBaseController of) =>

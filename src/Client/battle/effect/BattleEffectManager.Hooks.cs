@@ -3,13 +3,13 @@ namespace Client;
 // Calls the hooks. Special skills skip the fighter's own effects, but not those that the skill itself brings.
 public sealed partial class BattleEffectManager
 {
-    HookWalk Own(EffectHook hook) => new(m_effectList, hook);
+    HookedEffects Own(EffectHook hook) => new(m_effectList, hook);
 
-    static HookWalk Given(List<BattleBaseEffect> effects, EffectHook hook) => new([.. effects], hook);
+    static HookedEffects Given(List<BattleBaseEffect> effects, EffectHook hook) => new([.. effects], hook);
 
-    static HookWalk OfSkill(List<SpellResult> results, EffectHook hook) => results is [var first, ..] ? Given(first.p_effects, hook) : new([], hook);
+    static HookedEffects OfSkill(List<SpellResult> results, EffectHook hook) => results is [var first, ..] ? Given(first.p_effects, hook) : new([], hook);
 
-    HookWalk OwnUnlessSpecial(ActiveSkillData? skill, EffectHook hook) => skill is { IsSpecialSkill: true } ? new([], hook) : Own(hook);
+    HookedEffects OwnUnlessSpecial(ActiveSkillData? skill, EffectHook hook) => skill is { IsSpecialSkill: true } ? new([], hook) : Own(hook);
 
     // Rounds
 

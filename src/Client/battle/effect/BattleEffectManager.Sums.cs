@@ -38,12 +38,12 @@ public sealed partial class BattleEffectManager
     int getDamageAdjustFinalValue(SpellResult result, int first)
     {
         var (product, b, c, d) = (Whole, 0, 0, 0);
-        foreach (var effect in new HookWalk(m_effectList, EffectHook.get_damage_adjust_value)) Add(effect, isOfTeam: false);
-        foreach (var effect in new HookWalk([.. result.p_effects], EffectHook.get_damage_adjust_value)) Add(effect, isOfTeam: false);
+        foreach (var effect in new HookedEffects(m_effectList, EffectHook.get_damage_adjust_value)) Add(effect, isOfTeam: false);
+        foreach (var effect in new HookedEffects([.. result.p_effects], EffectHook.get_damage_adjust_value)) Add(effect, isOfTeam: false);
         foreach (var member in creature.p_teaminfo.getMembers())
         {
             if (member.isDeadHp) continue;
-            foreach (var effect in new HookWalk(member.p_battleEffectMgr.m_effectList, EffectHook.get_team_damage_adjust_value)) Add(effect, isOfTeam: true);
+            foreach (var effect in new HookedEffects(member.p_battleEffectMgr.m_effectList, EffectHook.get_team_damage_adjust_value)) Add(effect, isOfTeam: true);
         }
         return product * (b + Whole) / Whole * (c + Whole) / Whole * (d + Whole) / Whole;
 
@@ -61,12 +61,12 @@ public sealed partial class BattleEffectManager
     int Sum(int kind, SpellResult result)
     {
         var sum = 0;
-        foreach (var effect in new HookWalk([.. result.p_effects], EffectHook.get_damage_adjust_value)) sum += effect.get_damage_adjust_value(kind, result, true);
-        foreach (var effect in new HookWalk(m_effectList, EffectHook.get_damage_adjust_value)) sum += effect.get_damage_adjust_value(kind, result, true);
+        foreach (var effect in new HookedEffects([.. result.p_effects], EffectHook.get_damage_adjust_value)) sum += effect.get_damage_adjust_value(kind, result, true);
+        foreach (var effect in new HookedEffects(m_effectList, EffectHook.get_damage_adjust_value)) sum += effect.get_damage_adjust_value(kind, result, true);
         foreach (var member in creature.p_teaminfo.getMembers())
         {
             if (member.isDeadHp) continue;
-            foreach (var effect in new HookWalk(member.p_battleEffectMgr.m_effectList, EffectHook.get_team_damage_adjust_value))
+            foreach (var effect in new HookedEffects(member.p_battleEffectMgr.m_effectList, EffectHook.get_team_damage_adjust_value))
                 sum += effect.get_team_damage_adjust_value(kind, result, true);
         }
         return sum;

@@ -37,7 +37,7 @@ static class AttackReach
         animator.Sample(contact);
         var pose = new Mesh("blow");
         body.Bake(pose, figure.Position, figure.Rotation);
-        var step = animator.Gone.Z;
+        var step = animator.ClipOffset.Z;
         var farthest = pose.Vertices.Where(static corner => corner.Position.Y is > Low and < High).Select(static corner => corner.Position.Z).DefaultIfEmpty().Max();
         animator.Step(0);
         return (farthest / figure.WorldScale.Z - step, step);

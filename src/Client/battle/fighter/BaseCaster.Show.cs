@@ -17,7 +17,7 @@ public abstract partial class BaseCaster
             Need(int.Parse(frame.m_hit_fx, CultureInfo.InvariantCulture), reached);
             Need(vitro_display_proto.Instance.FindById(frame.m_vitro_id)?.effect_id ?? 0, reached);
         }
-        foreach (var (effect, count) in needed) EffectManager.Instance.Ready(effect, count);
+        foreach (var (effect, count) in needed) EffectManager.Instance.FillPool(effect, count);
 
         void Need(int effect, int count) => needed[effect] = needed.GetValueOrDefault(effect) + count;
     }

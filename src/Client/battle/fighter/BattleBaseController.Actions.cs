@@ -22,25 +22,25 @@ public sealed partial class BattleBaseController
     GOBaseCreature? Figure => p_creature is { isDesTroyed: false } ? p_creature : null;
 
     /// <summary>Changes the figure, if necessary after the animations that the battle waits for.</summary>
-    void See(Action<GOBaseCreature> show)
+    void ShowOnFigure(Action<GOBaseCreature> show)
     {
         if (Figure is not { } figure) return;
-        p_core.See(() =>
+        p_core.ShowAfterHold(() =>
         {
             if (!figure.isDesTroyed) show(figure);
         });
     }
 
-    void Play(string action) => See(figure =>
+    void Play(string action) => ShowOnFigure(figure =>
     {
         var isLasting = Array.IndexOf(lasting, action) >= 0;
         var clip = getRealAction(figure, action);
         if (isLasting && figure.getCurSetAction() == clip && !figure.isPause()) return;
-        figure.setAction(clip, isLasting ? null : ended => Rest(figure, ended));
+        figure.setAction(clip, isLasting ? null : ended => ReturnToIdle(figure, ended));
     });
 
     /// <summary>After an animation, the figure returns to idle by itself, whatever the rules are doing by then.</summary>
-    void Rest(GOBaseCreature figure, string ended)
+    void ReturnToIdle(GOBaseCreature figure, string ended)
     {
         if (!isDead && figure.getCurSetAction() == ended) figure.setAction(getRealAction(figure, ActionNameDefine.ACTION_IDLE));
     }
@@ -73,7 +73,7 @@ public sealed partial class BattleBaseController
     }
 
     /// <summary>Checks the figure's own animation and not the one in the rules, since the figure returns to idle by itself after an attack.</summary>
-    void OnCurActionChange() => See(figure =>
+    void OnCurActionChange() => ShowOnFigure(figure =>
     {
         if (!isDead && Array.Find(ACTION_CHANGE_IMMEDIATE, action => figure.getCurSetAction().StartsWith(action, StringComparison.Ordinal)) is { } current)
             figure.setAction(getRealAction(figure, current));

@@ -15,7 +15,7 @@ public sealed partial class BattleBaseController
     void ShowCast(ActiveSkillData skill)
     {
         if (Figure is null) return;
-        See(figure =>
+        ShowOnFigure(figure =>
         {
             if (skill.m_sing_sound is not (Silent or "")) figure.playSkillSound(skill.m_sing_sound, false);
         });
@@ -24,9 +24,9 @@ public sealed partial class BattleBaseController
 
     protected override void onSpellFrameData(ActiveSkillFrameData frame)
     {
-        if (frame.m_vitro_type != SkillDefine.SKILL_VITRO_TYPE_NULL) See(figure => figure.playHurtSound(IsShell(frame) ? FigureSounds.Cannon : FigureSounds.Shot));
+        if (frame.m_vitro_type != SkillDefine.SKILL_VITRO_TYPE_NULL) ShowOnFigure(figure => figure.playHurtSound(IsShell(frame) ? FigureSounds.Cannon : FigureSounds.Shot));
         ShowCastEffects(frame.m_frame_fx, frame.m_frame_fx_scale != 0);
-        if (m_skill is { } skill && TimeToNext(skill.p_skillProto, frame) is > 0 and var time) See(figure => SwingAgain(figure, time));
+        if (m_skill is { } skill && TimeToNext(skill.p_skillProto, frame) is > 0 and var time) ShowOnFigure(figure => SwingAgain(figure, time));
     }
 
     static bool IsShell(ActiveSkillFrameData frame) =>
@@ -36,10 +36,10 @@ public sealed partial class BattleBaseController
     const float Contact = 0.39f;
 
     /// <summary>Monsters have weapons of different lengths, so each one moves as far as it needs to touch the target.</summary>
-    void GoFarEnough(ActiveSkillData skill)
+    void AdjustStride(ActiveSkillData skill)
     {
         var target = P_IsPlayer || !skill.m_needmove || !skill.IsSingleAttack || !skill.IsAttackSkill ? null : m_curSkillTargets[0].RealTarget.Figure;
-        See(figure =>
+        ShowOnFigure(figure =>
         {
             if (figure.p_Model is not { IsLoadingModel: false, p_mainanimator: { } animator } model) return;
             animator.Stride = target is null ? 1 : AttackReach.StrideTo(model, animator, Contact, Vector3.Distance(figure.getLocation() with { Y = 0 }, target.getLocation() with { Y = 0 }));
@@ -50,7 +50,7 @@ public sealed partial class BattleBaseController
     static void SwingAgain(GOBaseCreature figure, int time) => SwingTo(figure, Math.Max(0, Contact - time / 1000f), isLate: false);
 
     /// <summary>Skips to the moment of the hit, so that nobody freezes before the weapon has arrived.</summary>
-    static void Arrive(GOBaseCreature figure) => SwingTo(figure, Contact, isLate: true);
+    static void SkipToContact(GOBaseCreature figure) => SwingTo(figure, Contact, isLate: true);
 
     /// <param name="isLate">Whether to do nothing if the animation has already passed that time.</param>
     static void SwingTo(GOBaseCreature figure, float time, bool isLate)
@@ -70,7 +70,7 @@ public sealed partial class BattleBaseController
     {
         if (effects.Count == 0 || Figure is null) return;
         GOBaseCreature[] others = [.. m_curSkillTargets.Select(static slot => slot.RealTarget.Figure).OfType<GOBaseCreature>().Where(other => other != Figure)];
-        See(figure =>
+        ShowOnFigure(figure =>
         {
             foreach (var id in effects)
             {
@@ -88,18 +88,18 @@ public sealed partial class BattleBaseController
     void ShowSeriser()
     {
         ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, FollowUpWord, 0);
-        See(static figure => ShowEffect(figure, FollowUpShow, isScaled: false));
+        ShowOnFigure(static figure => ShowEffect(figure, FollowUpShow, isScaled: false));
     }
 
     /// <summary>Shows that the attack is a counterattack.</summary>
-    void ShowAnswer() => See(static figure => ShowEffect(figure, EffectRows.IdOf("parried", "light"), isScaled: false));
+    void ShowCounterattack() => ShowOnFigure(static figure => ShowEffect(figure, EffectRows.IdOf("parried", "light"), isScaled: false));
 
     BaseEffect? m_moveEffect;
 
     /// <summary>Shows an effect that accompanies the fighter to a target.</summary>
     void startMoveEffect(int movefx)
     {
-        if (movefx != 0) See(figure => m_moveEffect ??= isMoving ? ShowEffect(figure, movefx, isScaled: false) : null);
+        if (movefx != 0) ShowOnFigure(figure => m_moveEffect ??= isMoving ? ShowEffect(figure, movefx, isScaled: false) : null);
     }
 
     void stopMoveEffect()
@@ -108,7 +108,7 @@ public sealed partial class BattleBaseController
         m_moveEffect = null;
     }
 
-    internal void ShowStateComing(int effect) => See(figure => ShowEffect(figure, effect, isScaled: false));
+    internal void ShowStateComing(int effect) => ShowOnFigure(figure => ShowEffect(figure, effect, isScaled: false));
 
     static BaseEffect? ShowEffect(GOBaseCreature figure, int id, bool isScaled, GOBaseCreature? aim = null)
     {
@@ -185,7 +185,7 @@ public sealed partial class BattleBaseController
         // Fighters who attack from a distance do not freeze.
         if (isHurt && frame.m_vitro_type == SkillDefine.SKILL_VITRO_TYPE_NULL && result.p_caster is BattleBaseController { Figure: { } striker })
         {
-            Arrive(striker);
+            SkipToContact(striker);
             striker.HoldStill(StillTime(result));
         }
         if (isHurt && result.IsResultCritical) figure.playHurtSound("hit_critical");

@@ -36,7 +36,7 @@ public sealed partial class BattleBaseController
         m_skillTargetPos = !skill.IsSingleAttack || skill.getIsRomdomChoose() ? BattleFormation.CenterOf(first.p_teamIndex) : first.GetPosByRadius();
         m_skillMoveRangeMM = skill.m_moverangle;
         if (m_skillIsfromtype == BattleDefine.DAMAGE_FROM_TYPE.SERISER_ATTACK) ShowSeriser();
-        else if (m_skillIsfromtype == BattleDefine.DAMAGE_FROM_TYPE.REACT && m_guardTarget is null) ShowAnswer();
+        else if (m_skillIsfromtype == BattleDefine.DAMAGE_FROM_TYPE.REACT && m_guardTarget is null) ShowCounterattack();
         runSkillStep(SKILL_STEP.PRE_SKILL);
         return true;
     }
@@ -89,14 +89,14 @@ public sealed partial class BattleBaseController
         var skill = m_skill!.p_skillProto;
         var index = skill.m_skillindex;
         var aim = caclSkillToPos().toVector3();
-        See(figure => figure.setActionTargetPos(aim));
-        setAction(index == 0 ? ActionNameDefine.ACTION_IDLE : ActionNameDefine.ACTION_SKILL_INDEX + index + Manner(skill));
-        GoFarEnough(skill);
+        ShowOnFigure(figure => figure.setActionTargetPos(aim));
+        setAction(index == 0 ? ActionNameDefine.ACTION_IDLE : ActionNameDefine.ACTION_SKILL_INDEX + index + AnimationSuffix(skill));
+        AdjustStride(skill);
         ShowCast(skill);
         if (Figure is not null) showSkillCamera(skill);
     }
 
-    static string Manner(ActiveSkillData skill) => skill switch
+    static string AnimationSuffix(ActiveSkillData skill) => skill switch
     {
         { m_skillindex: not (2 or 3) } => "",
         { IsAttackSkill: false } => Ward,

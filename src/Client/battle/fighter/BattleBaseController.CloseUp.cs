@@ -39,7 +39,7 @@ public sealed partial class BattleBaseController
         var isAtTeam = skill.IsAllAttack || skill.getIsRomdomChoose();
         var first = m_curSkillTargets[0].OrigionTarget;
         List<BattleBaseController> shown = [this, .. m_curSkillTargets.SelectMany(static slot => new[] { slot.OrigionTarget, slot.RealTarget })];
-        See(figure =>
+        ShowOnFigure(figure =>
         {
             p_core.teamMembersForeach(member =>
             {

@@ -56,7 +56,7 @@ public sealed partial class BattleBaseController
     /// <summary>Moves the fighter to the position in the team's formation, or behind it if heroes enter from there.</summary>
     public void PutInPlace()
     {
-        var (yaw, isFromBehind) = (BattleFormation.FacingOf(p_teamIndex), p_core.Rules.HeroesComeFromBehind && p_teamIndex == BATTLE_TEAM_ATTACK_INDEX);
+        var (yaw, isFromBehind) = (BattleFormation.FacingOf(p_teamIndex), p_core.Rules.HeroesEnterFromBehind && p_teamIndex == BATTLE_TEAM_ATTACK_INDEX);
         setLogicLocation(isFromBehind ? PlaceInTeam - Ahead(WILD_BORN_DISTANCE, yaw) : PlaceInTeam);
         SetYaw(yaw);
     }
@@ -195,7 +195,7 @@ public sealed partial class BattleBaseController
         if (m_isskillendback) onSkillBackEnd();
         clearMoveData();
         if (Statu.getStatu() is BattleStatu.STATU_MISS or BattleStatu.STATU_IDLE or BattleStatu.STATU_BEGUARD or BattleStatu.STATU_MOTIONLESS) setActionIdle();
-        if (!m_ishadmove) LookHome();
+        if (!m_ishadmove) FaceForward();
     }
 
     // Turns

@@ -16,7 +16,7 @@ public sealed partial class BattleBaseController
     }
 
     /// <summary>Turns the figure back to the front after an attack. The direction in the rules stays the same.</summary>
-    void LookHome()
+    void FaceForward()
     {
         if (!isMoving && Statu.getStatu() != BattleStatu.STATU_SKILL) Figure?.setRotationY(m_dirBck);
     }
@@ -66,7 +66,7 @@ public sealed partial class BattleBaseController
     }
 
     /// <summary>Undoes everything that the attack's animation has done to the figure.</summary>
-    void ForgetAttack()
+    void ResetAfterAttack()
     {
         if (Figure is not { } figure) return;
         figure.resetModelFromAction();
@@ -78,7 +78,7 @@ public sealed partial class BattleBaseController
     public void ShowStruck()
     {
         FlashHurt();
-        if (Figure is { } figure) figure.setAction(ActionNameDefine.ACTION_HURT_NORMAL, ended => Rest(figure, ended));
+        if (Figure is { } figure) figure.setAction(ActionNameDefine.ACTION_HURT_NORMAL, ended => ReturnToIdle(figure, ended));
     }
 
     // Special moments
@@ -102,14 +102,15 @@ public sealed partial class BattleBaseController
 
         void Cheer()
         {
-            if (!figure.isDesTroyed) figure.setAction(clip, P_IsBoss ? ended => Rest(figure, ended) : null);
+            if (!figure.isDesTroyed) figure.setAction(clip, P_IsBoss ? ended => ReturnToIdle(figure, ended) : null);
         }
     }
 
     /// <summary>Plays the animation for entering the battle.</summary>
     public void procReadyToBattleAction()
     {
-        if (Figure is { } figure) figure.setAction(figure.hasAction(ActionNameDefine.ACTION_READY) ? ActionNameDefine.ACTION_READY : ActionNameDefine.ACTION_IDLE, ended => Rest(figure, ended));
+        if (Figure is { } figure)
+            figure.setAction(figure.hasAction(ActionNameDefine.ACTION_READY) ? ActionNameDefine.ACTION_READY : ActionNameDefine.ACTION_IDLE, ended => ReturnToIdle(figure, ended));
     }
 
     const int PlainLook = 0;

@@ -26,7 +26,7 @@ public sealed partial class BattleBaseController
     public void setStatuIdle(int lastStatu)
     {
         if (lastStatu is not (STATU_INIT or STATU_SKILL or STATU_MISS)) setActionIdle();
-        if (lastStatu == STATU_SKILL) LookHome();
+        if (lastStatu == STATU_SKILL) FaceForward();
     }
 
     public void procHurtAction(bool ignorestate)
@@ -89,10 +89,10 @@ public sealed partial class BattleBaseController
 
     public void onBeAttackEnd(BaseCaster caster)
     {
-        ForgetAttack();
+        ResetAfterAttack();
         if (caster.p_teamIndex == p_teamIndex) resumeRotation();
         if (Statu.getStatu() == STATU_MISS) procStatuMissEnd(false);
-        LookHome();
+        FaceForward();
     }
 
     // Paralysis, which lasts until the last effect that causes it has ended

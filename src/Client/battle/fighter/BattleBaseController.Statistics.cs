@@ -15,7 +15,7 @@ public sealed partial class BattleBaseController
     {
         var kind = killed.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID);
         m_battle_kill[kind] = m_battle_kill.GetValueOrDefault(kind) + 1;
-        if (!p_core.Rules.HasHopes) return;
+        if (!p_core.Rules.HasHelperGoals) return;
         p_core.PublishTaskChange(TaskDefine.TaskType.KILL_MONSTER);
         if (killed.P_IsBoss) p_core.PublishTaskChange(TaskDefine.TaskType.KILL_BOSS);
     }
@@ -23,7 +23,7 @@ public sealed partial class BattleBaseController
     void AddActionTimes()
     {
         m_action_times++;
-        if (p_core.Rules.HasHopes) p_core.PublishTaskChange(TaskDefine.TaskType.ACTION_TIMES);
+        if (p_core.Rules.HasHelperGoals) p_core.PublishTaskChange(TaskDefine.TaskType.ACTION_TIMES);
     }
 
     public int GetAssistHadKillBossNums() => Kills(areBosses: true);

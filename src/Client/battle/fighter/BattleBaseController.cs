@@ -88,7 +88,7 @@ public sealed partial class BattleBaseController : BaseCaster
 
     public void onStartBattle()
     {
-        ShowPlate();
+        ShowHealthBar();
         Statu.setIdle(BattleStatu.STATU_INIT);
         p_battleEffectMgr.apply_start_battle();
         bckPosOnStartBattle();
@@ -132,7 +132,7 @@ public sealed partial class BattleBaseController : BaseCaster
     }
 
     /// <summary>Without a screen, nobody sees the health bar.</summary>
-    void ShowPlate()
+    void ShowHealthBar()
     {
         if (p_core.p_screen is null || p_creature is null) return;
         // A boss has its health bar at the top of the screen.
@@ -146,7 +146,7 @@ public sealed partial class BattleBaseController : BaseCaster
     /// <summary>Shows a ring below the hero, in the colour of the hero's position.</summary>
     void ShowRing()
     {
-        if (m_ring is null) See(figure => figure.OnceThere(() => p_core.PlaceRings.Use(template =>
+        if (m_ring is null) ShowOnFigure(figure => figure.OnceThere(() => p_core.PlaceRings.Use(template =>
         {
             if (m_ring is not null || template is null || isDead || figure.p_Model is not { p_ModelNode: { } node } model) return;
             m_ring = template.Create(node);

@@ -16,7 +16,7 @@ public sealed partial class BattleCore
     /// <summary>Covers everybody's health and the state of the random numbers, at each turn and at the end.</summary>
     public ulong Checksum { get; private set; } = Fnv.Start;
 
-    void Note()
+    void UpdateChecksum()
     {
         Fold(m_roundNum);
         foreach (var team in m_teams)

@@ -64,7 +64,7 @@ public sealed partial class BattleCore
     void Arrive(DynamicCall call)
     {
         var fighter = call.p_controller;
-        fighter.p_teaminfo.Foresee();
+        fighter.p_teaminfo.NoteHeroChange();
         fighter.onSelfNewCreate();
         fighter.ShowArrival(call.p_isRevive);
         if (call.p_isRevive) fighter.p_teaminfo.reliveMember(fighter);
@@ -76,7 +76,7 @@ public sealed partial class BattleCore
         }
         m_creatures[fighter.p_id] = fighter;
         fighter.p_teaminfo.UpdateWhenSomeOneRelive(fighter);
-        ReckonAll();
+        RecalculateAttributes();
         if (p_chooseTarget is null or { isDeadHp: true }) DoAotuChooseTarget();
     }
 }

@@ -6,10 +6,10 @@ public sealed partial class BattleCore
     /// <summary>Asks the player to choose a skill, and calls back when the next wave can start. Null if nobody watches.</summary>
     public Action<List<int>, Action>? OnChooseSkill { get; init; }
 
-    public bool GetIsNeedChooseSkill() => Rules.Lessons is not null;
+    public bool GetIsNeedChooseSkill() => Rules.TeamSkillsOfLevel is not null;
 
     /// <summary>Returns all skills that can be learnt on a level of an adventure.</summary>
-    public static List<int> TeamSkillsOf(BattleManager.BattleType type, int level) => BattleRules.Of(type).Lessons?.Invoke(level) ?? [];
+    public static List<int> TeamSkillsOf(BattleManager.BattleType type, int level) => BattleRules.Of(type).TeamSkillsOfLevel?.Invoke(level) ?? [];
 
     /// <summary>
     /// Offers three random skills, or fewer if not enough are left. Without a player to ask, the team learns the first one, so that such battles

@@ -229,22 +229,22 @@ public sealed partial class BattleCore
     {
         if (p_currentWaveroundNum <= GetMaxBattleRound())
         {
-            Living(member => member.p_battleEffectMgr.apply_on_big_round_out());
+            ForEachLiving(member => member.p_battleEffectMgr.apply_on_big_round_out());
             foreach (var team in m_teams) team.p_summoner.p_buffMgr.onUpdateInverval();
             foreach (var team in m_teams) team.p_summoner.p_buffMgr.onUpdateRound();
-            Living(member => member.p_buffMgr.onUpdateInverval());
-            Living(member =>
+            ForEachLiving(member => member.p_buffMgr.onUpdateInverval());
+            ForEachLiving(member =>
             {
                 member.p_buffMgr.onUpdateRound();
                 member.p_battleEffectMgr.apply_on_round_update();
             });
-            Living(member => member.RecordOnBigRoundEnd());
+            ForEachLiving(member => member.RecordOnBigRoundEnd());
         }
         NoteRound();
         m_roundNum++;
     }
 
-    void Living(Action<BattleBaseController> action) => teamMembersForeach(member =>
+    void ForEachLiving(Action<BattleBaseController> action) => teamMembersForeach(member =>
     {
         if (!member.isDeadHp) action(member);
     });
@@ -264,7 +264,7 @@ public sealed partial class BattleCore
     {
         p_roundController = command.p_actioner;
         m_joinedSinceTurn = isRoundChoose ? 0 : m_joinedSinceTurn + 1;
-        Note();
+        UpdateChecksum();
         command.p_actioner.setInRound(command.p_command, isRoundChoose);
     }
 

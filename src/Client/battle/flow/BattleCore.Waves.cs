@@ -17,11 +17,11 @@ public sealed partial class BattleCore
     {
         teamMembersForeach(static member => member.PutInPlace());
         teamMembersForeach(static member => member.onTeamInitFin());
-        ReckonAll();
+        RecalculateAttributes();
     }
 
     /// <summary>Recalculates everybody's attributes. Fighters who came first do not notice by themselves how later ones affect them.</summary>
-    internal void ReckonAll() => teamMembersForeach(static member => member.p_battleAttrsMgr.apply_changed(false));
+    internal void RecalculateAttributes() => teamMembersForeach(static member => member.p_battleAttrsMgr.apply_changed(false));
 
     public void startWorld()
     {
@@ -29,7 +29,7 @@ public sealed partial class BattleCore
         foreach (var team in m_teams) team.onStartBattle();
         foreach (var team in m_teams) team.InitRoundActionTimesBeforeAction();
         if (!getIsPVEBattle) getSelfTeamInfo().p_battlerandom.GoOnAlone();
-        getSelfTeamInfo().FollowBoards();
+        getSelfTeamInfo().StartRecordCheck();
         p_screen?.InitBattle();
         DoAotuChooseTarget();
     }
@@ -91,7 +91,7 @@ public sealed partial class BattleCore
         foreach (var team in m_teams) team.procBattleEnd((int)team.p_faction == (int)WinFaction);
         removeAllVitro();
         m_statu = BattleStatu.END;
-        Note();
+        UpdateChecksum();
         NoteRound();
         OnEnd?.Invoke(WinFaction == AttackStatu.FACTION_ATTACK);
     }
@@ -158,7 +158,7 @@ public sealed partial class BattleCore
         {
             if (team.p_faction != Faction.DEFENCE) team.onReStartBattle();
         }
-        ReckonAll();
+        RecalculateAttributes();
         DoAotuChooseTarget();
     }
 }

@@ -85,7 +85,7 @@ public sealed partial class BattleCore
     readonly Queue<Action> m_unseen = [];
 
     /// <summary>Shows something now, or after the animations that the battle waits for.</summary>
-    internal void See(Action show)
+    internal void ShowAfterHold(Action show)
     {
         if (IsHeld) m_unseen.Enqueue(show);
         else show();

@@ -21,7 +21,7 @@ public sealed record BattleOutcome(BattleCore.AttackStatu winner, int rounds, in
         .Select(static fighter => $"{fighter.Seen.heroid} has {fighter.Seen.left_hp} instead of {fighter.Here}"));
 
     /// <summary>The loan hero's goals that were reached, as rows of quest_proto.</summary>
-    public int[] Hopes { get; } = [.. Core.AssistTasks.Where(Core.GetAssistTaskFin).Select(static hope => hope.Number)];
+    public int[] ReachedGoals { get; } = [.. Core.AssistTasks.Where(Core.GetAssistTaskFin).Select(static hope => hope.Number)];
 
     static Dictionary<long, long> Each(BattleCore core, Func<long, long, long> number)
     {

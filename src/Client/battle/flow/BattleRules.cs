@@ -12,17 +12,17 @@ public sealed record BattleRules
 
     static readonly Dictionary<BattleType, BattleRules> kinds = new()
     {
-        [BattleType.EXPLORE] = new() { HasEntrances = true, OffersAnotherTry = true },
-        [BattleType.MAIN_WILD] = new() { HeroesComeFromBehind = true },
-        [BattleType.INSTANCE_EXPLORE] = new() { Lessons = AdventureLessons },
-        [BattleType.ADVENTURE_ASSIST] = new() { Lessons = AdventureLessons, HasHopes = true, TakesTry = true },
-        [BattleType.LIMIT_ADVENTURE] = new() { TakesTry = true, Lessons = static level => limit_explore_level_proto.Instance.FindById(level)?.teamskills },
-        [BattleType.MIRROR] = new() { IsDuel = true, IsForHonour = true, TakesTry = true },
+        [BattleType.EXPLORE] = new() { HasIntroduction = true, OffersRetry = true },
+        [BattleType.MAIN_WILD] = new() { HeroesEnterFromBehind = true },
+        [BattleType.INSTANCE_EXPLORE] = new() { TeamSkillsOfLevel = AdventureLessons },
+        [BattleType.ADVENTURE_ASSIST] = new() { TeamSkillsOfLevel = AdventureLessons, HasHelperGoals = true, HasLimitedAttempts = true },
+        [BattleType.LIMIT_ADVENTURE] = new() { HasLimitedAttempts = true, TeamSkillsOfLevel = static level => limit_explore_level_proto.Instance.FindById(level)?.teamskills },
+        [BattleType.MIRROR] = new() { IsDuel = true, IsRanked = true, HasLimitedAttempts = true },
         [BattleType.TEST_MIRROR] = new() { IsDuel = true },
-        [BattleType.EXPEDITION] = new() { FoesStayHurt = true },
-        [BattleType.ZOMBIEBOSS] = new() { FoesStayHurt = true, TakesTry = true, Rounds = BattleDefine.MAX_BATTLE_ZOMBIE_ROUND },
-        [BattleType.FLEXIBLE] = new() { HasSurroundings = true },
-        [BattleType.GUILD_MYSTRAY] = new() { CanRestart = false, TakesTry = true },
+        [BattleType.EXPEDITION] = new() { EnemiesStayWounded = true },
+        [BattleType.ZOMBIEBOSS] = new() { EnemiesStayWounded = true, HasLimitedAttempts = true, Rounds = BattleDefine.MAX_BATTLE_ZOMBIE_ROUND },
+        [BattleType.FLEXIBLE] = new() { HasEnvironmentEffect = true },
+        [BattleType.GUILD_MYSTRAY] = new() { CanRestart = false, HasLimitedAttempts = true },
         [BattleType.GUIDE_FIGHT] = new() { IsDemonstration = true },
         [BattleType.PLOAT] = new() { IsStory = true },
         [BattleType.TESTBATTLE] = new() { IsTrial = true },
@@ -35,25 +35,25 @@ public sealed record BattleRules
     /// <summary>A battle against another player's heroes. Both sides act in turn, and nobody takes wounds home.</summary>
     public bool IsDuel { get; init; }
     /// <summary>Whether a duel counts for ranks and for the heroes' tasks. Other duels are for practice.</summary>
-    public bool IsForHonour { get; init; }
+    public bool IsRanked { get; init; }
     /// <summary>The maximum number of rounds.</summary>
     public int Rounds { get; init; } = BattleDefine.MAX_BATTLE_ROUND;
     /// <summary>Returns the skills that the team can learn between the waves of a level. Null if there are none.</summary>
-    public Func<int, List<int>?>? Lessons { get; init; }
+    public Func<int, List<int>?>? TeamSkillsOfLevel { get; init; }
     /// <summary>Whether the player can restart the battle while it is running.</summary>
     public bool CanRestart { get; init; } = true;
     /// <summary>Whether the number of attempts is limited. Leaving the battle uses up an attempt, and the player is warned.</summary>
-    public bool TakesTry { get; init; }
+    public bool HasLimitedAttempts { get; init; }
     /// <summary>Whether the player is offered another attempt after a defeat.</summary>
-    public bool OffersAnotherTry { get; init; }
+    public bool OffersRetry { get; init; }
     /// <summary>Whether a loan hero has goals, whose progress is shown.</summary>
-    public bool HasHopes { get; init; }
-    public bool FoesStayHurt { get; init; }
+    public bool HasHelperGoals { get; init; }
+    public bool EnemiesStayWounded { get; init; }
     /// <summary>Whether the level has an effect on the battle, which the screen describes.</summary>
-    public bool HasSurroundings { get; init; }
+    public bool HasEnvironmentEffect { get; init; }
     /// <summary>Whether the battle starts with dialogues and the introduction of a boss. The dialogues stop once the stage has been won.</summary>
-    public bool HasEntrances { get; init; }
-    public bool HeroesComeFromBehind { get; init; }
+    public bool HasIntroduction { get; init; }
+    public bool HeroesEnterFromBehind { get; init; }
     /// <summary>The battle of the prologue. It cannot be left, and the server only learns that it is over.</summary>
     public bool IsStory { get; init; }
     /// <summary>Whether the battle plays automatically and ends without a result.</summary>

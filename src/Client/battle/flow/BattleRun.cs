@@ -29,7 +29,7 @@ public static class BattleRun
         data.p_currentdefendwave = 1;
         if (replay == BattleManager.ReplayType.NULL) data.addSkillCommandSeqs([], [], []);
         // The record may contain a break-through, whose points are counted as in the original battle.
-        var core = new BattleCore(data, type, replay) { AssistTasks = [.. hopes ?? []], p_isBreakSchemeOpen = replay != BattleManager.ReplayType.NULL, BelievedCommands = believed };
+        var core = new BattleCore(data, type, replay) { AssistTasks = [.. hopes ?? []], p_isBreakSchemeOpen = replay != BattleManager.ReplayType.NULL, ValidCommands = believed };
         core.setIsAuto(true);
         core.OnNextWave = () => NextWave(core);
         core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);

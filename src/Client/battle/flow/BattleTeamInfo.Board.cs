@@ -35,9 +35,9 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>The number of heroes who get beads.</summary>
-    int DealtTo => moment?.Living.Length ?? GetAliveMemberNums();
+    int HeroesWithUnits => currentEvent?.Living.Length ?? GetAliveMemberNums();
 
-    public int GetTeamMaxUnitNums() => DealtTo switch
+    public int GetTeamMaxUnitNums() => HeroesWithUnits switch
     {
         0 => 0,
         1 => BATTLE_ONLEONEHERO_UNIT,
@@ -49,7 +49,7 @@ public sealed partial class BattleTeamInfo
     int GetTeamMaxAddUnitNums()
     {
         var room = GetTeamMaxUnitNums() - m_attackactionunits.Count;
-        if (DealtTo != 1) return room;
+        if (HeroesWithUnits != 1) return room;
         if (m_fixunitlimit && m_fixunitlimitIndex < BATTLE_TEAM_GUIDE_FIX_UNIT_NUM) return Math.Min(room, ++m_fixunitlimitIndex);
         return Math.Min(room, p_battlerandom.uniformunit(BATTLE_ONLEONEHERO_UNIT));
     }
@@ -84,7 +84,7 @@ public sealed partial class BattleTeamInfo
     {
         var each = GetSingleHeroUnitNums();
         List<BattleActionUnit> pool = [];
-        foreach (var member in moment?.Living ?? m_members.Where(static member => !member.isDeadHp))
+        foreach (var member in currentEvent?.Living ?? m_members.Where(static member => !member.isDeadHp))
         {
             for (var i = 0; i < each; i++) pool.Add(BattleActionUnit.Of(member));
         }
@@ -136,7 +136,7 @@ public sealed partial class BattleTeamInfo
         _ => kind,
     };
 
-    BattleBaseController? HeroOf(BattleActionUnit unit) => unit.P_IsSpecialUnit || moment is not null ? null : p_core.getCreatureById(unit.p_unit_param);
+    BattleBaseController? HeroOf(BattleActionUnit unit) => unit.P_IsSpecialUnit || currentEvent is not null ? null : p_core.getCreatureById(unit.p_unit_param);
 
     // Deaths and revivals
 
@@ -211,7 +211,7 @@ public sealed partial class BattleTeamInfo
 
     public void OnResetUnits()
     {
-        IReadOnlyList<BattleBaseController> living = moment?.Living ?? [.. p_core.getTeamAllController(p_index)];
+        IReadOnlyList<BattleBaseController> living = currentEvent?.Living ?? [.. p_core.getTeamAllController(p_index)];
         for (var i = 0; i < m_attackactionunits.Count; i++) m_attackactionunits[i] = BattleActionUnit.Of(living[p_battlerandom.uniformunit(living.Count) - 1]);
         OwnScreen?.onReorderUnits(m_attackactionunits);
     }

@@ -123,7 +123,7 @@ public sealed partial class BattleTeamInfo
         if (m_actioncommands.Count == 0) return false;
         var command = m_actioncommands[0];
         m_actioncommands.RemoveAt(0);
-        return DoTeamCommandAction(GetIsSelfTeam() ? AsItIsNow(command) : command);
+        return DoTeamCommandAction(GetIsSelfTeam() ? UpdateSkillAndTarget(command) : command);
     }
 
     /// <summary>
@@ -154,7 +154,7 @@ public sealed partial class BattleTeamInfo
     /// Chooses the skill when the hero acts and not when the player chose, since a replay cannot know it earlier. The hero keeps the chosen target
     /// while it is alive.
     /// </summary>
-    BattleTeamInfoActionCommand AsItIsNow(BattleTeamInfoActionCommand command)
+    BattleTeamInfoActionCommand UpdateSkillAndTarget(BattleTeamInfoActionCommand command)
     {
         if (command.p_command is not { p_actioner: var caster, p_command.p_target: var chosen }) return command;
         return Command(caster, command.p_costunitnums, skill => skill.IsNeedAssign && chosen is { isDeadHp: false } ? chosen : caster.GetAutoTargetBySkill(skill), command.p_record);

@@ -14,24 +14,24 @@ public sealed partial class BattleTeamInfo
     /// </summary>
     const int MaxTries = 40_000;
 
-    bool isFollowed;
+    bool isCheckingRecord;
     readonly List<BoardEvent> boardevents = [];
     PossibleBoard? firstBoard;
     /// <summary>The event that the search is looking at. Null outside the search.</summary>
-    BoardEvent? moment;
+    BoardEvent? currentEvent;
 
     /// <summary>
     /// Starts the check for a replay that nobody watches. Outside duels, an opposing player's team would draw from the same random numbers.
     /// </summary>
-    internal void FollowBoards() => isFollowed = p_core is { GetIsHadActionCommandBattle: true, p_screen: null, Rules.IsTrial: false } && IsRivalApart;
+    internal void StartRecordCheck() => isCheckingRecord = p_core is { GetIsHadActionCommandBattle: true, p_screen: null, Rules.IsTrial: false } && HasSeparateRandom;
 
-    bool IsRivalApart => p_battlerandom.IsAlone || p_core.getTeamInfo(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX) is null or { p_roleId: 0 };
+    bool HasSeparateRandom => p_battlerandom.IsAlone || p_core.getTeamInfo(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX) is null or { p_roleId: 0 };
 
     /// <summary>Ends the check. Called by effects that deal beads at times of their own.</summary>
-    internal void LoseSightOfBoard() => isFollowed = false;
+    internal void StopRecordCheck() => isCheckingRecord = false;
 
     /// <summary>Some effects change which beads are dealt while they last.</summary>
-    bool CanFollow() => isFollowed = isFollowed && !GetIsHadSpecialUnit()
+    bool ContinueRecordCheck() => isCheckingRecord = isCheckingRecord && !GetIsHadSpecialUnit()
         && GetTeamEffect(SPELL_EFFECT_UNITS_RENEWUNITS) is null && GetTeamEffect(SPELL_EFFECT_CHANGE_CREATEUNITS) is null;
 
     void NoteForBoard(Func<PossibleBoard, IEnumerable<PossibleBoard>> go, bool isForeseen = true, long loses = BoardEvent.Nobodys)
@@ -43,7 +43,7 @@ public sealed partial class BattleTeamInfo
     /// <summary>Changes the board. If the record is being checked, the change is only noted for the search.</summary>
     void OnBoard(Action change)
     {
-        if (moment is not null || !CanFollow()) change();
+        if (currentEvent is not null || !ContinueRecordCheck()) change();
         else NoteForBoard(board => [Changed(board, change)]);
     }
 
@@ -55,15 +55,15 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>Called before a change in the heroes who get beads.</summary>
-    internal void Foresee()
+    internal void NoteHeroChange()
     {
-        if (CanFollow()) NoteForBoard(static board => [board]);
+        if (ContinueRecordCheck()) NoteForBoard(static board => [board]);
     }
 
     /// <summary>The fallen hero's waiting commands are missing in the record.</summary>
     void LoseCommandsOf(BattleBaseController dead)
     {
-        if (!CanFollow()) return;
+        if (!ContinueRecordCheck()) return;
         NoteForBoard(board =>
         {
             if (IsAwaited(board, dead.p_id)) return [];
@@ -73,19 +73,19 @@ public sealed partial class BattleTeamInfo
     }
 
     bool IsAwaited(PossibleBoard board, long hero) => Enumerable.Range(0, board.WaitingOfRecord)
-        .Any(place => p_core.RecordAt(moment!.Commands, place) is { command_type: (byte)CommandType.NORMAL } record && record.casterid == hero);
+        .Any(place => p_core.RecordAt(currentEvent!.Commands, place) is { command_type: (byte)CommandType.NORMAL } record && record.casterid == hero);
 
     /// <summary>The end of the wave cancels all waiting commands.</summary>
     internal void LoseAllCommands()
     {
-        if (!CanFollow()) return;
+        if (!ContinueRecordCheck()) return;
         NoteForBoard(static board => board.WaitingOfRecord > 0 ? [] : [board with { Waiting = [], Given = 0, Run = 0, Max = 0 }], loses: BoardEvent.Everybodys);
     }
 
     /// <summary>Lets the player choose again, by the rules of <see cref="ResetSelfBeforeEnemyActionTimes"/>.</summary>
     void BeginToChoose()
     {
-        if (!CanFollow()) return;
+        if (!ContinueRecordCheck()) return;
         var (max, isDuel) = (GetAliveMemberNums(), !p_core.getIsPVEBattle);
         NoteForBoard(board => [!isDuel && board.Run < board.Max && board.Waiting.Length > 0 ? board : board with { Given = 0, Run = 0, Max = max }]);
     }
@@ -94,25 +94,25 @@ public sealed partial class BattleTeamInfo
     void SpendPoints()
     {
         m_breakscheme_point = 0;
-        if (CanFollow()) NoteForBoard(static board => [board with { Points = 0, Given = board.Max, Run = board.Max }]);
+        if (ContinueRecordCheck()) NoteForBoard(static board => [board with { Points = 0, Given = board.Max, Run = board.Max }]);
     }
 
     void GiveActionsBack(int times)
     {
-        if (CanFollow()) NoteForBoard(board => [board with { Given = board.Given - times, Run = board.Run - times }]);
+        if (ContinueRecordCheck()) NoteForBoard(board => [board with { Given = board.Given - times, Run = board.Run - times }]);
     }
 
     /// <summary>Creating the next defenders has reseeded the random numbers of the boards.</summary>
     internal void TakeNewDice()
     {
-        if (!IsRivalApart) LoseSightOfBoard();
+        if (!HasSeparateRandom) StopRecordCheck();
         var dice = p_battlerandom.State;
-        if (!p_battlerandom.IsAlone && CanFollow()) NoteForBoard(board => [board with { Dice = dice }], isForeseen: false);
+        if (!p_battlerandom.IsAlone && ContinueRecordCheck()) NoteForBoard(board => [board with { Dice = dice }], isForeseen: false);
     }
 
     void UseUnitsOf(command_seq record)
     {
-        if (!CanFollow()) return;
+        if (!ContinueRecordCheck()) return;
         HashSet<long> able = [.. m_members.Where(static member => member.GetSkillDataIsCanCastByUnitNums(1)).Select(static member => member.p_id)];
         var runs = record.command_type == (byte)CommandType.NORMAL ? 1 : 0;
         NoteForBoard(board => board.Waiting switch
@@ -180,7 +180,7 @@ public sealed partial class BattleTeamInfo
     internal int CountPossibleCommands()
     {
         var count = firstBoard is null ? int.MaxValue : FollowFrom(firstBoard);
-        moment = null;
+        currentEvent = null;
         return count;
     }
 
@@ -194,15 +194,15 @@ public sealed partial class BattleTeamInfo
         for (var tries = -boardevents.Count; tries < MaxTries && open.TryDequeue(out var way, out _); tries++)
         {
             if (way.Event == boardevents.Count) return int.MaxValue;
-            moment = boardevents[way.Event];
+            currentEvent = boardevents[way.Event];
             furthest = Math.Max(furthest, way.Event);
             if (way.IsTried)
             {
                 foreach (var other in ChoicesFrom(way.Board, way.Event)) Add(way.Event, other);
                 continue;
             }
-            if (moment.IsForeseen && way.Board.Given < way.Board.Max) open.Enqueue(way with { IsTried = true }, PriorityOf(way.Event, way.Board) + otherWeight);
-            foreach (var next in moment.Go(way.Board)) Add(way.Event + 1, next);
+            if (currentEvent.IsForeseen && way.Board.Given < way.Board.Max) open.Enqueue(way with { IsTried = true }, PriorityOf(way.Event, way.Board) + otherWeight);
+            foreach (var next in currentEvent.Go(way.Board)) Add(way.Event + 1, next);
         }
         return open.Count > 0 ? int.MaxValue : Math.Max(0, boardevents[furthest].Commands - 1);
 
@@ -224,14 +224,14 @@ public sealed partial class BattleTeamInfo
             yield return Save(board);
             Load(board);
         }
-        if (p_core.RecordAt(moment!.Commands, board.WaitingOfRecord) is { } next && Use(next)) yield return Given(Save(board), PossibleBoard.Recorded);
+        if (p_core.RecordAt(currentEvent!.Commands, board.WaitingOfRecord) is { } next && Use(next)) yield return Given(Save(board), PossibleBoard.Recorded);
         for (var from = 0; from < board.Units.Length; from++)
         {
             var hero = board.Units[from].p_unit_param;
             if (!CanBeLost(number, board.WaitingOfRecord, hero)) continue;
             for (var to = from; to < board.Units.Length && board.Units[to].p_unit_param == hero; to++) yield return Lost(from, to, CommandType.NORMAL, hero);
         }
-        if (board.Waiting.Length == 0 && moment.EarnsPoints && board.Points >= BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE && CanBeLost(number, 0, BoardEvent.Everybodys))
+        if (board.Waiting.Length == 0 && currentEvent.EarnsPoints && board.Points >= BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE && CanBeLost(number, 0, BoardEvent.Everybodys))
             yield return Lost(0, board.Units.Length - 1, CommandType.BREAK_THROUGH, PossibleBoard.Together);
 
         PossibleBoard Lost(int from, int to, CommandType type, long whose) =>

@@ -26,7 +26,7 @@ public sealed partial class BattleUIWnd
 
     void ShowAssistant()
     {
-        m_assistantform.Active = Battle.Rules.HasHopes;
+        m_assistantform.Active = Battle.Rules.HasHelperGoals;
         if (!m_assistantform.Active || Battle.GetAssistantController() is not { } helper) return;
         m_assistantLb.Text = Text("COMMON_FENHAO_STR", helper.GetAssistantFinNum(), AllTargets);
     }

@@ -8,7 +8,7 @@ public sealed partial class BattleUIWnd
 {
     const int InfoWidth = 123;
     /// <summary>The number of rounds before the last one from which the banner also shows the last round's number.</summary>
-    const int Warning = 20;
+    const int RoundsWithCountdown = 20;
     const int RoundSize = 60;
     const string DamageStart = "10", DamageStep = "11";
 
@@ -32,7 +32,7 @@ public sealed partial class BattleUIWnd
         m_roundText = new RichTextView(m_roundContent, m_roundLbGo, null) { p_pivot = RichTextView.Pivot.Center, cellWidth = m_roundContent.Width };
         m_roundText.setStartPos(0, 0);
         m_roundchangenode.Active = false;
-        m_roundchangenode.Add<WordlessShow>();
+        m_roundchangenode.Add<BattleWordHider>();
         m_monsterleftform.OnClick(static () => FlyWordManager.Instance.showSystemTips(Text("BATTLE_FOES_AHEAD_STR", FoesAhead)));
         m_bosstagform.OnClick(static () => FlyWordManager.Instance.showSystemTips(Text("BATTLE_BOSS_AHEAD_STR", Text(Battle.p_battledata.Boss?.namekey))));
     }
@@ -86,8 +86,8 @@ public sealed partial class BattleUIWnd
     {
         var round = Battle.p_currentWaveroundNum;
         var last = Battle.GetMaxBattleRound();
-        var number = round >= last - Warning ? Text("COMMON_FENHAO_STR", round, last) : round.ToString(CultureInfo.InvariantCulture);
-        var (before, after) = Around(localization.Instance.Find("BATTLE_ROUND_CHANGE_TIP")?.word ?? "");
+        var number = round >= last - RoundsWithCountdown ? Text("COMMON_FENHAO_STR", round, last) : round.ToString(CultureInfo.InvariantCulture);
+        var (before, after) = SplitAtPlaceholder(localization.Instance.Find("BATTLE_ROUND_CHANGE_TIP")?.word ?? "");
         var line = new RichLine();
         Add(before, 0);
         Add(number, RoundSize);
@@ -97,7 +97,7 @@ public sealed partial class BattleUIWnd
         void Add(string text, int size) => line.addLineItem(ChatInfoType.TEXT, text, ColorDefine.NEW_WHITE_HTML, null, false, size);
     }
 
-    static (string Before, string After) Around(string text)
+    static (string Before, string After) SplitAtPlaceholder(string text)
     {
         var (open, close) = (text.IndexOf('{'), text.IndexOf('}'));
         return open < 0 || close < open ? (text, "") : (text[..open], text[(close + 1)..]);

@@ -69,7 +69,7 @@ public sealed partial class BattleUIWnd : WoxComponent, IBattleUI
         ShowAssistant();
         board.Active = true;
         m_commandUnitSetWnd.SetData(m_stuffCellTemplate);
-        environment.Active = Battle.Rules.HasSurroundings;
+        environment.Active = Battle.Rules.HasEnvironmentEffect;
         if (environment.Active) m_environmentUI.SetData(Battle.p_battledata.p_s_extra_args.FirstOrDefault());
     }
 

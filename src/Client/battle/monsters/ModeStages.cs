@@ -9,7 +9,7 @@ namespace Client;
 [NotForScripts]
 public static class ModeStages
 {
-    const int OfMode = 1_000_000, OfKind = 1000, Cousin = 121, Boss = 151;
+    const int OfMode = 1_000_000, OfKind = 1000, FirstElite = 121, FirstBoss = 151;
     const int PlainStage = 1, EliteStage = 2;
 
     /// <summary>The difficulty of a boss, and of the last fight of each level of the road.</summary>
@@ -23,7 +23,7 @@ public static class ModeStages
     /// <param name="level">The level of all monsters.</param>
     /// <param name="kinds">Each kind appears once, and the last one again until there are enough monsters. The first one leads them.</param>
     public static void Add(GeneratedRows rows, BattleType type, int row, int level, int monsternum, params int[] kinds) =>
-        Add(rows, IdOf(type, row), kinds[0] >= Boss ? BossStage : kinds[0] >= Cousin ? EliteStage : PlainStage, level, monsternum, kinds);
+        Add(rows, IdOf(type, row), kinds[0] >= FirstBoss ? BossStage : kinds[0] >= FirstElite ? EliteStage : PlainStage, level, monsternum, kinds);
 
     /// <param name="kinds">All monsters of the stage.</param>
     public static void AddDangerous(GeneratedRows rows, BattleType type, int row, int level, int[] kinds) => Add(rows, IdOf(type, row), DangerousStage, level, kinds.Length, kinds);

@@ -10,7 +10,7 @@ namespace Client;
 public sealed class MonsterRows : IRowGenerator
 {
     /// <summary>The difference between a monster's kind and that of its elite variant.</summary>
-    internal const int Cousin = 20;
+    internal const int EliteOffset = 20;
 
     const int Hardened = 1020, WoundRate = 30, FirstBossLevel = 5;
     const string NoMusic = "0", BossMusic = "BGM_Boss.mp3";
@@ -25,12 +25,12 @@ public sealed class MonsterRows : IRowGenerator
     /// Experienced heroes gain more than levels: awakenings, robots, specialities, trust and an amulet. From this level on, each level therefore adds
     /// some thousandths to a monster's values, and fewer once heroes have everything.
     /// </summary>
-    const int Veterans = 40, Learning = 20, OfLearning = 25, OfMasters = 10;
+    const int ExperiencedLevel = 40, Learning = 20, OfLearning = 25, OfMasters = 10;
 
     /// <param name="Levels">The levels at which the monsters appear.</param>
     sealed record Rank(int Type, int Attack, int Defence, int Health, IEnumerable<int> Levels);
 
-    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 160, 40, 240, UpFrom(1)), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 520, LevelsOfCousins(1));
+    static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 160, 40, 240, UpFrom(1)), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 520, LevelsOfElites(1));
     static readonly Rank boss = new(CreatureDefine.TYPE_BOSS, 680, 60, 2200, UpFrom(FirstBossLevel));
 
     /// <summary>By monster kind.</summary>
@@ -48,7 +48,7 @@ public sealed class MonsterRows : IRowGenerator
         foreach (var monster in file.GetProperty("kinds").EnumerateObject())
         {
             AddKind(rows, monster, plain);
-            AddCousin(rows, monster);
+            AddElite(rows, monster);
         }
         foreach (var monster in file.GetProperty("guests").EnumerateObject()) AddKind(rows, monster, elite);
         foreach (var monster in file.GetProperty("bosses").EnumerateObject()) AddKind(rows, monster, boss);
@@ -65,7 +65,7 @@ public sealed class MonsterRows : IRowGenerator
         AddLevels(rows, Id(monster), monster, rank, Numbers(monster.Value, "traits"));
     }
 
-    void AddCousin(GeneratedRows rows, JsonProperty monster) => AddLevels(rows, Id(monster) + Cousin, monster, elite, [.. Numbers(monster.Value, "traits"), Hardened]);
+    void AddElite(GeneratedRows rows, JsonProperty monster) => AddLevels(rows, Id(monster) + EliteOffset, monster, elite, [.. Numbers(monster.Value, "traits"), Hardened]);
 
     void AddLevels(GeneratedRows rows, int kind, JsonProperty monster, Rank rank, List<int> passiveskills)
     {
@@ -91,7 +91,7 @@ public sealed class MonsterRows : IRowGenerator
     internal static int HealthOfBoss(int level) => boss.Health * Grown(level) / 10000;
 
     /// <param name="first">The lowest level to return.</param>
-    internal static IEnumerable<int> LevelsOfCousins(int first) => [.. UpFrom(first), .. Enumerable.Range(1, Steps).Select(static step => Highest + LevelsOfStep * step)];
+    internal static IEnumerable<int> LevelsOfElites(int first) => [.. UpFrom(first), .. Enumerable.Range(1, Steps).Select(static step => Highest + LevelsOfStep * step)];
 
     static IEnumerable<int> UpFrom(int first) => Enumerable.Range(first, Highest - first + 1);
 
@@ -102,7 +102,8 @@ public sealed class MonsterRows : IRowGenerator
     static int Dodge(int level) => Math.Min(6 * level, 50 + level);
 
     static int Grown(int level) => (100 + 8 * (level - 1)) * (99 + level)
-        * (Units.PerMille + OfLearning * Math.Clamp(level - Veterans, 0, Learning) + OfMasters * Math.Clamp(level - Veterans - Learning, 0, Highest - Veterans - Learning)) / Units.PerMille;
+        * (Units.PerMille + OfLearning * Math.Clamp(level - ExperiencedLevel, 0, Learning)
+            + OfMasters * Math.Clamp(level - ExperiencedLevel - Learning, 0, Highest - ExperiencedLevel - Learning)) / Units.PerMille;
 
     static int Id(JsonProperty property) => int.Parse(property.Name, CultureInfo.InvariantCulture);
 

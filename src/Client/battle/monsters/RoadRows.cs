@@ -44,7 +44,7 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     {
         var last = Road.LevelsOf(chapter);
         // On higher difficulties, the first monster is an elite variant.
-        var ahead = difficulty > 1 ? MonsterRows.Cousin : 0;
+        var ahead = difficulty > 1 ? MonsterRows.EliteOffset : 0;
         int[] tame = difficulty == 1 && source.TryGetProperty("tame", out _) ? source.Numbers("tame") : [];
         for (var number = 1; number <= last; number++)
         {

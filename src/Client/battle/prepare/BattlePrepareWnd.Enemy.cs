@@ -74,7 +74,7 @@ public partial class BattlePrepareWnd
         var cell = m_herohpcellGo.Create(m_pvpenemyposform).Add<BaseHeroHpCell>();
         enemies.Add(cell.Node);
         (cell.p_isneedshowhpstate, cell.OnChooseCellCall) = (false, OnChooseEnemyHero);
-        if (BattleRules.Of(m_data.Type).IsForHonour) cell.p_favortype = HeroCellOpenType.FAVOR_TASK_HONOR;
+        if (BattleRules.Of(m_data.Type).IsRanked) cell.p_favortype = HeroCellOpenType.FAVOR_TASK_HONOR;
         return cell;
     }
 

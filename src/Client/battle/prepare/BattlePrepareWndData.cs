@@ -33,7 +33,7 @@ public sealed class BattlePrepareWndData
     public bool GetIsNeedConsiderState() => !Mode.HasCopies;
 
     public bool GetIsNeedShowMonsterNum() => !GetIsNeedShowMonsterHp();
-    public bool GetIsNeedShowMonsterHp() => BattleRules.Of(Type).FoesStayHurt;
+    public bool GetIsNeedShowMonsterHp() => BattleRules.Of(Type).EnemiesStayWounded;
     public bool GetIsShowCostPhy() => Mode.Price is not null;
 
     /// <summary>Returns the heroes to choose from, including those who are busy.</summary>

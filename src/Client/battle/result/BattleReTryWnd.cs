@@ -9,12 +9,12 @@ public sealed record BattleReTryWndData(BattleManager.BattleType p_battleType, b
     public bool GetIsFinish() => p_battleEnd == 1;
 
     public string GetContentTip() => Text(
-        BattleRules.Of(p_battleType).OffersAnotherTry && GetIsFinish() ? "BATTLE_RETRY_EXPLORE_FIIL_STR" : "BATTLE_RETRY_CONTENT_STR");
+        BattleRules.Of(p_battleType).OffersRetry && GetIsFinish() ? "BATTLE_RETRY_EXPLORE_FIIL_STR" : "BATTLE_RETRY_CONTENT_STR");
 
     /// <summary>Another try is free, unless a script replaces this method.</summary>
     public static bool GetIsNeedShowCost() => false;
 
-    public int GetCostValue() => BattleRules.Of(p_battleType).OffersAnotherTry ? explore_common_proto.Instance.Find(PriceOfAnotherTry)?.value ?? 0 : 0;
+    public int GetCostValue() => BattleRules.Of(p_battleType).OffersRetry ? explore_common_proto.Instance.Find(PriceOfAnotherTry)?.value ?? 0 : 0;
 }
 
 /// <summary>Asks the player whether to retry a lost battle or to end it.</summary>

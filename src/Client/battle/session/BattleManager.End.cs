@@ -24,7 +24,7 @@ public sealed partial class BattleManager
 
     void onBattleEnd(bool iswin)
     {
-        if (Rules.OffersAnotherTry && !iswin && p_replayType == ReplayType.NULL)
+        if (Rules.OffersRetry && !iswin && p_replayType == ReplayType.NULL)
             OpenAndFollow(WndNameDefine.BATTLE_RETRY_WND, [new BattleReTryWndData(p_battleType, 1)], ShowBattleEnd);
         else ShowBattleEnd();
     }
@@ -59,7 +59,7 @@ public sealed partial class BattleManager
         var result = Rules.IsStory ? new battle_result(WON, [], []) : p_data.p_result?.result;
         if (result is null) Finish();
         else OpenAndFollow(WndNameDefine.BATTLE_RESULT_WND,
-            [new BattleResultData(p_battleType, result, GetResultShowBaseData(), p_BattleCore!.IsBoosBattle) { IsEnemyAlive = Rules.FoesStayHurt
+            [new BattleResultData(p_battleType, result, GetResultShowBaseData(), p_BattleCore!.IsBoosBattle) { IsEnemyAlive = Rules.EnemiesStayWounded
             && p_BattleCore.getTeamAliveNum(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX) > 0 }], Finish);
 
         void Finish() => onLeaveBattle(BattleIsFinish.FINISH, BattleLevelType.NORMAL);
@@ -85,7 +85,7 @@ public sealed partial class BattleManager
     /// <summary>
     /// Whether a restart has been requested. The battle stops until the servers answer, since they would take its end for the end of the new one.
     /// </summary>
-    bool AwaitsNewOne() => isRestarted &= NetWorkManager.Instance.IsWaiting;
+    bool AwaitsRestart() => isRestarted &= NetWorkManager.Instance.IsWaiting;
 
     /// <param name="isOver">1 after a lost battle, 0 during one.</param>
     public void Restart(byte isOver)

@@ -78,7 +78,9 @@ public sealed partial class BattleManager
     {
         if (p_BattleCore is not { } core) return;
         var others = result.hero_infos_after_battle.Where(hero => core.getCreatureById(hero.heroid) is { } seen && seen.p_data.getCurFixHp() == 0 != (hero.left_hp == 0)).ToArray();
-        if (others.Length > 0) LoggerHelper.Error($"the servers fought the battle of stage {GetBattleOutpostId()} differently: {string.Join(", ", others.Select(static hero => $"{hero.heroid} has {hero.left_hp}"))}\n{core.LastRounds}");
+        if (others.Length == 0) return;
+        var health = string.Join(", ", others.Select(static hero => $"{hero.heroid} has {hero.left_hp}"));
+        LoggerHelper.Error($"the servers fought the battle of stage {GetBattleOutpostId()} differently: {health}\n{core.LastRounds}");
     }
 
     public void recv_plot_script_battle_data_s2c(plot_script_battle_data_s2c msg)
@@ -120,7 +122,7 @@ public sealed partial class BattleManager
 
     /// <summary>The counters for a lent hero's goals, or else the changes to the items that the player has brought along.</summary>
     List<int> OtherExtraArgs() =>
-        Rules.HasHopes && p_BattleCore!.GetAssistantController() is { } helper ? helper.GetSendAssisQuests() : p_data.GetOtherExtraArgs();
+        Rules.HasHelperGoals && p_BattleCore!.GetAssistantController() is { } helper ? helper.GetSendAssisQuests() : p_data.GetOtherExtraArgs();
 
     static battle_statistics_info StatisticsOf(BattleBaseController member) =>
         new(member.p_id, member.GetBattleKillStatics(), member.GetBattleEffectTriggerStatics(), member.GetActionTimes(), member.total_damage);

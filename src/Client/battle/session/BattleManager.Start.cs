@@ -74,7 +74,7 @@ public sealed partial class BattleManager
 
     void showBattleScene(int mapId)
     {
-        PopWindowManager.Instance.MakeRoomForPlace();
+        PopWindowManager.Instance.MakeRoomForScene();
         var mine = ++making;
         SceneManager.Instance.showScene(mapId, _ => OnScene(mine), percent => onNotifyLoading((int)(percent * SceneShare / 100f)), destroycurrent: true, realseOnSceneChange: true);
     }
@@ -118,7 +118,7 @@ public sealed partial class BattleManager
     {
         MakeFigure = MakeFigure,
         p_isBreakSchemeOpen = FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_BREAKSCHEME),
-        AssistTasks = [.. Mode.HopesOn(GetAdventureOutPostId()).Select(static hope => quest_proto.Instance.FindById(hope.p_id)).OfType<quest_protoItem>()],
+        AssistTasks = [.. Mode.GoalsOn(GetAdventureOutPostId()).Select(static hope => quest_proto.Instance.FindById(hope.p_id)).OfType<quest_protoItem>()],
         OnChooseSkill = ChooseTeamSkill,
         OnBigRound = OnNewRound,
         OnNextWave = prepareBattleNextWave,

@@ -8,7 +8,7 @@ public sealed partial class BattleManager
     /// <summary>Whether the player was already stranded at the previous check.</summary>
     bool wasStranded;
 
-    void BringHomeIfStranded(int duration, int time)
+    void ReturnIfStranded(int duration, int time)
     {
         var isStranded = Global.gameState == GameState.GAMING && !IsInbattleScene && SceneManager.Instance.getIsInBattleScene() && !IsAnythingComing();
         if (isStranded && wasStranded) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);

@@ -64,7 +64,7 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
         m_packet = new BattlePacket(this);
         RegisterWindows();
         SetMode(BattleType.PLOAT, new StoryBattle());
-        Global.schedulerMgr.register(BringHomeIfStranded, LookEvery, true);
+        Global.schedulerMgr.register(ReturnIfStranded, LookEvery, true);
     }
 
     public BattleMgrStatu p_statu { get; internal set; }

@@ -75,7 +75,7 @@ public class BattleMode
     // The battle and its end
 
     /// <summary>Returns the goals of a lent hero on a level.</summary>
-    public virtual IReadOnlyList<AdventureAssistTargetVo> HopesOn(int level) => [];
+    public virtual IReadOnlyList<AdventureAssistTargetVo> GoalsOn(int level) => [];
 
     /// <summary>Returns a hero's data after the battle. Null if only the battle knows the hero.</summary>
     public virtual BaseData? HeroOf(long id) => HeroListManager.Instance.getHeroDataById(id);
@@ -86,9 +86,9 @@ public class BattleMode
         if (BattleManager.Instance.p_replayType != BattleManager.ReplayType.NULL) return new() { info = Text("BATTLE_REPLAY_EXIT_STR"), btnLeftFunc = _ => leave() };
         var question = Text("BATTLE_EXIT_TIP_STR");
         if (Price is > 0 and var paid) question += "\n" + Text("BATTLE_EXIT_PRICE_STR", paid);
-        if (BattleManager.Instance.Rules.TakesTry) question += "\n" + Text("BATTLE_EXIT_TRY_STR");
+        if (BattleManager.Instance.Rules.HasLimitedAttempts) question += "\n" + Text("BATTLE_EXIT_TRY_STR");
         // Only in these modes do players expect enemies to stay wounded.
-        if (BattleManager.Instance.Rules.FoesStayHurt) question += "\n" + Text("BATTLE_EXIT_FOES_STR");
+        if (BattleManager.Instance.Rules.EnemiesStayWounded) question += "\n" + Text("BATTLE_EXIT_FOES_STR");
         return new() { info = question, btnLeftFunc = _ => leave() };
     }
 

@@ -14,11 +14,11 @@ static class InterruptedFight
         if (paid > 0) price.Number = paid.Value;
     }
 
-    public static bool IsUntold => price.Number > 0;
+    public static bool IsPending => price.Number > 0;
 
     public static void End() => price.Number = 0;
 
-    public static void Tell()
+    public static void ShowNotice()
     {
         var paid = price.Number;
         End();

@@ -67,5 +67,5 @@ public abstract class BattleShow
     protected static IEnumerable<ActionBase> Script(string moment) =>
         (scenario_trigger.Instance.Find($"{Session.GetBattleOutpostId()}_{moment}") ?? scenario_trigger.Instance.Find(moment)) is { } script ? [new ActionScenario(script.triggerid)] : [];
 
-    protected bool IsNewPlace => Rules.HasEntrances && !Session.GetHadWon();
+    protected bool IsNewPlace => Rules.HasIntroduction && !Session.GetHadWon();
 }

@@ -17,7 +17,7 @@ public sealed class BattleShowHandle : BattleShow
     }
 
     protected override IEnumerable<ActionBase>? runAction(int index) =>
-        Rules.HasEntrances ? Entrances(index) : Rules.IsTrial ? Trial(index) : Usual(index);
+        Rules.HasIntroduction ? Entrances(index) : Rules.IsTrial ? Trial(index) : Usual(index);
 
     IEnumerable<ActionBase>? Entrances(int index)
     {
@@ -33,7 +33,7 @@ public sealed class BattleShowHandle : BattleShow
                 return BattleCry();
             case 5: return [.. Talk(TalkOf(Outpost?.start_dialog)), .. Script($"{m_currentwave}")];
             case 6: return Start();
-            case 7: return NewNatures();
+            case 7: return NewTraits();
             default: return null;
         }
     }
@@ -52,13 +52,13 @@ public sealed class BattleShowHandle : BattleShow
                 // The window measures how fast the battle is drawn, so all fighters have to be visible.
                 setAllCreatureShow(true);
                 var chosen = new ActionWaitEvent(EventCenterType.ON_BATTLE_PERFORM_SETEND);
-                return PopWindowManager.Instance.open(WndNameDefine.PERFORMANCESETTING_WND) ? [chosen] : Dropped(chosen);
+                return PopWindowManager.Instance.open(WndNameDefine.PERFORMANCESETTING_WND) ? [chosen] : Discard(chosen);
             case 0: return [];
             case 1:
                 setAllCreatureShow(true);
                 return [new ActionWait(100), .. Script($"{m_currentwave}")];
             case 2: return [.. Start(), new ActionWait(500)];
-            case 3: return NewNatures();
+            case 3: return NewTraits();
             default: return null;
         }
     }
@@ -95,7 +95,7 @@ public sealed class BattleShowHandle : BattleShow
     }
 
     /// <summary>Explains traits that the player has not met yet.</summary>
-    static IEnumerable<ActionBase> NewNatures()
+    static IEnumerable<ActionBase> NewTraits()
     {
         if (Battle.GetIsHadActionCommandBattle) return [];
         var bearers = Battle.getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX)
@@ -104,11 +104,11 @@ public sealed class BattleShowHandle : BattleShow
         var features = bearers.Select(static each => each.Key).Where(static id => Session.GetIsNewMeetFeature(id) && monster_feature_proto.Instance.FindById(id) is not null).ToList();
         if (features.Count == 0) return [];
         var shown = new ActionWaitEvent(EventCenterType.ON_BATTLE_FEATURE_SHOW_END);
-        return PopWindowManager.Instance.OpenIfKnown(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, new BattleMeetMonsterFeatureWndData(features, bearers)) ? [shown] : Dropped(shown);
+        return PopWindowManager.Instance.OpenIfKnown(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, new BattleMeetMonsterFeatureWndData(features, bearers)) ? [shown] : Discard(shown);
     }
 
     /// <summary>Disposes of an action whose event will never occur, since its window did not open.</summary>
-    static IEnumerable<ActionBase> Dropped(ActionBase action)
+    static IEnumerable<ActionBase> Discard(ActionBase action)
     {
         action.dispose();
         return [];

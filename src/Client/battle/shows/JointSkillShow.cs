@@ -36,11 +36,11 @@ public sealed class JointSkillShow(BattleCore battle)
     public void Begin(UICenterManager onScreen, int team, Action end)
     {
         (screen, teamIndex, done, isCut) = (onScreen, team, end, false);
-        World.Current.Ui.Touch.AnyClick += Cut;
+        World.Current.Ui.Touch.AnyClick += Skip;
         ShowTapTip();
         (heroes, foes) = (battle.getTeamAllController(team), battle.getTeamAllController(battle.getOpposeTeam(team)));
         screen.OnStartShowJointSkill();
-        ReadyEffects();
+        PrepareEffects();
         All(static fighter => fighter.procInFromJoint());
         rigTemplate.Use(points => stageTemplate.Use(land =>
         {
@@ -57,14 +57,14 @@ public sealed class JointSkillShow(BattleCore battle)
     }
 
     /// <summary>Prepares the effects in advance, so that each one appears exactly with its hit.</summary>
-    void ReadyEffects()
+    void PrepareEffects()
     {
         var effects = EffectManager.Instance;
-        effects.Ready(LastBlow, 1);
+        effects.FillPool(LastBlow, 1);
         foreach (var row in heroes.Select(RowOf).OfType<jointskill_show_protoItem>())
         {
-            effects.Ready(row.joint_hit_fx, 1);
-            foreach (var blow in row.hit_show_Ids.Select(hit_show_proto.Instance.FindById).OfType<hit_show_protoItem>()) effects.Ready(EffectOf(blow), foes.Count);
+            effects.FillPool(row.joint_hit_fx, 1);
+            foreach (var blow in row.hit_show_Ids.Select(hit_show_proto.Instance.FindById).OfType<hit_show_protoItem>()) effects.FillPool(EffectOf(blow), foes.Count);
         }
     }
 
@@ -80,7 +80,7 @@ public sealed class JointSkillShow(BattleCore battle)
     }
 
     /// <summary>Ends the current part and skips all others.</summary>
-    void Cut(Node? touched)
+    void Skip(Node? touched)
     {
         isCut = true;
         if (step == Step.None) screen.CutJointSkill();
@@ -214,7 +214,7 @@ public sealed class JointSkillShow(BattleCore battle)
     /// <summary>Returns to the fight.</summary>
     void Back()
     {
-        World.Current.Ui.Touch.AnyClick -= Cut;
+        World.Current.Ui.Touch.AnyClick -= Skip;
         step = Step.None;
         screen.OnFinShowJointSkill();
         SceneManager.Instance.setCurrentSceneShow(true);
@@ -276,7 +276,7 @@ public sealed class JointSkillShow(BattleCore battle)
     /// <summary>Called when the battle's scene is removed.</summary>
     public void Clear()
     {
-        World.Current.Ui.Touch.AnyClick -= Cut;
+        World.Current.Ui.Touch.AnyClick -= Skip;
         EndSingleStages();
         rig?.Destroy();
         stage?.Destroy();

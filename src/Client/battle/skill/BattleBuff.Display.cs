@@ -16,7 +16,7 @@ public abstract partial class BattleBuff
     {
         if (m_buffdata.m_displaytype != 0 && !m_isMain) return;
         Display(m_buffdata.m_displayid);
-        if (IsSeen) Bearers.ForEach(bearer => bearer.ShowStateComing(EffectRows.ArrivalOf(m_buffdata.m_displayid, !GetIsDeBuff())));
+        if (IsSeen) Bearers.ForEach(bearer => bearer.ShowStateComing(EffectRows.BuffStartOf(m_buffdata.m_displayid, !GetIsDeBuff())));
     }
 
     /// <summary>Shows that the buff has acted again.</summary>

@@ -17,7 +17,7 @@ public sealed class FlyNewBattleWord : IBaseFlyer
     public IReadOnlyList<FlyBattleWordCell> Showing => m_battleFlyList;
 
     /// <summary>The number of running animations that the texts would cover. The texts are hidden until the last one has ended.</summary>
-    public int Shows
+    public int HidingAnimations
     {
         get;
         set

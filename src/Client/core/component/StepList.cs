@@ -23,7 +23,7 @@ public sealed class StepList
     }
 
     /// <summary>Runs the next step immediately.</summary>
-    public void Hurry()
+    public void RunNext()
     {
         if (m_steps.Count > 0) Run(m_steps.MinBy(static step => step.Time));
     }

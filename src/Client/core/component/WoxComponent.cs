@@ -44,7 +44,7 @@ public abstract partial class WoxComponent : Component
         onDestroyed();
     }
 
-    protected sealed override void OnGone() => listening?.End();
+    protected sealed override void OnRemoved() => listening?.End();
 
     /// <summary>Subscribes to an event until the component is destroyed, even if the component was never active.</summary>
     protected int Subscribe(Event news, Action listener) => Held.Add(news, listener);

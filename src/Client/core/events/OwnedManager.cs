@@ -32,7 +32,7 @@ public sealed class OwnedManager : BaseManager<OwnedManager>
     }
 
     /// <summary>Schedules a refresh of all views. Call it after changes that have no event.</summary>
-    public void Changed() => followers.ForEach(Expect);
+    public void Changed() => followers.ForEach(ScheduleRefresh);
 
     internal Follower Add(WoxComponent owner, Action refresh)
     {
@@ -44,7 +44,7 @@ public sealed class OwnedManager : BaseManager<OwnedManager>
     internal void Remove(Follower follower) => followers.Remove(follower);
 
     /// <summary>Schedules a refresh of one view.</summary>
-    internal void Expect(Follower follower) => follower.IsDue = isAnyDue = true;
+    internal void ScheduleRefresh(Follower follower) => follower.IsDue = isAnyDue = true;
 
     void RefreshDue()
     {

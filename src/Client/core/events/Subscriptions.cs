@@ -38,7 +38,7 @@ sealed class Subscriptions
         var center = OwnedManager.Instance;
         var follower = center.Add(owner, refresh);
         AtEnd(() => center.Remove(follower));
-        Add(() => center.Expect(follower), news);
+        Add(() => center.ScheduleRefresh(follower), news);
     }
 
     public void AtEnd(Action undo) => ends.Add(undo);

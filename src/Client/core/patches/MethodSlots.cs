@@ -3,10 +3,10 @@ using System.Reflection;
 namespace Client;
 
 /// <summary>The static field in which a method looks for its patch. The build adds one for every method of the game.</summary>
-public readonly record struct MethodSlot(MethodInfo Method, FieldInfo Place)
+public readonly record struct MethodSlot(MethodInfo Method, FieldInfo Field)
 {
     /// <summary>Replaces the method, or restores it if the body is null.</summary>
-    public void Fill(PatchBody? body) => Place.SetValue(null, body);
+    public void Fill(PatchBody? body) => Field.SetValue(null, body);
 }
 
 [NotForScripts]

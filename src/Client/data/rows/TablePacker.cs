@@ -15,7 +15,7 @@ public sealed class TablePacker
     readonly Dictionary<string, List<string>> files = [];
     readonly Dictionary<string, TableSource> sources = [];
     /// <summary>The generated rows of each table, as JSON text.</summary>
-    readonly Dictionary<string, List<(string File, string Text)>> ruled = [];
+    readonly Dictionary<string, List<(string File, string Text)>> generated = [];
     readonly List<GeneratedRows> made = [];
     readonly Translations translations;
     readonly RowNames rowNames = new();
@@ -141,10 +141,10 @@ public sealed class TablePacker
 
     void Read(string name)
     {
-        if (!files.ContainsKey(name) && !ruled.ContainsKey(name)) return;
+        if (!files.ContainsKey(name) && !generated.ContainsKey(name)) return;
         var source = sources[name] = new TableSource(name, Faults, translations, rowNames);
         foreach (var file in files.GetValueOrDefault(name, [])) source.Add(Shown(file), File.ReadAllText(file));
-        foreach (var (file, text) in ruled.GetValueOrDefault(name, [])) source.Add(file, text);
+        foreach (var (file, text) in generated.GetValueOrDefault(name, [])) source.Add(file, text);
     }
 
     static void Make(IRowGenerator rule, string file, GeneratedRows rows)
@@ -167,7 +167,7 @@ public sealed class TablePacker
         made.Add(rows);
         foreach (var (table, each) in rows.Tables)
         {
-            if (!ruled.TryGetValue(table, out var parts)) ruled[table] = parts = [];
+            if (!generated.TryGetValue(table, out var parts)) generated[table] = parts = [];
             parts.Add((file, JsonSerializer.Serialize(each)));
         }
     }

@@ -18,7 +18,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
     const string Usual = "*", Picture = "icon";
 
     /// <summary>Fields that refer to rows of other tables. They contain names, but no texts of their own.</summary>
-    static readonly HashSet<(string Table, string Field)> namers = [.. TableReference.All().Select(static reference => (reference.Table, reference.Field))];
+    static readonly HashSet<(string Table, string Field)> referenceFields = [.. TableReference.All().Select(static reference => (reference.Table, reference.Field))];
 
     /// <param name="Usual">The default values for fields that the row leaves out.</param>
     readonly record struct Row(JsonElement Own, JsonElement? Usual);
@@ -28,7 +28,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
 
     readonly TableField[] fields = TableField.Of(table);
     readonly OrderedDictionary<string, Row> rows = [];
-    readonly Dictionary<string, Func<string, string>> late = [];
+    readonly Dictionary<string, Func<string, string>> computedValues = [];
     /// <summary>The file and line of each row.</summary>
     readonly Dictionary<string, string> locations = [];
 
@@ -66,13 +66,13 @@ sealed class TableSource(string table, List<string> faults, Translations transla
     public byte[] PackWords(string language) => Write(fields.Where(field => field.IsTranslated), language);
 
     /// <summary>Sets a function that returns the value of a field, by row ID, for rows that leave it out.</summary>
-    public void Complete(string field, Func<string, string> value) => late[field] = value;
+    public void Complete(string field, Func<string, string> value) => computedValues[field] = value;
 
     /// <summary>Returns all texts that can be translated.</summary>
     public IEnumerable<SourceText> Texts() =>
         from row in rows
         from field in fields
-        where field.IsTranslated && field.Name != Picture && !namers.Contains((table, field.Name))
+        where field.IsTranslated && field.Name != Picture && !referenceFields.Contains((table, field.Name))
         let cell = Cell(row.Value, field)
         where cell is not null
         select new SourceText(KeyOf(row.Key, field), locations[row.Key], $"{cell}");
@@ -148,7 +148,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
             {
                 writer.WritePropertyName(field.Name);
                 var cell = Cell(row, field);
-                if (cell is null) writer.WriteRawValue(late.TryGetValue(field.Name, out var value) ? value(id) : field.Default);
+                if (cell is null) writer.WriteRawValue(computedValues.TryGetValue(field.Name, out var value) ? value(id) : field.Default);
                 else if (field.IsTranslated && language != MainLanguage && translations.Find(language, KeyOf(id, field), $"{cell}") is { } word) writer.WriteStringValue(word);
                 else if (field.IsTranslated && cell is { ValueKind: JsonValueKind.Object }) writer.WriteStringValue("");
                 else names.Write(writer, table, field.Info.Name, cell.Value, what => Fault(id, what));

@@ -62,7 +62,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
             return;
         }
         // The deletion of the captain must be requested first. Once the publisher has deleted the account, nobody could request it any more.
-        AccountManager.Instance.SayFarewell(() =>
+        AccountManager.Instance.RequestDeletion(() =>
         {
             LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);
             edition.deleteMember(OnDeleteMemberFin);

@@ -6,7 +6,7 @@ public sealed partial class AccountManager : BaseManager<AccountManager>
     readonly AccountPacket m_packet;
 
     /// <summary>Called once the servers have registered the deletion of the role.</summary>
-    Action? afterFarewell;
+    Action? afterDeletionRequest;
 
     public AccountManager()
     {
@@ -20,18 +20,18 @@ public sealed partial class AccountManager : BaseManager<AccountManager>
     public void recv_role_delete_suc_s2c(role_delete_suc_s2c msg) => GameStart.Instance.restartGame(false);
 
     /// <summary>Requests the deletion of the role, and continues once the servers have registered it.</summary>
-    public void SayFarewell(Action next)
+    public void RequestDeletion(Action next)
     {
-        afterFarewell = next;
+        afterDeletionRequest = next;
         send_role_delete_c2s();
     }
 
     /// <summary>The role will be deleted later. Until then, the player can cancel the deletion.</summary>
     public void recv_role_deleting_s2c(role_deleting_s2c msg)
     {
-        if (afterFarewell is { } next)
+        if (afterDeletionRequest is { } next)
         {
-            afterFarewell = null;
+            afterDeletionRequest = null;
             next();
             return;
         }

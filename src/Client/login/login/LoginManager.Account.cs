@@ -51,7 +51,7 @@ public sealed partial class LoginManager
         GameStart.Instance.DelayCall(SilenceLimit, () =>
         {
             // Players may take their time in a login window.
-            if (mine == attempt && mLoginWaitforCb && !IsChoosingAccount) AskForPatience();
+            if (mine == attempt && mLoginWaitforCb && !IsChoosingAccount) AskToRetry();
         });
         // The edition outlives the session, so its answer may arrive in a later one.
         PlatformManager.Instance.CurPlatform.login(GameStart.Instance.InThisSession<bool>(loginCB));
@@ -83,7 +83,7 @@ public sealed partial class LoginManager
         mLoginWaitforCb = false;
         var now = World.Current.Clock.RealTime;
         refusedSince ??= now;
-        if (now - refusedSince > RefusalLimit) AskForPatience();
+        if (now - refusedSince > RefusalLimit) AskToRetry();
         else GameStart.Instance.DelayCall(RetryWait, autoLogin);
     }
 
@@ -93,7 +93,7 @@ public sealed partial class LoginManager
         question = null;
     }
 
-    void AskForPatience()
+    void AskToRetry()
     {
         refusedSince = null;
         DialogManager.Instance.ReplaceTopDialog(question = new DialogArgs

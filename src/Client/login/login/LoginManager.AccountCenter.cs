@@ -45,7 +45,7 @@ public sealed partial class LoginManager
             ("oldaccount", oldaccount), ("oldpassword", oldpassword), ("account", account), ("password", password), ("mobile", mobile));
 
     /// <summary>The message for the player if the service could not store the last request because its disk is full. Null otherwise.</summary>
-    internal static string? NoRoom { get; private set; }
+    internal static string? DiskFullMessage { get; private set; }
 
     [NotForScripts]
     static IEnumerator Ask(string url, LoginError[] refusals, Action<string, LoginError> done, params (string, string)[] form)
@@ -58,7 +58,7 @@ public sealed partial class LoginManager
         do yield return null;
         while (!request.IsDone && clock.RealTime - start < REQ_TIME_OUT);
 
-        NoRoom = request.IsDone ? FullDisk.TextIn(request) : null;
+        DiskFullMessage = request.IsDone ? FullDisk.TextIn(request) : null;
         if (clock.RealTime - start >= REQ_TIME_OUT)
         {
             done("", LoginError.TimeOut);

@@ -25,7 +25,7 @@ public sealed partial class LoginRegistWnd
     /// <summary>Tells the player why the service has refused a request.</summary>
     public static void procErrorCode(LoginError error, LoginType type) => DialogManager.Instance.ShowTopDialog(new DialogArgs
     {
-        info = LoginManager.NoRoom ?? Text(reasons.GetValueOrDefault(error) ?? failures.GetValueOrDefault(type, "Login_server_error")),
+        info = LoginManager.DiskFullMessage ?? Text(reasons.GetValueOrDefault(error) ?? failures.GetValueOrDefault(type, "Login_server_error")),
         showBtnType = DialogShowBtnType.ONE,
     });
 

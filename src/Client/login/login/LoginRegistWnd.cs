@@ -65,7 +65,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
         });
         btnRegist.Node.OnClick(() => showRegist(true));
         btnLogin.Node.OnClick(onClickLogin);
-        btnQuickPlay.OnClick(PlayAsNameless);
+        btnQuickPlay.OnClick(PlayWithUnnamedAccount);
         regist.Bind(() => ShowLoginAgain(regist), onClickRegistRegist, () => CloseForm(regist));
         bind.Bind(onClickBindBack, onClickBindRegist, () => CloseForm(bind));
     }
@@ -110,7 +110,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
     }
 
     /// <summary>Highlights the button for a new account in place of the login button, because new players have no account.</summary>
-    void LeadToNewAccount()
+    void HighlightRegistration()
     {
         var (login, regist) = (btnLogin.Node.Child("Label").Get<UILabel>()!, btnRegist.Node.Child("Label").Get<UILabel>()!);
         (btnLogin.NormalSprite, btnRegist.NormalSprite) = (btnRegist.NormalSprite, btnLogin.NormalSprite);
@@ -128,7 +128,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
     /// The account without a name, of a guest or a publisher, for the button that plays with it. Players cannot type such an account, and would lose
     /// their captain without the button. If there are several, the button selects them in turn.
     /// </summary>
-    static AccountData? Nameless
+    static AccountData? UnnamedAccount
     {
         get
         {
@@ -141,13 +141,13 @@ public sealed partial class LoginRegistWnd : BaseWnd
     void initUI()
     {
         var data = LoginData.Instance;
-        btnQuickPlay.Active = Nameless is not null;
+        btnQuickPlay.Active = UnnamedAccount is not null;
         var hasHistory = Known.Any();
         xiala.Active = hasHistory;
         // Without an account, the window would open again immediately.
         closeBtn.Active = data.getAccountHistoryData().Count > 0 && data.getCurAccountData() is not null;
         if (hasHistory) initGrid();
-        else LeadToNewAccount();
+        else HighlightRegistration();
         if (Known.Any(record => record.account == data.getCurAccount())) Fill(data.getCurAccount()!);
         if (data.getTmpAccount() is not null) showBind(true);
         else showLogin(true);
@@ -229,9 +229,9 @@ public sealed partial class LoginRegistWnd : BaseWnd
         showLogin(true);
     }
 
-    void PlayAsNameless()
+    void PlayWithUnnamedAccount()
     {
-        if (isAsking || Nameless is not { } record) return;
+        if (isAsking || UnnamedAccount is not { } record) return;
         LoginData.Instance.setCurAccount(record.account);
         registFinish();
     }

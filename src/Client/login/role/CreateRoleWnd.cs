@@ -89,7 +89,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
         base.registEvent();
         closeBtn.Node.OnClick(onCloseWnd);
         randomBtn.Node.OnClick(onClickRandom);
-        NameInput.TakeName();
+        NameInput.LimitName();
         NameInput.Changed += _ => ShowRefusal("");
         CreateBtn.Node.OnClick(onClickCreate);
         toucharea.GetOrAdd<PloygonTouchArea>().onClick = OnClickRole;

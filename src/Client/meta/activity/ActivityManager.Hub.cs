@@ -14,11 +14,11 @@ public sealed partial class ActivityManager
     /// <param name="isOpen">Whether the activity is running. Always if null.</param>
     /// <param name="hasNews">Whether something can be claimed now.</param>
     /// <param name="closesHub">Whether the hub closes when the activity opens.</param>
-    public void Hang(ActivityId activity, string window, Func<bool>? isOpen = null, Func<bool>? hasNews = null, bool closesHub = false) =>
-        Hang(activity, () => PopWindowManager.Instance.OpenOrNotify(window), isOpen, hasNews, closesHub);
+    public void AddActivity(ActivityId activity, string window, Func<bool>? isOpen = null, Func<bool>? hasNews = null, bool closesHub = false) =>
+        AddActivity(activity, () => PopWindowManager.Instance.OpenOrNotify(window), isOpen, hasNews, closesHub);
 
     /// <summary>Adds an activity that opens in its own way.</summary>
-    public void Hang(ActivityId activity, Action open, Func<bool>? isOpen = null, Func<bool>? hasNews = null, bool closesHub = false) =>
+    public void AddActivity(ActivityId activity, Action open, Func<bool>? isOpen = null, Func<bool>? hasNews = null, bool closesHub = false) =>
         entries[(int)activity] = new Entry(isOpen ?? (static () => true), hasNews ?? (static () => false), open, closesHub);
 
     public bool GetActivityIsOpen(int activityId) => entries.GetValueOrDefault(activityId)?.IsOpen() ?? true;
@@ -59,11 +59,11 @@ public sealed partial class ActivityManager
     }
 
     /// <summary>Adds the activities whose features do not register themselves.</summary>
-    void HangOlderOnes()
+    void AddOlderActivities()
     {
-        Hang(ActivityId.NOTICE, static () => NoticeManager.Instance.openNoticeWnd(false));
-        Hang(ActivityId.PRE_DRAW, WndNameDefine.RECRUIT_WND, static () => RecruitManager.Instance.getActiveIsOpen(), static () => RecruitManager.Instance.HavenotClick(), closesHub: true);
-        Hang(ActivityId.BAR_SCORE, WndNameDefine.ACTIVEMALL_WND, static () => BarManager.Instance.GetIsShowScoreAct(), closesHub: true);
-        Hang(ActivityId.GAMESHARE, WndNameDefine.GAMESHARE_WND, hasNews: static () => ChargeFeedbackManager.Instance.HaveShare());
+        AddActivity(ActivityId.NOTICE, static () => NoticeManager.Instance.openNoticeWnd(false));
+        AddActivity(ActivityId.PRE_DRAW, WndNameDefine.RECRUIT_WND, static () => RecruitManager.Instance.getActiveIsOpen(), static () => RecruitManager.Instance.HavenotClick(), closesHub: true);
+        AddActivity(ActivityId.BAR_SCORE, WndNameDefine.ACTIVEMALL_WND, static () => BarManager.Instance.GetIsShowScoreAct(), closesHub: true);
+        AddActivity(ActivityId.GAMESHARE, WndNameDefine.GAMESHARE_WND, hasNews: static () => ChargeFeedbackManager.Instance.HaveShare());
     }
 }

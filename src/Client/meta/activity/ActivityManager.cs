@@ -11,8 +11,8 @@ public sealed partial class ActivityManager : BaseManager<ActivityManager>
     {
         m_packte = new ActivityPacket(this);
         regist<ActivityEntryWnd>(WndNameDefine.ACTIVITY_ENTRY_WND);
-        HangOlderOnes();
-        HangCheckIns();
+        AddOlderActivities();
+        AddCheckIns();
     }
 
     /// <summary>Updates the seven-day check-in, which may have a new reward.</summary>

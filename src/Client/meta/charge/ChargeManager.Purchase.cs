@@ -7,7 +7,7 @@ public sealed partial class ChargeManager
 {
     const float QuickHeartbeat = 1, UsualHeartbeat = float.NaN;
     /// <summary>The maximum time that the screen is blocked for paid goods, in seconds. They may still arrive later.</summary>
-    const float Patience = 60;
+    const float MaxGoodsWait = 60;
 
     Action<bool>? m_callBack;
     bool m_waitSDKReturn, m_waitServerReturn;
@@ -86,7 +86,7 @@ public sealed partial class ChargeManager
     void WaitForGoods(int chargeid)
     {
         Global.httpClietnMgr.SetHttpHeartTime(QuickHeartbeat);
-        GameStart.Instance.DelayCall(Patience, () =>
+        GameStart.Instance.DelayCall(MaxGoodsWait, () =>
         {
             if (!Global.isSessionOpen || Instance != this || m_chargeid != chargeid || !m_waitServerReturn || m_waitSDKReturn) return;
             m_waitServerReturn = false;

@@ -16,7 +16,7 @@ public sealed partial class ChargeManager
 
     static void OpenShort(string wndName, int purse, long needprice)
     {
-        GuideManager.Instance.OnTooDear();
+        GuideManager.Instance.OnUnaffordable();
         var owned = MainCharManager.Instance.getAttrValueInt64(purse);
         PopWindowManager.Instance.open(wndName, [owned, needprice - owned]);
     }

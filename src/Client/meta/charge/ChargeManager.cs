@@ -18,7 +18,7 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
         regist<PayChargeWnd>(WndNameDefine.PAYCHARGE_WND);
         regist<ChargeSucWnd>(WndNameDefine.CHARGE_SUC_WND);
         regist<FirstChargeWnd>(WndNameDefine.FIRST_CHARGE_WND_NAME);
-        MallManager.Instance.SetCounter<MonthCardPanel>(OPENMALLTYPE.MONTHCARD, "Mall/MonthCardPanel");
+        MallManager.Instance.AddShopPanel<MonthCardPanel>(OPENMALLTYPE.MONTHCARD, "Mall/MonthCardPanel");
         SellPacks();
     }
 

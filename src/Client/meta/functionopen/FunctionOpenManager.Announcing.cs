@@ -7,7 +7,7 @@ public sealed partial class FunctionOpenManager : IHomeNews
     const int Alone = 1, OnWindow = 2;
 
     /// <summary>The window of each function. Functions whose window does not exist are not announced.</summary>
-    static readonly Dictionary<int, string> homes = new()
+    static readonly Dictionary<int, string> functionWindows = new()
     {
         [FunctionOpenDefine.FUNC_ADVENTURE] = WndNameDefine.ADVENTURE_WND,
         [FunctionOpenDefine.FUNC_TASK] = WndNameDefine.STAGETASK_WND,
@@ -21,12 +21,12 @@ public sealed partial class FunctionOpenManager : IHomeNews
         [FunctionOpenDefine.FUNC_GAINPHYSICAL] = WndNameDefine.ACTIVITY_ENTRY_WND,
     };
 
-    static PerPlayerPreference untold = new("untoldfunctions");
+    static PerPlayerPreference savedQueue = new("untoldfunctions");
 
     /// <summary>Queues announcements for the functions that the new level has unlocked.</summary>
     public void CheckNewfunc(int beforelevel, int nowlevel) =>
         ProcessFuncID([.. OpenedBy(beforelevel, nowlevel).Select(static row => Number(row.id))
-            .Where(id => !keptFunctions.Contains(id) && getFuncIsopen(id) && PopWindowManager.Instance.Names.Contains(homes.GetValueOrDefault(id, "")))]);
+            .Where(id => !keptFunctions.Contains(id) && getFuncIsopen(id) && PopWindowManager.Instance.Names.Contains(functionWindows.GetValueOrDefault(id, "")))]);
 
     /// <summary>The buttons of new functions must be visible on the main screen.</summary>
     bool IHomeNews.IsNews => UICenterManager.Instance.p_mainWnd is not { IsTurned: true } && GetNextShowFuncID(out _) != 0;
@@ -39,14 +39,14 @@ public sealed partial class FunctionOpenManager : IHomeNews
     {
         foreach (var id in ids)
             if (Row(id)?.isneedwnd is Alone or OnWindow && !windowShowArr.Contains(id)) windowShowArr.Add(id);
-        KeepUntold();
+        SaveQueue();
     }
 
     /// <summary>Saves the queue, so that announcements the player has missed are shown in the next session.</summary>
-    void KeepUntold() => untold.Words = string.Join(',', windowShowArr);
+    void SaveQueue() => savedQueue.Words = string.Join(',', windowShowArr);
 
-    void RecallUntold() =>
-        ProcessFuncID([.. untold.Words.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Number).Where(id => getFuncIsopen(id))]);
+    void RestoreQueue() =>
+        ProcessFuncID([.. savedQueue.Words.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Number).Where(id => getFuncIsopen(id))]);
 
     /// <summary>Shows the next announcement that is possible now.</summary>
     public void CheckFunctionOpen()
@@ -95,6 +95,6 @@ public sealed partial class FunctionOpenManager : IHomeNews
     /// <summary>Removes a function from the queue after its announcement.</summary>
     public void RemoveWindowShowFunc(int funcId)
     {
-        if (windowShowArr.Remove(funcId)) KeepUntold();
+        if (windowShowArr.Remove(funcId)) SaveQueue();
     }
 }

@@ -85,7 +85,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     {
         foreach (var row in funcopen_proto.Instance._table)
             if (row.open_type == ByLevel && IsMet(row)) openedFunctionArr.Add(Number(row.id));
-        RecallUntold();
+        RestoreQueue();
     }
 
     /// <summary>Updates the lock on a function's button if its state has changed.</summary>

@@ -22,7 +22,7 @@ public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
     readonly IHomeNews[] others = [WorldManager.Instance, FunctionOpenManager.Instance, ZombieManager.Instance.CityNews, ZombieTideManager.Instance.CityNews, ActiveChargeManager.Instance];
 
     /// <summary>The number of checks in a row that found the player free and nothing to announce.</summary>
-    int quietLooks;
+    int idleChecks;
 
     public HomeNewsManager() => Global.schedulerMgr.register((_, _) => Look(), LookInterval, false);
 
@@ -40,12 +40,12 @@ public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
     IHomeNews? Next => !IsTownFree ? null : levels.IsNews ? levels : GuideManager.Instance.IsTeaching ? null : Array.Find(others, static each => each.IsNews);
 
     /// <summary>Gives no more hints about the next task until the player has done something else.</summary>
-    internal void LeaveAlone() => quietLooks = LooksUntilLed;
+    internal void PauseHints() => idleChecks = LooksUntilLed;
 
     void Look()
     {
         var next = Next;
         next?.Tell();
-        if (next is not null || !IsPlayerFree || GuideManager.Instance.getIsGuiding() || ++quietLooks == LooksUntilLed && GuideManager.Instance.LeadOn()) quietLooks = 0;
+        if (next is not null || !IsPlayerFree || GuideManager.Instance.getIsGuiding() || ++idleChecks == LooksUntilLed && GuideManager.Instance.StartHint()) idleChecks = 0;
     }
 }

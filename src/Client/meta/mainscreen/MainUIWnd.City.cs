@@ -49,7 +49,7 @@ public sealed partial class MainUIWnd
     public bool StepBack()
     {
         var city = BuildingCityManager.Instance;
-        if (city.LetGo()) return true;
+        if (city.ClearSelection()) return true;
         if (city is not { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false }) return false;
         city.DoBackFromOtherBuildings();
         return true;
@@ -83,12 +83,12 @@ public sealed partial class MainUIWnd
         buildingUI = buildingnode.Add<BuildingUI>();
         buildingUI.Init();
         buildingnode.Active = false;
-        World.Ui.Touch.AnyPress += GoOnFromHere;
-        AtEnd(() => World.Ui.Touch.AnyPress -= GoOnFromHere);
+        World.Ui.Touch.AnyPress += ResetWayBack;
+        AtEnd(() => World.Ui.Touch.AnyPress -= ResetWayBack);
     }
 
     /// <summary>After a click in the city, "back" no longer leads to the windows that were open before.</summary>
-    void GoOnFromHere(Node? node, bool isDown)
+    void ResetWayBack(Node? node, bool isDown)
     {
         if (isDown && node is not null && node.GetInParents<BaseWnd>() is null) PopWindowManager.Instance.ForgetWayBack();
     }

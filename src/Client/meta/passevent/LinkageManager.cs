@@ -14,7 +14,7 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
     public LinkageManager()
     {
         m_packet = new LinkagePacket(this);
-        ActivityManager.Instance.Hang(ActivityDefine.ActivityId.LINKAGE, OpenLinkageWnd, GetActivityIsOpen, getNewTips);
+        ActivityManager.Instance.AddActivity(ActivityDefine.ActivityId.LINKAGE, OpenLinkageWnd, GetActivityIsOpen, getNewTips);
         regist<LinkageWnd>(WndNameDefine.LINKAGE_INFO_WND);
         regist<LinkIntegralWnd>(WndNameDefine.LINKAGE_INTEGRAL_WND);
         regist<LinkageAdvanceWnd>(WndNameDefine.LINKAGE_ADVANCE_WND);

@@ -37,7 +37,7 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
         DelayCall(Look, () => InitRecommand((float)((FrameRates - pictures) / (World.Clock.RealTime - time))));
     }
 
-    long FrameRates => World.Clock.Frame - World.Clock.LeftOut;
+    long FrameRates => World.Clock.Frame - World.Clock.SkippedFrames;
 
     /// <param name="rate">The measured frames per second.</param>
     void InitRecommand(float rate)

@@ -11,7 +11,7 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         m_packet = new BuyResonPacket(this);
         regist<BuyResourceWnd>(WndNameDefine.BUY_RESON_WND_NAME);
         regist<BuyActiveWnd>(WndNameDefine.BUY_ACTIVE_WND_NAME);
-        ServeMeals();
+        InitMeals();
     }
 
     public void OpenResonByType(int restype) =>

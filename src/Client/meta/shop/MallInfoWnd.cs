@@ -77,7 +77,7 @@ public sealed partial class MallInfoWnd : BaseWnd
         else ShowPrice(canChoose);
         updateUseNode();
         // Does not reset the number, since the player may be typing it.
-        FollowOwned(ShowMeans);
+        FollowOwned(ShowAffordable);
     }
 
     void ShowUse()
@@ -113,11 +113,11 @@ public sealed partial class MallInfoWnd : BaseWnd
     void updateUseNode()
     {
         m_numinput.Value = m_buyNum.ToString(CultureInfo.InvariantCulture);
-        ShowMeans();
+        ShowAffordable();
     }
 
     /// <summary>Shows what the player can afford.</summary>
-    void ShowMeans()
+    void ShowAffordable()
     {
         var canGrow = !IsAtMost && CanPay(m_buyNum + 1L);
         UIUtils.SetClickable(m_less, m_buyNum > 1);

@@ -15,7 +15,7 @@ public sealed partial class MallManager
     /// <param name="function">The function that unlocks the shop. 0 if it is always open.</param>
     /// <param name="goods">Creates the items each time, so that their locks and limits are up to date.</param>
     /// <param name="news">The events after which open shops update their items.</param>
-    public void SetShelf(MallType kind, int currency, int function, Func<IEnumerable<MallVo>> goods, params Event[] news)
+    public void RegisterShop(MallType kind, int currency, int function, Func<IEnumerable<MallVo>> goods, params Event[] news)
     {
         shelves[kind] = new Shelf(currency, function, goods);
         Subscriptions.Add(static () => Event.MALL_UPDATE.Publish(), news);

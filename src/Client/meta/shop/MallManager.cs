@@ -11,11 +11,11 @@ public sealed partial class MallManager : BaseManager<MallManager>
     public MallManager()
     {
         m_packet = new MallPacket(this);
-        SetShelf(MallType.Mall, ResourceTypeDefine.GOLD, 0, () => m_data.getAllData().Where(static goods => goods.p_pricetype == ResourceTypeDefine.GOLD));
-        SetShelf(MallType.Friend, ResourceTypeDefine.FRIEND_POINT, 0, () => m_data.getAllData().Where(static goods => goods.p_pricetype == ResourceTypeDefine.FRIEND_POINT));
-        SetCounter<MallPanel>(OPENMALLTYPE.MALL, "Mall/MallPanel");
-        SetCounter<ChargePanel>(OPENMALLTYPE.CHARGE, "Mall/ChargePanel");
-        SetCounter<SpecilCardPanel>(OPENMALLTYPE.SPECIALCARD, "Mall/SpecilCardPanel");
+        RegisterShop(MallType.Mall, ResourceTypeDefine.GOLD, 0, () => m_data.getAllData().Where(static goods => goods.p_pricetype == ResourceTypeDefine.GOLD));
+        RegisterShop(MallType.Friend, ResourceTypeDefine.FRIEND_POINT, 0, () => m_data.getAllData().Where(static goods => goods.p_pricetype == ResourceTypeDefine.FRIEND_POINT));
+        AddShopPanel<MallPanel>(OPENMALLTYPE.MALL, "Mall/MallPanel");
+        AddShopPanel<ChargePanel>(OPENMALLTYPE.CHARGE, "Mall/ChargePanel");
+        AddShopPanel<SpecilCardPanel>(OPENMALLTYPE.SPECIALCARD, "Mall/SpecilCardPanel");
         regist<MallWnd>(WndNameDefine.MALL_WND);
         regist<MallInfoWnd>(WndNameDefine.MALLINFO_WND);
         regist<CommonChargeWnd>(WndNameDefine.COMMON_CHARGE_WND);

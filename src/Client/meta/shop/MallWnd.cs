@@ -88,7 +88,7 @@ public sealed partial class MallWnd : BaseWnd
 
     protected override void initWnd()
     {
-        HangSigns();
+        ArrangeTabs();
         m_asked = [m_malltype];
         setChooseTab((int)m_tabtype);
     }
@@ -99,12 +99,12 @@ public sealed partial class MallWnd : BaseWnd
     /// <summary>The tab disappears with an expired card. If it was open, the goods are shown instead.</summary>
     void UpdateSpecialCard()
     {
-        HangSigns();
+        ArrangeTabs();
         if (m_tabtype == SPECIALCARD && !Shop.IsServed(SPECIALCARD)) setChooseTab((int)MALL);
     }
 
     /// <summary>Shows the available tabs without gaps.</summary>
-    void HangSigns()
+    void ArrangeTabs()
     {
         var place = 0;
         foreach (var (i, sign) in signs.Index())
@@ -130,7 +130,7 @@ public sealed partial class MallWnd : BaseWnd
     {
         if (!panels.TryGetValue(sign, out var panel))
         {
-            if (coming.Add(sign)) LoadResource([PathManager.Instance.getUITemplatePath(Shop.CounterOf(sign).Path)], (loaded, _) =>
+            if (coming.Add(sign)) LoadResource([PathManager.Instance.getUITemplatePath(Shop.PanelOf(sign).Path)], (loaded, _) =>
             {
                 panels[sign] = Build(sign, (Template)loaded[0]!);
                 // The player may have selected another tab by then.
@@ -140,7 +140,7 @@ public sealed partial class MallWnd : BaseWnd
             return;
         }
         if (panel is MallPanel goods) goods.RegistTitle(m_baseWndTitle!);
-        panel.setData(sign == MALL ? m_asked : Shop.CounterOf(sign).Arguments);
+        panel.setData(sign == MALL ? m_asked : Shop.PanelOf(sign).Arguments);
         // Afterwards, the panel opens again with the goods that the player saw last.
         if (sign == MALL) m_asked = [];
     }
@@ -152,6 +152,6 @@ public sealed partial class MallWnd : BaseWnd
         // Keeps the tabs and the title bar above panels that are added later.
         foreach (var panel in Frame.SelectMany(static part => part.GetAll<UIPanel>(includeInactive: true))) panel.Depth += Above;
         PopWindowManager.Instance.reorderDepth();
-        return Shop.CounterOf(sign).Add(node);
+        return Shop.PanelOf(sign).Add(node);
     }
 }

@@ -69,7 +69,7 @@ public sealed partial class StageTaskCell : TaskRowCell
         (m_completeSp.Active, m_completeLb.Node.Active, m_btn.Node.Active) = (!isOpen, isOpen, isOpen);
         m_completeLb.Text = Text("COMMON_FENHAO_STR", m_data.p_state == TASK_STATE.UNRECEIVED ? m_data.p_maxval : m_data.p_value, m_data.p_maxval);
         m_completeLb.Color = m_data.p_state == TASK_STATE.UNRECEIVED ? ColorDefine.NORMAL_ORANGE : ColorDefine.NORMAL_WHITE;
-        ShowWait(m_data.p_state == TASK_STATE.UNFINISH ? TaskManager.Instance.LevelToGo(m_data.p_jumpid) : 0);
+        ShowWait(m_data.p_state == TASK_STATE.UNFINISH ? TaskManager.Instance.UnlockLevelOf(m_data.p_jumpid) : 0);
     }
 
     /// <summary>Shows the player level at which the story continues, if the task's destination is still locked.</summary>
@@ -94,7 +94,7 @@ public sealed partial class StageTaskCell : TaskRowCell
         // The running tutorial step is notified slightly after the popup has closed, so this waits as well.
         PopWindowManager.Instance.OnceClosed(WndNameDefine.BOX_REWARD_SUCCESS_WND, () =>
         {
-            if (!IsDestory) DelayCall(StageTaskWnd.Moment, StageTaskWnd.LeadOn);
+            if (!IsDestory) DelayCall(StageTaskWnd.Moment, StageTaskWnd.NotifyTutorial);
         });
     }
 }

@@ -120,11 +120,11 @@ public sealed partial class StageTaskWnd
         base.OnUpdate();
         if (!isClaimingAll || ItemManager.Instance.AreRewardsAhead || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) return;
         isClaimingAll = false;
-        if (Shown == TASK_TYPE.STAGE) DelayCall(Moment, LeadOn);
+        if (Shown == TASK_TYPE.STAGE) DelayCall(Moment, NotifyTutorial);
     }
 
     /// <summary>Notifies the tutorial after a claim. Its next lesson may start in this window.</summary>
-    internal static void LeadOn()
+    internal static void NotifyTutorial()
     {
         if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.STAGETASK_WND)) GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, WndNameDefine.STAGETASK_WND);
     }

@@ -155,7 +155,7 @@ public sealed partial class StageTaskWnd : BaseWnd
         m_currentTab = index;
         Arguments = [Shown];
         ShowTab();
-        if (!isFirst && Shown == STAGE) LeadOn();
+        if (!isFirst && Shown == STAGE) NotifyTutorial();
         GuideManager.Instance.OnFound(GuideDefine.GuideAreaType.STAGE_TASK_TAG, index + 1);
         NormalBg.Active = Shown is not (STAGE or ACTIVITY);
     }
@@ -170,7 +170,7 @@ public sealed partial class StageTaskWnd : BaseWnd
         ActiveTaskNode.Active = Shown == ACTIVITY;
         if (Shown == STAGE) ShowStage();
         else lists[Shown].Show(Shown);
-        LookAtBranches();
+        MarkBranchesSeen();
         UpdateTips();
     }
 
@@ -178,11 +178,11 @@ public sealed partial class StageTaskWnd : BaseWnd
     void UpdateList()
     {
         if (lists.TryGetValue(Shown, out var list)) list.Refresh();
-        LookAtBranches();
+        MarkBranchesSeen();
         UpdateTips();
     }
 
-    void LookAtBranches()
+    void MarkBranchesSeen()
     {
         if (Shown == BRANCH) Tasks.LookBranchData();
     }

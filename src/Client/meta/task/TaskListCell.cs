@@ -19,7 +19,7 @@ public abstract partial class TaskListCell : NewQorBaseCell
 
     public override void SetData(object data)
     {
-        StandStill();
+        FinishAppearing();
         base.SetData(data);
     }
 

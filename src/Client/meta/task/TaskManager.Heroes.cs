@@ -17,7 +17,7 @@ public sealed partial class TaskManager
     public bool haveHeroTaskComplete() => getHeroTaskData().Exists(static task => !task.p_accepttag);
 
     /// <summary>Whether the reward for a request that was fulfilled in time can be claimed.</summary>
-    internal bool HasThanks => getHeroTaskData().Exists(static task => task is { IsOver: true, IsInTime: true });
+    internal bool HasHeroReward => getHeroTaskData().Exists(static task => task is { IsOver: true, IsInTime: true });
 
     /// <summary>Whether a hero is marked as having a request in windows of the given type.</summary>
     public bool testFavorTask(BaseData hero, HeroCellOpenType type) =>
@@ -45,11 +45,11 @@ public sealed partial class TaskManager
     }
 
     /// <summary>The time when a request was last removed from the list.</summary>
-    internal double HeroWentAt { get; private set; } = double.MinValue;
+    internal double LastHeroTaskRemoval { get; private set; } = double.MinValue;
 
     public void recv_hero_time_quest_delete_s2c(hero_time_quest_delete_s2c msg)
     {
-        HeroWentAt = World.Current.Clock.Time;
+        LastHeroTaskRemoval = World.Current.Clock.Time;
         m_herotaskdata.Remove(msg.heroid);
         HEROTASK_DELETE.Publish(msg.heroid);
     }

@@ -57,7 +57,7 @@ public sealed partial class TaskManager
     }
 
     /// <summary>Returns the name of the destination in a row of quest_goto_proto.</summary>
-    internal string DescribeWay(int way) => quest_goto_proto.Instance.FindById(way) is { } row ? getJumpDes(row.type, row.parame.Count > 0 ? row.parame : null) : "";
+    internal string DestinationName(int way) => quest_goto_proto.Instance.FindById(way) is { } row ? getJumpDes(row.type, row.parame.Count > 0 ? row.parame : null) : "";
 
     public string getJumpDes(int type, List<int>? desid)
     {
@@ -119,7 +119,7 @@ public sealed partial class TaskManager
             case EXPENDITION: FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_EXPEDITION); break;
             case SKINWND when (list.FirstOrDefault() ?? HeroListManager.Instance.getAllHeroData().FirstOrDefault()) is { } hero: Open(WndNameDefine.HEROMATION_WND, hero, 1); break;
             case TASK_JUMPTYPE.ACTIVITY:
-                PopWindowManager.Instance.MakeRoomForPlace();
+                PopWindowManager.Instance.MakeRoomForScene();
                 Open(WndNameDefine.ACTIVITY_ENTRY_WND);
                 break;
             case Robot: Open(WndNameDefine.ITEM_WND, ItemTabType.Robot); break;
@@ -133,7 +133,7 @@ public sealed partial class TaskManager
         switch (kind)
         {
             case TREAT_CONTRAL: GoToBuilding(first); break;
-            case TREAT_LEVELUP when first == 0: RaiseSomething(); break;
+            case TREAT_LEVELUP when first == 0: OpenNextUpgrade(); break;
             case TREAT_LEVELUP when Working((BuildingType)first) is { } building && !building.GetIsUpGrading(): Open(WndNameDefine.BUILDING_LEVELUP_INFO_WND, building); break;
             case BUILDING_CREATE when Working((BuildingType)first) is not null: break;
             case TREAT_LEVELUP or BUILDING_CREATE: DoJumpWhenHadNoFuncBuilding(first); break;
@@ -163,7 +163,7 @@ public sealed partial class TaskManager
     /// Opens an upgrade that costs Power: first the main building, then the cheapest one. If there is none, opens the town editor, where another
     /// building may fit.
     /// </summary>
-    static void RaiseSomething()
+    static void OpenNextUpgrade()
     {
         var idle = BuildingManager.Instance.GetAllBuildings()
             .Where(static building => building.p_level > 0 && !building.GetIsCountTime() && building.GetCanLevelUpWithMainBaseLevel() && PowerFor(building) > 0);
@@ -182,7 +182,7 @@ public sealed partial class TaskManager
     }
 
     /// <summary>Returns the player level that unlocks a destination. 0 if it is unlocked, or if something else is missing.</summary>
-    public int LevelToGo(int jumpid) => quest_goto_proto.Instance.FindById(jumpid) is { type: (int)EXPLORE_GROUP } row ? LevelToPlay(row.parame) : 0;
+    public int UnlockLevelOf(int jumpid) => quest_goto_proto.Instance.FindById(jumpid) is { type: (int)EXPLORE_GROUP } row ? LevelToPlay(row.parame) : 0;
 
     static int LevelToPlay(List<int> levels) => levels.Count > 0 && !levels.Exists(ExploreManager.Instance.GetLevelIsOpen)
         && explore_section_proto.Instance.FindById(levels[0]) is { } row ? ExploreManager.Instance.UnlockLevel(row.own_chapter, row.difficulty) : 0;

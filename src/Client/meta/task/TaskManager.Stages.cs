@@ -25,10 +25,10 @@ public sealed partial class TaskManager
 
     public bool StageTaskReceive() => m_stagedata.CanClaim;
 
-    public bool testBranchData() => m_stagedata.HasNewBranch || HasPaidBranch;
+    public bool testBranchData() => m_stagedata.HasNewBranch || HasClaimableBranch;
 
     /// <summary>Whether the reward of a side task can be claimed.</summary>
-    internal bool HasPaidBranch => haveTaskComplete(m_stagedata.Branches);
+    internal bool HasClaimableBranch => haveTaskComplete(m_stagedata.Branches);
 
     /// <summary>The number of completed tasks and of all tasks in the stage, such as "2/5".</summary>
     public string GetStakeRate() => m_stagedata.Rate;
@@ -42,7 +42,7 @@ public sealed partial class TaskManager
     /// <summary>Opens the task window at a tab with a claimable reward, if there is one.</summary>
     public void OpenWaitingTask()
     {
-        TaskTab[] tabs = [TaskTab.Stage, .. HasPaidDuty ? TaskTab.Duties : [], TaskTab.Branch, TaskTab.Activity];
+        TaskTab[] tabs = [TaskTab.Stage, .. HasClaimableDuty ? TaskTab.Duties : [], TaskTab.Branch, TaskTab.Activity];
         // Heroes waiting for an answer have no reward to claim, and a notice of their own.
         var waiting = Array.Find(tabs, static tab => tab.IsMarked && tab.Type != TASK_TYPE.HEROTASK);
         if (waiting is null or { Type: TASK_TYPE.STAGE })

@@ -31,10 +31,10 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
     public bool haveTaskComplete(List<TaskVo> list) => list.Exists(static task => task.p_state == TASK_STATE.UNRECEIVED);
 
     /// <summary>Whether a daily or weekly task can be claimed, or a hero is waiting for an answer.</summary>
-    public bool GetTaskTipShow() => HasPaidDuty || FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK) && haveHeroTaskComplete();
+    public bool GetTaskTipShow() => HasClaimableDuty || FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK) && haveHeroTaskComplete();
 
     /// <summary>Whether the reward of a daily or weekly task can be claimed.</summary>
-    internal bool HasPaidDuty =>
+    internal bool HasClaimableDuty =>
         FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK) && (haveTaskComplete(getDataByType(TASK_TYPE.DAY_TASK)) || haveTaskComplete(getDataByType(TASK_TYPE.WEEK_TASK)));
 
     public void recv_quest_init_s2c(quest_init_s2c msg) => m_data.InitData(msg);

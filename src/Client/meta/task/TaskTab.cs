@@ -21,8 +21,8 @@ public sealed record TaskTab(TASK_TYPE Type, string Title, string Icon)
     public bool IsMarked => TaskManager.Instance is var tasks && Type switch
     {
         STAGE => tasks.StageTaskReceive(),
-        BRANCH => tasks.HasPaidBranch,
-        HEROTASK => tasks.haveHeroTaskComplete() || tasks.HasThanks,
+        BRANCH => tasks.HasClaimableBranch,
+        HEROTASK => tasks.haveHeroTaskComplete() || tasks.HasHeroReward,
         ACTIVITY => tasks.showActivityTips(),
         _ => tasks.haveTaskComplete(tasks.getDataByType(Type)),
     };

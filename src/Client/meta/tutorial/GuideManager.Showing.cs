@@ -8,15 +8,15 @@ public sealed partial class GuideManager
     public bool getIsGuiding() => m_isGuideIng;
 
     /// <summary>Whether the step only shows the way to the next task.</summary>
-    public bool IsLeadingOn => LeadsOn(Current);
+    public bool IsShowingHint => IsHintStep(Current);
 
     /// <summary>Whether a lesson has priority over other features. False if it only shows the way, or if the player has left its target.</summary>
-    public bool IsTeaching => m_isGuideIng && !IsLeadingOn && !m_showMgr.IsLost;
+    public bool IsTeaching => m_isGuideIng && !IsShowingHint && !m_showMgr.IsLost;
 
-    static bool LeadsOn(guide_show_configItem? step) => step is { type: (int)GuideShowType.TouchArea, mask_type: (int)GuideMaskType.NULL, pos_type: not (int)GuideAreaType.UNAREA };
+    static bool IsHintStep(guide_show_configItem? step) => step is { type: (int)GuideShowType.TouchArea, mask_type: (int)GuideMaskType.NULL, pos_type: not (int)GuideAreaType.UNAREA };
 
     /// <summary>Whether the player can click anything, because the step only points at something or is not visible.</summary>
-    public bool LeavesTouches => Current is { isforce: 0 } || m_isGuideIng && m_showMgr.IsUnseen;
+    public bool AllowsClicks => Current is { isforce: 0 } || m_isGuideIng && m_showMgr.IsUnseen;
 
     /// <summary>The area of the speech bubble.</summary>
     public UiRectangle? Speech => m_isGuideIng ? m_showMgr.Speech : null;
@@ -28,7 +28,7 @@ public sealed partial class GuideManager
     public int CurrentStep => m_isGuideIng ? m_currentGuideId : NoStep;
 
     /// <summary>Whether the player has completed this lesson, or is looking at its target now.</summary>
-    public bool IsTold(int lesson) => GetIsHadGuideId(lesson) || CurrentStep / LessonRows.StepsOfLesson == lesson && m_showMgr.HasPointed;
+    public bool WasShown(int lesson) => GetIsHadGuideId(lesson) || CurrentStep / LessonRows.StepsOfLesson == lesson && m_showMgr.HasPointed;
 
     /// <summary>Whether the current step is a conversation without a target.</summary>
     public bool GetGuideIsOnlyDialog() => Current is { trigger_event: (int)GuideTriggerEvent.WITH_DIALOG };

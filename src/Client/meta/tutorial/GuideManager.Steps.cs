@@ -34,7 +34,7 @@ public sealed partial class GuideManager
         GuideStepEnd.Lost => true,
         // A step that only shows the way has nothing left to teach. Neither has one whose target the player has seen, unless it asks for an action in
         // battle.
-        GuideStepEnd.Left => LeadsOn(step) || m_showMgr.HasPointed && !IsLearntByDoing,
+        GuideStepEnd.Left => IsHintStep(step) || m_showMgr.HasPointed && !IsLearntByDoing,
         _ => false,
     };
 

@@ -27,7 +27,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     /// <summary>
     /// The lessons about new things that were started in the city in this session. Players who ignore one are not reminded after each battle.
     /// </summary>
-    readonly HashSet<int> toldAtHome = [];
+    readonly HashSet<int> shownAtHome = [];
 
     public GuideManager()
     {
@@ -46,7 +46,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     /// <param name="finAct">Called when the lesson has ended, if the event starts one.</param>
     public bool TriggerEvent(GuideTriggerType type, Action? finAct, params object?[] param)
     {
-        if (m_isbeforesceneGuideIng || m_isGuideIng && !GivesWayTo(type)) return type == GuideTriggerType.JoinScene && GoOnInScene();
+        if (m_isbeforesceneGuideIng || m_isGuideIng && !CanBeReplacedBy(type)) return type == GuideTriggerType.JoinScene && GoOnInScene();
         if (Candidate(type, param) is not (not NoStep and var step) || step == CurrentStep) return false;
         if (getIsNeedCache(type))
         {
@@ -56,7 +56,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         End(GuideStepEnd.Left);
         if (type == GuideTriggerType.GetNewItem) PopWindowManager.Instance.hideAllWithOutUIWnd();
         m_finAction = finAct;
-        if (type == GuideTriggerType.JoinScene && guide_show_config.Instance.FindById(step) is { news: not 0 } row && !LeadsOn(row)) toldAtHome.Add(step);
+        if (type == GuideTriggerType.JoinScene && guide_show_config.Instance.FindById(step) is { news: not 0 } row && !IsHintStep(row)) shownAtHome.Add(step);
         execuitGuide(step);
         return true;
     }
@@ -69,25 +69,26 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     /// Whether the running step may be replaced. Hints come again anyway. A step whose target is gone gives way to a new window's lesson, and the
     /// wait for a building gives way to the lesson about it.
     /// </summary>
-    bool GivesWayTo(GuideTriggerType type) =>
-        IsLeadingOn || type == GuideTriggerType.OpenWnd && m_showMgr.IsLost || type == GuideTriggerType.BuingingLevelUp && Current is { } step && IsWait(step);
+    bool CanBeReplacedBy(GuideTriggerType type) =>
+        IsShowingHint || type == GuideTriggerType.OpenWnd && m_showMgr.IsLost || type == GuideTriggerType.BuingingLevelUp && Current is { } step && IsWait(step);
 
     /// <summary>Whether the event would start a lesson.</summary>
     public bool getIsCanTriggerEvent(GuideTriggerType type, params object?[] param) => Candidate(type, param) != NoStep;
 
     /// <summary>Returns the first step that can start. In the city, hints about the next task come last.</summary>
     int Candidate(GuideTriggerType type, object?[] param) =>
-        Candidates(type, param).OrderBy(step => type == GuideTriggerType.JoinScene && LeadsOn(guide_show_config.Instance.FindById(step))).FirstOrDefault();
+        Candidates(type, param).OrderBy(step => type == GuideTriggerType.JoinScene && IsHintStep(guide_show_config.Instance.FindById(step))).FirstOrDefault();
 
     IEnumerable<int> Candidates(GuideTriggerType type, object?[] param) =>
         (m_trigger.trigger(type, param)?.show_type ?? []).Where(step => IsAffordable(step) && !getIshadGuide(step) && getGuideCondition(step)
-            && guide_show_config.Instance.FindById(step) is { } row && !GuideTarget.IsOutOfSight(row) && !GuideTarget.IsOnlyForPlayersWhoLead(row) && (type != GuideTriggerType.JoinScene || IsDueAtHome(step)));
+            && guide_show_config.Instance.FindById(step) is { } row && !GuideTarget.IsOutOfSight(row) && !GuideTarget.IsOnlyForPlayersWhoLead(row)
+            && (type != GuideTriggerType.JoinScene || IsDueAtHome(step)));
 
     /// <summary>
     /// Unfinished lessons about new things start again in the city, once per session, but not before the new function has been announced.
     /// </summary>
     bool IsDueAtHome(int step) => guide_show_config.Instance.FindById(step) is not { news: not 0 and var news }
-        || !toldAtHome.Contains(step) && (news == OfBuilding || FunctionOpenManager.Instance.getFuncIsopen(news, true));
+        || !shownAtHome.Contains(step) && (news == OfBuilding || FunctionOpenManager.Instance.getFuncIsopen(news, true));
 
     /// <summary>For scripts, which can use it to leave out steps that the player has seen. The tables do that with conditions.</summary>
     public bool getIshadGuide(int guideId) => false;
@@ -157,7 +158,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     /// <summary>Handles a change of scene. Most lessons end with it.</summary>
     public void onBeforeChangeScene()
     {
-        tooDear = null;
+        unaffordableLesson = null;
         if (Current is { changescene_goon: (int)GuideChangeSceneType.GOON }) m_isbeforesceneGuideIng = true;
         else stopGuide();
     }

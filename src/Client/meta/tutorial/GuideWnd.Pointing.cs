@@ -8,7 +8,7 @@ public sealed partial class GuideWnd
 {
     internal const int NoFocus = 0, FocusOutOfView = 1, FocusInView = 2;
 
-    const float Applause = 2;
+    const float HintDelay = 2;
     const float FINGERNORMALDIS = 30, PatienceWithTarget = 3;
     /// <summary>
     /// The time in seconds for which pointers stay after their target has disappeared. A list that is filled again has its rows back by then.
@@ -171,7 +171,7 @@ public sealed partial class GuideWnd
 
     /// <summary>Whether the step must wait. Steps without a mask only show the way, and give the player time to see the last success.</summary>
     bool IsTooEarly => GuideTarget.WaitsForTurn(m_data!) ? GuideTarget.IsTeamBusy
-        : PopWindowManager.Instance.IsLeadingOver || GuideTarget.IsCovered(m_data!) || m_data!.mask_type == (int)GuideMaskType.NULL && Now - beganAt < Applause;
+        : PopWindowManager.Instance.IsFrozenFrameVisible || GuideTarget.IsCovered(m_data!) || m_data!.mask_type == (int)GuideMaskType.NULL && Now - beganAt < HintDelay;
 
     /// <summary>Whether no announcement is open or due, such as a new level. Those come first.</summary>
     static bool IsItsTurn => !TipsManager.Instance.IsLevelTipOpen && !HomeNewsManager.Instance.IsAnyNext;
@@ -186,7 +186,7 @@ public sealed partial class GuideWnd
         m_touchpos = area;
         if (HasTouchArea) m_toucharea = area;
         isPlaced = hasPointed = true;
-        LeadsOut = place.Widget?.Node is { } node && node.GetInParents<BaseWnd>()?.IsWayOut(node) == true;
+        LeadsOut = place.Widget?.Node is { } node && node.GetInParents<BaseWnd>()?.IsCloseButton(node) == true;
         m_guideprevent.Node.Active = TakesTouches;
         m_talkform.Active = HasBubble;
         if (m_data!.arrow_type != (int)GuideWordFingerType.ONLYWORD)

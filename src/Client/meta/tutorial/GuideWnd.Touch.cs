@@ -104,7 +104,7 @@ public sealed partial class GuideWnd
     void OfferSkipping()
     {
         if (HasFocus && (!m_ishide && !isPlaced || GuideTarget.IsCovered(m_data!))) (tappedAt, m_unusualnode.Active) = (null, false);
-        else if (IsTalking || Guide.IsLeadingOn) tappedAt = null;
+        else if (IsTalking || Guide.IsShowingHint) tappedAt = null;
         else if (Now - tappedAt >= m_touchFocusWidgettotaltime) DoShowUnusualUI();
     }
 

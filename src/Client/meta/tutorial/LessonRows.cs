@@ -37,7 +37,7 @@ public sealed class LessonRows : IRowGenerator
     readonly List<JsonElement> files = [];
     readonly OrderedDictionary<string, List<int>> beginnings = [];
     /// <summary>The last lesson of the first hour. After it, players find their rewards without help.</summary>
-    int graduation;
+    int finalLesson;
     string? firstQuest;
 
     public string File => "lessons.json";
@@ -50,8 +50,8 @@ public sealed class LessonRows : IRowGenerator
         var places = files.Where(static file => file.TryGetProperty(Places, out _)).SelectMany(static file => file.GetProperty(Places).EnumerateObject());
         var steps = new LessonSteps(rows, places.ToDictionary(static place => place.Name, static place => place.Value.GetString()!));
         JsonProperty[][] parts = [.. files.Select(LessonsOf).OrderBy(static lessons => lessons.Min(NumberOf))];
-        graduation = parts.SelectMany(static lessons => lessons).Where(static lesson => lesson.Value.TryGetProperty(Final, out _)).Select(NumberOf).SingleOrDefault();
-        if (graduation == 0) throw new InvalidDataException($"no lesson is \"{Final}\"");
+        finalLesson = parts.SelectMany(static lessons => lessons).Where(static lesson => lesson.Value.TryGetProperty(Final, out _)).Select(NumberOf).SingleOrDefault();
+        if (finalLesson == 0) throw new InvalidDataException($"no lesson is \"{Final}\"");
         foreach (var lessons in parts) Add(steps, lessons);
         foreach (var (key, candidates) in beginnings) rows.Add("guide_trigger_config", key, new { show_type = candidates.OrderByDescending(static step => step % StepsOfLesson > Reward).ToArray() });
     }
@@ -78,7 +78,7 @@ public sealed class LessonRows : IRowGenerator
         LessonStep[] way = quest.ValueKind == JsonValueKind.Undefined ? [] : WayTo($"{quest}");
         LessonStep[] all = [.. way, .. own.Select(LessonStep.Of).Select(step => step with { Who = lesson.Number("who") })];
         var isSaved = !lesson.TryGetProperty("again", out _);
-        condition = $"{condition}{(condition.Length > 0 ? "&" : "")}25({(isSaved ? number : graduation)},0)";
+        condition = $"{condition}{(condition.Length > 0 ? "&" : "")}25({(isSaved ? number : finalLesson)},0)";
         var begins = lesson.TryGetProperty(Keys, out var keys) ? keys.EnumerateArray().Select(static key => key.GetString()!).ToArray() : inCity;
         Begin(begins, first);
         if (Array.Exists(begins, static key => key.StartsWith(NewFunction, StringComparison.Ordinal))) Begin([Home], first);
@@ -103,7 +103,7 @@ public sealed class LessonRows : IRowGenerator
         Begin(atBoard, first + 1);
         var way = WayTo(quest);
         way[1].Says = lesson.TryGetProperty("paid", out var line) ? line : default;
-        steps.Add(first, way, $"5({quest},{(int)TASK_STATE.UNRECEIVED})&25({graduation},0)");
+        steps.Add(first, way, $"5({quest},{(int)TASK_STATE.UNRECEIVED})&25({finalLesson},0)");
     }
 
     /// <summary>Only the way to the first quest darkens the screen. Afterwards, the player knows the board.</summary>

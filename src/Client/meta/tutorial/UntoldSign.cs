@@ -31,7 +31,7 @@ public sealed class UntoldSign : WoxComponent
 
     void Show()
     {
-        isTold |= !Global.isSessionOpen || !BattleManager.Instance.IsFirstFight || GuideManager.Instance.IsTold(lesson);
+        isTold |= !Global.isSessionOpen || !BattleManager.Instance.IsFirstFight || GuideManager.Instance.WasShown(lesson);
         sign.Alpha = isTold ? 1 : 0;
     }
 }

@@ -7,7 +7,7 @@ namespace Client;
 [Template("Adventure/AssistantCell")]
 public sealed partial class AdventureAssistantCell : QorBaseCell
 {
-    const int HopeHeight = 40, Hopes = 4;
+    const int GoalHeight = 40, Goals = 4;
     const float GiftSize = 0.8f;
 
     [Node("heropos")] Node heropos;
@@ -85,17 +85,17 @@ public sealed partial class AdventureAssistantCell : QorBaseCell
     protected override void onCreated()
     {
         base.onCreated();
-        m_targetcells = [.. Enumerable.Range(0, Hopes).Select(MakeHope)];
+        m_targetcells = [.. Enumerable.Range(0, Goals).Select(MakeGoal)];
         costsp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
         (hopesLb.Text, giftLb.Text) = (Text("ADVENTURE_ASSISTANT_TARGET_STR"), Text("Common_Reward_Str"));
         finBtn.OnClick(onClickFinChallenge);
         fightBtn.Node.OnClick(onClickChallenge);
     }
 
-    AdventureAssistantTargetCell MakeHope(int place)
+    AdventureAssistantTargetCell MakeGoal(int place)
     {
         var node = targetCell.Clone(targetpos);
-        (node.Active, node.LocalPosition) = (true, new Vector3(0, -HopeHeight * place, 0));
+        (node.Active, node.LocalPosition) = (true, new Vector3(0, -GoalHeight * place, 0));
         return node.Add<AdventureAssistantTargetCell>();
     }
 

@@ -6,7 +6,7 @@ namespace Client;
 [Template("Adventure/AdventureAssistantTargetTip")]
 public sealed partial class AdventureAssistantTargetTipWnd : BaseWnd
 {
-    const int HopeHeight = 40;
+    const int GoalHeight = 40;
 
     [Argument] AdventureAssistVo m_data;
     [Argument] Vector3 m_worldpos;
@@ -29,7 +29,7 @@ public sealed partial class AdventureAssistantTargetTipWnd : BaseWnd
         foreach (var (i, hope) in m_data.p_targets.Index())
         {
             var row = targetCell.Clone(targetpos);
-            (row.Active, row.LocalPosition) = (true, new Vector3(0, -HopeHeight * i, 0));
+            (row.Active, row.LocalPosition) = (true, new Vector3(0, -GoalHeight * i, 0));
             row.Child("nameLb").Get<UILabel>()!.Text = hope.GetDesStr();
         }
         TipsManager.Instance.doArrowLimitInScreen(bg.Node, m_worldpos, bg.Width, bg.Height, 0, 0, 0, 0);

@@ -22,7 +22,7 @@ sealed class AssistedBattle(AdventureManager adventures) : AdventureBattle(adven
     public override IEnumerable<long> LastTeam => [];
     public override bool FillsUp => false;
 
-    public override IReadOnlyList<AdventureAssistTargetVo> HopesOn(int level) => Adventures.GetAssistDataById(level)?.p_targets ?? [];
+    public override IReadOnlyList<AdventureAssistTargetVo> GoalsOn(int level) => Adventures.GetAssistDataById(level)?.p_targets ?? [];
 
     public override void Home(BattleReturn way) => Adventures.BackFormAssistBattle(way.LevelId, way.IsOwn);
 }

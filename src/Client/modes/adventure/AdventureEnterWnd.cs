@@ -111,7 +111,7 @@ public sealed partial class ExploreInstanceCell : QorBaseCell
         first.Active = next is not null;
         if ((next ?? floors.LastOrDefault()) is not { } floor) return;
         floorLb.Text = $"{floor.index}/{floors.Count}";
-        foesLb.Text = StageLeader.Strength(ModeStages.IdOf(BattleManager.BattleType.INSTANCE_EXPLORE, floor.Number));
+        foesLb.Text = StageLeader.LevelText(ModeStages.IdOf(BattleManager.BattleType.INSTANCE_EXPLORE, floor.Number));
         ShowThings(floor.rewards.FindAll(static find => !IsEverywhere(find.list[0])), finds);
         ShowThings(floor.first_rewards, prizes);
     }

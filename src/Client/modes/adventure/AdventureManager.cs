@@ -17,7 +17,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
         m_packet = new AdventurePacket(this);
         BattleManager.Instance.SetMode(BattleType.INSTANCE_EXPLORE, new AdventureBattle(this));
         BattleManager.Instance.SetMode(BattleType.ADVENTURE_ASSIST, new AssistedBattle(this));
-        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.ADVENTURE, new(static () => ExploreManager.Instance.OnGotoChallenge((int)ExploreDefine.CHALLENGE_TYPE.ADVENTURE, 0))
+        ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.ADVENTURE, new(static () => ExploreManager.Instance.OnGotoChallenge((int)ExploreDefine.CHALLENGE_TYPE.ADVENTURE, 0))
         {
             Function = FunctionOpenDefine.FUNC_ADVENTURE, HasBadge = static () => ExploreManager.Instance.GetAdventureEntranceTipShow(),
         });

@@ -61,12 +61,12 @@ public sealed partial class AdventureWnd : TowerWnd
     {
         var tower = instance_explore_proto.Instance.FindById(m_entrancedata.p_id);
         m_baseWndTitle!.setTitle(Text(tower?.name ?? ""));
-        if (tower is not null) landtex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getCodeLoadMat(YardOf(tower.icon)), null);
+        if (tower is not null) landtex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getCodeLoadMat(BackgroundOf(tower.icon)), null);
         base.initWnd();
     }
 
     /// <summary>The background's name is derived from the tower's icon.</summary>
-    static string YardOf(string icon) => icon.Replace(TowerIcon, "", StringComparison.Ordinal).ToLowerInvariant() + "Yard";
+    static string BackgroundOf(string icon) => icon.Replace(TowerIcon, "", StringComparison.Ordinal).ToLowerInvariant() + "Yard";
 
     protected override void InitRightInfo()
     {

@@ -11,7 +11,7 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
     {
         m_packet = new LimitAdventurePacket(this);
         BattleManager.Instance.SetMode(BattleManager.BattleType.LIMIT_ADVENTURE, new LimitAdventureBattle(this));
-        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.LIMIT, new(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.LIMIT_ADVENTURE_WND))
+        ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.LIMIT, new(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.LIMIT_ADVENTURE_WND))
         {
             IsThere = GetIsInActivity, HasBadge = GetLimitEntranceTipShow, Time = () => ("CHALLENGE_LOOP_CLOSE_LEFT_TIME", GetActLeftTime()),
             Look = () => GetIsInActivity() && limit_explore_proto.Instance.FindById(GetEntranceId()) is { } entrance ? (entrance.icon, entrance.name, entrance.des) : null,

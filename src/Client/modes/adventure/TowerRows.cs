@@ -39,7 +39,7 @@ public sealed class TowerRows : IRowGenerator
         for (var floor = 1; floor <= Floors; floor++)
         {
             var id = tower * 100 + floor;
-            var leader = floor % BossEvery == 0 ? bosses[floor / BossEvery - 1] : monsters[floor % monsters.Length] + MonsterRows.Cousin;
+            var leader = floor % BossEvery == 0 ? bosses[floor / BossEvery - 1] : monsters[floor % monsters.Length] + MonsterRows.EliteOffset;
             rows.Add("instance_explore_level_proto", id, new
             {
                 name = $"TOWER_{id}_NAME", own_id = tower, index = floor, pre_Id = floor == 1 ? 0 : id - 1, showresId = leader, rewards = look.GetProperty(floor > Floors / 2 ? "treasures" : "finds"),

@@ -113,7 +113,7 @@ public abstract partial class TowerWnd : BaseWnd
         if (IndexOf(m_choosefloorId) is not (>= 0 and var place)) return;
         var floor = Floors[place];
         m_boss.setDataWithRateType(floor.Boss, ModelDefine.ModelShowRateType.MONSTER, null);
-        (bossLb.Text, foesLb.Text) = (Text($"MONSTER_{floor.Boss}_NAME"), StageLeader.Strength(floor.Stage));
+        (bossLb.Text, foesLb.Text) = (Text($"MONSTER_{floor.Boss}_NAME"), StageLeader.LevelText(floor.Stage));
         UIUtils.SetLit(challengeBtn, CanFight(floor.Id));
         m_dropgrid.SetData([.. ItemRow.Items(floor.Finds)]);
     }

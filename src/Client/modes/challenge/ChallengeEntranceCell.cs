@@ -31,7 +31,7 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
         m_challengetype = (int)data;
         // Tutorials refer to the node by this name.
         Node.Name = $"entrance_{m_challengetype}";
-        StandStill();
+        FinishAppearing();
         InitUI();
     }
 
@@ -43,12 +43,12 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
     public void UpdateLockState()
     {
         m_lockform.Active = GetIsLocked();
-        if (m_lockform.Active) whenLb.Text = FunctionOpenManager.Instance.UnlockLevelText(Door.Function);
+        if (m_lockform.Active) whenLb.Text = FunctionOpenManager.Instance.UnlockLevelText(Entrance.Function);
     }
 
-    public bool GetIsLocked() => Door.Function is not 0 and var function && !FunctionOpenManager.Instance.getFuncIsopen(function);
+    public bool GetIsLocked() => Entrance.Function is not 0 and var function && !FunctionOpenManager.Instance.getFuncIsopen(function);
 
-    ModeEntrance Door => ExploreManager.Instance.DoorOf(m_challengetype);
+    ModeEntrance Entrance => ExploreManager.Instance.EntranceOf(m_challengetype);
 
     protected override void onCreated()
     {
@@ -66,7 +66,7 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
     void InitUI()
     {
         if (challenge_type_proto.Instance.FindById(m_challengetype) is not { } row) return;
-        var (icon, name, des) = Door.Look() ?? (row.icon, row.name, row.des);
+        var (icon, name, des) = Entrance.Look() ?? (row.icon, row.name, row.des);
         m_bg.SpriteName = icon;
         (m_nameLb.Text, m_desLb.Text) = (Text(name), Text(des));
         UpdatePlatformShow();
@@ -81,7 +81,7 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
     /// <summary>Shows nothing if the mode has no time limit.</summary>
     public void UpdateTime()
     {
-        var (key, seconds) = Door.Time();
+        var (key, seconds) = Entrance.Time();
         m_timeLb.Text = seconds > 0 ? Text(key, ServerDataTimeManager.Instance.getOverDayInfoTime(seconds)) : "";
     }
 
@@ -98,11 +98,11 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
     {
         if (GetIsLocked())
         {
-            FunctionOpenManager.Instance.FlyupOpenTip(Door.Function);
+            FunctionOpenManager.Instance.FlyupOpenTip(Entrance.Function);
             return;
         }
         // The mode may have ended a moment ago.
-        if (ChallengeEntranceWnd.GetIsShowOpen(m_challengetype)) Door.Open();
+        if (ChallengeEntranceWnd.GetIsShowOpen(m_challengetype)) Entrance.Open();
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHALLENGE_IS_OVER_STR");
     }
 }

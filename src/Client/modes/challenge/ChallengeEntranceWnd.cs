@@ -55,7 +55,7 @@ public sealed partial class ChallengeEntranceWnd : BaseWnd
     };
 
     /// <summary>Whether the mode is available now.</summary>
-    public static bool GetIsShowOpen(int challengeId) => ExploreManager.Instance.DoorOf(challengeId).IsThere();
+    public static bool GetIsShowOpen(int challengeId) => ExploreManager.Instance.EntranceOf(challengeId).IsThere();
 
     public void UpdateTipShow()
     {

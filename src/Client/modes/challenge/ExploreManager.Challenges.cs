@@ -5,19 +5,19 @@ namespace Client;
 // The entrances to the other modes, and their badges.
 public sealed partial class ExploreManager
 {
-    static readonly ModeEntrance wall = new(static () => { });
+    static readonly ModeEntrance noEntrance = new(static () => { });
 
-    readonly Dictionary<int, ModeEntrance> doors = [];
+    readonly Dictionary<int, ModeEntrance> entrances = [];
 
     /// <param name="challenge">The mode's ID in challenge_type_proto.</param>
-    public void SetDoor(CHALLENGE_TYPE challenge, ModeEntrance door) => doors[(int)challenge] = door;
+    public void SetEntrance(CHALLENGE_TYPE challenge, ModeEntrance door) => entrances[(int)challenge] = door;
 
-    public ModeEntrance DoorOf(int challenge) => doors.GetValueOrDefault(challenge, wall);
+    public ModeEntrance EntranceOf(int challenge) => entrances.GetValueOrDefault(challenge, noEntrance);
 
     /// <summary>Whether any mode has a badge.</summary>
-    public bool GetChallengeEntranceTipShow() => doors.Values.Any(static door => door.HasBadge());
+    public bool GetChallengeEntranceTipShow() => entrances.Values.Any(static door => door.HasBadge());
 
-    public bool GetChallengeEntranceTipShowByType(int type) => DoorOf(type).HasBadge();
+    public bool GetChallengeEntranceTipShowByType(int type) => EntranceOf(type).HasBadge();
 
     /// <param name="type">One of CHALLENGE_BIG_TYPE.</param>
     public bool GetChallengeEntranceTipShowByBigType(int type) =>

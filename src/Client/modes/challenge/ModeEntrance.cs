@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// The entrance to a mode in the list of challenges. The mode's manager registers it with <see cref="ExploreManager.SetDoor"/>. The image, the name
+/// The entrance to a mode in the list of challenges. The mode's manager registers it with <see cref="ExploreManager.SetEntrance"/>. The image, the name
 /// and the order come from the mode's row in challenge_type_proto.
 /// </summary>
 public sealed class ModeEntrance(Action open)

@@ -11,7 +11,7 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
     public SallyManager()
     {
         m_packet = new SallyPacket(this);
-        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.SALLY, new(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.SALLY_WND))
+        ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.SALLY, new(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.SALLY_WND))
         {
             Function = FunctionOpenDefine.FUNC_SALLY, HasBadge = static () => ExploreManager.Instance.GetSallyEntranceTipShow(),
         });

@@ -15,10 +15,10 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
     {
         m_packet = new FlexiblePacket(this);
         BattleManager.Instance.SetMode(BattleManager.BattleType.FLEXIBLE, new FlexibleBattle(this));
-        MallManager.Instance.SetShelf(MallType.Flexible, ResourceTypeDefine.FLEXIBLE_SCORE, 0, () => flexible_ins_mall_proto.Instance._table.Where(row => row.level == GetId())
+        MallManager.Instance.RegisterShop(MallType.Flexible, ResourceTypeDefine.FLEXIBLE_SCORE, 0, () => flexible_ins_mall_proto.Instance._table.Where(row => row.level == GetId())
             .Select(static row => new MallVo(row)),
             Event.FLEXIBLE_SHOPCHANGE, Event.FLEXIBLE_BOUGHT);
-        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.FLEXIBLE, new(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.FLEXIBLE_ENTERSECTION_WND))
+        ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.FLEXIBLE, new(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.FLEXIBLE_ENTERSECTION_WND))
         {
             IsThere = GetIsInAct, Time = () => ("CHALLENGE_LOOP_CLOSE_LEFT_TIME", GetActLeftTime()),
             Look = () => activity_proto.Instance.FindById(GetActId()) is { } act ? (act.icon, act.name_key, act.des_key) : null,

@@ -30,7 +30,7 @@ public sealed class MarketRows : IRowGenerator
                 battle_outpostId = ModeStages.IdOf(BattleType.FLEXIBLE, id), skillId = skills[number - 1], dropIds = source.GetProperty("finds"),
             });
             var isLast = number == skills.Length;
-            var leader = isLast ? source.GetProperty("boss").GetInt32() : monsters[number % monsters.Length] + MonsterRows.Cousin;
+            var leader = isLast ? source.GetProperty("boss").GetInt32() : monsters[number % monsters.Length] + MonsterRows.EliteOffset;
             var other = monsters[(number + 1) % monsters.Length];
             ModeStages.Add(rows, BattleType.FLEXIBLE, id, 10 + 3 * number + (isLate ? Later : 0), isLast ? MonstersWithBoss : Monsters, leader, other);
         }

@@ -68,10 +68,10 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        hpinfoBtn.OnClick(() => Today(static () => PopWindowManager.Instance.open(WndNameDefine.EXPEDITION_TEAMINFO_WND)));
-        rankBtn.OnClick(() => Today(RankManager.Instance.openExpenditionRank));
-        shopBtn.OnClick(() => Today(ExpeditionManager.OpenShop));
-        voteBtn.OnClick(() => Today(Expedition.send_expedition_query_vote_c2s));
+        hpinfoBtn.OnClick(() => UnlessDayChanged(static () => PopWindowManager.Instance.open(WndNameDefine.EXPEDITION_TEAMINFO_WND)));
+        rankBtn.OnClick(() => UnlessDayChanged(RankManager.Instance.openExpenditionRank));
+        shopBtn.OnClick(() => UnlessDayChanged(ExpeditionManager.OpenShop));
+        voteBtn.OnClick(() => UnlessDayChanged(Expedition.send_expedition_query_vote_c2s));
         Subscribe(Event.EXPEDITION_UPDATE_SITE, OnUpdateSite);
         Subscribe(Event.EXPEDITION_UPDATE_HERO, health.Change);
     }
@@ -92,7 +92,7 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
     }
 
     /// <summary>Runs the action, unless a new day has ended the run.</summary>
-    static void Today(Action action)
+    static void UnlessDayChanged(Action action)
     {
         if (!Expedition.CheckAndDoChangeDay()) action();
     }

@@ -122,7 +122,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
         var row = expedition_difficulty_proto.Instance.FindById(m_choosedifficulty);
         UIUtils.SetLit(challengeBtn, CanGo);
         difficultyLb.Text = Text(row?.name ?? "");
-        foesLb.Text = StageLeader.Strength(expedition_site_proto.Instance._table.Find(site => site.difficulty == m_choosedifficulty && site.outpostId != 0)?.outpostId ?? 0);
+        foesLb.Text = StageLeader.LevelText(expedition_site_proto.Instance._table.Find(site => site.difficulty == m_choosedifficulty && site.outpostId != 0)?.outpostId ?? 0);
         m_dropgrid.SetData([.. ItemRow.Items(row?.drop_rewards)]);
         // Several difficulties have the same items, and only the amounts differ.
         foreach (var (i, amount) in amounts.Index()) amount.Text = row?.drop_rewards.ElementAtOrDefault(i) is { } prize ? NumberTexts.Of(prize.list[1]) : "";

@@ -22,10 +22,10 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
     {
         m_packet = new ExpeditionPacket(this);
         BattleManager.Instance.SetMode(BattleManager.BattleType.EXPEDITION, new ExpeditionBattle(this));
-        MallManager.Instance.SetShelf(MallType.Expedition, ResourceTypeDefine.EXPEDITION_SCORE, FunctionOpenDefine.FUNC_EXPEDITION,
+        MallManager.Instance.RegisterShop(MallType.Expedition, ResourceTypeDefine.EXPEDITION_SCORE, FunctionOpenDefine.FUNC_EXPEDITION,
             static () => expedition_mall_proto.Instance._table.Select(static row => new MallVo(row)),
             Event.EXPEDITION_SHOP_UPDATE);
-        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.EXPEDITION, new(() => OnGoEnterExpedition(false, 0)) { Function = FunctionOpenDefine.FUNC_EXPEDITION });
+        ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.EXPEDITION, new(() => OnGoEnterExpedition(false, 0)) { Function = FunctionOpenDefine.FUNC_EXPEDITION });
         regist<ExpeditionEnterWnd>(EXPEDITION_ENTER_WND);
         regist<ExpeditionPrepareWnd>(EXPEDITION_PREPARE_WND);
         regist<ExpeditionLuckStarInfoWnd>(EXPEDITION_LUCKSTARINFO_WND);
@@ -80,7 +80,7 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
     public void ClearRecordBattleHeroData() => m_lastBattleLocations.Clear();
 
     /// <summary>Opens the page of the original hero at home. Does nothing if the player does not have the hero any more.</summary>
-    internal static void ShowAtHome(long hero)
+    internal static void ShowOriginalHero(long hero)
     {
         if (HeroListManager.Instance.getHeroDataById(hero) is { } own) PopWindowManager.Instance.OpenOrNotify(HERO_INFO_WND, (int)OpenHeroInfotype.Normal, new List<BaseData> { own }, 0);
     }

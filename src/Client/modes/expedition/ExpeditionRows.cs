@@ -67,7 +67,8 @@ public sealed class ExpeditionRows : IRowGenerator
             });
             if (type == SITE_TYPE.BOSS_BATTLE) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, Followers, place.GetProperty("boss").GetInt32(), kinds[0]);
             // Near the end, an elite monster leads.
-            else if (isFight) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, Monsters, kinds[i % kinds.Length] + (i > way.Length / 2 ? MonsterRows.Cousin : 0), kinds[(i + 1) % kinds.Length]);
+            else if (isFight) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, Monsters,
+                kinds[i % kinds.Length] + (i > way.Length / 2 ? MonsterRows.EliteOffset : 0), kinds[(i + 1) % kinds.Length]);
         }
     }
 }

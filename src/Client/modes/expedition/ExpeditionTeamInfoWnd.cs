@@ -37,7 +37,7 @@ public abstract partial class ExpeditionHeroCell : QorBaseCell
         Card.SetHeroHalfCellGo(life, card);
         Card.SetClickEvent(_ => OnTap());
         // Shows the hero at home, since the copy cannot be trained.
-        Card.AddLongPressEvent().p_pressAction = _ => ExpeditionManager.ShowAtHome(Hero.Id);
+        Card.AddLongPressEvent().p_pressAction = _ => ExpeditionManager.ShowOriginalHero(Hero.Id);
         deadLb.Text = Text("EXPLORE_DEAD_STR");
     }
 

@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class ExploreManager
 {
     /// <summary>The chapter that the player has selected by hand, and the first new one at that time.</summary>
-    ((int, byte) Place, (int, byte)? News)? m_turnedTo;
+    ((int, byte) Place, (int, byte)? News)? m_selectedByHand;
 
     /// <summary>Whether the chapter has levels to play or a reward to claim.</summary>
     public bool HasBadge(int chapter, int difficulty) =>
@@ -69,7 +69,7 @@ public sealed partial class ExploreManager
     static int IdOf(explore_chapter_protoItem row) => row.Number;
 
     /// <summary>Remembers that the player has selected a chapter by hand.</summary>
-    public void RememberChapter(int chapter, byte difficulty) => m_turnedTo = ((chapter, difficulty), FirstBadge());
+    public void RememberChapter(int chapter, byte difficulty) => m_selectedByHand = ((chapter, difficulty), FirstBadge());
 
     /// <summary>
     /// The chapter to show instead of one with nothing to play: the first new one, starting with the easiest difficulty. If the player has selected
@@ -79,7 +79,7 @@ public sealed partial class ExploreManager
     {
         if (HasBadge(chapter, difficulty)) return (chapter, difficulty);
         var news = FirstBadge();
-        return m_turnedTo is { } turned && turned.News == news ? turned.Place : news ?? (chapter, difficulty);
+        return m_selectedByHand is { } turned && turned.News == news ? turned.Place : news ?? (chapter, difficulty);
     }
 
     (int, byte)? FirstBadge() => Places().Where(place => HasBadge(place.Chapter, place.Difficulty)).Select(static place => ((int, byte)?)place).FirstOrDefault();

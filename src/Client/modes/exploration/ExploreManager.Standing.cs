@@ -15,10 +15,10 @@ public sealed partial class ExploreManager
 
     string LandHere => LandOf(SectionRow(m_sectiondata?.p_section ?? 0)?.own_chapter ?? 1) ?? "";
 
-    public string CampWords => m_sectiondata is { } section ? CampWordsOn(section.p_section, section.GetCurrentFloorIndex()) : CampWordsOn(0, 0);
+    public string CampTextKey => m_sectiondata is { } section ? CampTextKeyOn(section.p_section, section.GetCurrentFloorIndex()) : CampTextKeyOn(0, 0);
 
     /// <summary>The text key for what is said at a camp. Differs from the previous floor's and the previous level's.</summary>
-    internal static string CampWordsOn(int level, int floor) => (MaxFloors * level + floor) % CampSayings is not 0 and var words ? $"Explore_CAMP_DES_STR_{words + 1}" : "Explore_CAMP_DES_STR";
+    internal static string CampTextKeyOn(int level, int floor) => (MaxFloors * level + floor) % CampSayings is not 0 and var words ? $"Explore_CAMP_DES_STR_{words + 1}" : "Explore_CAMP_DES_STR";
 
     /// <summary>A picture of the road to a level, by chapter and difficulty.</summary>
     internal static string WayPicture(explore_section_protoItem level, string light) => $"codeLoad/explore/{LandOf(level.own_chapter)}{char.ToUpperInvariant(light[0])}{light[1..]}";

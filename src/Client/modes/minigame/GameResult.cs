@@ -33,7 +33,7 @@ public sealed partial class GameResult : BaseComponent
         place.Active = true;
         place.Child("sayLb").Get<UILabel>()!.Text = word;
         // A tap skips the rest of the waiting time.
-        place.Child("dimSp").OnClick(steps.Hurry);
+        place.Child("dimSp").OnClick(steps.RunNext);
     }
 
     protected override void OnUpdate() => steps.Advance(World.Clock.Delta);

@@ -19,15 +19,15 @@ public sealed partial class MiniGameManager : BaseManager<MiniGameManager>
     }
 
     // The offers wait until the team has arrived.
-    public void recv_explore_mini_game_open_box_s2c(explore_mini_game_open_box_s2c msg) => Meet(msg);
-    public void recv_explore_mini_game_stone_fall_s2c(explore_mini_game_stone_fall_s2c msg) => Meet(msg);
-    public void recv_explore_mini_game_union_map_s2c(explore_mini_game_union_map_s2c msg) => Meet(msg);
+    public void recv_explore_mini_game_open_box_s2c(explore_mini_game_open_box_s2c msg) => OfferOnArrival(msg);
+    public void recv_explore_mini_game_stone_fall_s2c(explore_mini_game_stone_fall_s2c msg) => OfferOnArrival(msg);
+    public void recv_explore_mini_game_union_map_s2c(explore_mini_game_union_map_s2c msg) => OfferOnArrival(msg);
 
     public void recv_explore_mini_game_open_box_rewards_s2c(explore_mini_game_open_box_rewards_s2c msg) => ShowRewards(msg.rewards);
     public void recv_explore_mini_game_stone_fall_rewards_s2c(explore_mini_game_stone_fall_rewards_s2c msg) => ShowRewards(msg.rewards);
     public void recv_explore_mini_game_union_map_rewards_s2c(explore_mini_game_union_map_rewards_s2c msg) => ShowRewards(msg.rewards);
 
-    static void Meet(base_message offer) => ExploreManager.Instance.OnReciveExploreEnterSite(ExploreDefine.EnterSiteActionType.GAME, offer);
+    static void OfferOnArrival(base_message offer) => ExploreManager.Instance.OnReciveExploreEnterSite(ExploreDefine.EnterSiteActionType.GAME, offer);
     static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards);
 
     /// <summary>Opens the introduction of a game when the team has reached it.</summary>

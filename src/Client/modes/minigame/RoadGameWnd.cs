@@ -5,9 +5,9 @@ namespace Client;
 /// <summary>The base of the games on the road. Only the first result counts. The server receives it after the player has seen it.</summary>
 public abstract partial class RoadGameWnd : BaseWnd
 {
-    const float Breath = 1;
+    const float ResultDelay = 1;
     /// <summary>The seconds within which a second tap confirms that the player gives up.</summary>
-    const double Resolve = 4;
+    const double ConfirmTime = 4;
 
     [Node] UILabel TimeLb;
     [Node] Node ResultPanel;
@@ -48,7 +48,7 @@ public abstract partial class RoadGameWnd : BaseWnd
     protected override void onClickBackFunc()
     {
         if (!m_gameStart) return;
-        if (World.Clock.Time - warnedAt <= Resolve)
+        if (World.Clock.Time - warnedAt <= ConfirmTime)
         {
             GameOverFunc(BATTLE_RESULT.LOSE);
             return;
@@ -87,7 +87,7 @@ public abstract partial class RoadGameWnd : BaseWnd
         var isWon = result == BATTLE_RESULT.WIN;
         OnGameOver(isWon);
         SoundManager.Instance.playUIEffectSound(isWon ? "UI_game_win.mp3" : "UI_game_lose.mp3");
-        steps.After(Breath, () => ResultPanel.GetOrAdd<GameResult>().Show(Kind, isWon, OnResultShowEnd));
+        steps.After(ResultDelay, () => ResultPanel.GetOrAdd<GameResult>().Show(Kind, isWon, OnResultShowEnd));
     }
 
     /// <summary>Stops the movements of the game.</summary>

@@ -16,7 +16,7 @@ static class ChannelService
         WebLoader.Instance.loadText(url, answer =>
         {
             var reply = WebReply.Ok(answer.Text);
-            if (reply is null && !WebReply.IsOne(answer.Text))
+            if (reply is null && !WebReply.IsReply(answer.Text))
             {
                 LoggerHelper.Error($"{path} answers something else");
                 onError();

@@ -38,7 +38,7 @@ public sealed partial class AmuletInfoWnd
     /// <summary>Whether the next step is a grade instead of a level.</summary>
     bool IsAtCap => NextGrade?.level == Level;
 
-    int Means => IsAtCap ? DROP_TYPE_ENERGY_CORE : DROP_TYPE_BATTERY;
+    int RequiredResource => IsAtCap ? DROP_TYPE_ENERGY_CORE : DROP_TYPE_BATTERY;
 
     int Need => IsAtCap ? NextGrade!.needcore : amulet_level_proto.Instance.FindById(Level)?.needresource ?? 0;
 
@@ -115,16 +115,16 @@ public sealed partial class AmuletInfoWnd
         (m_clickBtn.Active, m_resourceGo.Active, m_maxbreakGo.Active) = (canGrow, canGrow, !canGrow);
         if (!canGrow) return;
         m_clickLb.Text = Text(IsAtCap ? "FOSTER_BREAKUP_STR" : "FOSTER_LEVELUP_STR");
-        m_resourceSp.SpriteName = ItemUtil.getIconPath(Means);
-        var (have, need) = (ItemUtil.getItemNum(Means), Need);
-        ShowPrice(m_resourceLb, Means, Need, Text("COMMON_FENHAO_STR", Math.Min(have, need), need));
+        m_resourceSp.SpriteName = ItemUtil.getIconPath(RequiredResource);
+        var (have, need) = (ItemUtil.getItemNum(RequiredResource), Need);
+        ShowPrice(m_resourceLb, RequiredResource, Need, Text("COMMON_FENHAO_STR", Math.Min(have, need), need));
     }
 
     void ClickUpLevel()
     {
         if (NextGrade is null) return;
         var slot = m_choosedata.getValueInt32(ITEM_ATTR_SLOT);
-        if (ItemUtil.getItemNum(Means) < Need) FlyWordManager.Instance.showSystemTipsWithLanguageKey(IsAtCap ? "NOTMORE_SELFENERGY_CORE_STR" : "NOTMORE_SELFENERGY_BATTERY_STR");
+        if (ItemUtil.getItemNum(RequiredResource) < Need) FlyWordManager.Instance.showSystemTipsWithLanguageKey(IsAtCap ? "NOTMORE_SELFENERGY_CORE_STR" : "NOTMORE_SELFENERGY_BATTERY_STR");
         else if (IsAtCap) AmuletManager.Instance.send_amulet_upgrade_c2s(slot);
         else AmuletManager.Instance.send_amulet_levelup_c2s(slot);
     }
@@ -132,7 +132,7 @@ public sealed partial class AmuletInfoWnd
     void onClickItemWnd()
     {
         var item = new ItemVo();
-        item.initDataByProtoId(Means, 0, 0);
+        item.initDataByProtoId(RequiredResource, 0, 0);
         TipsManager.Instance.DirectOpenItemTip(item, m_resourceGo.Position, 0, 0, false, null, 0);
     }
 

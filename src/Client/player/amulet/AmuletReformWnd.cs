@@ -56,7 +56,7 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
 
     protected override void initWnd()
     {
-        AmuletSkillWnd.ShowMeans(resources);
+        AmuletSkillWnd.ShowResources(resources);
         ShowPicture(amulettex);
         UpdateContent();
     }

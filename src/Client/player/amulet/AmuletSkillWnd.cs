@@ -8,7 +8,7 @@ public sealed partial class AmuletSkillWnd() : AmuletFramedWnd("AMULET_PREVIEW_S
     [Node("Content/Node")] QorGridList m_grid;
 
     /// <summary>Shows how much gold and how many items the player has for drawing new skills.</summary>
-    internal static void ShowMeans(Node[] places)
+    internal static void ShowResources(Node[] places)
     {
         places[0].GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
         places[1].GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.ITEM_PROTO_ID_AMULETREFORMID, true, false, false);
@@ -24,7 +24,7 @@ public sealed partial class AmuletSkillWnd() : AmuletFramedWnd("AMULET_PREVIEW_S
 
     protected override void initWnd()
     {
-        ShowMeans(resources);
+        ShowResources(resources);
         var pool = Row?.secondaryskill ?? [];
         m_grid.SetData([.. pool.Select(skill => BaseSkillData.createSkillProtoData(skill.list[0], 1))]);
     }

@@ -29,7 +29,7 @@ public sealed partial class HeroListManager
     /// Runs an action that costs the player the hero. The mascot cannot be given away. Locked heroes must be unlocked first, and busy ones called
     /// back.
     /// </summary>
-    public void PartWith(BaseData hero, Action action)
+    public void IfRemovable(BaseData hero, Action action)
     {
         if (BoardGirlManager.Instance.IsBoardGirl(hero)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("HEROINFO_GIRL_STR");
         else UnlockFirst(hero, () => ClickHeroStateCell(hero, action, SeriousInjuryState: false, ExploreState: true, CureState: true, SallyState: true, RoomState: true));

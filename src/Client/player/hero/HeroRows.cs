@@ -9,16 +9,16 @@ public sealed class HeroRows : IRowGenerator
 {
     const int LastLevel = 100, Breaks = 6, Awakenings = 4;
     /// <summary>The stars of the townspeople, who join during the story.</summary>
-    const int OfTheTown = 2;
+    const int StoryHeroStars = 2;
     const int Card = 100_000, Shard = 200_000, FirstPortrait = 17_001, FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021, FirstMaterial = 9_001;
 
     /// <summary>
     /// From this player level on, all modes and offers give experience. To balance that, each of the next levels takes more experience than the one
     /// before by an extra amount.
     /// </summary>
-    const int Settled = 5, Slower = 5, Growing = 20;
+    const int SlowdownStart = 5, SlowdownPerLevel = 5, SlowdownLevels = 20;
     /// <summary>From this level on, all modes are open, so the experience needed grows faster still.</summary>
-    const int HasAll = 15, MuchSlower = 15, GrowingAgain = 10;
+    const int SecondSlowdownStart = 15, SecondSlowdownPerLevel = 15, SecondSlowdownLevels = 10;
 
     /// <summary>One remedy for each kind of wound. They also restore a little health.</summary>
     static IEnumerable<int> Remedies => Enumerable.Range(Things.Splint, 6);
@@ -53,7 +53,8 @@ public sealed class HeroRows : IRowGenerator
         for (var level = 1; level <= LastLevel; level++)
             rows.Add("level_proto", level, new
             {
-                lord_exp = 10 + 5 * level + level * level / 5 + Slower * Math.Clamp(level - Settled, 0, Growing) + MuchSlower * Math.Clamp(level - HasAll, 0, GrowingAgain),
+                lord_exp = 10 + 5 * level + level * level / 5 + SlowdownPerLevel * Math.Clamp(level - SlowdownStart, 0, SlowdownLevels)
+                    + SecondSlowdownPerLevel * Math.Clamp(level - SecondSlowdownStart, 0, SecondSlowdownLevels),
                 hero_exp = 20 + 6 * level + 8 * level * level / 10,
                 unusual_rate = level < 10 ? 0 : 10 + level / 5,
                 unusual_range = new[] { 1, 2, 3, 4, 5, 6 },
@@ -99,7 +100,7 @@ public sealed class HeroRows : IRowGenerator
             headicon = "face_" + hero.GetProperty("look").GetString(),
             Isopen = 1,
             // Heroes from the story join only once: an item replaces their copies, and they cannot be dismissed.
-            resourcetype = star == OfTheTown ? 1 : 0,
+            resourcetype = star == StoryHeroStars ? 1 : 0,
             break_prop = Enumerable.Range(0, Breaks).Select(step => Materials(kind.Number, step)),
             break_add = Enumerable.Range(0, Breaks).Select(step => step < Breaks - 1 ? OfAllThree(50) : []),
             weak_add = Enumerable.Range(0, Awakenings).Select(_ => OfAllThree(100)),

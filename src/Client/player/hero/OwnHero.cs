@@ -42,7 +42,7 @@ public static class OwnHero
     public static int Leader => IsAway ? Team[0] : Proto;
 
     /// <summary>Returns a random hero other than the leader, from the team or, at home, from all heroes. 0 if there is none.</summary>
-    public static int AnyFriend()
+    public static int RandomTeammate()
     {
         var leader = Leader;
         int[] friends = [.. (Team is [_, ..] team ? team : HeroListManager.Instance.getAllHeroData().Select(ProtoOf)).Where(hero => hero != leader).Distinct()];
@@ -52,7 +52,7 @@ public static class OwnHero
     /// <summary>
     /// Returns the hero who speaks a line. If the intended hero is not in the team, this is a member without other lines, or else Ottilie.
     /// </summary>
-    public static int InsteadOf(int hero, IEnumerable<int> speakers) =>
+    public static int SpeakerFor(int hero, IEnumerable<int> speakers) =>
         Team is not [var first, ..] team || team.Contains(hero) ? hero : team.Append(Ottilie).Except(speakers).FirstOrDefault(first);
 
     /// <summary>Replaces the hero in a template's picture.</summary>
@@ -80,7 +80,7 @@ public sealed class FriendPicture : WoxComponent
 
     protected override void onCreated()
     {
-        var friend = OwnHero.AnyFriend();
+        var friend = OwnHero.RandomTeammate();
         Node.Active = friend > 0;
         OwnHero.Show(Node, Pim, friend);
     }

@@ -11,25 +11,25 @@ public sealed partial class ItemManager
     /// <summary>The rewards of several claims so far. Null if each reward is shown separately.</summary>
     List<rw>? gathered;
     /// <summary>The number of gathered rewards when something was last claimed.</summary>
-    int looked;
+    int previousCount;
     /// <summary>These functions return what can currently be claimed.</summary>
     readonly List<Func<IEnumerable<Action>>> offers = [];
 
     /// <summary>The number of rewards that wait for the end of an animation.</summary>
-    int awaited;
+    int delayedRewards;
 
     /// <summary>Whether rewards are about to be shown.</summary>
-    internal bool AreRewardsAhead => awaited > 0 || gathered is not null;
+    internal bool AreRewardsAhead => delayedRewards > 0 || gathered is not null;
 
     /// <summary>Shows rewards after a delay, so that the player first sees an animation of what they are for.</summary>
     /// <param name="show">Replaces the usual popup.</param>
     internal void ShowAfter(float seconds, rw[] rewards, Action<rw[]>? show = null)
     {
         if (rewards.Length == 0 && show is null || Gather(rewards)) return;
-        awaited++;
+        delayedRewards++;
         GameStart.Instance.DelayCall(seconds, () =>
         {
-            awaited--;
+            delayedRewards--;
             if (!Global.isSessionOpen || Instance != this) return;
             if (show is null) ShowRewards(rewards);
             else show(rewards);
@@ -56,7 +56,7 @@ public sealed partial class ItemManager
     {
         if (gathered is null)
         {
-            (gathered, looked) = ([], 0);
+            (gathered, previousCount) = ([], 0);
             offers.Clear();
             GameStart.Instance.DelayCall(Gathering, ShowGathered);
         }
@@ -76,8 +76,8 @@ public sealed partial class ItemManager
     /// </summary>
     bool ClaimNext()
     {
-        if (gathered!.Count == looked) return false;
-        looked = gathered.Count;
+        if (gathered!.Count == previousCount) return false;
+        previousCount = gathered.Count;
         // Only one function at a time, because a second tap on the button adds another one for the same rewards.
         return offers.Exists(static offer => Claim(offer()) > 0);
     }
@@ -86,7 +86,7 @@ public sealed partial class ItemManager
     /// <param name="type">A <see cref="RewardGetDefine.RewardGetType"/>.</param>
     internal void OpenRewards(rw[] rewards, int type = (int)RewardGetDefine.RewardGetType.FROM_COMMON)
     {
-        if (LeadsOn(type) || !Gather(rewards)) PopWindowManager.Instance.open(RewardWnd, [new BoxSuccessWndData(type, rewards)]);
+        if (ContinuesGame(type) || !Gather(rewards)) PopWindowManager.Instance.open(RewardWnd, [new BoxSuccessWndData(type, rewards)]);
     }
 
     void ShowGathered()
@@ -107,7 +107,7 @@ public sealed partial class ItemManager
     public void ShowRewards(rw[]? rewards, int type = (int)RewardGetDefine.RewardGetType.FROM_COMMON)
     {
         if (rewards is not { Length: > 0 }) return;
-        if (!LeadsOn(type) && (Gather(rewards) || rewards is [var only] && (OfferUse(only) || ShowHonour(only)))) return;
+        if (!ContinuesGame(type) && (Gather(rewards) || rewards is [var only] && (OfferUse(only) || ShowHonour(only)))) return;
         OpenRewards(rewards, type);
     }
 
@@ -132,7 +132,7 @@ public sealed partial class ItemManager
     public void OpenSpecialWnd(List<ItemVo> chooselist) => PopWindowManager.Instance.open("BuildCompleteWnd", [chooselist, true]);
 
     /// <summary>Closing these popups continues the game, so they must always be shown.</summary>
-    static bool LeadsOn(int type) => (RewardGetDefine.RewardGetType)type is RewardGetDefine.RewardGetType.FROM_EXPLORE_COLLECT
+    static bool ContinuesGame(int type) => (RewardGetDefine.RewardGetType)type is RewardGetDefine.RewardGetType.FROM_EXPLORE_COLLECT
         or RewardGetDefine.RewardGetType.FROM_TIDE_CLEAN_CORPSE or RewardGetDefine.RewardGetType.FROM_INSTANCE_PASS
         or RewardGetDefine.RewardGetType.FROM_BARSCORE or RewardGetDefine.RewardGetType.FROM_EXPEDITIONFINAL;
 

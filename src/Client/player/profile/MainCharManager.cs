@@ -12,9 +12,9 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
     /// The level before the first rise that the player has not seen a tip about, or 0. It is also saved for the next login, in case the player leaves
     /// before seeing the tip.
     /// </summary>
-    int untoldSince;
+    int levelBeforeTip;
 
-    PerPlayerPreference untoldLevel = new("untoldlevel");
+    PerPlayerPreference savedLevelBeforeTip = new("untoldlevel");
 
     public MainCharManager()
     {
@@ -47,12 +47,12 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
     {
         mainCharData.init(ATTR_ID, attr.objectid);
         foreach (var each in attr.attrs) mainCharData.init((int)each.key, each.value);
-        if (untoldLevel.Number is var since && since < getAttrValueInt32(ATTR_LEVEL)) untoldSince = since;
+        if (savedLevelBeforeTip.Number is var since && since < getAttrValueInt32(ATTR_LEVEL)) levelBeforeTip = since;
         OwnedManager.Instance.Changed();
     }
 
     /// <summary>Saves that the player has read the tip about the new level. Otherwise it appears again after the next login.</summary>
-    internal void OnLevelsRead() => untoldLevel.Number = untoldSince;
+    internal void OnLevelsRead() => savedLevelBeforeTip.Number = levelBeforeTip;
 
     public void UpdateBaseData(kvobject[] attrs)
     {
@@ -74,20 +74,20 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>, IHom
     {
         var (before, now) = (Number(oldValue), Number(newValue));
         // Further rises are added to the tip that is still waiting.
-        if (before < now && untoldSince == 0)
+        if (before < now && levelBeforeTip == 0)
         {
-            untoldSince = before;
-            if (untoldLevel.Number == 0) untoldLevel.Number = before;
+            levelBeforeTip = before;
+            if (savedLevelBeforeTip.Number == 0) savedLevelBeforeTip.Number = before;
         }
         PlatformManager.Instance.CurPlatform?.levelup(before, now);
     }
 
-    bool IHomeNews.IsNews => untoldSince != 0;
+    bool IHomeNews.IsNews => levelBeforeTip != 0;
 
     void IHomeNews.Tell()
     {
-        var (before, now) = (untoldSince, getAttrValueInt32(ATTR_LEVEL));
-        untoldSince = 0;
+        var (before, now) = (levelBeforeTip, getAttrValueInt32(ATTR_LEVEL));
+        levelBeforeTip = 0;
         TipsManager.Instance.DirecOpenRoleUplevelTips(before, now);
         flyRes(before, now);
     }

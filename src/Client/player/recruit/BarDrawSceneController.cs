@@ -27,7 +27,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
     [Node("focus/tipnode")] Node m_tipnode;
 
     readonly StepList m_steps = new();
-    readonly DoorGuest m_guest = new();
+    readonly DoorSilhouette m_guest = new();
     BaseScene? m_barDrawScene;
     bool m_scenecreateend, m_isinit, m_isshowaction, m_iswaitopendoor, m_iswaitjump;
     QorPlayAnimtion? m_platAnim, m_bellAnim;
@@ -67,7 +67,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
     public void PlaySceneShowAction(int star, Action endCallFunc, int resId = 0)
     {
         (m_star, m_endCallFunc) = (star, endCallFunc);
-        m_guest.Invite(resId);
+        m_guest.Load(resId);
         if (m_barDrawScene is null) CreateScene();
         else TryBegin();
     }
@@ -85,7 +85,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         if (Global.isSessionOpen)
         {
             RemoveEffects();
-            m_guest.Leave();
+            m_guest.Release();
             // Also removes the scene's light and, if the scene is still loading, its mask.
             m_barDrawScene?.Destroy();
         }
@@ -179,7 +179,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         Remove(ref m_platGateStartOpenEffect1);
         m_platGateStartOpenEffect2 = Show(EFFECT_ID_BAR_DRAW_OPEN_2);
         PlayOwn(SoundDefine.NEW_BAR_PRE2_RECRUIT);
-        m_guest.Stand(m_barDrawScene!.p_rootGo!.Find(GuestPlace));
+        m_guest.PlaceIn(m_barDrawScene!.p_rootGo!.Find(GuestPlace));
         m_platAnim!.PlayAndReset("chouka_2", Reveal);
         ShineThroughGap();
     }
@@ -212,7 +212,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         m_barDrawScene?.setEnable(false);
         StopWaiting();
         SetJumpTip(false);
-        m_guest.Leave();
+        m_guest.Release();
         var told = m_endCallFunc;
         m_endCallFunc = null;
         told?.Invoke();

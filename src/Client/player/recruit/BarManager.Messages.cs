@@ -48,7 +48,7 @@ public sealed partial class BarManager
             BrindleSDK.adjust_track_event(FirstDrawToken);
             MarlSDK.track_event(FirstDrawEvent, "");
         }
-        Expect(msg);
+        SaveRecruits(msg);
         Event.BAR_DRAW_SUCCESS.Publish(new BarDrawSuccessData(msg));
     }
 

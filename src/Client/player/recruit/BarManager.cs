@@ -35,7 +35,7 @@ public sealed partial class BarManager : BaseManager<BarManager>
     public bool GetIsShowScoreAct() => GetScoreActTag() != (byte)BarDrawScoreActTag.UNINACT;
 
     /// <summary>Recruits one or ten heroes for tickets or, if there are too few, for gold.</summary>
-    public void Invite(byte times, BarDrawContTag again)
+    public void Recruit(byte times, BarDrawContTag again)
     {
         var gold = TicketsOwned >= times ? 0 : GetDrawGoldCostByTimes(times);
         var canPay = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) >= gold;

@@ -46,7 +46,7 @@ public sealed partial class BarUIWnd : BaseWnd
 
     static BarManager Bar => BarManager.Instance;
 
-    List<IntegerList> OnStage => m_poolprotodata?.show_diff ?? [];
+    List<IntegerList> FeaturedHeroes => m_poolprotodata?.show_diff ?? [];
 
     public override void reShowVisible()
     {
@@ -70,7 +70,7 @@ public sealed partial class BarUIWnd : BaseWnd
     public override void completedOpen()
     {
         base.completedOpen();
-        if (BarManager.Missed is { } draw) DoOpenDrawSuccessWnd(draw);
+        if (BarManager.UnseenRecruits is { } draw) DoOpenDrawSuccessWnd(draw);
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("BAR_DRAW_TITLE_STR"));
@@ -144,9 +144,9 @@ public sealed partial class BarUIWnd : BaseWnd
 
     void _updateCurrentProbably()
     {
-        if (OnStage.ElementAtOrDefault(m_currentshowIndx)?.list is [var hero, var times, ..] && servant_hero_proto.Instance.FindById(hero) is { } row) ShowUpHero(row, times);
+        if (FeaturedHeroes.ElementAtOrDefault(m_currentshowIndx)?.list is [var hero, var times, ..] && servant_hero_proto.Instance.FindById(hero) is { } row) ShowUpHero(row, times);
         m_leftrow.Active = m_currentshowIndx != 0;
-        m_rightrow.Active = m_currentshowIndx + 1 < OnStage.Count;
+        m_rightrow.Active = m_currentshowIndx + 1 < FeaturedHeroes.Count;
     }
 
     void ShowUpHero(servant_hero_protoItem hero, int times)
@@ -168,18 +168,18 @@ public sealed partial class BarUIWnd : BaseWnd
 
     void Turn(int step)
     {
-        if (m_currentshowIndx + step < 0 || m_currentshowIndx + step >= OnStage.Count) return;
+        if (m_currentshowIndx + step < 0 || m_currentshowIndx + step >= FeaturedHeroes.Count) return;
         m_currentshowIndx += step;
         _updateCurrentProbably();
     }
 
     /// <summary>The name of the hero who is guaranteed in the end if the player has chosen that option.</summary>
-    string SureGuest => Text(OnStage.Select(static up => HeroUtil.Row(up.list[0])).MaxBy(static hero => hero?.star)?.namekey);
+    string GuaranteedHeroName => Text(FeaturedHeroes.Select(static up => HeroUtil.Row(up.list[0])).MaxBy(static hero => hero?.star)?.namekey);
 
     void _updateChooseTag()
     {
         m_choosetag.Active = Bar.GetIsEnhance();
-        m_choosetipLb.Text = Text(Bar.GetIsEnhance() ? "BAR_DRAW_PROBOLITY_CHOSEN_TIP_STR" : "BAR_DRAW_PROBOLITY_CHOOSE_TIP_STR", Bar.LongestWait, SureGuest);
+        m_choosetipLb.Text = Text(Bar.GetIsEnhance() ? "BAR_DRAW_PROBOLITY_CHOSEN_TIP_STR" : "BAR_DRAW_PROBOLITY_CHOOSE_TIP_STR", Bar.LongestWait, GuaranteedHeroName);
     }
 
     void onClickChooseTag()
@@ -221,5 +221,5 @@ public sealed partial class BarUIWnd : BaseWnd
             PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { new(m_heroproto.Number, HeroType, 1) }, 0);
     }
 
-    static void OnClickDraw(byte times) => Bar.Invite(times, BarDrawContTag.UNCONT);
+    static void OnClickDraw(byte times) => Bar.Recruit(times, BarDrawContTag.UNCONT);
 }

@@ -17,7 +17,7 @@ public sealed class DrawActions : WoxComponent
         (m_sureBtn, m_againBtn) = (buttons.Child("sureBtn"), buttons.Child("againBtn"));
         m_sureBtn.Child("btnLb").Get<UILabel>()!.Text = Text("Common_notice_text_0001");
         m_sureBtn.OnClick(leave);
-        m_againBtn.OnClick(() => BarManager.Instance.Invite(m_times, BarDrawContTag.CONT));
+        m_againBtn.OnClick(() => BarManager.Instance.Recruit(m_times, BarDrawContTag.CONT));
     }
 
     public void Show(byte times)

@@ -20,7 +20,7 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
     Template m_treatCellGo = null!, m_baseHerohalfGo = null!;
     BaseHeroSelectCell? m_basecell;
 
-    string OpensWith => Text("TREAT_OPENLIMIT_STR", TreatManager.Instance.getOpenRoomLevel(m_data));
+    string LockReason => Text("TREAT_OPENLIMIT_STR", TreatManager.Instance.getOpenRoomLevel(m_data));
 
     /// <summary>Returns the hero suggested for a free room.</summary>
     public Func<TreatVo, BaseData?>? p_getPatient;
@@ -41,7 +41,7 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
         if (m_data is null) return;
         (m_choseHeroGo.Active, m_NoOpenGo.Active, m_normalGo.Active) = (m_data.p_heroid == 0, m_data.p_heroid < 0, m_data.p_heroid > 0);
         if (m_choseHeroGo.Active) ShowPatient(p_getPatient?.Invoke(m_data));
-        if (m_NoOpenGo.Active) m_openTitleLb.Text = OpensWith;
+        if (m_NoOpenGo.Active) m_openTitleLb.Text = LockReason;
         if (m_normalGo.Active && HeroListManager.Instance.getHeroDataById(m_data.p_heroid) is { } hero) ShowHero(hero);
     }
 
@@ -73,7 +73,7 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
     void OnClickItem()
     {
         if (m_data is not { p_heroid: <= 0 } room) return;
-        if (room.p_heroid < 0) FlyWordManager.Instance.showSystemTipsErrorStr(OpensWith);
+        if (room.p_heroid < 0) FlyWordManager.Instance.showSystemTipsErrorStr(LockReason);
         else if (TreatManager.Instance.HavetreatHero()) TreatManager.OpenRoom(room, p_getPatient?.Invoke(room) is { } patient && TreatManager.IsAtHome(patient) ? patient : null);
         else TreatManager.Instance.ShowNoPatients();
     }

@@ -24,7 +24,7 @@ public sealed partial class TreatWnd
     BaseData? m_ChooseData;
     long modelheroid;
     /// <summary>The hero who was just healed, until the effects have ended.</summary>
-    BaseData? helped;
+    BaseData? healedHero;
 
     bool IsChosen(long hero) => m_ChooseData?.getValueInt64(ATTR_ID) == hero;
 
@@ -85,19 +85,19 @@ public sealed partial class TreatWnd
         SoundManager.Instance.playUIEffectSound("heal.mp3");
         if (m_rotateModel.p_rolemodel is { p_ModelNode: not null } model)
             EffectManager.Instance.createEffectByModel(GameValueDefine.EFFECT_ID_TREAT_SUC, model, Vector3.Zero)?.play(null, 1, 1, true);
-        helped = m_ChooseData;
+        healedHero = m_ChooseData;
         DelayCall(SuccessTime, () =>
         {
             // The next hero appears while the player may still be tapping for this one.
-            if (helped is not null) PopWindowManager.Instance.OnVanished();
+            if (healedHero is not null) PopWindowManager.Instance.OnVanished();
             EndSuccess();
         });
     }
 
     void EndSuccess()
     {
-        if (helped is null) return;
-        helped = null;
+        if (healedHero is null) return;
+        healedHero = null;
         DropCured();
     }
 

@@ -55,14 +55,14 @@ public sealed partial class TreatWnd : BaseWnd
 
     public override void CloseWnd(bool formclickcloseBtn)
     {
-        if (IsRestCutShort) DialogManager.Instance.AskBeforeLoss($"{Text("TREAT_SUPPLY_END_STR")}\n{m_supplyLb.Text}", () => Leave(formclickcloseBtn));
+        if (NeedsLeaveConfirmation) DialogManager.Instance.AskBeforeLoss($"{Text("TREAT_SUPPLY_END_STR")}\n{m_supplyLb.Text}", () => Leave(formclickcloseBtn));
         else Leave(formclickcloseBtn);
     }
 
     /// <summary>
     /// Whether leaving the camp needs a confirmation. The player cannot return after using a remedy, but other heroes may still need one.
     /// </summary>
-    bool IsRestCutShort => IsCamp && !IsLeaving && m_leftsupplytimes > 0 && m_leftsupplytimes < m_roomid
+    bool NeedsLeaveConfirmation => IsCamp && !IsLeaving && m_leftsupplytimes > 0 && m_leftsupplytimes < m_roomid
         && TreatManager.Remedies.Count > 0 && Infirmary.Waiting(ExploreManager.Instance.GetAllInExploreHeroDatas()).Exists(static hero => hero.getCurHp() > 0);
 
     void Leave(bool formclickcloseBtn)

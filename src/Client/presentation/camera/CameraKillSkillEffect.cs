@@ -65,7 +65,7 @@ public sealed class CameraKillSkillEffect() : BaseCameraEffect(EffectType.KILLSK
 
     void ShowLand(bool isShown)
     {
-        SceneManager.Instance.m_root?.Find(BaseScene.Merged)?.Active = isShown;
+        SceneManager.Instance.m_root?.Find(BaseScene.StaticPart)?.Active = isShown;
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;
         camera.Clear = isShown ? ClearKind.Sky : ClearKind.Color;
         camera.Background = isShown ? m_origioncamerabackgroundcolor : Color.Black;

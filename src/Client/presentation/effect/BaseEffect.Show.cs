@@ -69,7 +69,7 @@ public sealed partial class BaseEffect
     {
         p_loadPercent = 100;
         p_effect = m_effectTemplate!.Create();
-        StandIn(p_effect);
+        AddFallback(p_effect);
         if (m_effectLayer == Layer.UI) p_effect.Add<UISortBehaviour>().init(UIManager.Instance.uiEffectVector?.Get<UIWidget>());
         audio = p_effect.Get<AudioSourceEvent>();
         if (audio is null && m_soundFile != "0")
@@ -83,7 +83,7 @@ public sealed partial class BaseEffect
     }
 
     /// <summary>Replaces an effect that contains nothing visible with a generic hit effect.</summary>
-    void StandIn(Node effect)
+    void AddFallback(Node effect)
     {
         if (effect.GetAll<EffectView>(includeInactive: true).Count > 0 || effect.GetAll<MeshView>(includeInactive: true).Count > 0) return;
         Log.ErrorOnce($"The effect {m_effectTemplate!.Path} shows nothing; another stands in for it");

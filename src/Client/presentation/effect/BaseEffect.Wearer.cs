@@ -9,7 +9,7 @@ public sealed partial class BaseEffect
     const float UsualHeight = 1.75f;
 
     BaseModel? m_wearer;
-    float fittedTo;
+    float fittedHeight;
 
     /// <summary>Sets the model that wears the effect. Call it before play, because a visible effect changes its size at once.</summary>
     public void setWearer(BaseModel? wearer)
@@ -20,16 +20,16 @@ public sealed partial class BaseEffect
 
     void FitWearer()
     {
-        fittedTo = m_wearer?.p_height ?? 0;
+        fittedHeight = m_wearer?.p_height ?? 0;
         var size = UsualHeight * p_effect!.WorldScale.Y;
         foreach (var particles in m_particles) particles.Tall = m_wearer is { p_height: > 0 } wearer ? wearer.p_height / (size * particles.StartSize) : 1;
     }
 
-    void GoAlong()
+    void FollowWearer()
     {
         // The model's height may change after the effect has started.
-        if (m_wearer is { } grown && grown.p_height != fittedTo) FitWearer();
-        if (p_isLoop && IsOnGround && m_wearer?.Gone is { } gone && p_effect!.Parent is { } parent && (parent == m_wearer.p_mainanimator!.Node || parent == m_wearer.p_ModelNode))
+        if (m_wearer is { } grown && grown.p_height != fittedHeight) FitWearer();
+        if (p_isLoop && IsOnGround && m_wearer?.ClipOffset is { } gone && p_effect!.Parent is { } parent && (parent == m_wearer.p_mainanimator!.Node || parent == m_wearer.p_ModelNode))
             p_effect.LocalPosition = m_localOffset + gone;
     }
 }

@@ -93,7 +93,7 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
             else
             {
                 GrowLaser();
-                GoAlong();
+                FollowWearer();
             }
         }
         else if (state == EffectDefine.END && curTime - m_endTime > END_2_DISPOSE_TIMEMS) dispose();

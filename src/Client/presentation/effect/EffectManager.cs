@@ -33,7 +33,7 @@ public sealed partial class EffectManager : BaseManager<EffectManager>
     }
 
     /// <summary>Fills the pool with a number of effects, so that they will show in the frame in which they are played.</summary>
-    public void Ready(int effectId, int count)
+    public void FillPool(int effectId, int count)
     {
         if (RowOf(effectId) is null) return;
         for (var waiting = getEffectCachedFinishNum(effectId); waiting < count; waiting++) PreCacheEffect(effectId);

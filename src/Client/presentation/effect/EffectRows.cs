@@ -29,7 +29,7 @@ public sealed class EffectRows : IRowGenerator
     public static int SmallBlastOf(string element) => FirstId + IndexOf(elements, element) + 1;
 
     /// <summary>Returns the row ID of the burst that introduces a buff, in the colour of the buff's own effect.</summary>
-    public static int ArrivalOf(int sign, bool isGood)
+    public static int BuffStartOf(int sign, bool isGood)
     {
         var place = (sign - FirstId - 1) % 10;
         var element = sign > FirstId && place < elements.Length ? elements[place] : isGood ? "light" : "gloom";
@@ -37,7 +37,7 @@ public sealed class EffectRows : IRowGenerator
     }
 
     /// <summary>Returns a row that combines the effect of a kind of skill with the skill's own effect. It is placed in the world.</summary>
-    public static object Joined(string kind, string own, string element)
+    public static object CombinedRow(string kind, string own, string element)
     {
         var recipes = new[] { EffectRecipes.Kind(kind), EffectRecipes.Kind(own) };
         return new

@@ -7,7 +7,7 @@ public sealed class FlyGhostMesh : IBaseFlyer
 {
     const int _ghostMeshPoolSize = 20;
     /// <summary>The visible part of a ghost, from 0 to 1.</summary>
-    const float Left = 0.6f;
+    const float Visibility = 0.6f;
 
     static readonly Material ghostly = MakeMaterial();
 
@@ -70,7 +70,7 @@ public sealed class FlyGhostMesh : IBaseFlyer
     static Material MakeMaterial()
     {
         var material = new Material(CreatureDefine.SHADER_CHARACTER_GHOST_NAME) { Queue = 3000 };
-        material.Set("_HideWidth", Left);
+        material.Set("_HideWidth", Visibility);
         return material;
     }
 

@@ -22,7 +22,7 @@ public sealed class FigureFace : Component, IFace
     static readonly float[] blink = [0.45f, 0.1f, 0.1f, 0.6f];
 
     /// <summary>How far the eyes are open during each expression.</summary>
-    static readonly Dictionary<string, float> feelings = new() { ["hurt"] = 0.4f, ["dead"] = 0.25f };
+    static readonly Dictionary<string, float> expressions = new() { ["hurt"] = 0.4f, ["dead"] = 0.25f };
 
     /// <summary>Scales that move the closed lids out of the head, and the open eyes into it.</summary>
     static readonly Vector3 shown = new(1.17f), hidden = new(0.85f);
@@ -31,7 +31,7 @@ public sealed class FigureFace : Component, IFace
     string feeling = WoSpriteAnimator.IDLE;
     bool isSpeaking;
     /// <summary>Frames until the next blink. Negative during a blink.</summary>
-    int rest;
+    int framesToBlink;
     float lips = 1;
 
     public static bool Fits(Node figure) => figure.FindDeep(Eyes) is not null;
@@ -40,19 +40,19 @@ public sealed class FigureFace : Component, IFace
     public void playAnim(string animStr)
     {
         if (animStr == WoSpriteAnimator.SPEEK) isSpeaking = true;
-        else Feel(animStr);
+        else SetExpression(animStr);
     }
 
     public void playPartAnim(PART_KEY part, string animStr)
     {
-        if (part == PART_KEY.EYE) Feel(animStr);
+        if (part == PART_KEY.EYE) SetExpression(animStr);
         else isSpeaking = animStr == WoSpriteAnimator.SPEEK;
     }
 
     protected override void OnCreate()
     {
         (eyes, lids, mouth) = (Node.FindDeep(Eyes), Node.FindDeep(ClosedEyes), Node.FindDeep(Lips));
-        rest = World.Random.Next(LastBlink);
+        framesToBlink = World.Random.Next(LastBlink);
     }
 
     protected override void OnUpdate()
@@ -62,22 +62,22 @@ public sealed class FigureFace : Component, IFace
         else if (!isSpeaking && lips != 1) Open(1);
     }
 
-    void Feel(string name)
+    void SetExpression(string name)
     {
         if (name == feeling) return;
         feeling = name;
         var isGlad = name == Glad;
         lids?.LocalScale = isGlad ? shown : Vector3.One;
         if (isGlad) eyes?.LocalScale = hidden;
-        else Look(feelings.GetValueOrDefault(name, 1));
+        else Look(expressions.GetValueOrDefault(name, 1));
     }
 
     void Blink()
     {
-        if (--rest >= 0) return;
-        var frame = -rest - 1;
+        if (--framesToBlink >= 0) return;
+        var frame = -framesToBlink - 1;
         Look(frame < blink.Length ? blink[frame] : 1);
-        if (frame >= blink.Length) rest = World.Random.Next(FirstBlink, LastBlink);
+        if (frame >= blink.Length) framesToBlink = World.Random.Next(FirstBlink, LastBlink);
     }
 
     /// <summary>The head is round, so closing eyes must move forward. Otherwise they would sink into the skin.</summary>

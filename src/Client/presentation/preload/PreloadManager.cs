@@ -9,7 +9,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
     readonly List<string> m_loadList = [];
     readonly List<BaseEffect> m_effectLoadList = [];
     /// <summary>Paths of the loaded templates, which must be released later.</summary>
-    List<string> held = [];
+    List<string> loadedPaths = [];
     int m_loadTemplatePercent;
     int m_LoadModelPercent;
 
@@ -49,7 +49,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
         m_LoadModelPercent = 0;
         // A request for a missing asset is never answered, so the battle would wait forever.
         m_loadList.RemoveAll(path => !GameInterface.sceneAssetMgr!.hasResource(path));
-        if (m_loadList.Count > 0) GameStart.Instance.StartCoroutine(LoadTemplates(held));
+        if (m_loadList.Count > 0) GameStart.Instance.StartCoroutine(LoadTemplates(loadedPaths));
     }
 
     /// <summary>Returns the progress, from 0 to 100.</summary>
@@ -64,8 +64,8 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
     /// <summary>Releases the templates. The effects stay in their pool.</summary>
     public void clear()
     {
-        foreach (var path in held) GameInterface.sceneAssetMgr!.release(path);
-        held = [];
+        foreach (var path in loadedPaths) GameInterface.sceneAssetMgr!.release(path);
+        loadedPaths = [];
         m_loadList.Clear();
         m_effectLoadList.Clear();
         m_loadTemplatePercent = 0;
@@ -83,7 +83,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
     IEnumerator LoadTemplates(List<string> mine)
     {
         var asked = 0;
-        while (mine == held && asked < m_loadList.Count)
+        while (mine == loadedPaths && asked < m_loadList.Count)
         {
             var path = m_loadList[asked++];
             GameInterface.sceneAssetMgr!.getResourceInterface(path, asset => Loaded(path, asset));
@@ -92,7 +92,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
 
         void Loaded(string path, object? asset)
         {
-            if (mine != held)
+            if (mine != loadedPaths)
             {
                 // The list was cleared while the template was loading.
                 GameInterface.sceneAssetMgr!.release(asset);

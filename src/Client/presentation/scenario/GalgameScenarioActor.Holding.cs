@@ -3,20 +3,20 @@ namespace Client;
 // Pauses the scenario while a dialog is open, such as the question whether to quit, so that the player misses nothing.
 public sealed partial class GalgameScenarioActor
 {
-    bool isHeld;
+    bool isPausedForDialog;
 
-    void HoldWhileAsked()
+    void PauseForDialog()
     {
-        isHeld = true;
+        isPausedForDialog = true;
         Global.schedulerMgr.pauseGame(this);
         SoundManager.Instance.pauseSceneSound();
         Animate(false);
-        PopWindowManager.Instance.OnceClosed(WndNameDefine.TOP_DIALOG, GoOn);
+        PopWindowManager.Instance.OnceClosed(WndNameDefine.TOP_DIALOG, Resume);
     }
 
-    void GoOn()
+    void Resume()
     {
-        isHeld = false;
+        isPausedForDialog = false;
         Global.schedulerMgr.resumeGame(this);
         if (Global.isSessionOpen) SoundManager.Instance.resumeSceneSound();
         Animate(true);

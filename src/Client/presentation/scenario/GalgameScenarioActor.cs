@@ -85,7 +85,7 @@ public sealed partial class GalgameScenarioActor : WoxComponent
 
     protected override void OnUpdate()
     {
-        if (!isHeld && PopWindowManager.Instance.isOpen(WndNameDefine.TOP_DIALOG)) HoldWhileAsked();
+        if (!isPausedForDialog && PopWindowManager.Instance.isOpen(WndNameDefine.TOP_DIALOG)) PauseForDialog();
         if (m_isFininsh || m_isPause) return;
         onStateUpdate(m_curTime);
         m_curTime += World.Clock.Delta;

@@ -49,7 +49,7 @@ public sealed partial class ScenarioTalkWnd
     int Present(int who, int mode)
     {
         if (mode != OfTheTeam) return who;
-        if (!m_standIns.TryGetValue(who, out var other)) m_standIns[who] = other = OwnHero.InsteadOf(who, SpeakersOf(m_talkproto?.group).Concat(m_standIns.Values));
+        if (!m_standIns.TryGetValue(who, out var other)) m_standIns[who] = other = OwnHero.SpeakerFor(who, SpeakersOf(m_talkproto?.group).Concat(m_standIns.Values));
         return other;
     }
 

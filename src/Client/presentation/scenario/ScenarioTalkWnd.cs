@@ -171,7 +171,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
         }
         switch (line.next_talkid)
         {
-            case -1 when WayOfOwnHero(line) is { } way:
+            case -1 when LineForOwnHero(line) is { } way:
                 playNextTalkId(way);
                 return true;
             case -1:
@@ -190,7 +190,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
     /// <summary>
     /// Returns the next line of a choice without answers, which depends on the player's first hero. The last option is for a team without that hero.
     /// </summary>
-    static int? WayOfOwnHero(talk_show_configItem line) =>
+    static int? LineForOwnHero(talk_show_configItem line) =>
         option_show_config.Instance.FindById(line.option_id) is { options: "", next_talk_ids: var ways } ? ways.ElementAtOrDefault(OwnHero.IsAway ? ways.Count - 1 : OwnHero.Class) : null;
 
     static bool HasValue(string value) => value is not ("" or None);

@@ -37,7 +37,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
             if (entries[i].TryGetProperty(OwnHero, out var ways))
             {
                 var behind = id + Count(entries[i]);
-                WriteWays(id, ways, i + 1 < entries.Length ? behind : after);
+                WriteHeroLines(id, ways, i + 1 < entries.Length ? behind : after);
                 id = behind;
                 continue;
             }
@@ -59,7 +59,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     }
 
     /// <summary>Adds an empty line that leads to the lines for the player's own hero, or past them if that hero is not in the team.</summary>
-    void WriteWays(int id, JsonElement ways, int after)
+    void WriteHeroLines(int id, JsonElement ways, int after)
     {
         Add(id, -1, TalkOpenType.NormalTalk, null);
         rows.Add("option_show_config", id, new { options = "", next_talk_ids = WriteAnswers(id + 1, ways, after).Append(After(after)) });
@@ -76,7 +76,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         List<int> starts = [];
         foreach (var answer in answers.EnumerateArray())
         {
-            Greet(answer);
+            ShowBothSpeakers(answer);
             var count = Count(answer);
             starts.Add(count > 0 ? id : After(after));
             if (count > 0) Write(answer, id, after);
@@ -87,7 +87,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     }
 
     /// <summary>If an answer is a conversation with a visible speaker, the other speaker is visible from its first line on.</summary>
-    void Greet(JsonElement talk)
+    void ShowBothSpeakers(JsonElement talk)
     {
         if (Speakers(talk).Where(static who => who > 0).Distinct().Take(2).ToArray() is not [var first, var second]) return;
         if (first == left) right = second;

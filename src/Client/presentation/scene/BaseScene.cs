@@ -6,7 +6,7 @@ namespace Client;
 public sealed class BaseScene(int scenenId)
 {
     /// <summary>The node with the static part of a map.</summary>
-    public const string Merged = "Combine";
+    public const string StaticPart = "Combine";
     const int Parts = 2;
 
     Template? p_rootGoTemplate;
@@ -142,7 +142,7 @@ public sealed class BaseScene(int scenenId)
         arrived++;
         progress?.Invoke(arrived * 100 / Parts);
         if (arrived < Parts || isDestroyed) return;
-        if (p_rootGo is { } root) StaticMerge.Merge(root.Find(Merged) ?? root);
+        if (p_rootGo is { } root) StaticMerge.Merge(root.Find(StaticPart) ?? root);
         m_mapDetail = p_templateGo?.Get<MapSceneSettings>();
         m_models = p_templateGo?.GetAll<SceneModel>() ?? [];
         isLoaded = true;

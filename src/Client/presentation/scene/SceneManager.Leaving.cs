@@ -22,13 +22,13 @@ public sealed partial class SceneManager
 
     void LeavePlace()
     {
-        switch (standing)
+        switch (currentType)
         {
             case SceneMapType.GUILDTERRITORY: GuildTerritoryCityManager.Instance.onLeaveMainCity(); break;
             case SceneMapType.WORLD: BuildingCityManager.Instance.onLeaveMainCity(); break;
             case SceneMapType.BATTLE when p_mapType != SceneMapType.BATTLE: BattleManager.Instance.OnInterruptLeaveBattle(); break;
         }
-        standing = SceneMapType.NULL;
+        currentType = SceneMapType.NULL;
     }
 
     static void ReleaseServices()

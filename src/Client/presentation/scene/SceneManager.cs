@@ -20,7 +20,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     BaseScene? m_currentScene;
     Change? m_change;
     /// <summary>The type of the current scene. During a change, <see cref="p_mapType"/> is already the type of the next one.</summary>
-    SceneMapType standing = SceneMapType.NULL;
+    SceneMapType currentType = SceneMapType.NULL;
     int levelsUnderWay;
     bool isLevelNew;
     bool isMasked;
@@ -119,7 +119,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     static void ClearUp()
     {
         var graphics = World.Current.Service<Graphics>();
-        if (graphics.IsSeen) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        if (graphics.HasWindow) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         else GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
         graphics.ClearUp();
     }
@@ -167,7 +167,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         isMasked = false;
         change.Process?.Invoke(Done);
         m_change = null;
-        standing = p_mapType;
+        currentType = p_mapType;
         initSceneAfterLoad(change.SceneId);
         change.Finish?.Invoke(true);
     }

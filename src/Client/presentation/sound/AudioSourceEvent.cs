@@ -63,7 +63,7 @@ public sealed class AudioSourceEvent : WoxComponent
 
     /// <summary>Whether the same music is already playing, even if its name is different.</summary>
     [NotForScripts]
-    public bool IsInMidst(SoundClip clip) => m_isLoop && m_audioSource is { IsPlaying: true, Clip: { } playing } && playing.SoundsLike(clip);
+    public bool IsPlayingSong(SoundClip clip) => m_isLoop && m_audioSource is { IsPlaying: true, Clip: { } playing } && playing.SoundsLike(clip);
 
     [ForScripts] public bool getIsUsedClip(SoundClip clip) => m_audioSource?.Clip == clip || m_crossaudioSource?.Clip == clip;
 
@@ -128,7 +128,7 @@ public sealed class AudioSourceEvent : WoxComponent
     public void UnPause() => m_audioSource?.UnPause();
 
     /// <summary>Drops the callback and the clips of a session that has ended, without calling or releasing them.</summary>
-    internal void Forget()
+    internal void DropSession()
     {
         m_endcall = null;
         m_clip = m_crossaudioClip = null;

@@ -45,7 +45,7 @@ public sealed partial class SoundManager
         var assets = GameInterface.sceneAssetMgr;
         if (assets is null || !assets.hasResource(loaderPath))
         {
-            finCall(StandIn(soundFile, loaderPath));
+            finCall(MakeFallback(soundFile, loaderPath));
             return;
         }
         assets.getResourceInterface(loaderPath, asset =>
@@ -56,11 +56,11 @@ public sealed partial class SoundManager
                 return;
             }
             assets.release(asset);
-            finCall(StandIn(soundFile, loaderPath));
+            finCall(MakeFallback(soundFile, loaderPath));
         });
     }
 
-    static CacheAudioClip StandIn(string soundFile, string loaderPath)
+    static CacheAudioClip MakeFallback(string soundFile, string loaderPath)
     {
         Log.ErrorOnce($"There is no sound {loaderPath}; another stands in for it");
         return new CacheAudioClip(SoundBook.Get(loaderPath), soundFile, loaderPath, false);

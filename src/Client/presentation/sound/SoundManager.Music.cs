@@ -14,7 +14,7 @@ public sealed partial class SoundManager
     bool IsMusicFree => SettingManager.Instance.getBgSoundOpen() && !m_isChatPlaying;
 
     /// <summary>A track that is still being generated while the previous music continues.</summary>
-    (SoundClip Song, Action Begin)? m_coming;
+    (SoundClip Song, Action Begin)? pendingMusic;
 
     /// <summary>Plays a track from its start, even if it is already playing.</summary>
     public void playSceneSound(string soundFile, bool isLoop, bool iscross, Action? fincall)
@@ -29,7 +29,7 @@ public sealed partial class SoundManager
         cacheAndPlay(soundFile, PathManager.Instance.getSceneSound(soundFile), clip => OnceLoaded(clip.p_clip, () =>
         {
             // If two scenes share a song, it continues without interruption.
-            var goesOn = isNew && isLoop && clip.p_clip is { } song && m_sceneSource?.IsInMidst(song) == true;
+            var goesOn = isNew && isLoop && clip.p_clip is { } song && m_sceneSource?.IsPlayingSong(song) == true;
             if (m_soundScene == soundFile && !goesOn)
             {
                 playByEventSource(m_sceneSource, clip, isLoop, iscross, SoundType.Scene, fincall);
@@ -51,22 +51,22 @@ public sealed partial class SoundManager
         }
     }
 
-    static bool IsHeard => World.Current.Service<SoundStage>().IsHeard;
+    static bool IsHeard => World.Current.Service<SoundStage>().HasAudioDevice;
 
     void OnceLoaded(SoundClip? song, Action begin)
     {
-        var overtaken = m_coming;
-        m_coming = null;
+        var overtaken = pendingMusic;
+        pendingMusic = null;
         overtaken?.Begin();
         if (IsHeard) song?.Prepare();
-        if (song is { IsBeingMade: true } && m_sceneSource is { isPlaying: true }) m_coming = (song, begin);
+        if (song is { IsBeingMade: true } && m_sceneSource is { isPlaying: true }) pendingMusic = (song, begin);
         else begin();
     }
 
-    void BeginWhatIsMade()
+    void StartPendingMusic()
     {
-        if (m_coming is not { Song.IsBeingMade: false } made) return;
-        m_coming = null;
+        if (pendingMusic is not { Song.IsBeingMade: false } made) return;
+        pendingMusic = null;
         made.Begin();
     }
 

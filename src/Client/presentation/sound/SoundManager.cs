@@ -91,7 +91,7 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
     {
         if (place is null) return null;
         var known = place.GetAll<AudioSourceEvent>(includeInactive: true);
-        foreach (var source in known) source.Forget();
+        foreach (var source in known) source.DropSession();
         foreach (var source in known.Skip(1)) source.Destroy();
         var first = known.FirstOrDefault() ?? place.Add<AudioSourceEvent>();
         first.init(false);
@@ -100,7 +100,7 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
 
     void onUpdate()
     {
-        BeginWhatIsMade();
+        StartPendingMusic();
         if (!m_isChatPlaying || m_chatSource is { isPlaying: true }) return;
         m_isChatPlaying = false;
         ReplaySceneSound();

@@ -53,6 +53,6 @@ public sealed class MeshAnimatorController
     }
 
     /// <summary>Returns the reason why the animations cannot be used for a mesh. Null if they can.</summary>
-    public string? Fault(int vertices, string mismatch) =>
+    public string? MismatchReason(int vertices, string mismatch) =>
         _MeshAnimationVertexNumber != vertices ? mismatch : _MeshAnimationAssets.Count == 0 ? "Error:没有动画数据！" : null;
 }

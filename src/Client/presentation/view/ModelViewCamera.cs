@@ -9,7 +9,7 @@ public sealed class ModelViewCamera : WoxComponent
     const float Distance = 50, First = -1000, Depth = 4;
     const float FieldOfView = 30;
     /// <summary>The distance from the model to the end of the view.</summary>
-    const float Room = 20;
+    const float FarMargin = 20;
     const float Percent = 100;
 
     /// <summary>Half of the widget's visible height at a distance of 1.</summary>
@@ -95,7 +95,7 @@ public sealed class ModelViewCamera : WoxComponent
         if (!HasPlace) return;
         var away = height / (2 * Slope);
         ModelPoint.LocalPosition = new Vector3(0, footRate * height / Percent - height / 2, away);
-        camera.Far = away + Room;
+        camera.Far = away + FarMargin;
         adJustBackgroud(camera.Far);
     }
 

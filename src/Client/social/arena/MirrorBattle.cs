@@ -10,7 +10,7 @@ sealed class MirrorBattle(MirrorManager arena) : BattleMode
 
     public override void Home(BattleReturn way)
     {
-        if (BattleRules.Of(way.Type).IsForHonour) arena.BackFormBattle(way is { IsWon: true, IsOwn: true });
+        if (BattleRules.Of(way.Type).IsRanked) arena.BackFormBattle(way is { IsWon: true, IsOwn: true });
         else arena.BackTestFormBattle();
     }
 }

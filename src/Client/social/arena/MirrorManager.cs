@@ -19,7 +19,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     public MirrorManager()
     {
         m_packet = new MirrorPacket(this);
-        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.MIRROR, new(OpenMirrorListWnd) { Function = FunctionOpenDefine.FUNC_MIRROR });
+        ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.MIRROR, new(OpenMirrorListWnd) { Function = FunctionOpenDefine.FUNC_MIRROR });
         regist<MirrorWnd>(WndNameDefine.MIRROR_WND);
         regist<MirrorFightWnd>(WndNameDefine.MIRROR_FIGHT_WND);
         regist<MirrorRewardWnd>(WndNameDefine.MIRROR_REWARD_WND);
@@ -27,7 +27,8 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
         regist<MirrorBoxRewardWnd>(WndNameDefine.MIRROR_BOX_REWARD_WND);
         regist<MirrorGradeWnd>(WndNameDefine.MIRROR_GRADE_WND);
         regist<MirrorRankWnd>(WndNameDefine.MIRROR_RANK_WND);
-        MallManager.Instance.SetShelf(MallType.HONOR, ResourceTypeDefine.HONOR, FunctionOpenDefine.FUNC_MIRROR, static () => mirror_mall_proto.Instance._table.Select(static row => new MallVo(row)),
+        MallManager.Instance.RegisterShop(MallType.HONOR, ResourceTypeDefine.HONOR, FunctionOpenDefine.FUNC_MIRROR,
+            static () => mirror_mall_proto.Instance._table.Select(static row => new MallVo(row)),
             Event.MIRROR_MALL_BOUGHE_UPDATE, Event.MIRROR_MALL_REFRESH_ALL);
         var duel = new MirrorBattle(this);
         BattleManager.Instance.SetMode(BattleManager.BattleType.MIRROR, duel);

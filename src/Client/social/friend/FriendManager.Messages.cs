@@ -4,19 +4,19 @@ public sealed partial class FriendManager
 {
     public void send_add_friend_c2s(long roleid, int type)
     {
-        if (type == (int)FriendType.BLACKLIST) m_parting = roleid;
+        if (type == (int)FriendType.BLACKLIST) m_removedRole = roleid;
         FriendPacket.send_add_friend_c2s((byte)type, roleid);
     }
 
     public void send_delete_friend_c2s(long roleid, int type)
     {
-        m_parting = roleid;
+        m_removedRole = roleid;
         FriendPacket.send_delete_friend_c2s(roleid, (byte)type);
     }
 
     public void recv_friend_error_s2c(friend_error_s2c msg)
     {
-        (m_waitStranger, m_parting) = (false, 0);
+        (m_waitStranger, m_removedRole) = (false, 0);
         FlyWordManager.Instance.showSystemError(msg.errno, true);
     }
 
@@ -53,8 +53,8 @@ public sealed partial class FriendManager
         m_data.DeleteFriend(msg.roleid, msg.type);
         // The conversation can no longer be opened, so its new lines would stay unread forever.
         if (!FriendIsExc(msg.roleid, FriendType.FRIEND) && !FriendIsExc(msg.roleid, FriendType.STRANGER)) ChatManager.Instance.data.ReadPrivate(msg.roleid);
-        UpdateDeleteTips(msg.type, msg.roleid == m_parting);
-        if (msg.roleid == m_parting) m_parting = 0;
+        UpdateDeleteTips(msg.type, msg.roleid == m_removedRole);
+        if (msg.roleid == m_removedRole) m_removedRole = 0;
         Event.FRIEND_DELETE.Publish(msg.roleid, msg.type);
     }
 

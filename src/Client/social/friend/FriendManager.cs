@@ -12,7 +12,7 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
     long m_waitheroid;
     bool m_waitStranger;
     /// <summary>The player whom the user has just removed or ignored.</summary>
-    long m_parting;
+    long m_removedRole;
 
     public FriendManager()
     {

@@ -38,7 +38,7 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        m_chatBtn.Add<GroupTalkDot>().Dot = m_chattips;
+        m_chatBtn.Add<GroupChatBadge>().Dot = m_chattips;
         m_chatBtn.OnClick(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.GROUP_CHAT_WND));
         m_quitBtn.OnClick(static () => DialogManager.Instance.AskBeforeLoss(Text("GROUP_QUIT_TIP_STR"), static () => Groups.send_group_challenge_quit_c2s()));
         m_resultBtn.OnClick(static () => Groups.send_group_challenge_battle_situation_c2s());

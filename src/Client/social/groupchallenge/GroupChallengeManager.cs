@@ -17,7 +17,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
     public GroupChallengeManager()
     {
         m_packet = new GroupChallengePacket(this);
-        ExploreManager.Instance.SetDoor(ExploreDefine.CHALLENGE_TYPE.GROUP, new(() => OnGoEnterGroupChallenge(false, 0))
+        ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.GROUP, new(() => OnGoEnterGroupChallenge(false, 0))
         {
             Function = FunctionOpenDefine.FUNC_GROUP_CHALLENGE, HasBadge = static () => ExploreManager.Instance.GetGroupEntranceTipShow(),
             Time = () => GetIsInActivity() ? ("CHALLENGE_LOOP_CLOSE_LEFT_TIME", GetActivityLeftTime()) : ("CHALLENGE_LOOP_OPEN_LEFT_TIME", GetActivieyOpenLeftTime()),
@@ -35,7 +35,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
         regist<GroupMonsterInfoWnd>(WndNameDefine.GROUP_MONSTERINFO_WND);
         regist<GroupSelfInfoWnd>(WndNameDefine.GROUP_SELFINFO_WND);
         regist<GroupChallengeSelfFinWnd>(WndNameDefine.GROUP_CHALLENGESELFFIN_WND);
-        MallManager.Instance.SetShelf(MallType.Group, ResourceTypeDefine.GROUP_POINT, FunctionOpenDefine.FUNC_GROUP_CHALLENGE,
+        MallManager.Instance.RegisterShop(MallType.Group, ResourceTypeDefine.GROUP_POINT, FunctionOpenDefine.FUNC_GROUP_CHALLENGE,
             static () => group_challenge_mall_proto.Instance._table.Select(static row => new MallVo(row)),
             Event.GROUP_MALL_UPDATE);
         BattleManager.Instance.SetMode(BattleManager.BattleType.GROUP_CHALLENGE, new GroupBattle(this));
@@ -126,7 +126,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
     public static string PriceText(int entrance) => Text("GROUP_PRICE_STR", PriceOf(entrance) ?? 0);
 
     /// <summary>Returns the strength of an entrance's enemies, which is the same for all of its outposts.</summary>
-    public string StrengthText(int entrance) => StageLeader.Strength(OutpostsOf(entrance).FirstOrDefault().Level);
+    public string StrengthText(int entrance) => StageLeader.LevelText(OutpostsOf(entrance).FirstOrDefault().Level);
 
     /// <summary>Whether the main screen shows a notice about the player's group.</summary>
     public bool GetNeedNoticeShow() => GetIsInGroupChallenge();

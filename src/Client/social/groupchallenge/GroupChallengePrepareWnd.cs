@@ -63,7 +63,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         Subscribe(Event.GROUP_UPDATE_READYTAG, OnMemberUpdateReady);
         Subscribe(Event.GROUP_UPDATE_SELF_CD, InitLeftTime);
         Subscribe(Event.GROUP_STAGE_UPDATE, GoOnWhenStarted);
-        m_chatBtn.Add<GroupTalkDot>().Dot = m_chattips;
+        m_chatBtn.Add<GroupChatBadge>().Dot = m_chattips;
     }
 
     GroupChallengePrepareCell MakePlace(int place)

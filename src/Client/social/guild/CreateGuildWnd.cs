@@ -1,6 +1,6 @@
 namespace Client;
 
-public sealed partial class CreateGuildWnd : GuildPapersWnd
+public sealed partial class CreateGuildWnd : GuildSettingsWnd
 {
     [Node("ContentNode/GuildName")] Node nameNode;
     [Node("ContentNode/GuildCode")] Node codeNode;
@@ -18,8 +18,8 @@ public sealed partial class CreateGuildWnd : GuildPapersWnd
     protected override void init()
     {
         (nameEntry, codeEntry) = (nameNode.Add<GuildEntry>(), codeNode.Add<GuildEntry>());
-        nameEntry.BeName();
-        codeEntry.BeCode();
+        nameEntry.SetUpForName();
+        codeEntry.SetUpForCode();
         codeEntry.Checked += isOk =>
         {
             if (isOk) UpdateIconNode();
@@ -46,7 +46,8 @@ public sealed partial class CreateGuildWnd : GuildPapersWnd
         if (Gold < Price) ChargeManager.Instance.OpenNormalBuyResource(Price);
         else if (nameEntry.Value.Length == 0) FlyWordManager.Instance.showSystemTips(Text("GUILD_NAMEERRORALL_STR"));
         else if (codeEntry.Value.Length == 0) FlyWordManager.Instance.showSystemTips(Text("GUILD_CODEERRORALL_STR"));
-        else DialogManager.Instance.AskBeforePaying(Price, () => GuildManager.Instance.send_guild_create_c2s(StringUtils.StripEmojiSymbols(nameEntry.Value), codeEntry.Value, Sill, Language, Symbol));
+        else DialogManager.Instance.AskBeforePaying(Price, () =>
+            GuildManager.Instance.send_guild_create_c2s(StringUtils.StripEmojiSymbols(nameEntry.Value), codeEntry.Value, JoinRule, Language, Symbol));
     }
 
     void OwnerGuild()

@@ -3,7 +3,7 @@ using static Client.Event;
 namespace Client;
 
 /// <summary>Changes the guild's settings. Its name and code have windows of their own.</summary>
-public sealed partial class GuildChangeWnd : GuildPapersWnd
+public sealed partial class GuildChangeWnd : GuildSettingsWnd
 {
     [Node("ContentNode/GuildName/InputNode/inputlb")] UILabel nameLb;
     [Node("ContentNode/GuildName/ChangeBtn")] Node changeNameBtn;
@@ -40,5 +40,5 @@ public sealed partial class GuildChangeWnd : GuildPapersWnd
         base.initWnd();
     }
 
-    protected override void OnCreateItem() => GuildManager.Instance.send_guild_modify_option_c2s(Language, Sill, Symbol);
+    protected override void OnCreateItem() => GuildManager.Instance.send_guild_modify_option_c2s(Language, JoinRule, Symbol);
 }

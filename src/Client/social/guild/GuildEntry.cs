@@ -39,15 +39,15 @@ public sealed partial class GuildEntry : WoxComponent
         return isAsking;
     }
 
-    public void BeName()
+    public void SetUpForName()
     {
         var (shortest, longest) = (GUILD_COMMAND.Value(GUILD_COMMAND.NAME_MIN_NUM), GUILD_COMMAND.Value(GUILD_COMMAND.NAME_MAX_NUM));
-        InputNode.TakeName(longest);
+        InputNode.LimitName(longest);
         fits = text => UIUtils.GetStringByteLength(text) is var length && length >= shortest && length <= longest;
         Begin(static text => GuildManager.Instance.send_guild_check_name_c2s(text), "GUILD_NAMEERROR_STR", "GUILDDEFAULENAME_STR", Event.GUILD_CHANGENAME);
     }
 
-    public void BeCode()
+    public void SetUpForCode()
     {
         var letters = GUILD_COMMAND.Value(GUILD_COMMAND.CODE_NUM);
         fits = text => text.Length == letters;

@@ -26,7 +26,7 @@ public sealed partial class GuildInfoPanel : BaseWnd
     [Node("GridNode/Node/HelpBtn/completeSp")] Node helpMark;
     [Node("GridNode/Node/MysteryBtn/completeSp")] Node huntMark;
 
-    EmblemGlow glow = null!;
+    EmblemEffects glow = null!;
 
     static GuildManager Manager => GuildManager.Instance;
     static GuildData Data => Manager.getData();
@@ -34,7 +34,7 @@ public sealed partial class GuildInfoPanel : BaseWnd
     protected override void init()
     {
         const int width = 1150, height = 200;
-        glow = new EmblemGlow(effectPlace, ground);
+        glow = new EmblemEffects(effectPlace, ground);
         AtEnd(glow.Clear);
         var row = RowPosition.Add<QorGridRow>();
         row.InitRow(LeftRow, RightRow);

@@ -12,7 +12,7 @@ static class GuildJoinOption
         _ => ("anniu_1", Text("GUILD_CANNOTJOIN_STR")),
     };
 
-    public static void Knock(GuildBaseData guild)
+    public static void JoinOrApply(GuildBaseData guild)
     {
         var manager = GuildManager.Instance;
         if (guild.p_sillid == GuildJoinRules.Open) manager.send_guild_join_c2s(guild.p_guildid);

@@ -33,7 +33,7 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
         regist<GuildChangeNoticeWnd>(WndNameDefine.GUILD_CHANGENOTICE_WND);
         regist<GuildChangeCodeWnd>(WndNameDefine.GUILD_CHANGECODE);
         regist<GuildChangeNameWnd>(WndNameDefine.GUILD_CHANGENAME);
-        MallManager.Instance.SetShelf(MallType.Guild, ResourceTypeDefine.GUILD_SCORE, FunctionOpenDefine.FUNC_GUILD,
+        MallManager.Instance.RegisterShop(MallType.Guild, ResourceTypeDefine.GUILD_SCORE, FunctionOpenDefine.FUNC_GUILD,
             static () => guild_mall_proto.Instance._table.Select(static row => new MallVo(row)),
             Event.GUILD_MALL_BOUGHE_UPDATE, Event.GUILD_MALL_REFRESH_ALL);
     }

@@ -80,7 +80,7 @@ public sealed partial class JoinGuildCell : GuildRowCell
     {
         if (Guild is null) return;
         if (OpenType == GuildApplyOpenType.GUILD_LIST) Look();
-        else if (OpenType == GuildApplyOpenType.GUILD_APPLY) GuildJoinOption.Knock(Guild);
+        else if (OpenType == GuildApplyOpenType.GUILD_APPLY) GuildJoinOption.JoinOrApply(Guild);
     }
 
     void Look() => PopWindowManager.Instance.open(WndNameDefine.GUILD_WIDGET_WND, [OpenType, Guild]);

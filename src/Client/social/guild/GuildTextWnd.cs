@@ -66,7 +66,7 @@ public sealed partial class GuildChangeNameWnd : GuildTextWnd
 {
     protected override (string Node, string PriceRow, string Hint, string Question) Words => ("GuildName", GUILD_COMMAND.NAMEPRICE, "GUILDDEFAULENAME_STR", "GUILD_CHANGENAMEPRICE_STR");
 
-    protected override void Prepare(GuildEntry entry) => entry.BeName();
+    protected override void Prepare(GuildEntry entry) => entry.SetUpForName();
 
     protected override void registEvent()
     {
@@ -82,7 +82,7 @@ public sealed partial class GuildChangeCodeWnd : GuildTextWnd
 {
     protected override (string Node, string PriceRow, string Hint, string Question) Words => ("GuildCode", GUILD_COMMAND.CODEPRICE, "GUILDDEFAULECODE_STR", "GUILD_CHANGECODEPRICE_STR");
 
-    protected override void Prepare(GuildEntry entry) => entry.BeCode();
+    protected override void Prepare(GuildEntry entry) => entry.SetUpForCode();
 
     protected override void registEvent()
     {

@@ -26,7 +26,7 @@ public sealed partial class GuildWidgetWnd : BaseWnd
         base.registEvent();
         ApplyBtn.Node.OnClick(() =>
         {
-            if (m_opentype == GuildApplyOpenType.GUILD_APPLY) GuildJoinOption.Knock(m_data);
+            if (m_opentype == GuildApplyOpenType.GUILD_APPLY) GuildJoinOption.JoinOrApply(m_data);
             CloseWnd(false);
         });
     }

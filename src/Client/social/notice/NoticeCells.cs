@@ -5,7 +5,7 @@ public abstract class NewsCell : NewQorBaseCell
 {
     protected NoticeVo? m_data;
 
-    protected abstract Node Door { get; }
+    protected abstract Node ClickArea { get; }
 
     public override void SetData(object data)
     {
@@ -18,8 +18,8 @@ public abstract class NewsCell : NewQorBaseCell
 
     protected override void registEvent()
     {
-        Door.GetOrAdd<QorDragScrollView>();
-        Door.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.NOTICEINFO_WND, [m_data]));
+        ClickArea.GetOrAdd<QorDragScrollView>();
+        ClickArea.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.NOTICEINFO_WND, [m_data]));
     }
 }
 
@@ -31,7 +31,7 @@ public sealed partial class NoticeCell : NewsCell
     [Node] UILabel timeLb;
     [Node] UILabel contentLb;
 
-    protected override Node Door => bgsp;
+    protected override Node ClickArea => bgsp;
 
     protected override void initCell()
     {
@@ -45,7 +45,7 @@ public sealed partial class NoticeBannerCell : NewsCell
 {
     [Node] Node bannerTex;
 
-    protected override Node Door => bannerTex;
+    protected override Node ClickArea => bannerTex;
 
     protected override void initCell()
     {

@@ -11,7 +11,7 @@ public sealed partial class GameStart
     public void ShowBackAction()
     {
         if (!isInitComplete || !PlatformManager.Instance.CurPlatform.exitgame_hook()) return;
-        if (IsHeldByLesson || Global.loadingMgr.isInSceneLoading())
+        if (IsBlockedByLesson || Global.loadingMgr.isInSceneLoading())
         {
             if (!Global.guideMgr.GetGuideIsOnlyDialog()) return;
             if (!Global.popWndMgr.isOpen(WndNameDefine.TOP_DIALOG)) showExitGameTips();
@@ -28,8 +28,8 @@ public sealed partial class GameStart
     /// <summary>
     /// Whether a lesson of the tutorial blocks the back key. Lessons that allow other taps do not block it if there is a tip or window to close.
     /// </summary>
-    static bool IsHeldByLesson => Global.guideMgr.IsTeaching
-        && !(Global.guideMgr.LeavesTouches && (Global.tipsMgr.GetIsHadTip() || Global.popWndMgr.GetIsCurCanBackCloseWnd()));
+    static bool IsBlockedByLesson => Global.guideMgr.IsTeaching
+        && !(Global.guideMgr.AllowsClicks && (Global.tipsMgr.GetIsHadTip() || Global.popWndMgr.GetIsCurCanBackCloseWnd()));
 
     public void showExitGameTips() => Ask(() => exit(true));
 

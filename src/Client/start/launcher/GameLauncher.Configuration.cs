@@ -50,7 +50,7 @@ public sealed partial class GameLauncher
     public static Func<string?>? ServersFault { get; set; }
 
     /// <summary>The location of all player data, if the local servers store it. There is no copy on any other computer.</summary>
-    public static string? KeptIn { get; set; }
+    public static string? DataLocation { get; set; }
 
     /// <summary>
     /// The local servers provide the configuration, so the game waits for them. The texts are loaded first, because the player must see the progress.

@@ -6,7 +6,7 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     public const int DIALOG_TYPE_COMMON = 1;
     public const int DIALOG_TYPE_TOP = 2;
     /// <summary>The highest price in gold that can be paid without a confirmation.</summary>
-    const int MaxUnasked = 50;
+    const int MaxUnconfirmedPrice = 50;
     /// <summary>In seconds. Two taps within this time pay only once.</summary>
     const double DoubleTap = 0.5;
 
@@ -70,7 +70,7 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     {
         var now = World.Current.Clock.RealTime;
         var canPay = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) >= gold;
-        if (isAlways ? gold > 0 : gold > MaxUnasked && canPay)
+        if (isAlways ? gold > 0 : gold > MaxUnconfirmedPrice && canPay)
         {
             // The second of two quick taps must not ask again.
             if (!PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) ShowCommonDialog(question);

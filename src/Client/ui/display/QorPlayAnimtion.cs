@@ -39,7 +39,7 @@ public sealed class QorPlayAnimtion : WoxComponent
         (m_finCall, m_progressCall, m_stateName, m_endenable, m_lockScreen) = (finCall, progressCall, stateName, endenable, lockScreen);
         if (m_animator?.States is null)
         {
-            if (!Node.IsGoing) Log.Error($"{Node.Path} cannot play \"{stateName}\": give it +Animator(set=interface)");
+            if (!Node.IsBeingDestroyed) Log.Error($"{Node.Path} cannot play \"{stateName}\": give it +Animator(set=interface)");
             m_isPlaying = true;
             Finish();
             return;

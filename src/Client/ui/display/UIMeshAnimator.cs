@@ -29,7 +29,7 @@ public sealed class UIMeshAnimator : Component
         _Sprite = Node.Get<UIMeshSprite>();
         if (_MeshControllerAsset is not { } controller) LoggerHelper.Warning("Warning:缺少动画数据文件！");
         else if (_Sprite?.Mesh is not { } mesh) LoggerHelper.Warning("非模型UI");
-        else if (controller.Fault(mesh.Vertices.Length, "模型与动作不匹配") is { } fault) LoggerHelper.Warning(fault);
+        else if (controller.MismatchReason(mesh.Vertices.Length, "模型与动作不匹配") is { } fault) LoggerHelper.Warning(fault);
         else
         {
             _PlayActor = new MeshAnimationPlayCom();

@@ -31,7 +31,7 @@ public sealed class FlyTipsWord : IBaseFlyer
     public FlyTipsWord() => (m_tipsObjects, m_tipsFlyObjects) = (new ToastColumn(m_tipsTemplate), new ToastColumn(m_tipsTemplate));
 
     /// <summary>Whether notices must wait, because they would cover something important.</summary>
-    internal static bool IsMiddleTaken => WndNameDefine.WNDS_BEFORE_NOTICES.Any(PopWindowManager.Instance.isOpen) || TipsManager.Instance.IsLevelTipOpen;
+    internal static bool MustWait => WndNameDefine.WNDS_BEFORE_NOTICES.Any(PopWindowManager.Instance.isOpen) || TipsManager.Instance.IsLevelTipOpen;
 
     /// <summary>The latest notices, oldest first.</summary>
     public IReadOnlyList<string> Latest => [.. latest];
@@ -43,7 +43,7 @@ public sealed class FlyTipsWord : IBaseFlyer
         SoundManager.Instance.playUIEffectSound(iserrortip ? "error_notice.mp3" : "notice.mp3");
         // Rising attribute changes would cross the text.
         if (iserrortip) FlyWordManager.Instance.destoryAllattrFly();
-        (wasTaken, window) = (IsMiddleTaken, PopWindowManager.Instance.getCurrentWnd());
+        (wasTaken, window) = (MustWait, PopWindowManager.Instance.getCurrentWnd());
         // Errors are shown immediately. Notices that are waiting continue to wait.
         if (wasTaken && iserrortip && m_tipsTemplate.IsReady)
         {
@@ -92,7 +92,7 @@ public sealed class FlyTipsWord : IBaseFlyer
         m_tipsList.Clear();
     }
 
-    void Show(params string[] texts) => m_tipsObjects.Show(texts, BesideLesson(BattleManager.Instance.IsInbattleScene ? PlaceInFight : Place));
+    void Show(params string[] texts) => m_tipsObjects.Show(texts, AvoidTutorialSpeech(BattleManager.Instance.IsInbattleScene ? PlaceInFight : Place));
 
     public void flyTypeTips()
     {
@@ -107,13 +107,13 @@ public sealed class FlyTipsWord : IBaseFlyer
     public void update(int time, int interval)
     {
         if (!isWaiting && m_tipsObjects.IsEmpty && m_tipsFlyObjects.IsEmpty) return;
-        m_tipsObjects.Top = BesideLesson(m_tipsObjects.Top);
+        m_tipsObjects.Top = AvoidTutorialSpeech(m_tipsObjects.Top);
         // Notices that have been read disappear when the player changes windows.
         if (window != PopWindowManager.Instance.getCurrentWnd())
             foreach (var column in (ToastColumn[])[m_tipsObjects, m_tipsFlyObjects]) column.ClearRead();
         window = PopWindowManager.Instance.getCurrentWnd();
-        var isTaken = IsMiddleTaken;
-        if (isTaken && !wasTaken) MakeRoom();
+        var isTaken = MustWait;
+        if (isTaken && !wasTaken) RequeueUnread();
         wasTaken = isTaken;
         if (!isWaiting || isTaken) return;
         isWaiting = false;
@@ -140,11 +140,11 @@ public sealed class FlyTipsWord : IBaseFlyer
     public void Release() => m_tipsTemplate.Release();
 
     /// <summary>Moves a notice below the tutorial's speech bubble if it would cover that, so that the player can read both.</summary>
-    static float BesideLesson(float place) =>
+    static float AvoidTutorialSpeech(float place) =>
         GuideManager.Instance.Speech is { } speech && place > speech.Bottom - HalfHeight && place < speech.Top + HalfHeight ? speech.Bottom - HalfHeight : place;
 
     /// <summary>Notices that were not visible long enough to be read are shown again later.</summary>
-    void MakeRoom()
+    void RequeueUnread()
     {
         foreach (var text in m_tipsObjects.TakeBack()) m_tipsList.Enqueue(text);
         isWaiting = m_tipsList.Count > 0;

@@ -7,7 +7,7 @@ public static class NameField
     /// <summary>The maximum length of the name of a player or a town. An ideograph counts as two characters.</summary>
     const int Longest = 14;
 
-    public static void TakeName(this UIInput field, int longest = Longest)
+    public static void LimitName(this UIInput field, int longest = Longest)
     {
         field.Limit = longest;
         field.Overflowed += () => FlyWordManager.Instance.showSystemTips(Text("CREATE_ROLE_NAME_LIMIT_STR", longest));

@@ -45,7 +45,7 @@ public class QorBaseCell : BaseComponent
     protected void FadeIn(UIWidget row, float delay, Action? finished = null)
     {
         row.Alpha = Hidden;
-        Await(row.Node, delay, () => UIUtils.addAlphaTween(row.Node, 0, 0, FadeTime, Hidden, 1, true, TweenMethod.Linear, TweenStyle.Once).SetFinished(StandStill), finished);
+        Await(row.Node, delay, () => UIUtils.addAlphaTween(row.Node, 0, 0, FadeTime, Hidden, 1, true, TweenMethod.Linear, TweenStyle.Once).SetFinished(FinishAppearing), finished);
     }
 
     /// <summary>
@@ -54,7 +54,7 @@ public class QorBaseCell : BaseComponent
     protected void ComeIn(Node row, float delay, Action move)
     {
         row.Active = false;
-        Await(row, delay, StandStill, move);
+        Await(row, delay, FinishAppearing, move);
     }
 
     void Await(Node row, float delay, Action appear, Action? finished)
@@ -65,7 +65,7 @@ public class QorBaseCell : BaseComponent
     }
 
     /// <summary>Shows the row fully, even if it was still waiting or fading, and runs its finish action.</summary>
-    protected void StandStill()
+    protected void FinishAppearing()
     {
         if (comingIn is null) return;
         StopDelayCall();
@@ -81,7 +81,7 @@ public class QorBaseCell : BaseComponent
     /// <summary>A row that a window covers does not continue to appear afterwards.</summary>
     protected override void onDisabled()
     {
-        StandStill();
+        FinishAppearing();
         base.onDisabled();
     }
 }

@@ -50,7 +50,7 @@ public sealed partial class QorGridList
         MoveOrigin(panel.Node, new Vector3(view.Left, view.Top, 0));
         if (touchcontainer is null) AddTouchArea(panel.Node, needDrag);
         UpdateComponentSize((int)view.Width, (int)view.Height);
-        ReachEnd.Apply(this, panel);
+        ListExtender.Apply(this, panel);
     }
 
     /// <summary>Moves a node's origin to another point in its local space. Its children stay where they are.</summary>

@@ -45,18 +45,18 @@ sealed class TipSlot<T>(string template, Func<UIManager, Node?> layer) : ITipSlo
     {
         panel = template.Create(layer(UIManager.Instance)).Add<T>();
         fill!(panel);
-        LetOut(panel.Node);
+        PassOnToCloseButton(panel.Node);
     }
 
     /// <summary>A tap next to a tip closes the tip. If the tap hits a window's close button, it closes the window, too.</summary>
-    static void LetOut(Node panel)
+    static void PassOnToCloseButton(Node panel)
     {
         if ((panel.Find("clickArea") ?? panel.Find("ClickArea"))?.Get<TouchHandlers>() is not { Click: { } close } touched) return;
         touched.Click = area =>
         {
             var touch = area.World.Ui.Touch;
             close(area);
-            BaseWnd.LeaveBy(touch.Pick(touch.Position, area));
+            BaseWnd.PressCloseButton(touch.Pick(touch.Position, area));
         };
     }
 }

@@ -48,7 +48,7 @@ public abstract class RollingAmount : WoxComponent
 
     /// <summary>Updates the label. The limit may have changed without the amount.</summary>
     /// <param name="rolls">Whether <see cref="OnChange"/> shows changes of the amount.</param>
-    protected void ShowNews(bool rolls)
+    protected void ShowChange(bool rolls)
     {
         if (Owned == m_lastvalue) SetResValue();
         else if (!rolls) FlashAndRefresh();

@@ -68,7 +68,7 @@ public sealed partial class TopTitleCell : RollingAmount
         if (Attribute != 0) MainCharManager.Instance.registerPropertyFunc(Attribute, resChange);
     }
 
-    void Follow() => ShowNews(rolls: Attribute != 0);
+    void Follow() => ShowChange(rolls: Attribute != 0);
 
     void StopListening()
     {

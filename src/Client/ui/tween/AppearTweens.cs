@@ -16,7 +16,7 @@ public sealed class CellAppearTween : StepTween
     {
         (m_distance, m_delaytime, m_durationtime, m_direction, m_resetPos) = (distance, delaytime, time, direction, resetPos);
         if (resetPos) FindHome();
-        m_startpos = PlaceOn(direction) - (resetPos ? distance : 0);
+        m_startpos = CoordinateOn(direction) - (resetPos ? distance : 0);
         MoveTo(direction, m_startpos);
         Begin();
     }
@@ -82,7 +82,7 @@ public sealed class PanelAppearTween : StepTween
     {
         (m_distance, m_durationtime, m_direction) = (distance, time, direction);
         FindHome();
-        MoveTo(direction, m_startpos = PlaceOn(direction) - distance);
+        MoveTo(direction, m_startpos = CoordinateOn(direction) - distance);
         Begin();
     }
 

@@ -45,7 +45,7 @@ public sealed class MoveToBounceTween : OvershootTween
 {
     public void PlayForwad(float distance, float delaytime, float time, float overdistance, float overtime, int direction)
     {
-        var start = PlaceOn(direction);
+        var start = CoordinateOn(direction);
         m_origionpos = With(direction, Node.LocalPosition, start + distance);
         Run(start, distance, delaytime, time, overdistance, overtime, direction);
     }

@@ -58,7 +58,7 @@ public abstract class StepTween : WoxComponent
         if (Node.Get<UIRect>() is { } rect) rect.Alpha = alpha;
     }
 
-    protected float PlaceOn(int direction) => On(direction, Node.LocalPosition);
+    protected float CoordinateOn(int direction) => On(direction, Node.LocalPosition);
     protected void MoveTo(int direction, float value) =>
         Node.LocalPosition = m_lastplace = With(direction, Node.LocalPosition, value);
 

@@ -18,20 +18,20 @@ public abstract partial class BaseWnd
     /// <summary>
     /// Called when a touch outside a tip has closed the tip. If the touched node is a window's close button, the window closes, too.
     /// </summary>
-    internal static void LeaveBy(Node? button)
+    internal static void PressCloseButton(Node? button)
     {
         if (button?.GetInParents<BaseWnd>() is not { } window) return;
         if (button == window.m_closeBtn) window.CloseWnd(true);
         else if (button == window.m_closeToMainUIBtn) window.CloseAllWnd();
-        else window.OnTouchBesideTip(button);
+        else window.OnTouchOutsideTip(button);
     }
 
     /// <summary>
     /// Called when a touch outside a tip has closed the tip and hit this window. A window that opened the tip during another action may continue it.
     /// </summary>
-    protected virtual void OnTouchBesideTip(Node touched) { }
+    protected virtual void OnTouchOutsideTip(Node touched) { }
 
-    internal bool IsWayOut(Node button) => button == m_closeBtn;
+    internal bool IsCloseButton(Node button) => button == m_closeBtn;
 
     bool IsCloseBtnShown => m_closeBtn.Exists() && m_closeBtn.ActiveInHierarchy;
 

@@ -82,7 +82,7 @@ public abstract partial class BaseWnd
     }
 
     /// <summary>Hides the window until it is filled. Some windows fill themselves and are ready immediately.</summary>
-    internal void HoldBackUntilFilled() => Node.Get<UIPanel>()?.IsHeldBack = !m_isfirstload && !m_isinitWnd;
+    internal void HoldBackUntilFilled() => Node.Get<UIPanel>()?.IsHidden = !m_isfirstload && !m_isinitWnd;
 
     void NotifyGuide()
     {

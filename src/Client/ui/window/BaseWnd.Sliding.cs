@@ -38,7 +38,7 @@ public abstract partial class BaseWnd
     }
 
     /// <summary>Returns the distance from a part's current position to its final one, while the window is sliding in.</summary>
-    public Vector3 WayLeft(Node part)
+    public Vector3 RemainingSlide(Node part)
     {
         foreach (var (node, _, inside) in Sliding())
             for (var above = part; above is not null; above = above.Parent)

@@ -62,7 +62,7 @@ public sealed partial class PopWindowManager
     {
         var closed = m_showingWnds.Where(shown => !MustStay(shown.Value)).ToArray();
         var cancelled = m_toShowWnds.Where(request => !MustStay(request)).ToArray();
-        LeadOverFrom(closed);
+        CoverClosing(closed);
         // The old windows must be gone from all tables first, because the close handlers may open the next ones.
         foreach (var (name, _) in closed) Forget(name);
         foreach (var request in cancelled)
@@ -85,10 +85,10 @@ public sealed partial class PopWindowManager
     }
 
     /// <summary>A single frozen frame covers the change for all closed windows. A loading screen needs none.</summary>
-    void LeadOverFrom(KeyValuePair<string, BaseWnd>[] closed)
+    void CoverClosing(KeyValuePair<string, BaseWnd>[] closed)
     {
         if (IsSessionOver || Global.loadingMgr?.isInSceneLoading() == true) return;
-        if (Array.Find(closed, static shown => shown.Value.Node.ActiveInHierarchy && WndNameDefine.WNDS_FULL_SCREEN.Contains(shown.Key)).Key is { } full) LeadOver(FrozenFrameBefore(full), null);
+        if (Array.Find(closed, static shown => shown.Value.Node.ActiveInHierarchy && WndNameDefine.WNDS_FULL_SCREEN.Contains(shown.Key)).Key is { } full) CoverChange(FrozenFrameBefore(full), null);
     }
 
     /// <summary>
@@ -186,7 +186,7 @@ public sealed partial class PopWindowManager
 
     void EndClosing(string wndName, BaseWnd? window, object?[] list)
     {
-        if (window is { Node.ActiveInHierarchy: true }) LeadOver(FrozenFrameBefore(wndName), null);
+        if (window is { Node.ActiveInHierarchy: true }) CoverChange(FrozenFrameBefore(wndName), null);
         cleanonClose(wndName);
         // Callbacks that the close handler or another callback adds must wait for the next close.
         m_closeCallBack.Remove(wndName, out var callbacks);

@@ -14,16 +14,16 @@ public sealed partial class PopWindowManager
     FrozenFrame? frozenFrame;
 
     /// <summary>Whether the frozen frame still covers the screen, fully or while it fades.</summary>
-    public bool IsLeadingOver => frozenFrame.Exists() && frozenFrame.Node.Active;
+    public bool IsFrozenFrameVisible => frozenFrame.Exists() && frozenFrame.Node.Active;
 
     /// <summary>
     /// Captures the screen before a full-screen window opens or closes. Returns null for other windows, or if the player cannot see the game.
     /// </summary>
     static RenderTarget? FrozenFrameBefore(string wndName) =>
-        WndNameDefine.WNDS_FULL_SCREEN.Contains(wndName) && World.Current.Service<Graphics>().IsSeen ? CaptureBG.Instance.CaptureAllTexture() : null;
+        WndNameDefine.WNDS_FULL_SCREEN.Contains(wndName) && World.Current.Service<Graphics>().HasWindow ? CaptureBG.Instance.CaptureAllTexture() : null;
 
     /// <summary>Covers the change to or from a full-screen window with the previous frame.</summary>
-    void LeadOver(RenderTarget? before, BaseWnd? coming)
+    void CoverChange(RenderTarget? before, BaseWnd? coming)
     {
         if (before is null) return;
         if (!frozenFrame.Exists()) frozenFrame = new Node(nameof(FrozenFrame), UIManager.Instance.msgLayer).Add<FrozenFrame>();

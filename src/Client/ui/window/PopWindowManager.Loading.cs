@@ -84,7 +84,7 @@ public sealed partial class PopWindowManager
                 return;
             }
             PlayOpenUISound(name);
-            LeadOver(before, window);
+            CoverChange(before, window);
             onOpenWnd(name, false);
             window.MyWndname = name;
             window.completedOpen();

@@ -20,7 +20,7 @@ public sealed partial class PopWindowManager
     }
 
     /// <summary>Closes all windows for another scene, such as a battlefield. The way back continues in the town.</summary>
-    public void MakeRoomForPlace()
+    public void MakeRoomForScene()
     {
         m_steps.AddRange(StepsAmong(m_showingWnds.Keys));
         hideAll();

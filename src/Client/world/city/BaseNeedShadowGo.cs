@@ -22,7 +22,7 @@ public class BaseNeedShadowGo
     [ForScripts] public virtual Material? GetMaterial() => GetIsTranspaent() ? m_alphamaterial ??= MakeAlphaMaterial() : null;
 
     /// <summary>Attaches a model to a node, and registers its shadow.</summary>
-    protected void Embody(BaseModel model, Node? parent, Vector2Int tile, bool castsShadow)
+    protected void AttachModel(BaseModel model, Node? parent, Vector2Int tile, bool castsShadow)
     {
         var node = model.p_ModelNode!;
         node.PutInto(parent);
@@ -31,7 +31,7 @@ public class BaseNeedShadowGo
         if (castsShadow) CommandBufferShadowManager.Instance.AddDrawShadowGo(this, node.Layer);
     }
 
-    protected void Disembody()
+    protected void DetachModel()
     {
         CommandBufferShadowManager.Instance.RemoveDrawShadowGo(this);
         m_meshrender = null;

@@ -7,13 +7,13 @@ public sealed partial class BuildingCityManager
     public void onClickBuilding(Building building)
     {
         var data = building.GetBuildingData();
-        if (m_isinselfBuildingScene && DoWhatItWaitsFor(data)) return;
+        if (m_isinselfBuildingScene && AcceptOrRestore(data)) return;
         if (GetIsInBuildingBatchEditor()) onChooseBuildingInBatchEditor(building);
         else if (!m_isInBuildingEditor || data.GetIsNewTempData() || !data.GetCanMove() || building.GetIsCanMoveConsiderZombieAlert()) onChooseBuilding(building);
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILDING_CANNOTMOVE_BY_ZOMBIE");
     }
 
-    static bool DoWhatItWaitsFor(BuildingVo data)
+    static bool AcceptOrRestore(BuildingVo data)
     {
         if (data.GetIsCanSentAcceptance())
         {
@@ -40,7 +40,7 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>Clears the selection. Returns false if nothing was selected.</summary>
-    public bool LetGo()
+    public bool ClearSelection()
     {
         if (m_chooseBuilding is null) return false;
         onQuitChooseBuilding();

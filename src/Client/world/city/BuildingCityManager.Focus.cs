@@ -22,7 +22,7 @@ public sealed partial class BuildingCityManager
         var pixel = camera.View.ToScreen(point).AsVector2();
         var isOutside = ViewParts.IsOffCentre(new(pixel / camera.View.Size, 0), out var crossing);
         var place = adjust(isOutside ? crossing.AsVector2() * camera.View.Size : pixel);
-        if (Vector2.Distance(place, pixel) >= 1) view.Pull(GroundUnder(pixel) - GroundUnder(place));
+        if (Vector2.Distance(place, pixel) >= 1) view.MoveBy(GroundUnder(pixel) - GroundUnder(place));
     }
 
     public void SetFocusChoosingBuilding()

@@ -12,7 +12,7 @@ public sealed partial class BuildingCityManager
     {
         if (!m_isinselfBuildingScene || !m_isInBuildingEditor || m_chooseBuilding is not { } building || !building.GetIsCanTouchMoveConsiderZombieAlert()) return;
         building.MoveTo(GetBuildingWorldToTitlePos(GroundUnder(touchScreenPos), building.GetEditorCurDirSize()));
-        OfferPlaceOf(building);
+        PreviewSwap(building);
     }
 
     /// <summary>Turns a building by 90 degrees.</summary>
@@ -20,13 +20,13 @@ public sealed partial class BuildingCityManager
     {
         if (GetBuilding(buildingId) is not { } building) return;
         building.DoTempChangeDir();
-        if (building == m_chooseBuilding) OfferPlaceOf(building);
+        if (building == m_chooseBuilding) PreviewSwap(building);
     }
 
     /// <summary>
     /// Finds the building to swap with, and shows it at the selected one's old position. A new building has no old position to offer.
     /// </summary>
-    void OfferPlaceOf(Building building)
+    void PreviewSwap(Building building)
     {
         if (GetIsInCreateNewBuilding()) return;
         var before = m_replaceBuilding;

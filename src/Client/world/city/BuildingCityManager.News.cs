@@ -9,7 +9,7 @@ public sealed partial class BuildingCityManager
 
     readonly Subscriptions citySubscriptions = new();
 
-    void StartListening()
+    void SubscribeToEvents()
     {
         citySubscriptions.Add(Event.BUILDING_REINIT, OnBuildingReinit);
         citySubscriptions.Add(Event.BUILDING_ADD, OnAddBuilding);
@@ -64,7 +64,7 @@ public sealed partial class BuildingCityManager
         foreach (var resource in costResources) citySubscriptions.AtEnd(MainCharManager.Instance.Follow(ResourceTypeDefine.getTabType(resource), DoBuildingLevelUpCostChange));
     }
 
-    void StopListening() => citySubscriptions.End();
+    void EndSubscriptions() => citySubscriptions.End();
 
     /// <summary>Synchronizes the scene with the data after a reconnect or a long loading time.</summary>
     void OnBuildingReinit()

@@ -63,7 +63,7 @@ public sealed partial class BuildingCityManager
         UICenterManager.Instance.CleanPull();
         SetOnNoChooseBuilding();
         m_isinBuildingScene = false;
-        StopListening();
+        EndSubscriptions();
         p_interationMgr.ClearCityInterationHeros();
         RemoveNewCreateBuilding();
         ClearBuildings();
@@ -105,7 +105,7 @@ public sealed partial class BuildingCityManager
         m_buildingfrom?.GetOrAdd<TownTimeOfDay>();
         if (m_isinselfBuildingScene)
         {
-            StartListening();
+            SubscribeToEvents();
             // Applies the changes that arrived while the town was loading.
             OnBuildingReinit();
             OnZombieReinit();
@@ -118,7 +118,7 @@ public sealed partial class BuildingCityManager
 
     void OnUpdate(int elapsed, int time)
     {
-        if (HeadManager.Instance.Room.IsTimeToShare(World.Current.Clock.Delta)) HeadManager.Instance.update();
+        if (HeadManager.Instance.Layout.IsUpdateDue(World.Current.Clock.Delta)) HeadManager.Instance.update();
         // The servers report zombies only in responses, so a heartbeat is sent every second. The guard window needs them before the first zombie
         // appears.
         if (m_zombies.Count > 0 || PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND))

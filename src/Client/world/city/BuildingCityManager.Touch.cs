@@ -36,7 +36,7 @@ public sealed partial class BuildingCityManager
         return true;
     }
 
-    Vector3 GroundUnder(Vector2 pixel) => view.Under(pixel);
+    Vector3 GroundUnder(Vector2 pixel) => view.GroundUnder(pixel);
 
     /// <summary>Handles a click on the building, box, zombie or other object that a node belongs to.</summary>
     public void onClickCollider(Node go)

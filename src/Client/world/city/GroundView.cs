@@ -26,7 +26,7 @@ public sealed class GroundView(Func<Ray, Plane> planeUnder)
     public void Begin(Plane ground)
     {
         if (Camera is not { } camera) return;
-        m_cameraTag = new Node("CameraTag", camera.Node) { Position = Meet(camera.View.Ray(camera.View.Size / 2), ground) };
+        m_cameraTag = new Node("CameraTag", camera.Node) { Position = Intersect(camera.View.Ray(camera.View.Size / 2), ground) };
         m_cameraTagDir = m_cameraTag.Position - camera.Node.Position;
     }
 
@@ -36,11 +36,11 @@ public sealed class GroundView(Func<Ray, Plane> planeUnder)
         (m_cameraTag, Touch) = (null, null);
     }
 
-    public Vector3 Under(Vector2 pixel)
+    public Vector3 GroundUnder(Vector2 pixel)
     {
         if (Camera is not { } camera) return Vector3.Zero;
         var ray = camera.View.Ray(pixel);
-        return Meet(ray, planeUnder(ray));
+        return Intersect(ray, planeUnder(ray));
     }
 
     /// <summary>Moves the camera until a position is in the middle of the screen. The callback runs even if the camera cannot move.</summary>
@@ -48,7 +48,7 @@ public sealed class GroundView(Func<Ray, Plane> planeUnder)
     public void LookAt(Vector3 position, bool needlock, Action? finished)
     {
         var ray = new Ray(position, m_cameraTagDir);
-        if (Touch is null || WayTo(Meet(ray, planeUnder(ray))) is not { } way) finished?.Invoke();
+        if (Touch is null || WayTo(Intersect(ray, planeUnder(ray))) is not { } way) finished?.Invoke();
         else Touch.SetMovTo(Camera!.Node.Position + way, finished, FocusSeconds, needlock);
     }
 
@@ -56,7 +56,7 @@ public sealed class GroundView(Func<Ray, Plane> planeUnder)
     public Vector3? WayTo(Vector3 ground) => Camera is not null && m_cameraTag.Exists() ? (ground - m_cameraTag.Position) with { Y = 0 } : null;
 
     /// <summary>Moves the camera. The tutorial's pointer is hidden until it has arrived.</summary>
-    public void Pull(Vector3 way)
+    public void MoveBy(Vector3 way)
     {
         if (Touch is null || Camera is not { } camera) return;
         GuideManager.Instance.HideCurGuideShow();
@@ -64,7 +64,7 @@ public sealed class GroundView(Func<Ray, Plane> planeUnder)
     }
 
     /// <summary>Returns the point where a ray meets a plane, or the ray's origin if they are parallel.</summary>
-    public static Vector3 Meet(Ray ray, Plane plane)
+    public static Vector3 Intersect(Ray ray, Plane plane)
     {
         var rise = Vector3.Dot(plane.Normal, ray.Direction);
         return MathF.Abs(rise) < 1e-6f ? ray.Origin : ray.Origin - ray.Direction * (Plane.DotCoordinate(plane, ray.Origin) / rise);

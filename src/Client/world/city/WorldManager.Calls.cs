@@ -52,12 +52,12 @@ public sealed partial class WorldManager
     /// <summary>Whether the player still has to see what happened while they were away.</summary>
     bool isJustBack;
 
-    bool IHomeNews.IsNews => isJustBack && (InterruptedFight.IsUntold || SettingManager.Instance.HasNewTitle);
+    bool IHomeNews.IsNews => isJustBack && (InterruptedFight.IsPending || SettingManager.Instance.HasNewTitle);
 
     void IHomeNews.Tell()
     {
         isJustBack = false;
-        InterruptedFight.Tell();
+        InterruptedFight.ShowNotice();
         SettingManager.Instance.OpenNewTitle();
     }
 

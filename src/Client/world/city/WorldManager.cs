@@ -44,7 +44,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
         IsInGuide = msg.is_in_guide;
         if (msg.is_plot_script == 1)
         {
-            BeginStory();
+            StartPrologue();
             return;
         }
         // During the tutorial, the server waits for this message before the town is loaded.
@@ -60,17 +60,17 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
     /// Shows the prologue to a new player, before the town. The login screen stays visible until the prologue appears. The graphics quality is asked
     /// for first, since the question would interrupt the story later.
     /// </summary>
-    void BeginStory()
+    void StartPrologue()
     {
         // The loading screen would block touches on the question.
         LoadingManager.Instance.HideLoading(LoadingType.JOIN_GAME);
-        PassThrough(PrologueProgress.Question, WndNameDefine.PERFORMANCESETTING_WND, ShowPrologue);
+        ShowPrologueStep(PrologueProgress.Question, WndNameDefine.PERFORMANCESETTING_WND, ShowPrologue);
     }
 
     void ShowPrologue()
     {
         SoundManager.Instance.stopSceneSound();
-        PassThrough(PrologueProgress.Film, WndNameDefine.START_SCENARIO_WND, () =>
+        ShowPrologueStep(PrologueProgress.Film, WndNameDefine.START_SCENARIO_WND, () =>
         {
             hideLoginGame();
             joinToPlotBattle();
@@ -80,7 +80,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
     /// <summary>
     /// Shows a step of the prologue, unless the player has already seen it. If its window cannot be opened, the game goes on without it.
     /// </summary>
-    static void PassThrough(int step, string window, Action then)
+    static void ShowPrologueStep(int step, string window, Action then)
     {
         if (PrologueProgress.IsPast(step) || !PopWindowManager.Instance.OpenWithCloseCallBack(window, _ => GoOn())) GoOn();
 

@@ -132,7 +132,7 @@ public sealed partial class BaseModel
         p_mainModel!.OnReinitModel(HeroUtil.GetHeroIsBreakFull(m_data));
         InitFace();
         InitVoice();
-        if (m_modelType != ModelType.CAMP) FigureParts.Loosen(p_HeroNode!);
+        if (m_modelType != ModelType.CAMP) FigureParts.AddSwingingBones(p_HeroNode!);
         SetDynBonesEnable(false);
         foreach (var box in p_HeroNode!.GetAll<BoxCollider>(includeInactive: true).Where(box => box.Node != p_HeroNode)) box.Enabled = m_modelType == ModelType.NORMAL;
         playFaceAnim(ActionNameDefine.ACTION_ZOMBIE_IDLE);

@@ -48,7 +48,7 @@ public sealed partial class BaseModel
     }
 
     /// <summary>Varies the idle animation, so that identical figures do not breathe in step.</summary>
-    public void SetApart(long id) => p_mainModel?.p_animator?.Apart = (float)(Math.Abs(id) * 0.618 % 1);
+    public void SetIdleVariation(long id) => p_mainModel?.p_animator?.IdleVariation = (float)(Math.Abs(id) * 0.618 % 1);
 
     public void SetDynBonesEnable(bool enable)
     {

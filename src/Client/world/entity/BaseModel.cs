@@ -62,7 +62,7 @@ public sealed partial class BaseModel
     public Animator? p_mainanimator => p_mainModel?.p_animator;
 
     /// <summary>The horizontal distance that the current animation has moved the figure, for objects at its feet. Null without a figure.</summary>
-    internal Vector3? Gone => !IsDestroyed && p_mainanimator is { } animator && animator.Exists() ? animator.Gone with { Y = 0 } : null;
+    internal Vector3? ClipOffset => !IsDestroyed && p_mainanimator is { } animator && animator.Exists() ? animator.ClipOffset with { Y = 0 } : null;
 
     model_configItem? Row => RowOf(m_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID));
 

@@ -48,7 +48,7 @@ public class GOBase
         {
             p_actionController = p_Model.FatchActionController();
             p_actionController.initEventProc(this, null);
-            p_Model.SetApart(Id);
+            p_Model.SetIdleVariation(Id);
             p_Model.SetDynBonesEnable(true);
             if (isPlaced) p_Model.p_ModelNode!.Position = m_location;
             if (isTurned) p_Model.p_ModelNode!.WorldAngles = m_eulerAngle;

@@ -8,6 +8,6 @@ sealed class Underfoot : Component
 
     protected override void OnLateUpdate()
     {
-        if (Wearer?.Gone is { } gone) Node.LocalPosition = gone;
+        if (Wearer?.ClipOffset is { } gone) Node.LocalPosition = gone;
     }
 }

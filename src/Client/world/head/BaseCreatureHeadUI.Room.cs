@@ -7,21 +7,21 @@ public sealed partial class BaseCreatureHeadUI
     const float PlateWidth = 140, PlateHeight = 34, StatesHeight = 30, NaturesHeight = 28, MaxRise = 96, Quickness = 0.3f;
 
     /// <summary>The remaining seconds for which the number is shown after a change of health.</summary>
-    float struck;
+    float hpTextSeconds;
     /// <summary>The distance that the sign has to move up, and the distance that it has already moved.</summary>
     float wantedRise, rise;
 
     float Top => Node.LocalPosition.Y + wantedRise + PlateHeight + (m_addBuffs.Count > 0 ? StatesHeight : 0);
 
     /// <summary>The height of the icons below the bar: a monster's traits or a hero's injuries.</summary>
-    float Hanging => hasNature || m_abnormalform.Active ? NaturesHeight : 0;
+    float Hanging => hasTraits || m_abnormalform.Active ? NaturesHeight : 0;
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
         if (!is_init) return;
-        struck -= World.Clock.UnscaledDelta;
-        m_hpLb.Node.Active = struck > 0 || Battle is { IsInSelfAction: true } battle && battle.GetChooseTarget() is { } aim && aim.p_data == m_herodata;
+        hpTextSeconds -= World.Clock.UnscaledDelta;
+        m_hpLb.Node.Active = hpTextSeconds > 0 || Battle is { IsInSelfAction: true } battle && battle.GetChooseTarget() is { } aim && aim.p_data == m_herodata;
         wantedRise = Math.Min(MaxRise, RoomNeeded());
         rise += (wantedRise - rise) * Quickness;
         m_posform.LocalPosition = m_posform.LocalPosition with { Y = rise };

@@ -21,7 +21,7 @@ public sealed partial class BaseCreatureHeadUI
 
     readonly List<BattleBuffCell> m_addBuffs = [];
     readonly Stack<BattleBuffCell> m_recycleBuffCells = [];
-    bool hasNature;
+    bool hasTraits;
 
     public void onBeAddBuff(BattleBuff? buff)
     {
@@ -108,7 +108,7 @@ public sealed partial class BaseCreatureHeadUI
             var cell = MakeCell<BattleTexingCell>(m_texingprefabGo, m_texingform, new Vector3(-i * CellWidth, 0, 0));
             cell.p_onChooseFunc = id => Open(BattleCheckInfoWndType.TEXING, id);
             cell.setData(skill.m_skillId);
-            hasNature = true;
+            hasTraits = true;
         }
     }
 }

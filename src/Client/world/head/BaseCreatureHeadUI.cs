@@ -48,7 +48,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
     /// <param name="args">If the first one is false, more changes follow immediately.</param>
     public void onHpChange(int key, object? oldValue, object? newValue, object?[] args)
     {
-        struck = StruckTime;
+        hpTextSeconds = StruckTime;
         m_hptween.PlayForwad(m_herodata.getCurHp(), m_herodata.getCurFixHp(), m_herodata.getValueInt64(AttrKeyDefine.ATTR_HPMAX), true,
             args is [false, ..] ? null : updateHp);
     }

@@ -13,14 +13,14 @@ public sealed partial class HeadManager : BaseManager<HeadManager>
         Show(new CreatureHead(name), head => head.AddToParent(owner, parent, offsetY, isMainPlayer));
 
     /// <summary>Arranges the signs in the town.</summary>
-    public SignLayout Room { get; } = new();
+    public SignLayout Layout { get; } = new();
 
     /// <summary>Called when the camera has moved. Moves all signs to their objects.</summary>
     public void update()
     {
-        Room.Clear();
+        Layout.Clear();
         foreach (var head in m_showheadList) head.updatePos();
-        Room.Share();
+        Layout.Arrange();
     }
 
     [ForScripts] public void updateHeadpos(BaseHead head)

@@ -51,7 +51,7 @@ public sealed class WatchRows : IRowGenerator
         for (var level = first; level < MonsterRows.Highest + LevelsToLuggage; level += LevelsToLuggage) AddLuggage(rows, level / LevelsToLuggage);
         foreach (var kinds in dangers.GetProperty("monsters").EnumerateArray().Select(static group => Numbers(group).ToArray()))
         {
-            foreach (var level in MonsterRows.LevelsOfCousins(first))
+            foreach (var level in MonsterRows.LevelsOfElites(first))
             {
                 var row = kinds[0] * Kind + level;
                 ModeStages.AddDangerous(rows, BattleManager.BattleType.ZOMBIE_TIDE, row, level, kinds);

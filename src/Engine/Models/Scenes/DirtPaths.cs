@@ -20,7 +20,7 @@ public static class DirtPaths
         var (pile, dice) = (new MeshBuilder(), new Dice(1, 5));
         foreach (var way in ways)
         {
-            var edges = new Way(way, ref dice);
+            var edges = new PathStrip(way, ref dice);
             edges.AddTo(pile, Edge, Fringe, fringe);
             edges.AddTo(pile, Track, 1, earth);
             AddRound(new Vector2(way[^2], way[^1]), way[0], way[0] * (Fringe - 1));
@@ -44,5 +44,5 @@ public static class DirtPaths
         }
     }
 
-    public static IEnumerable<Vector2> Steps(float[] way) => Way.Steps(way);
+    public static IEnumerable<Vector2> Steps(float[] way) => PathStrip.Steps(way);
 }

@@ -215,7 +215,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     void AddStream(float[] stream)
     {
         var height = 0.012f;
-        var edges = new Way(stream, ref dice);
+        var edges = new PathStrip(stream, ref dice);
         foreach (var (scale, color) in water)
         {
             edges.AddTo(pile, height, scale, color);
@@ -226,10 +226,10 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     /// <summary>Adds a dirt road with a lighter track and some flat stones. It is above water.</summary>
     void AddRoad(float[] road)
     {
-        var edges = new Way(road, ref dice);
+        var edges = new PathStrip(road, ref dice);
         edges.AddTo(pile, 0.045f, 1.24f, Tint.Tone(Color.Mix(palette["worn"], palette["grass3"], 1 / 3f), -0.06f));
         edges.AddTo(pile, 0.052f, 1, palette["path"]);
-        foreach (var step in Way.Steps(road))
+        foreach (var step in PathStrip.Steps(road))
         {
             for (var i = 0; i < 2; i++) AddFlagstone(step, road[0]);
         }

@@ -141,7 +141,7 @@ public sealed class Scenery
         foreach (var pool in scene.Pools) taken.Add((new Vector2(pool[0], pool[1]), MathF.Max(pool[2], pool[3]) * 1.2f));
         if (scene.Plaza is { } plaza) taken.Add((plaza, 8));
         foreach (var way in scene.Roads.Concat(scene.Streams))
-            taken.AddRange(Way.Steps(way).Select(step => (step, way[0] * 1.1f)));
+            taken.AddRange(PathStrip.Steps(way).Select(step => (step, way[0] * 1.1f)));
         foreach (var at in scene.Folk.SelectMany(f => f.At)) taken.Add((new Vector2(at[0], at[1]), at.Length > 3 ? at[3] : 1));
     }
 

@@ -17,7 +17,7 @@ public sealed class Region
     /// <summary>How far the image extends beyond the widget on the left, top, right and bottom, for shadows and edges.</summary>
     public Vector4 Outset;
     /// <summary>How much lower the pressed image looks than the normal one, although both have the same position.</summary>
-    public float Sunk;
+    public float PressedOffset;
 }
 
 /// <summary>A shaped glyph. Its position is relative to the start of its run.</summary>

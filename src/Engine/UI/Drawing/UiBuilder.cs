@@ -53,7 +53,7 @@ sealed class UiBuilder(Ui ui)
         foreach (ref var item in items)
         {
             var rect = item.Rect;
-            item.Alpha = rect is UIPanel { IsHeldBack: true } ? 0 : rect.Alpha;
+            item.Alpha = rect is UIPanel { IsHidden: true } ? 0 : rect.Alpha;
             item.Shift = rect.Shift;
             item.Clip = UiRectangle.Everything;
             if (item.Above >= 0)

@@ -117,13 +117,13 @@ sealed class TextLayout
         Measure(art, text.AsSpan(start, length), style, advances);
         var first = found.Count;
         var splits = Fill(text, start, advances.AsSpan(0, length), maxWidth, atSpaces, found, taken);
-        if (atSpaces && !splits && taken == 0) Even(text, start, advances.AsSpan(0, length), maxWidth, found, first);
+        if (atSpaces && !splits && taken == 0) AvoidShortLastLine(text, start, advances.AsSpan(0, length), maxWidth, found, first);
         ArrayPool<float>.Shared.Return(advances);
         return splits;
     }
 
     /// <summary>Avoids a single short word in the last line by making the lines above narrower. The number of lines must not change.</summary>
-    static void Even(string text, int start, ReadOnlySpan<float> advances, float maxWidth, List<(int Start, int Length)> found, int first)
+    static void AvoidShortLastLine(string text, int start, ReadOnlySpan<float> advances, float maxWidth, List<(int Start, int Length)> found, int first)
     {
         var count = found.Count - first;
         for (var part = 0.95f; count > 1 && part > 0.6f && WidthOf(found[^1], advances) < maxWidth * ShortestEnd; part -= 0.05f)

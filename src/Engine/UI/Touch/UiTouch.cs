@@ -65,8 +65,8 @@ public sealed class UiTouch
         if (Selected == node) return;
         var before = Selected;
         Selected = node;
-        Tell(before, static t => t.OnSelect(false));
-        Tell(node, static t => t.OnSelect(true));
+        Notify(before, static t => t.OnSelect(false));
+        Notify(node, static t => t.OnSelect(true));
     }
 
     /// <summary>
@@ -75,10 +75,10 @@ public sealed class UiTouch
     public bool Click(Node node, Vector2 point)
     {
         if (Pick(point) != node || !CanClick(node)) return false;
-        Tell(node, static t => t.OnPress(true));
-        Tell(node, static t => t.OnPress(false));
+        Notify(node, static t => t.OnPress(true));
+        Notify(node, static t => t.OnPress(false));
         if (!CanClick(node)) return true;
-        Tell(node, static t => t.OnClick());
+        Notify(node, static t => t.OnClick());
         AnyClick?.Invoke(node);
         return true;
     }
@@ -98,11 +98,11 @@ public sealed class UiTouch
     {
         var input = ui.Input;
         if (!Selected.Exists() && Selected is not null) Selected = null;
-        if (input.Strokes.Count > 0) KeyHand.Run(ui);
+        if (input.Strokes.Count > 0) KeyboardTouches.Run(ui);
         for (var i = 0; i < input.Touches.Count; i++) Follow(input.Touches[i]);
         if (input.Touches.Count == 0) Hover(ui.View.ToUi(input.MousePosition));
         if (input.Wheel == 0) return;
-        Tell(Under, input.Wheel, static (t, notches) => t.OnScroll(notches));
+        Notify(Under, input.Wheel, static (t, notches) => t.OnScroll(notches));
         ListAbove(Under, static t => t.KeepsWheel)?.OnScroll(input.Wheel);
     }
 
@@ -115,8 +115,8 @@ public sealed class UiTouch
         if (now == hovered) return;
         var before = hovered;
         hovered = now;
-        Tell(before, static t => t.OnHover(false));
-        Tell(now, static t => t.OnHover(true));
+        Notify(before, static t => t.OnHover(false));
+        Notify(now, static t => t.OnHover(true));
     }
 
     bool IsHeld(Node? node)
@@ -157,7 +157,7 @@ public sealed class UiTouch
     {
         grip.List = ListAbove(grip.Node, static t => t.KeepsDrags);
         Select(grip.Node);
-        Tell(grip.Node, static t => t.OnPress(true));
+        Notify(grip.Node, static t => t.OnPress(true));
         grip.List?.OnPress(true);
         AnyPress?.Invoke(grip.Node, true);
     }
@@ -174,9 +174,9 @@ public sealed class UiTouch
         if (!grip.IsDragging)
         {
             grip.IsDragging = true;
-            Tell(grip.Node, static t => t.OnDragStart());
+            Notify(grip.Node, static t => t.OnDragStart());
         }
-        Tell(grip.Node, delta, static (t, d) => t.OnDrag(d));
+        Notify(grip.Node, delta, static (t, d) => t.OnDrag(d));
         if (grip.List.Exists()) grip.List.OnDrag(delta);
     }
 
@@ -184,12 +184,12 @@ public sealed class UiTouch
     {
         grips.Remove(grip);
         if (grip.IsMistaken) return;
-        if (grip.IsDragging) Tell(grip.Node, static t => t.OnDragEnd());
-        Tell(grip.Node, static t => t.OnPress(false));
+        if (grip.IsDragging) Notify(grip.Node, static t => t.OnDragEnd());
+        Notify(grip.Node, static t => t.OnPress(false));
         if (grip.List.Exists()) grip.List.OnPress(false);
         AnyPress?.Invoke(grip.Node, false);
         if (grip.IsPastClick || !CanClick(grip.Node)) return;
-        Tell(grip.Node, static t => t.OnClick());
+        Notify(grip.Node, static t => t.OnClick());
         AnyClick?.Invoke(grip.Node);
     }
 
@@ -197,10 +197,10 @@ public sealed class UiTouch
     static bool CanClick(Node? node) =>
         node is null || (node.Exists() && node.ActiveInHierarchy && node.Get<HitBox>() is { Enabled: true, IsMuted: false });
 
-    static void Tell(Node? node, Action<ITouchable> call) => Tell(node, call, static (t, c) => c(t));
+    static void Notify(Node? node, Action<ITouchable> call) => Notify(node, call, static (t, c) => c(t));
 
     /// <summary>Calls every live component of the node. An exception in one does not stop the others.</summary>
-    static void Tell<T>(Node? node, T what, Action<ITouchable, T> call)
+    static void Notify<T>(Node? node, T what, Action<ITouchable, T> call)
     {
         if (!node.Exists()) return;
         // Components are only removed at the end of the frame. Those that a handler adds are not called.

@@ -177,7 +177,7 @@ public class UIButton : Component, ITouchable
             _ => SpriteLook.Rest,
         };
         // Many pressed images already look lower. Then only the content of the button has to sink.
-        sprite.Lift = sprite.Region?.Sunk ?? 0;
+        sprite.Lift = sprite.Region?.PressedOffset ?? 0;
     }
 
     Color ColorOf(ButtonState state) => state switch

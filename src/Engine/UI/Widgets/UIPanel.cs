@@ -40,7 +40,7 @@ public sealed class UIPanel : UIRect
     public event Action? ClipChanged;
 
     /// <summary>Whether the panel is active but not drawn, such as a window before it is filled.</summary>
-    public bool IsHeldBack;
+    public bool IsHidden;
 
     /// <summary>How far content is visible beyond the clip area, such as the edges and shadows of the first and last cells in a list.</summary>
     internal float Rim;

@@ -56,7 +56,7 @@ public sealed class AccountTransfers(Game game) : IFeature
         if (old.Roles.Count == 0) return Refuse("wrong-code");
         foreach (var role in old.Roles) game.Role(role).State<RoleRecord>().Account = account.Uid;
         (account.Roles, old.Roles) = (old.Roles, []);
-        game.SendOut(old);
+        game.EndSession(old);
         transfer.UsedBy = account.Uid;
         return Ok("");
     }

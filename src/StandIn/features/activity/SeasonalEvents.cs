@@ -32,10 +32,10 @@ public sealed class SeasonalEvents(Game game) : IFeature
     /// Whether the role has joined the current occurrence of the event. Other players' actions can reach a role that is offline and has not joined
     /// yet.
     /// </summary>
-    public static bool Has(Role role, ISeasonalEvent act) => role.State<JoinedActs>().Times.TryGetValue(act.GetType().Name, out var number) && number == act.Season.Latest(role.Game);
+    public static bool HasJoined(Role role, ISeasonalEvent act) => role.State<JoinedActs>().Times.TryGetValue(act.GetType().Name, out var number) && number == act.Season.Latest(role.Game);
 
     /// <summary>Refuses roles that do not take part. If the event ended just before the click, its unclaimed rewards come by mail.</summary>
-    public static void Needs(Role role, ISeasonalEvent act) => Refusal.If(!Has(role, act), role[RoleKey.Level] < act.FirstLevel ? Refusal.TooEarly : Refusal.IsOver);
+    public static void RequireJoined(Role role, ISeasonalEvent act) => Refusal.If(!HasJoined(role, act), role[RoleKey.Level] < act.FirstLevel ? Refusal.TooEarly : Refusal.IsOver);
 
     /// <summary>The events that a role takes part in, by class name, with the number of the occurrence.</summary>
     public sealed class JoinedActs

@@ -15,7 +15,7 @@ public sealed class Spending(Game game) : IFeature, ISeasonalEvent, IDeedListene
 
     public void Greet(Role role)
     {
-        if (SeasonalEvents.Has(role, this)) Tell(role, Season.Span(game));
+        if (SeasonalEvents.HasJoined(role, this)) Tell(role, Season.Span(game));
     }
 
     internal void Tell(Role role, (int Start, int End) season)
@@ -36,14 +36,14 @@ public sealed class Spending(Game game) : IFeature, ISeasonalEvent, IDeedListene
 
     public void Count(Role role, Deed deed, int count)
     {
-        if (deed != Deed.SpentGold || !SeasonalEvents.Has(role, this)) return;
+        if (deed != Deed.SpentGold || !SeasonalEvents.HasJoined(role, this)) return;
         Of(role).Amount += count;
         role.Send(new acc_cost_update_acc_cost_s2c(Of(role).Amount));
     }
 
     void Claim(Role role, acc_cost_recv_c2s ask)
     {
-        SeasonalEvents.Needs(role, this);
+        SeasonalEvents.RequireJoined(role, this);
         var prizes = goals.Claim(role, Of(role), ask.cost);
         role.Send(new acc_cost_add_recved_s2c(ask.cost));
         role.Send(new acc_cost_recv_success_s2c(ask.cost, prizes));

@@ -41,11 +41,11 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
 
     Catches Of(Role role) => role.During<Catches>(Season);
 
-    byte Tag(Role role) => SeasonalEvents.Has(role, this) && Of(role) is var catches && catches.Caught < Prizes.Length && Game.IsOver(catches.Day, game.Today) ? CanClaim : (byte)0;
+    byte Tag(Role role) => SeasonalEvents.HasJoined(role, this) && Of(role) is var catches && catches.Caught < Prizes.Length && Game.IsOver(catches.Day, game.Today) ? CanClaim : (byte)0;
 
     (msg_date Start, msg_date End, byte Tag) State(Role role)
     {
-        if (!SeasonalEvents.Has(role, this)) return (new msg_date(), new msg_date(), 0);
+        if (!SeasonalEvents.HasJoined(role, this)) return (new msg_date(), new msg_date(), 0);
         var (start, end) = Season.Span(game);
         return (DateOf(game.DateOf(start)), DateOf(game.DateOf(end - 1)), Runs);
     }
@@ -54,7 +54,7 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
 
     void Claim(Role role)
     {
-        SeasonalEvents.Needs(role, this);
+        SeasonalEvents.RequireJoined(role, this);
         var catches = Of(role);
         Refusal.If(Tag(role) != CanClaim, Refusal.EnoughForToday);
         var prize = Prizes[catches.Caught++];

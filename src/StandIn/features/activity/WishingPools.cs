@@ -57,7 +57,7 @@ public sealed class WishingPools(Game game) : IFeature
     (byte Slot, rw[] Rewards) ComeTrue(Role role, Func<wish_pool_range_protoItem, (List<int> Reward, int Special)> look)
     {
         var wishes = game.Table<wish_pool_range_proto>();
-        var slot = Guests.Any([.. wishes._table.Select(row => (row.Number, look(row).Special == 1 ? Rare : Usual))]);
+        var slot = HeroDraw.Any([.. wishes._table.Select(row => (row.Number, look(row).Special == 1 ? Rare : Usual))]);
         var reward = look(wishes.FindById(slot)!).Reward;
         rw[] rewards = [new rw(reward[0], reward[1], 0)];
         role.Receive(Mail.NoRoom, rewards);

@@ -32,7 +32,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
 
     public void Greet(Role role)
     {
-        var standing = SeasonalEvents.Has(role, this) ? Of(role) : null;
+        var standing = SeasonalEvents.HasJoined(role, this) ? Of(role) : null;
         role.Send(standing is null ? new limit_adventure_init_s2c(0, 0, 0, 0, 0, [], 0)
             : new limit_adventure_init_s2c(Entrance, standing.LastFloor, Season.At(game).Left, standing.Bought, standing.Fights, [.. standing.Prizes], standing.Score));
     }
@@ -50,7 +50,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
 
     TrialRecord Now(Role role)
     {
-        SeasonalEvents.Needs(role, this);
+        SeasonalEvents.RequireJoined(role, this);
         return Of(role);
     }
 
@@ -114,7 +114,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
         var rewards = RewardLists.Of(floor.rewards);
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
         role.Did(Deed.Climbed);
-        if (!SeasonalEvents.Has(role, this) || Of(role) is not { IsFighting: true } standing) return new BattleEnd(true, rewards);
+        if (!SeasonalEvents.HasJoined(role, this) || Of(role) is not { IsFighting: true } standing) return new BattleEnd(true, rewards);
         standing.IsFighting = false;
         if (battle.Stage.Level > standing.LastFloor) role.Send(new limit_adventure_progress_update_s2c(standing.LastFloor = battle.Stage.Level));
         return new BattleEnd(true, [.. rewards, new rw(ResourceTypeDefine.LIMIT_SCORE_SCORE, floor.cost_res, 0)]);
@@ -124,10 +124,10 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
 
     public bool Keeps(int resource) => resource == ResourceTypeDefine.LIMIT_SCORE_SCORE;
 
-    public long Count(Role role, int resource) => SeasonalEvents.Has(role, this) ? Of(role).Score : 0;
+    public long Count(Role role, int resource) => SeasonalEvents.HasJoined(role, this) ? Of(role).Score : 0;
 
     public void Change(Role role, int resource, int by)
     {
-        if (SeasonalEvents.Has(role, this)) role.Send(new limit_adventure_update_score_s2c(Of(role).Score += by));
+        if (SeasonalEvents.HasJoined(role, this)) role.Send(new limit_adventure_update_score_s2c(Of(role).Score += by));
     }
 }

@@ -169,7 +169,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     {
         var floor = FloorRow(role, battle.Stage.Level);
         var isAssisted = battle.Stage.Type == (int)BattleType.ADVENTURE_ASSIST;
-        if (isAssisted) Remember(role, battle.Stage.Level, outcome.Hopes);
+        if (isAssisted) Remember(role, battle.Stage.Level, outcome.ReachedGoals);
         if (!outcome.IsWon) return new BattleEnd(false, []);
         if (!isAssisted)
         {

@@ -102,7 +102,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         foreach (var other in game.Players.Where(id => id != role.Id).Select(game.Role))
         {
             var duels = Of(other);
-            if (duels.Rivals.FindIndex(rival => rival.Role == role.Id) is >= 0 and var place) duels.Rivals[place] = rivals.Another(other, duels, duels.Rivals[place].Place);
+            if (duels.Rivals.FindIndex(rival => rival.Role == role.Id) is >= 0 and var place) duels.Rivals[place] = rivals.CreateReplacement(other, duels, duels.Rivals[place].Place);
         }
     }
 
@@ -130,7 +130,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         var price = game.Table<mirror_refresh_rival_proto>().FindById(duels.Exchanged + 1) ?? throw new Refusal(Refusal.EnoughForToday);
         role.Pay(ResourceTypeDefine.GOLD, price.cost);
         duels.Exchanged++;
-        var other = rivals.Another(role, duels, rival.Place);
+        var other = rivals.CreateReplacement(role, duels, rival.Place);
         duels.Rivals[duels.Rivals.IndexOf(rival)] = other;
         role.Send(new mirror_update_refresh_times_s2c((byte)duels.Exchanged));
         role.Send(new mirror_rival_refresh_s2c(rivals.ToWire(other)));

@@ -67,7 +67,7 @@ sealed class ArenaRivals(Game game)
     }
 
     /// <summary>Creates a rival who is not in the list yet, about as strong as the one to be replaced.</summary>
-    public Rival Another(Role role, ArenaProgress duels, byte place)
+    public Rival CreateReplacement(Role role, ArenaProgress duels, byte place)
     {
         var known = duels.Rivals.Select(static rival => rival.Role).ToHashSet();
         var other = Neighbour(People(known).First(), BotPlayers.StrengthOf(role, TeamSize) * ShareOf(duels, place - 1, Count) / Client.Units.PerMille);

@@ -83,7 +83,7 @@ public sealed class Battles(Game game) : IFeature
     /// <summary>
     /// Cancels the current battle if a hero who takes part in person goes elsewhere. Otherwise the wounds would follow the hero there.
     /// </summary>
-    internal static void CallOff(Role role, long hero)
+    internal static void CancelFightOf(Role role, long hero)
     {
         var standing = role.State<Standing>();
         if (standing.Open?.Team.Any(fighter => fighter.IsOwn && fighter.Id == hero) == true) standing.Open = null;
@@ -93,7 +93,7 @@ public sealed class Battles(Game game) : IFeature
     /// Records the monster traits that the player has seen, so that the client explains each only once. Sent after the battle, since the client would
     /// skip the explanation otherwise.
     /// </summary>
-    void Meet(Role role, Stage stage, IEnumerable<int[]> waves)
+    void RecordTraits(Role role, Stage stage, IEnumerable<int[]> waves)
     {
         var met = role.State<MetNatures>().Skills;
         int[] seen = [.. waves.SelectMany(static wave => wave).SelectMany(row => stage.TraitsOf(game.Table<creature_proto>().FindById(row)!)).Distinct().Where(met.Add)];
@@ -110,12 +110,12 @@ public sealed class Battles(Game game) : IFeature
         if (outcome.DifferenceFrom([.. ask.attack_result_infos, .. ask.defense_result_infos]) is { Length: > 0 } difference)
             LoggerHelper.Error($"the battle of stage {battle.Stage.Outpost} has ended differently for the player: {difference}\n{outcome.Core.LastRounds}");
         var team = outcome.Core.getTeamInfo(1)!.getWithBeSubstituteMembers();
-        ComeHome(role, battle, outcome, team);
+        ApplyInjuries(role, battle, outcome, team);
         var end = ModeOf(battle.Stage)?.End(role, battle, outcome) ?? new BattleEnd(outcome.IsWon, []);
         if (end.Rewards.Length > 0) role.Receive(Mail.NoRoom, end.Rewards);
         int[][] met = [.. battle.Stage.Waves.Take(outcome.Core.p_battledata.p_currentdefendwave)];
-        Meet(role, battle.Stage, met);
-        if (end.Counts) Honour(role, battle, end.IsWon, [.. met.SelectMany(static wave => wave)]);
+        RecordTraits(role, battle.Stage, met);
+        if (end.Counts) CountForTasks(role, battle, end.IsWon, [.. met.SelectMany(static wave => wave)]);
         role.Send(new battle_result_common_s2c(new battle_result((byte)(end.IsWon ? BattleManager.WON : BattleManager.LOST),
             [.. team.Select(member => ResultOf(role, battle, member))], end.Rewards)));
     }
@@ -126,27 +126,27 @@ public sealed class Battles(Game game) : IFeature
         var (left, max) = (member.p_data.getCurFixHp(), member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
         if (Array.Exists(battle.Team, fighter => fighter.IsOwn && fighter.Id == member.p_id) && role.Company.Heroes.Find(hero => hero.Id == member.p_id) is { } own)
         {
-            max = FieldTeam.MaxHealth(role, own);
+            max = HeroCondition.MaxHealth(role, own);
             left = max - own.Hurt;
         }
         return new battle_result_hero_info(member.p_id, left, max, [.. member.p_unusualIds]);
     }
 
     /// <summary>Applies lost health and wounds to the player's own heroes. Heroes who have left the player since are skipped.</summary>
-    static void ComeHome(Role role, Battle battle, BattleOutcome outcome, List<BattleBaseController> team)
+    static void ApplyInjuries(Role role, Battle battle, BattleOutcome outcome, List<BattleBaseController> team)
     {
         foreach (var fighter in battle.Team.Where(static fighter => fighter.IsOwn))
         {
             if (role.Company.Heroes.Find(hero => hero.Id == fighter.Id) is not { } hero) continue;
             // The missing health counts, so that taking off equipment during the battle heals nothing.
             var lacks = fighter.Numbers[AttrKeyDefine.ATTR_HPMAX] - outcome.Left[hero.Id];
-            FieldTeam.Suffer(role, hero, FieldTeam.MaxHealth(role, hero) - lacks);
-            if (team.Find(member => member.p_id == hero.Id)?.p_unusualIds is { Count: > 0 } wounds) FieldTeam.Wound(role, hero, wounds);
+            HeroCondition.Suffer(role, hero, HeroCondition.MaxHealth(role, hero) - lacks);
+            if (team.Find(member => member.p_id == hero.Id)?.p_unusualIds is { Count: > 0 } wounds) HeroCondition.Wound(role, hero, wounds);
         }
     }
 
     /// <summary>Counts the battle for tasks. Copies of heroes lose nothing, so their defeats do not count.</summary>
-    void Honour(Role role, Battle battle, bool isWon, int[] monsters)
+    void CountForTasks(Role role, Battle battle, bool isWon, int[] monsters)
     {
         if (!isWon)
         {

@@ -16,7 +16,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
 
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
-        foreach (var building in role.Town.Buildings.Where(building => building.Guards.Exists(heroes.Contains))) role.Post(building, building.Guards.Except(heroes));
+        foreach (var building in role.Town.Buildings.Where(building => building.Guards.Exists(heroes.Contains))) role.SetGuards(building, building.Guards.Except(heroes));
     }
 
     public void Register(Routes on)
@@ -173,7 +173,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
             if (role.Town.Buildings.Exists(each => each.Guards.Contains(hero))) CallOff(role, hero);
             role.IdleHero(hero);
         }
-        role.Post(building, heroes);
+        role.SetGuards(building, heroes);
         role.Send(new building_garrison_success_s2c(building.Id));
     }
 
@@ -181,7 +181,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
     static void CallOff(Role role, long hero)
     {
         var building = role.Town.Buildings.Find(each => each.Guards.Contains(hero)) ?? throw new Refusal(Refusal.Failed);
-        role.Post(building, building.Guards.Except([hero]));
+        role.SetGuards(building, building.Guards.Except([hero]));
     }
 
     // Limits on the number of buildings

@@ -29,7 +29,7 @@ public sealed class SampleTown() : Showcase(new()
     public override void Prepare(Role role)
     {
         var (town, now) = (role.Town, role.Game.Now);
-        role.Post(town.Buildings.Find(static building => building.Type == Tower)!, guards.Select(hero => role.Join(hero).Id));
+        role.SetGuards(town.Buildings.Find(static building => building.Type == Tower)!, guards.Select(hero => role.Join(hero).Id));
         var growing = role.Place(town, Tower, 1);
         (growing.Timer, growing.Duration, growing.Ends) = ((byte)BuildingCountTimeType.UPGRADING, 60 * Minute, now + 40 * Minute);
         role.Place(town, Yard, 0);

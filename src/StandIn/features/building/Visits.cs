@@ -52,12 +52,12 @@ public sealed class Visits(Game game) : IFeature
         if (guests.Last == 0) return;
         // Limits the number of visits after a long absence.
         guests.Last = Math.Max(guests.Last, game.Now - BotPlayers.Visitors * BetweenGuests);
-        while (game.Now - guests.Last >= Pause(guests)) Come(role, guests, guests.Last + Pause(guests));
+        while (game.Now - guests.Last >= Pause(guests)) SimulateVisit(role, guests, guests.Last + Pause(guests));
     }
 
     static int Pause(Guests guests) => guests.Count < BotPlayers.Visitors ? BetweenGreetings : BetweenGuests;
 
-    void Come(Role role, Guests guests, int time)
+    void SimulateVisit(Role role, Guests guests, int time)
     {
         guests.Last = time;
         var guest = BotPlayers.IdOf(guests.Count++ % BotPlayers.Visitors);

@@ -7,7 +7,7 @@ public sealed class MonthCards(Game game) : IFeature, IProductSeller
 
     public sealed class Card : DailyCard;
 
-    List<IntegerList> Egg => game.Table<privilege_card_proto>().First()!.rewards;
+    List<IntegerList> DailyReward => game.Table<privilege_card_proto>().First()!.rewards;
 
     public void Register(Routes on) => on.Msg<card_receive_mcard_c2s>((role, _) => Claim(role));
 
@@ -15,7 +15,7 @@ public sealed class MonthCards(Game game) : IFeature, IProductSeller
 
     public void NewDay(Role role)
     {
-        role.State<Card>().SendMissed(role, game.Today, () => Egg);
+        role.State<Card>().SendMissed(role, game.Today, () => DailyReward);
         Tell(role);
     }
 
@@ -27,7 +27,7 @@ public sealed class MonthCards(Game game) : IFeature, IProductSeller
     public void Deliver(Role role, recharge_protoItem product)
     {
         // If the payment arrives while the player is offline, the unclaimed rewards of the last card have not been sent yet.
-        role.State<Card>().SendMissed(role, game.Today, () => Egg);
+        role.State<Card>().SendMissed(role, game.Today, () => DailyReward);
         role.State<Card>().Lengthen(Days, game.Today);
         role.Give(ResourceTypeDefine.GOLD, product.getgoldnum + product.givegoldnum);
         Tell(role);
@@ -37,7 +37,7 @@ public sealed class MonthCards(Game game) : IFeature, IProductSeller
     {
         Refusal.If(StateOf(role) != MonthCardType.CANREWARD, Refusal.TooEarly);
         role.State<Card>().Claimed = game.Today;
-        var goods = role.Award(Egg);
+        var goods = role.Award(DailyReward);
         Tell(role);
         role.Send(new card_mcard_rewards_s2c(goods));
     }

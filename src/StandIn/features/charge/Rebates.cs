@@ -25,7 +25,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
 
     public void Greet(Role role)
     {
-        if (SeasonalEvents.Has(role, this)) Tell(role, Season.Span(game));
+        if (SeasonalEvents.HasJoined(role, this)) Tell(role, Season.Span(game));
     }
 
     internal void Tell(Role role, (int Start, int End) season)
@@ -63,7 +63,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
 
     public void Count(Role role, int gold, recharge_protoItem? product)
     {
-        if (!SeasonalEvents.Has(role, this)) return;
+        if (!SeasonalEvents.HasJoined(role, this)) return;
         var had = Of(role);
         had.Amount += gold;
         role.Send(new acc_charge_update_acc_score_s2c(had.Amount));
@@ -76,7 +76,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
 
     void Claim(Role role, acc_charge_recv_c2s ask)
     {
-        SeasonalEvents.Needs(role, this);
+        SeasonalEvents.RequireJoined(role, this);
         var prizes = goals.Claim(role, Of(role), ask.score);
         role.Send(new acc_charge_add_recved_s2c(ask.score));
         role.Send(new acc_charge_recv_success_s2c(ask.score, prizes));
@@ -85,7 +85,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
     void ClaimSingle(Role role, single_charge_recv_c2s ask)
     {
         var had = Of(role);
-        SeasonalEvents.Needs(role, this);
+        SeasonalEvents.RequireJoined(role, this);
         Refusal.If(!had.Single.Contains(ask.chargeid) || had.Repaid.Contains(ask.chargeid), Refusal.TooEarly);
         had.Repaid.Add(ask.chargeid);
         var prizes = PrizesOf(ask.chargeid);

@@ -30,7 +30,7 @@ public sealed partial class BotChat(Game game) : IFeature
             if (reply.Line == 0) Talks.Answer(role, reply.From, reply.Text);
             else Announce(game, new system_broadcast_s2c(reply.Line, [], game.Role(reply.From).Display()));
         }
-        if (game.Asker is { OnlyListens: true }) Gossip();
+        if (game.Asker is { IsPoll: true }) Gossip();
     }
 
     /// <summary>Schedules an answer to a private message. Simulated players need a moment to type.</summary>
@@ -48,7 +48,7 @@ public sealed partial class BotChat(Game game) : IFeature
         long[] near = [.. Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).Where(id => BotPlayers.IsHere(game, id) && !role.IsCutOff(id))];
         if (near.Length == 0) return;
         // Prevents other news between the message and its answer.
-        game.Store.GetNote<Gossiping>(Gossips).Last = game.Now;
+        game.Store.GetDeferred<Gossiping>(Gossips).Last = game.Now;
         Plan(role, new Reply { From = Game.Any(near), Line = LineFor(role, text) });
     }
 
@@ -75,7 +75,7 @@ public sealed partial class BotChat(Game game) : IFeature
 
     void Gossip()
     {
-        var latest = game.Store.GetNote<Gossiping>(Gossips);
+        var latest = game.Store.GetDeferred<Gossiping>(Gossips);
         if (game.Now - latest.Last < Pause) return;
         var isFirst = latest.Last == 0;
         latest.Last = game.Now;

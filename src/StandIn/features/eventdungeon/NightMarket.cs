@@ -33,7 +33,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
 
     MarketRecord Now(Role role)
     {
-        SeasonalEvents.Needs(role, this);
+        SeasonalEvents.RequireJoined(role, this);
         return Of(role);
     }
 
@@ -50,14 +50,14 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
 
     public void Greet(Role role)
     {
-        if (!SeasonalEvents.Has(role, this))
+        if (!SeasonalEvents.HasJoined(role, this))
         {
             role.Send(new flexible_ins_init_s2c(0, 0, 0, 0, 0, 0, [], [], [], 0, [], []));
             return;
         }
         var standing = Of(role);
         role.Send(new flexible_ins_init_s2c(Dungeon, Season.At(game).Left, standing.Site, standing.LastSite, standing.Points, standing.Tokens, [.. standing.Awards],
-            MarketStall.Bought(role), TargetsOf(standing), standing.Story, [.. standing.Heard], [.. standing.PaidStories]));
+            EventDungeonShop.Bought(role), TargetsOf(standing), standing.Story, [.. standing.Heard], [.. standing.PaidStories]));
     }
 
     public void Begin(Role role)
@@ -183,7 +183,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
         var site = SiteRow(battle.Stage.Level);
         var rewards = RewardLists.Of(site.dropIds);
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
-        if (!SeasonalEvents.Has(role, this) || Of(role) is not { IsFighting: true } standing) return new BattleEnd(true, rewards);
+        if (!SeasonalEvents.HasJoined(role, this) || Of(role) is not { IsFighting: true } standing) return new BattleEnd(true, rewards);
         standing.IsFighting = false;
         Advance(role, standing, battle.Stage.Level);
         if (standing.Site == battle.Stage.Level) role.Send(new flexible_ins_update_cur_site_s2c(standing.Site = site.nex_id));
@@ -211,11 +211,11 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
 
     public bool Keeps(int resource) => resource is ResourceTypeDefine.FLEXIBLE_POINT or ResourceTypeDefine.FLEXIBLE_SCORE;
 
-    public long Count(Role role, int resource) => !SeasonalEvents.Has(role, this) ? 0 : resource == ResourceTypeDefine.FLEXIBLE_POINT ? Of(role).Points : Of(role).Tokens;
+    public long Count(Role role, int resource) => !SeasonalEvents.HasJoined(role, this) ? 0 : resource == ResourceTypeDefine.FLEXIBLE_POINT ? Of(role).Points : Of(role).Tokens;
 
     public void Change(Role role, int resource, int by)
     {
-        if (!SeasonalEvents.Has(role, this)) return;
+        if (!SeasonalEvents.HasJoined(role, this)) return;
         if (resource == ResourceTypeDefine.FLEXIBLE_POINT) role.Send(new flexible_ins_update_point_s2c(Of(role).Points += by));
         else role.Send(new flexible_ins_update_score_s2c(Of(role).Tokens += by));
     }

@@ -21,7 +21,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
         var journey = Begun(role);
         role.Send(new explore_init_s2c([.. journey.Chapters.Select(ToWire)], (byte)(journey.Run is null ? 0 : 1),
             [.. journey.Passed.Select(static pass => new explore_section_pass_data(pass.Key, pass.Value))],
-            FieldTeam.ToWire((journey.Run?.Heroes ?? []).Select(role.Hero), ExplorationRuns.Lucky(game)),
+            HeroCondition.ToWire((journey.Run?.Heroes ?? []).Select(role.Hero), ExplorationRuns.Lucky(game)),
             [.. journey.Teams.Select(static team => new explore_member_count_heroids((byte)team.Key, team.Value))], journey.LastLevel));
     }
 

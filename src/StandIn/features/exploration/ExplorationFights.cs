@@ -23,10 +23,10 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     {
         if (role.Journey.Run is not { HasEnded: false } run) return [];
         var lucky = ExplorationRuns.Lucky(game);
-        return run.Heroes.Where(hero => FieldTeam.Stands(role, hero)).Select(role.Hero).Select(hero =>
+        return run.Heroes.Where(hero => HeroCondition.Stands(role, hero)).Select(role.Hero).Select(hero =>
         {
             var one = Combatant.Of(role, hero);
-            one.Mood = FieldTeam.MoodOf(hero, lucky);
+            one.Mood = HeroCondition.MoodOf(hero, lucky);
             return one;
         });
     }
@@ -74,7 +74,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     rw[] OnTheWay(Role role, Run run, bool isHard)
     {
         var essence = Essence(role, run, (isHard ? HardPart : PlainPart) / (role.Level(run.Level) is { difficulty: 1, own_chapter: <= 3 } or { own_chapter: >= 6 } or { difficulty: 3 } ? Twice : 1));
-        rw[] rewards = StandIn.Lessons.TakeWages(role) is > 0 and var gold ? [essence, new rw(ResourceTypeDefine.GOLD, gold, 0)] : [essence];
+        rw[] rewards = StandIn.Lessons.TakeUnpaidGold(role) is > 0 and var gold ? [essence, new rw(ResourceTypeDefine.GOLD, gold, 0)] : [essence];
         role.NoteTrophies(rewards);
         if (isHard)
         {
@@ -116,7 +116,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
             rewards[ResourceTypeDefine.EXPRES] = rewards.GetValueOrDefault(ResourceTypeDefine.EXPRES) + ExperienceOfFirst * worth / level.difficulty;
             rewards[ResourceTypeDefine.GOLD] = rewards.GetValueOrDefault(ResourceTypeDefine.GOLD) + GoldOfFirst * worth;
         }
-        if (StandIn.Lessons.TakeWages(role) is > 0 and var gold) rewards[ResourceTypeDefine.GOLD] = rewards.GetValueOrDefault(ResourceTypeDefine.GOLD) + gold;
+        if (StandIn.Lessons.TakeUnpaidGold(role) is > 0 and var gold) rewards[ResourceTypeDefine.GOLD] = rewards.GetValueOrDefault(ResourceTypeDefine.GOLD) + gold;
         return [.. rewards.Select(static reward => new rw(reward.Key, reward.Value, 0))];
     }
 }

@@ -37,7 +37,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
     {
         Refusal.If(role.Journey.Run is not null || !role.IsOpen(role.Level(ask.section)), Refusal.TooEarly);
         var lucky = Lucky(game);
-        role.Send(new explore_section_prepare_s2c(ask.section, FieldTeam.ToWire(role.Company.Heroes, lucky), lucky));
+        role.Send(new explore_section_prepare_s2c(ask.section, HeroCondition.ToWire(role.Company.Heroes, lucky), lucky));
     }
 
     void Enter(Role role, explore_enter_section_c2s ask)
@@ -65,7 +65,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
 
     explore_floor ToWire(Run run) => new(run.Floor, 1, run.Floor, new FloorPlan(game, run.Floor).Sites, [.. run.Visited]);
 
-    battle_hero_status[] Team(Role role, Run run) => FieldTeam.ToWire(run.Heroes.Select(role.Hero), Lucky(game));
+    battle_hero_status[] Team(Role role, Run run) => HeroCondition.ToWire(run.Heroes.Select(role.Hero), Lucky(game));
 
     /// <summary>Moves the team to another site. Ends what was open at the last one, except for a fight: that is offered again.</summary>
     void Step(Role role, explore_touch_site_c2s ask)
@@ -77,7 +77,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
             Sites.Show(role, run);
             return;
         }
-        Refusal.If(!run.Heroes.Exists(hero => FieldTeam.Stands(role, hero)), GameValueDefine.ERROR_EXPLORE_ALL_DEAD_ID);
+        Refusal.If(!run.Heroes.Exists(hero => HeroCondition.Stands(role, hero)), GameValueDefine.ERROR_EXPLORE_ALL_DEAD_ID);
         var plan = new FloorPlan(game, run.Floor);
         Refusal.If(!plan.Leads(run, ask.site), Refusal.Failed);
         if (!run.HasMoved) role.Did(Deed.SpentStamina, role.Level(run.Level).phy_cost);
@@ -120,7 +120,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
         role.Journey.Run = null;
         if (!run.HasMoved) role.Give(ResourceTypeDefine.PHYSICAL, Math.Min(role.ExplorationSetting(EXPLORE_COMMON_BACK_SITE_COST_PHY), role.Level(run.Level).phy_cost));
         // Without an infirmary, the heroes recover at home, except for a scratch.
-        if (!Treatment.IsOpen(role)) foreach (var hero in run.Heroes) FieldTeam.Rest(role, role.Hero(hero));
+        if (!Treatment.IsOpen(role)) foreach (var hero in run.Heroes) HeroCondition.Rest(role, role.Hero(hero));
         role.Send(new explore_is_in_explore_update_s2c(0));
         role.Send(new explore_quit_success_s2c());
     }
@@ -128,11 +128,11 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
     void Revive(Role role, explore_hero_relive_c2s ask)
     {
         var run = role.Run;
-        Refusal.If(run.HasEnded || !run.Heroes.Contains(ask.heroid) || FieldTeam.Stands(role, ask.heroid), Refusal.Failed);
+        Refusal.If(run.HasEnded || !run.Heroes.Contains(ask.heroid) || HeroCondition.Stands(role, ask.heroid), Refusal.Failed);
         var prices = game.Table<explore_hero_relive_cost_proto>();
         role.Pay(ResourceTypeDefine.GOLD, (prices.FindById(run.Revived + 1) ?? prices.Find("0"))!.cost_value);
         run.Revived++;
-        FieldTeam.Revive(role, role.Hero(ask.heroid), role.ExplorationSetting(EXPLORE_COMMON_RELIVE_HP_PERCENT));
+        HeroCondition.Revive(role, role.Hero(ask.heroid), role.ExplorationSetting(EXPLORE_COMMON_RELIVE_HP_PERCENT));
         role.Send(new explore_hero_relived_times_update_s2c(run.Revived));
         role.Send(new explore_hp_changed_s2c([ask.heroid]));
         role.Send(new explore_hero_relive_success_s2c(ask.heroid));

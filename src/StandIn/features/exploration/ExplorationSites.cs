@@ -113,7 +113,7 @@ public sealed class ExplorationSites(Game game) : IFeature
     static bool IsRested(Role role, Run run)
     {
         Hero[] team = [.. run.Heroes.Select(role.Hero)];
-        var max = team.Sum(hero => FieldTeam.MaxHealth(role, hero));
+        var max = team.Sum(hero => HeroCondition.MaxHealth(role, hero));
         return ExploreDefine.IsRested(max - team.Sum(static hero => hero.Hurt), max);
     }
 

@@ -12,7 +12,7 @@ public sealed class SampleRoad : IWindowSetup
     static readonly Dictionary<string, Action<Role, Run>> sights = new()
     {
         [EXPLORE_ENTERSECTION_WND] = static (_, _) => { },
-        [EXPLORE_TEAMINFO_WND] = static (role, run) => role.Change(role.Hero(run.Heroes[^1]), hero => hero.Hurt = FieldTeam.MaxHealth(role, hero)),
+        [EXPLORE_TEAMINFO_WND] = static (role, run) => role.Change(role.Hero(run.Heroes[^1]), hero => hero.Hurt = HeroCondition.MaxHealth(role, hero)),
         [EXPLORE_TROPHY_WND] = static (role, _) => role.Win(new rw(ResourceTypeDefine.ALPHA, 120, 0), new rw(Things.Bandage, 2, 0)),
         [EXPLORE_COLLECTINFO_WND] = static (_, run) => run.Visit = SiteVisit.Box,
         [EXPLORE_CAMPINFO_WND] = static (role, run) => (run.Visit, run.Remedies) = (SiteVisit.Camp, role.ExplorationSetting(ExploreDefine.EXPLORE_COMMON_SUPPLY_MAX_TIMES)),

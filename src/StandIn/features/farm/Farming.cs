@@ -39,27 +39,27 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
 
     public void Greet(Role role)
     {
-        var farm = Follow(role);
+        var farm = SyncWithTown(role);
         role.Send(new farmland_init_s2c(Lands(farm)));
         role.Send(new fruit_tree_init_s2c(Trees(farm)));
     }
 
     public void CatchUp(Role role)
     {
-        Follow(role);
+        SyncWithTown(role);
         foreach (var (building, plots) in role.State<Farm>().Fields)
             if (plots.Count(plot => Infest(building, plot)) > 0) Tell(role, building);
     }
 
     public void Count(Role role, Deed deed, int count)
     {
-        if (deed is Deed.BuildingLevel or Deed.BeganBuilding) Follow(role);
+        if (deed is Deed.BuildingLevel or Deed.BeganBuilding) SyncWithTown(role);
     }
 
     /// <summary>The fields and trees that a visitor sees.</summary>
     public (farmland[] Fields, fruit_tree[] Trees) Shown(Role host)
     {
-        var farm = Follow(host);
+        var farm = SyncWithTown(host);
         if (BotPlayers.Display(host) is not null) LetNeighbourWork(farm);
         return (Lands(farm), Trees(farm));
     }
@@ -67,7 +67,7 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
     // Fields and trees
 
     /// <summary>Adds and removes fields and trees to match the town's buildings. New fields are sown.</summary>
-    Farm Follow(Role role)
+    Farm SyncWithTown(Role role)
     {
         var (farm, town) = (role.State<Farm>(), role.Town);
         foreach (var building in town.Buildings.Where(static building => building.Level > 0))

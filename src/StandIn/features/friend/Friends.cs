@@ -54,7 +54,7 @@ public sealed class Friends(Game game) : IFeature
             role.Send(new friend_delete_apply_s2c(id));
         }
         // Only heartbeats check for changes of friends, so the client may learn of them a little later.
-        if (game.Asker is { OnlyListens: true }) role.SendBonds();
+        if (game.Asker is { IsPoll: true }) role.SendBonds();
     }
 
     /// <summary>Sends a friend request from a simulated player if the player has few friends.</summary>

@@ -31,7 +31,7 @@ public sealed class GroupLog
 }
 
 /// <summary>The rewards of groups, and the shop where players can spend them.</summary>
-public sealed class UndertownPay : IFeature
+public sealed class UndertownRewards : IFeature
 {
     public void Register(Routes on)
     {

@@ -3,19 +3,19 @@ using static Client.BuildingDefine;
 namespace StandIn;
 
 /// <summary>Lets guild members speed up construction.</summary>
-public sealed class GuildBuilders(Game game) : GuildOnSite(game, 2, BuildingCountTimeType.UPGRADING), IFeature
+public sealed class GuildBuilders(Game game) : GuildBuildingHelp(game, 2, BuildingCountTimeType.UPGRADING), IFeature
 {
     public void Register(Routes on) => on.Msg<building_construct_ask_help_c2s>((role, ask) => role.Send(new building_construct_ask_help_s2c(Ask(role, ask.building_id))));
 }
 
 /// <summary>Lets guild members speed up repairs.</summary>
-public sealed class GuildMenders(Game game) : GuildOnSite(game, 3, BuildingCountTimeType.REPAIRING), IFeature
+public sealed class GuildMenders(Game game) : GuildBuildingHelp(game, 3, BuildingCountTimeType.REPAIRING), IFeature
 {
     public void Register(Routes on) => on.Msg<building_repair_ask_help_c2s>((role, ask) => role.Send(new building_repair_ask_help_s2c(Ask(role, ask.building_id))));
 }
 
 /// <summary>Lets guild members shorten the work on a building.</summary>
-public abstract class GuildOnSite(Game game, byte type, BuildingCountTimeType work) : IGuildHelpTarget
+public abstract class GuildBuildingHelp(Game game, byte type, BuildingCountTimeType work) : IGuildHelpTarget
 {
     /// <summary>Each helper saves 1% of the total time, and at least a minute.</summary>
     const int Parts = 100, Min = 60;

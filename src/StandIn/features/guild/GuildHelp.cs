@@ -22,7 +22,7 @@ public sealed class GuildHelp(Game game) : IFeature
 
     public void CatchUp(Role role) => role.Guild?.RemoveFinishedJobs();
 
-    int Once => GuildTexts.Number(game, GUILD_COMMAND.ONCEHELP);
+    int Once => GuildChecks.Number(game, GUILD_COMMAND.ONCEHELP);
 
     void HelpAll(Role role, guild_help_all_c2s ask)
     {

@@ -49,7 +49,7 @@ public sealed class GuildOfficers(Game game) : IFeature
         on.Msg<guild_quit_c2s>(Quit);
         on.Msg<guild_disband_c2s>((role, _) =>
         {
-            role.GuildFor(GuildLimit.GUILD_BREAK).Close();
+            role.GuildFor(GuildLimit.GUILD_BREAK).Disband();
             role.Send(new guild_disband_success_s2c());
         });
         RegisterSettings(on);
@@ -60,30 +60,30 @@ public sealed class GuildOfficers(Game game) : IFeature
         on.Msg<guild_modify_name_c2s>((role, ask) =>
         {
             var (guild, name) = (role.GuildFor(GuildLimit.CHANGE_SET), ask.name.Trim());
-            GuildTexts.CheckName(game, name, guild);
-            if (name != guild.Name) role.Pay(ResourceTypeDefine.GOLD, GuildTexts.Number(game, GUILD_COMMAND.NAMEPRICE));
+            GuildChecks.CheckName(game, name, guild);
+            if (name != guild.Name) role.Pay(ResourceTypeDefine.GOLD, GuildChecks.Number(game, GUILD_COMMAND.NAMEPRICE));
             guild.Write(GuildDefine.GUILD_NAME, name);
             role.Send(new guild_modify_name_success_s2c(name));
         });
         on.Msg<guild_modify_code_c2s>((role, ask) =>
         {
             var guild = role.GuildFor(GuildLimit.CHANGE_SET);
-            GuildTexts.CheckCode(game, ask.code, guild);
-            if (ask.code != guild.Code) role.Pay(ResourceTypeDefine.GOLD, GuildTexts.Number(game, GUILD_COMMAND.CODEPRICE));
+            GuildChecks.CheckCode(game, ask.code, guild);
+            if (ask.code != guild.Code) role.Pay(ResourceTypeDefine.GOLD, GuildChecks.Number(game, GUILD_COMMAND.CODEPRICE));
             guild.Write(GuildDefine.GUILD_CODE, ask.code);
             role.Send(new guild_modify_code_success_s2c(ask.code));
         });
         on.Msg<guild_modify_option_c2s>((role, ask) =>
         {
             var guild = role.GuildFor(GuildLimit.CHANGE_SET);
-            GuildTexts.CheckSettings(game, ask.symbol, ask.sill, ask.language, guild);
+            GuildChecks.CheckSettings(game, ask.symbol, ask.sill, ask.language, guild);
             (guild[GuildDefine.SYMBOL], guild[GuildDefine.SILL], guild[GuildDefine.GUILD_LANGUAGE]) = (ask.symbol, ask.sill, ask.language);
             role.Send(new guild_modify_option_success_s2c());
         });
         on.Msg<guild_modify_notice_c2s>((role, ask) =>
         {
             var guild = role.GuildFor(GuildLimit.CHANGE_NOTICE);
-            GuildTexts.CheckNotice(ask.notice);
+            GuildChecks.CheckNotice(ask.notice);
             guild.Write(GuildDefine.NOTICE, ask.notice);
             role.Send(new guild_modify_notice_s2c(ask.notice));
         });
@@ -117,14 +117,14 @@ public sealed class GuildOfficers(Game game) : IFeature
     {
         var guild = role.GuildFor(power);
         var (own, other) = (guild.Find(role.Id)!, guild.Find(target) ?? throw new Refusal(Refusal.Failed));
-        Refusal.If(target == role.Id || !guild.May(own, other, power), GuildFault.NoPower);
+        Refusal.If(target == role.Id || !guild.May(own, other, power), GuildErrors.NoPower);
         return (guild, own, other);
     }
 
     static void Quit(Role role, guild_quit_c2s ask)
     {
         var guild = role.GuildFor();
-        Refusal.If(guild.Leader.Role == role.Id, GuildFault.LeaderStays);
+        Refusal.If(guild.Leader.Role == role.Id, GuildErrors.LeaderStays);
         guild.Leave(role.Id);
         role.Send(new guild_quit_success_s2c(guild.Id));
     }

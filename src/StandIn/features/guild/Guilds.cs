@@ -9,8 +9,8 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
     public void Register(Routes on)
     {
         on.Msg<guild_create_c2s>(Found);
-        on.Msg<guild_check_name_c2s>((role, ask) => role.Send(new guild_check_name_s2c(ask.name, NumberOf(() => GuildTexts.CheckName(game, ask.name, role.Guild)))));
-        on.Msg<guild_check_code_c2s>((role, ask) => role.Send(new guild_check_code_s2c(ask.code, NumberOf(() => GuildTexts.CheckCode(game, ask.code, role.Guild)))));
+        on.Msg<guild_check_name_c2s>((role, ask) => role.Send(new guild_check_name_s2c(ask.name, NumberOf(() => GuildChecks.CheckName(game, ask.name, role.Guild)))));
+        on.Msg<guild_check_code_c2s>((role, ask) => role.Send(new guild_check_code_s2c(ask.code, NumberOf(() => GuildChecks.CheckCode(game, ask.code, role.Guild)))));
         on.Msg<guild_query_list_c2s>((role, ask) =>
         {
             var search = role.State<GuildSearch>();
@@ -61,12 +61,12 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
     void Found(Role role, guild_create_c2s ask)
     {
         role.Needs(FunctionOpenDefine.FUNC_GUILD);
-        Refusal.If(role.Guild is not null, GuildFault.HasGuild);
+        Refusal.If(role.Guild is not null, GuildErrors.HasGuild);
         var (name, code) = (ask.guildname.Trim(), ask.code);
-        GuildTexts.CheckName(game, name);
-        GuildTexts.CheckCode(game, code);
-        GuildTexts.CheckSettings(game, ask.symbol, ask.sill, ask.language, null);
-        role.Pay(ResourceTypeDefine.GOLD, GuildTexts.Number(game, GUILD_COMMAND.GOLD_NUM));
+        GuildChecks.CheckName(game, name);
+        GuildChecks.CheckCode(game, code);
+        GuildChecks.CheckSettings(game, ask.symbol, ask.sill, ask.language, null);
+        role.Pay(ResourceTypeDefine.GOLD, GuildChecks.Number(game, GUILD_COMMAND.GOLD_NUM));
         Guild.Found(game, role.Id, name, code, ask.symbol, ask.sill, ask.language);
         role.Send(new guild_create_success_s2c(name));
     }
@@ -84,16 +84,16 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
     {
         role.Needs(FunctionOpenDefine.FUNC_GUILD);
         var (guild, waiting) = (Find(ask.guildid), role.State<Applied>().Guilds);
-        Refusal.If(role.Guild is not null, GuildFault.HasGuild);
+        Refusal.If(role.Guild is not null, GuildErrors.HasGuild);
         Refusal.If(guild[GuildDefine.SILL] != GuildJoinRules.ByApplication || waiting.Contains(guild.Id), Refusal.Failed);
-        Refusal.If(waiting.Count >= GuildTexts.Number(game, GUILD_COMMAND.MAXAPPLYNUM), GuildFault.TooManyApplications);
+        Refusal.If(waiting.Count >= GuildChecks.Number(game, GUILD_COMMAND.MAXAPPLYNUM), GuildErrors.TooManyApplications);
         waiting.Add(guild.Id);
         role.Send(new guild_add_applied_s2c(guild.Id));
         guild.Apply(role.Id);
         role.Send(new guild_send_apply_success_s2c(guild.Id));
     }
 
-    Guild Find(long id) => All().FirstOrDefault(guild => guild.Id == id) ?? throw new Refusal(GuildFault.IsGone);
+    Guild Find(long id) => All().FirstOrDefault(guild => guild.Id == id) ?? throw new Refusal(GuildErrors.IsGone);
 
     gbase_info[] NextPage(GuildSearch search)
     {

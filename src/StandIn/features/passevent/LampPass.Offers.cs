@@ -17,7 +17,7 @@ public sealed partial class LampPass : IProductSeller
     /// <summary>Products that were paid for too late or twice are refunded as gold.</summary>
     public void Deliver(Role role, recharge_protoItem product)
     {
-        if (!SeasonalEvents.Has(role, this) || !IsOfUse(Of(role), product)) role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);
+        if (!SeasonalEvents.HasJoined(role, this) || !IsOfUse(Of(role), product)) role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);
         else if (OfferOf(product) is { } offer) DeliverStamps(role, offer.score);
         else DeliverPass(role, Of(role));
     }

@@ -28,7 +28,7 @@ public sealed partial class LampPass : IDeedListener
 
     public void Count(Role role, Deed deed, int count)
     {
-        if (!SeasonalEvents.Has(role, this)) return;
+        if (!SeasonalEvents.HasJoined(role, this)) return;
         var record = Of(role);
         foreach (var (place, task) in record.Tasks.Index())
             if (role.Advance(task, deed, count)) role.Send(new linkage_update_day_quest_s2c(ToWire(role, task, place)));

@@ -36,7 +36,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
 
     PassRecord Now(Role role)
     {
-        SeasonalEvents.Needs(role, this);
+        SeasonalEvents.RequireJoined(role, this);
         return Of(role);
     }
 
@@ -53,7 +53,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
     public void Greet(Role role)
     {
         var now = Season.At(game);
-        if (!SeasonalEvents.Has(role, this))
+        if (!SeasonalEvents.HasJoined(role, this))
         {
             var isAnnounced = now.State == Season.IsAnnounced && role[RoleKey.Level] >= FirstLevel;
             role.Send(new linkage_init_s2c((byte)(isAnnounced ? ActivityOpenTag.PRE : ActivityOpenTag.CLOSE), isAnnounced ? now.Left : 0, 1, 0, 0, [], [], [], []));
@@ -66,7 +66,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
 
     public void CatchUp(Role role)
     {
-        if (SeasonalEvents.Has(role, this))
+        if (SeasonalEvents.HasJoined(role, this))
         {
             if (Game.IsOver(Of(role).Day, game.Today)) BeginDay(role, Of(role));
             return;
@@ -148,11 +148,11 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
 
     public bool Keeps(int resource) => resource == ResourceTypeDefine.LINKAGE_SCORE;
 
-    public long Count(Role role, int resource) => SeasonalEvents.Has(role, this) ? Of(role).Score : 0;
+    public long Count(Role role, int resource) => SeasonalEvents.HasJoined(role, this) ? Of(role).Score : 0;
 
     public void Change(Role role, int resource, int by)
     {
-        if (!SeasonalEvents.Has(role, this)) return;
+        if (!SeasonalEvents.HasJoined(role, this)) return;
         var record = Of(role);
         var before = record.Level;
         var gold = Advance(record, by);

@@ -16,7 +16,7 @@ public sealed class SamplePass : IWindowSetup
     {
         var pass = role.Game.Get<LampPass>();
         role.Game.Get<SeasonalEvents>().CatchUp(role);
-        if (!SeasonalEvents.Has(role, pass) || LampPass.Of(role) is not { Level: 1 } record) return;
+        if (!SeasonalEvents.HasJoined(role, pass) || LampPass.Of(role) is not { Level: 1 } record) return;
         role.Give(ResourceTypeDefine.LINKAGE_SCORE, Stamps);
         record.Normal.AddRange(Enumerable.Range(1, record.Level - 1));
         foreach (var task in record.Story.Where(static chapter => chapter.Key <= Told).SelectMany(static chapter => chapter.Value).Concat(record.Tasks.Take(1))) Finish(role, task).IsClaimed = true;

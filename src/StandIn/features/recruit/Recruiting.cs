@@ -39,7 +39,8 @@ public sealed class Recruiting(Game game) : IFeature
     Season Counter => EventCalendar.Counter(game);
 
     /// <summary>Whether special guests are on the stage, and when that changes.</summary>
-    Season.Occurrence Stage => EventCalendar.SpecialGuests.At(game) is { State: Season.Runs } week ? week : new(Season.Over, EventCalendar.SpecialGuests.UntilNext(game), EventCalendar.SpecialGuests.Latest(game));
+    Season.Occurrence Stage =>
+        EventCalendar.SpecialGuests.At(game) is { State: Season.Runs } week ? week : new(Season.Over, EventCalendar.SpecialGuests.UntilNext(game), EventCalendar.SpecialGuests.Latest(game));
 
     /// <summary>The pools of usual guests take turns on the stage, so that each five-star hero appears sooner or later.</summary>
     int UsualPool
@@ -66,7 +67,7 @@ public sealed class Recruiting(Game game) : IFeature
         SendWait(role, tavern);
     }
 
-    static void SendWait(Role role, Tavern tavern) => role.Send(new bar_wait_update_s2c(Guests.LongestWait - tavern.SinceRarest));
+    static void SendWait(Role role, Tavern tavern) => role.Send(new bar_wait_update_s2c(HeroDraw.MaxWait - tavern.SinceRarest));
 
     /// <summary>Notifies the client when a special week or the counter begins or ends.</summary>
     public void CatchUp(Role role)
@@ -99,7 +100,7 @@ public sealed class Recruiting(Game game) : IFeature
         Charge(role, count);
         // The first guest has four stars, and counts towards the next guaranteed one like all others.
         if (isFirst) tavern.SinceRarest++;
-        int[] guests = isFirst ? [FirstGuestOf(role)] : RingOneByOne(new Guests(game, PoolInForce), tavern, count);
+        int[] guests = isFirst ? [FirstGuestOf(role)] : RingOneByOne(new HeroDraw(game, PoolInForce), tavern, count);
         int[] strangers = [.. guests.Distinct().Where(guest => !role.Handbook.Heroes.Contains(guest))];
         foreach (var guest in guests) role.Join(guest);
         var tokens = Counter.At(game).State == Season.Runs ? TokensOfAGuest * count : 0;
@@ -111,13 +112,13 @@ public sealed class Recruiting(Game game) : IFeature
         role.Send(new bar_draw_success_s2c(0, ask.times_type, guests, strangers, tokens));
     }
 
-    static int[] RingOneByOne(Guests house, Tavern tavern, int count)
+    static int[] RingOneByOne(HeroDraw house, Tavern tavern, int count)
     {
         var guests = new int[count];
         for (var i = 0; i < count; i++)
         {
             GameRandom.GoOn();
-            guests[i] = house.Ring(tavern, 1)[0];
+            guests[i] = house.Draw(tavern, 1)[0];
         }
         return guests;
     }

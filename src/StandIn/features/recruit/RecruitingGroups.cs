@@ -90,7 +90,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         Refusal.If(Days.At(game).State != Season.Runs || !IsOpen(role, ask.type), Refusal.TooEarly);
         var group = GroupOf(role, ask.type, ask.index, RecruitState.Random);
         var pool = game.Table<pre_recruit_card_pool_proto>().First()!.herolist;
-        (group.State, group.Since, group.Heroes) = ((byte)RecruitState.Buy, game.Now, new Guests(game, pool, []).Ring(new Tavern(), GroupSize));
+        (group.State, group.Since, group.Heroes) = ((byte)RecruitState.Buy, game.Now, new HeroDraw(game, pool, []).Draw(new Tavern(), GroupSize));
         role.Send(new pre_recruit_update_button_s2c(ToWire(group), ask.type));
         role.Send(new pre_recruit_rand_result_s2c(ask.type, ask.index));
     }

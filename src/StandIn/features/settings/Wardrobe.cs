@@ -11,7 +11,7 @@ public sealed class Wardrobe
 }
 
 /// <summary>Lets players change their title, portrait and frame, and removes expired ones.</summary>
-public sealed class Dressing(Game game) : IFeature
+public sealed class WardrobeChanges(Game game) : IFeature
 {
     public void Register(Routes on)
     {

@@ -42,7 +42,8 @@ public sealed class Mall(Game game) : IFeature, ISeasonalEvent
     bool IsOnSale(mall_protoItem row) => !IsSale(row) || (IsRare(row) ? row == Rarity : Season.At(game).State == Season.Runs);
 
     /// <summary>The rare item that is on sale now. Null if there is none.</summary>
-    internal mall_protoItem? Rarity => EventCalendar.Rarities.At(game) is { State: Season.Runs, Number: var time } && Rows.Where(IsRare).ToArray() is { Length: > 0 } all ? all[time % all.Length] : null;
+    internal mall_protoItem? Rarity =>
+        EventCalendar.Rarities.At(game) is { State: Season.Runs, Number: var time } && Rows.Where(IsRare).ToArray() is { Length: > 0 } all ? all[time % all.Length] : null;
 
     mall_goods[] Offers(Role role) => [.. Rows.Where(IsOnSale).Select(row => Offer(role, row))];
 

@@ -132,7 +132,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
         var wish = Offered(role, ask.heroid);
         (wish.IsAccepted, wish.Start) = (true, game.Now);
         // A healthy hero could not be treated, so this one gets a scratch.
-        if (role.Task(wish.Task).desType == (int)Deed.Treated && role.Hero(wish.Hero) is { Hurt: 0 } hero) FieldTeam.Revive(role, hero, FieldTeam.Scratched);
+        if (role.Task(wish.Task).desType == (int)Deed.Treated && role.Hero(wish.Hero) is { Hurt: 0 } hero) HeroCondition.Revive(role, hero, HeroCondition.Scratched);
         role.Send(new hero_time_quest_update_s2c(ToWire(wish)));
         role.Send(new hero_time_quest_accept_success_s2c(wish.Hero));
     }
@@ -140,7 +140,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
     void Refuse(Role role, hero_time_quest_refuse_c2s ask)
     {
         var wish = Offered(role, ask.heroid);
-        Feel(role, wish, role.Task(wish.Task).subfavor);
+        ChangeTrust(role, wish, role.Task(wish.Task).subfavor);
         Remove(role, wish);
         role.Send(new hero_time_quest_refuse_success_s2c(wish.Hero));
     }
@@ -153,13 +153,13 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
         var isInTime = IsFulfilled(role, wish);
         var feeling = isInTime ? row.addfavor : row.subfavor;
         role.Send(new hero_time_quest_close_s2c(wish.Hero, feeling, isInTime ? role.Award(row.reward) : []));
-        Feel(role, wish, feeling);
+        ChangeTrust(role, wish, feeling);
         Remove(role, wish);
         if (isInTime) role.Did(Deed.Helped);
     }
 
     /// <summary>Trust cannot fall below 0.</summary>
-    static void Feel(Role role, Wish wish, int change)
+    static void ChangeTrust(Role role, Wish wish, int change)
     {
         var hero = role.Hero(wish.Hero);
         if (Math.Max(change, -hero.Trust) is not 0 and var felt) role.GainTrust(hero, felt);

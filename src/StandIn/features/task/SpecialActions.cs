@@ -20,7 +20,7 @@ public sealed class SpecialActions(Game game) : IFeature, ISeasonalEvent, IDeedL
 
     public void Greet(Role role)
     {
-        var (fair, isOpen) = (role.State<Fair>(), SeasonalEvents.Has(role, this));
+        var (fair, isOpen) = (role.State<Fair>(), SeasonalEvents.HasJoined(role, this));
         role.ForgetOld(fair.Tasks);
         role.Send(new special_action_init_s2c(isOpen ? Runs : IsOver, isOpen ? Season.At(game).Left : 0, ToWire(role, fair)));
     }
@@ -61,7 +61,7 @@ public sealed class SpecialActions(Game game) : IFeature, ISeasonalEvent, IDeedL
 
     void Claim(Role role, special_action_recv_c2s ask)
     {
-        SeasonalEvents.Needs(role, this);
+        SeasonalEvents.RequireJoined(role, this);
         var task = role.State<Fair>().Tasks.Find(task => task.Id == ask.protoid) ?? throw new Refusal(Refusal.Failed);
         rw[] rewards = [.. role.Claim(task), .. role.Award(role.Task(task.Id).achievereward)];
         role.Send(new special_action_update_s2c([role.ToWire(task)]));

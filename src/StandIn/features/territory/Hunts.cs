@@ -45,7 +45,7 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListene
     void Attack(Role role, Func<guild_mystery_level_protoItem, int> choose)
     {
         var guild = role.GuildFor();
-        var hunt = guild.Hunt ?? throw new Refusal(LandFault.HuntIsOver);
+        var hunt = guild.Hunt ?? throw new Refusal(LandErrors.HuntIsOver);
         CheckFights(guild, hunt, role);
         var outpost = choose(guild.StormRow(hunt.Level));
         game.Get<Battles>().Offer(role, new Stage
@@ -57,15 +57,15 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListene
     void CheckFights(Guild guild, Hunt hunt, Role role)
     {
         var hunter = hunt.Hunters.GetValueOrDefault(role.Id);
-        Refusal.If(hunter?.Fights >= game.Table<guild_mystery_com_proto>().Find(GuildMysterDefine.COMMON_INIT_CHALLENGE_TIMES_KEY)!.value, LandFault.NoFightsLeft);
-        Refusal.If(role.Today<HuntingDay>() is { Guild: > 0 } today && today.Guild != guild.Id, LandFault.HuntsElsewhere);
-        Refusal.If(hunter is null && hunt.Hunters.Count >= guild.Level.mystery_join_limit, LandFault.HuntIsFull);
+        Refusal.If(hunter?.Fights >= game.Table<guild_mystery_com_proto>().Find(GuildMysterDefine.COMMON_INIT_CHALLENGE_TIMES_KEY)!.value, LandErrors.NoFightsLeft);
+        Refusal.If(role.Today<HuntingDay>() is { Guild: > 0 } today && today.Guild != guild.Id, LandErrors.HuntsElsewhere);
+        Refusal.If(hunter is null && hunt.Hunters.Count >= guild.Level.mystery_join_limit, LandErrors.HuntIsFull);
     }
 
     public void Begin(Role role, Battle battle)
     {
         var guild = role.GuildFor();
-        var hunt = HuntOf(guild, battle) ?? throw new Refusal(LandFault.HuntIsOver);
+        var hunt = HuntOf(guild, battle) ?? throw new Refusal(LandErrors.HuntIsOver);
         CheckFights(guild, hunt, role);
         if (!hunt.Hunters.TryGetValue(role.Id, out var hunter)) hunt.Hunters[role.Id] = hunter = new Hunter();
         hunter.Fights++;
@@ -100,10 +100,10 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListene
     void OpenBox(Role role, guild_myster_recv_box_c2s ask)
     {
         var guild = role.GuildFor();
-        var hunt = guild.Hunt ?? throw new Refusal(LandFault.HuntIsOver);
+        var hunt = guild.Hunt ?? throw new Refusal(LandErrors.HuntIsOver);
         var row = game.Table<guild_mystery_box_proto>().FindById(ask.boxid) ?? throw new Refusal(Refusal.Failed);
         Refusal.If(row.own_levelId != hunt.Level || hunt.Score < row.progress, Refusal.TooEarly);
-        var hunter = hunt.Hunters.GetValueOrDefault(role.Id) ?? throw new Refusal(LandFault.OnlyHunters);
+        var hunter = hunt.Hunters.GetValueOrDefault(role.Id) ?? throw new Refusal(LandErrors.OnlyHunters);
         Refusal.If(hunter.Boxes.Contains(ask.boxid), Refusal.Failed);
         hunter.Boxes.Add(ask.boxid);
         var rewards = role.Award(row.rewards);

@@ -58,7 +58,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     {
         role.Guild?.PassTime();
         SendLeftovers(role);
-        SendForgotten(role, duty => game.Now >= duty.Start + GuildTexts.Number(game, COMMON_ROLE_GUARD_TOTAL_TIME) + GuildTexts.Number(game, COMMON_ROLE_GUARD_REWARD_TIME));
+        SendForgotten(role, duty => game.Now >= duty.Start + GuildChecks.Number(game, COMMON_ROLE_GUARD_TOTAL_TIME) + GuildChecks.Number(game, COMMON_ROLE_GUARD_REWARD_TIME));
     }
 
     /// <summary>Ends the guard duties of a member who leaves. Rewards that were earned already are sent by mail.</summary>
@@ -123,8 +123,8 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     static void Dismiss(Role role, guild_territory_abort_guard_c2s ask)
     {
         var guild = role.GuildFor();
-        Refusal.If(guild.PlotAt(ask.pos).Watch?.Role != ask.roleid, LandFault.HasChanged);
-        Refusal.If(ask.roleid != role.Id && !guild.May(guild.Find(role.Id)!, guild.Find(ask.roleid)!, GuildLimit.GUILD_KICK_TERRITORY), GuildFault.NoPower);
+        Refusal.If(guild.PlotAt(ask.pos).Watch?.Role != ask.roleid, LandErrors.HasChanged);
+        Refusal.If(ask.roleid != role.Id && !guild.May(guild.Find(role.Id)!, guild.Find(ask.roleid)!, GuildLimit.GUILD_KICK_TERRITORY), GuildErrors.NoPower);
         guild.EndWatch(ask.pos);
         if (ask.roleid != role.Id && !BotPlayers.Is(ask.roleid)) role.Game.Role(ask.roleid).Write("MAIL_RELIEVED", [], role.Name);
         role.Send(new guild_territory_abort_guard_success_s2c(ask.pos));
@@ -135,7 +135,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         var guild = role.GuildFor();
         Refusal.If(OwnWatch(role, guild, ask.pos).HasRung, Refusal.Failed);
         role.UseOrPay(guild.LandNumber(COMMON_DRIVE_PROTOID), guild.LandNumber(COMMON_DRIVE_COST_GOLD));
-        guild.Ring(ask.pos);
+        guild.HalveWatch(ask.pos);
         role.Send(new guild_territory_drive_success_s2c(ask.pos));
     }
 
@@ -191,7 +191,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     static Guild Builder(Role role, int pos, int type, int level)
     {
         var guild = role.GuildFor(GuildLimit.GUILD_UPMANOR);
-        Refusal.If((guild.PlotAt(pos).Type, guild.PlotAt(pos).Level) != (type, level), LandFault.HasChanged);
+        Refusal.If((guild.PlotAt(pos).Type, guild.PlotAt(pos).Level) != (type, level), LandErrors.HasChanged);
         return guild;
     }
 
@@ -210,9 +210,9 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     void Raid(Role role)
     {
         var guild = role.GuildFor();
-        Refusal.If(!guild.IsAtWar, LandFault.NoWar);
+        Refusal.If(!guild.IsAtWar, LandErrors.NoWar);
         var raids = RaidsOf(role, guild);
-        Refusal.If(raids.Count >= PlunderRaid.Max, LandFault.NoFightsLeft);
+        Refusal.If(raids.Count >= PlunderRaid.Max, LandErrors.NoFightsLeft);
         game.Get<Battles>().Offer(role, raids.Guards ??= Guards(role, guild.Commons.NextWar));
     }
 
@@ -235,8 +235,8 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     public void Begin(Role role, Battle battle)
     {
         var guild = role.GuildFor();
-        Refusal.If(!guild.IsAtWar || guild.Commons.NextWar != battle.Stage.Level, LandFault.NoWar);
-        Refusal.If(RaidsOf(role, guild).Count >= PlunderRaid.Max, LandFault.NoFightsLeft);
+        Refusal.If(!guild.IsAtWar || guild.Commons.NextWar != battle.Stage.Level, LandErrors.NoWar);
+        Refusal.If(RaidsOf(role, guild).Count >= PlunderRaid.Max, LandErrors.NoFightsLeft);
     }
 
     /// <summary>

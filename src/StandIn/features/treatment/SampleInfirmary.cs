@@ -16,7 +16,7 @@ public sealed class SampleInfirmary : IWindowSetup
         foreach (var (i, hero) in role.Company.Heroes.AsEnumerable().Reverse().Index())
         {
             hero.Level = Math.Max(1, 40 - 3 * i);
-            hero.Hurt = FieldTeam.MaxHealth(role, hero) * Math.Min(i + 2, 9) / 10;
+            hero.Hurt = HeroCondition.MaxHealth(role, hero) * Math.Min(i + 2, 9) / 10;
             for (byte wound = 1; wound <= 5 - i; wound++) hero.Wounds[wound] = (byte)(1 + wound % 3);
         }
         var ward = role.State<InfirmaryState>();

@@ -51,7 +51,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
             long[] heroes = [.. ask.heroids.Distinct()];
             if (heroes.Length == 0)
             {
-                LookAround(role);
+                CountVisit(role);
                 return;
             }
             HealNow(role, [.. heroes.Select(hero => role.HeroAtHome(hero))]);
@@ -62,7 +62,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
             Hero[] hurt = [.. role.Company.Heroes.Where(hero => NeedsCure(hero) && !IsAway(role, hero.Id))];
             if (hurt.Length == 0)
             {
-                LookAround(role);
+                CountVisit(role);
                 return;
             }
             HealNow(role, hurt);
@@ -142,7 +142,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         var (bed, hero) = (BedAt(role, ask.building_id, ask.index), role.HeroAtHome(ask.heroid));
         Refusal.If(bed.Hero != 0 || BedOf(role, hero.Id) is not null || IsAway(role, hero.Id), Refusal.HeroIsBusy);
         Refusal.If(!NeedsCure(hero), Refusal.Failed);
-        Battles.CallOff(role, hero.Id);
+        Battles.CancelFightOf(role, hero.Id);
         var seconds = Seconds(role, hero);
         (bed.Hero, bed.Since, bed.Ends) = (hero.Id, game.Now, game.Now + seconds);
         var isSame = role.State<InfirmaryState>().Risen.Remove(hero.Id, out var lacked) && lacked == hero.Hurt;
@@ -179,7 +179,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
     bool IsAway(Role role, long hero) => game.Features.OfType<IHeroOccupier>().Any(feature => feature != this && feature.IsFarAway && feature.Keeps(role, hero));
 
     /// <summary>Counts a visit to the infirmary for tasks if all heroes are well.</summary>
-    static void LookAround(Role role)
+    static void CountVisit(Role role)
     {
         if (!role.Company.Heroes.Exists(NeedsCure)) role.Did(Deed.FoundAllWell);
     }
@@ -188,7 +188,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
 
     int Seconds(Role role, Hero hero) => BedOf(role, hero.Id) is { } bed
         ? Math.Max(0, bed.Ends - game.Now)
-        : TreatManager.SecondsFor(Math.Min(hero.Hurt, FieldTeam.MaxHealth(role, hero)) + HealthOfWounds(hero), role.EffectOf(Infirmary(role)!, (int)BuildingEffectType.TREATMENT_SPEED));
+        : TreatManager.SecondsFor(Math.Min(hero.Hurt, HeroCondition.MaxHealth(role, hero)) + HealthOfWounds(hero), role.EffectOf(Infirmary(role)!, (int)BuildingEffectType.TREATMENT_SPEED));
 
     /// <summary>Heals heroes at once. This uses free time first, and then gold.</summary>
     void HealNow(Role role, params Hero[] heroes)
@@ -212,7 +212,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
 
     void Heal(Role role, Hero hero)
     {
-        FieldTeam.Recover(role, hero);
+        HeroCondition.Recover(role, hero);
         if (BedOf(role, hero.Id) is { } bed) Free(role, bed);
     }
 }

@@ -17,7 +17,7 @@ public sealed class TreatmentRemedies(Game game) : IFeature
         role.Send(new cure_replenish_s2c(hero.Id, ask.slot));
         role.Change(hero, each =>
         {
-            each.Hurt = Math.Max(0, Math.Min(each.Hurt, FieldTeam.MaxHealth(role, each)) - health);
+            each.Hurt = Math.Max(0, Math.Min(each.Hurt, HeroCondition.MaxHealth(role, each)) - health);
             foreach (var wound in cured) if (--each.Wounds[wound] == 0) each.Wounds.Remove(wound);
         });
         role.Use(remedy);
@@ -38,7 +38,7 @@ public sealed class TreatmentRemedies(Game game) : IFeature
     {
         var run = role.Journey.Run?.Heroes.Contains(ask.heroid) == true ? role.Journey.Run : null;
         Refusal.If(run is not null != (ask.is_explore == 1), Refusal.HeroIsBusy);
-        Refusal.If(run is not null && (run.Visit != SiteVisit.Camp || !FieldTeam.Stands(role, ask.heroid)), Refusal.Failed);
+        Refusal.If(run is not null && (run.Visit != SiteVisit.Camp || !HeroCondition.Stands(role, ask.heroid)), Refusal.Failed);
         Refusal.If(run?.Remedies == 0, Refusal.SoldOut);
         return run;
     }

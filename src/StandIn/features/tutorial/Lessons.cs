@@ -22,7 +22,7 @@ public sealed class Lessons : IFeature
     internal static bool Has(Role role, int lesson) => Of(role).Had.Contains(lesson);
 
     /// <summary>Returns the gold for lessons since the last victory, and resets it.</summary>
-    internal static int TakeWages(Role role)
+    internal static int TakeUnpaidGold(Role role)
     {
         var due = Of(role).Due;
         Of(role).Due = 0;

@@ -43,7 +43,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         var stands = battle.Team.Any(hero => outcome.Left.GetValueOrDefault(hero.Id) > 0);
         var hunt = role.State<BossHunt>();
         var wall = Bosses.Of(hunt.Wall) is { } there && there.Came == hunt.Came ? there : null;
-        if (wall is null or { IsKilled: true }) GiveBack(role);
+        if (wall is null or { IsKilled: true }) RefundAttempt(role);
         if (wall is null) return new BattleEnd(stands, [], Counts: false);
         var power = Hurt(wall, role.Id, outcome.Damage.GetValueOrDefault(boss));
         if (wall.IsKilled) role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
@@ -51,7 +51,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     }
 
     /// <summary>Refunds the attempt if the boss was killed by another player or left during the fight.</summary>
-    static void GiveBack(Role role)
+    static void RefundAttempt(Role role)
     {
         var day = role.Today<BossDay>();
         if (day.Fights > 0) role.Send(new zombie_boss_update_fight_times_s2c((byte)--day.Fights));
@@ -106,7 +106,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         Tell(wall, role, new zombie_boss_member_hurt_boss_s2c(wall.Health, role, taken, (byte)fighter.Fights, fighter.Damage, 0));
         var power = PowerFor(wall, fighter, taken);
         fighter.Power += power;
-        if (wall.IsKilled && !wasKilled) Bosses.Fall(wall);
+        if (wall.IsKilled && !wasKilled) Bosses.RewardFighters(wall);
         return power;
     }
 

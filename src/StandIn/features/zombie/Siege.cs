@@ -49,7 +49,7 @@ public sealed class Siege(Game game) : IFeature
         if (!night.Runs) return;
         var (gap, isOnGuard) = (game.Now - night.Seen, night.IsGuarded);
         var isUnseen = gap > LongGap;
-        var news = new SiegeNews(role) { IsUnseen = isUnseen };
+        var news = new SiegeMessages(role) { IsUnseen = isUnseen };
         night.IsGuarded &= gap <= Absence;
         while (GoesOn(role, night, news)) { }
         // A player who returns before the end is still on guard.
@@ -98,7 +98,7 @@ public sealed class Siege(Game game) : IFeature
     }
 
     /// <returns>Whether another stage has begun, which may be partly over already.</returns>
-    bool GoesOn(Role role, NightWatch night, SiegeNews news)
+    bool GoesOn(Role role, NightWatch night, SiegeMessages news)
     {
         var end = EndOf(role, night);
         if (night.Stage == ZombieStage.REGIST)
@@ -127,7 +127,7 @@ public sealed class Siege(Game game) : IFeature
     }
 
     /// <summary>The siege is over when all zombies have gone or the time is up.</summary>
-    static void Measure(NightWatch night, int time, SiegeNews news)
+    static void Measure(NightWatch night, int time, SiegeMessages news)
     {
         var progress = Math.Min(Units.PerMille, Math.Max(Units.PerMille * (time - night.Since) / Fight, Units.PerMille * night.Gone / SiegeField.All));
         if (progress == night.Progress) return;
@@ -138,7 +138,7 @@ public sealed class Siege(Game game) : IFeature
     /// <summary>Updates the progress after zombies were sent home.</summary>
     internal void Advance(Role role, NightWatch night)
     {
-        Measure(night, game.Now, new SiegeNews(role));
+        Measure(night, game.Now, new SiegeMessages(role));
         if (night.Progress >= Units.PerMille) End(role, night);
     }
 
@@ -178,7 +178,7 @@ public sealed class Siege(Game game) : IFeature
 }
 
 /// <summary>Sends a siege's messages to a role.</summary>
-sealed class SiegeNews(Role role)
+sealed class SiegeMessages(Role role)
 {
     /// <summary>Whether the role was away. It then receives the current state instead of these messages.</summary>
     public bool IsUnseen { get; init; }

@@ -3,7 +3,7 @@ using static Client.ZombieDefine;
 namespace StandIn;
 
 /// <summary>The fight in the streets of a town, step by step.</summary>
-sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
+sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
 {
     /// <summary>The number of zombies in a night.</summary>
     public const int All = 40;
@@ -81,7 +81,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
         night.LastBomb = time;
         news.Tell(new zombie_fire_in_the_hole_s2c(aim.At));
         news.Tell(new zombie_update_last_bomb_timestamp_s2c(time));
-        foreach (var walker in Near(night, aim)) Tire(walker);
+        foreach (var walker in Near(night, aim)) Exhaust(walker);
     }
 
     /// <summary>Shoots at the first zombie in range. The turret then jams until the next night.</summary>
@@ -91,14 +91,14 @@ sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
             && Math.Abs(walker.At % TownLand.Row - turret.At % TownLand.Row) <= Reach) is not { } aim) return;
         night.Jammed.Add(turret.Id);
         news.Tell(new zombie_fire_in_the_hole_s2c(aim.At));
-        Tire(aim);
+        Exhaust(aim);
     }
 
     /// <summary>All zombies around one of them, including that one, who are not exhausted.</summary>
     public static IEnumerable<Walker> Near(NightWatch night, Walker one) => night.Walkers.Where(other => !other.IsWeak
         && Math.Abs(other.At / TownLand.Row - one.At / TownLand.Row) <= 1 && Math.Abs(other.At % TownLand.Row - one.At % TownLand.Row) <= 1);
 
-    static void Tire(Walker walker) => (walker.Status, walker.Building) = (Status.WAKE, 0);
+    static void Exhaust(Walker walker) => (walker.Status, walker.Building) = (Status.WAKE, 0);
 
     void Act(Walker walker)
     {
@@ -124,6 +124,6 @@ sealed class SiegeField(Role role, NightWatch night, SiegeNews news)
         if (building.Endurance == 0) building.Fault = 1;
         // The zombies then look for another building.
         if (building.Endurance == min) streets = null;
-        if (++walker.Blows >= MaxBlows) Tire(walker);
+        if (++walker.Blows >= MaxBlows) Exhaust(walker);
     }
 }

@@ -197,7 +197,7 @@ public sealed class ZombieBosses(Game game) : IFeature
     // Rewards
 
     /// <summary>Rewards the player who found the boss, and all others who have damaged it.</summary>
-    internal void Fall(WallBoss boss)
+    internal void RewardFighters(WallBoss boss)
     {
         var row = game.Table<zombie_boss_proto>().FindById(boss.Row)!;
         foreach (var fighter in boss.Fighters.Where(fighter => (fighter.Damage > 0 || fighter.Role == boss.Finder) && !BotPlayers.IsHere(game, fighter.Role)))

@@ -47,7 +47,7 @@ public class DamageChangeTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_GUARD, "1000,19,-500", "1", "2-5000 101>2", "1-500 2-5000")]
     [InlineData(SPELL_EFFECT_GUARD, "1000,19,-500", "1", "1-5000 101>2", "1-5000 2-1000")]
     [InlineData(SPELL_EFFECT_DAMAGECHANGE_TEAM_EFFECT, "50,3,100,-1,3,50", "2", "1>101 2#50x3 1>101", "101-2350")]
-    public void By_who_fights(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Damage_depends_on_the_fighters(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
     [InlineData(SPELL_EFFECT_APPLYDAMAGE_BY_USEFULBUFFNUMS, "2,2,1,50,51,-1,3,500", "1", "101#50 101#51 1>101 1>102", "101-1500 102-1000")]
@@ -75,5 +75,5 @@ public class DamageChangeTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_DAMAGECHANGE_WAVE_FIRST_SKILL, "3,500", "1", "1>101 1>101 1>101/2", "101-4000")]
     [InlineData(SPELL_EFFECT_DAMAGECHANGE_BY_BEATTACK_TIMES, "1,100,50,3,300,0,-1,19,1", "101", "1>101 1>101 round 1>101", "101-3350")]
     [InlineData(SPELL_EFFECT_DAMAGECHANGE_BY_BATTLEDEADNUMS, "3,100", "1", "1>101 1x103 1>101", "101-2100")]
-    public void By_what_has_happened(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Damage_depends_on_earlier_events(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 }

@@ -21,7 +21,7 @@ public class HealthTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_SELFHP_LOSE_AFTER_ATTACK, "100,1", "1", "1>101", "1-1000")]
     [InlineData(SPELL_EFFECT_UNITS_LOST_HP_BY_COSTUNITS, "50,1", "1", "1>101/3", "1-1500")]
     [InlineData(SPELL_EFFECT_KILL_WHEN_HP_LESS, "300,500", "1", "101-7500 102-6000 1>101 1>102", "101-10000 102-7000")]
-    public void With_his_skills(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Health_changes_with_own_skills(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
     [InlineData(SPELL_EFFECT_RECOVER_HP_AFTER_BEATTACK, "1,50", "101", "1>101", "101-500")]
@@ -33,7 +33,7 @@ public class HealthTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_HP_CHANGE_TO_ALL_ENEMY_AND_RANDOM_ADD, "100", "1#>101", "101#90x0 1#90>101", "101-200")]
     [InlineData(SPELL_EFFECT_HP_LOSE_WHEN_BUFFREMOVE, "3,1,1,-300", "1#3", "1#90x0", "1-900")]
     [InlineData(SPELL_EFFECT_BUFF_APPLY_DODAMAGE, "100,50", "1#", "", "1#90=900 1#50x1")]
-    public void When_something_is_done_to_him(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Health_changes_with_the_actions_of_others(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
     [InlineData(SPELL_EFFECT_HP_TEMP_TO_FIX, "0,500,52", "1", "1-5000 1#52 round", "1-4500 1#52x0")]

@@ -1,6 +1,6 @@
 using static Client.AttrKeyDefine;
 using static Client.SpellEffectDefine;
-using static Client.Tests.Battle.PlayedByHand;
+using static Client.Tests.Battle.RandomPlayer;
 using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
@@ -47,14 +47,14 @@ public class RandomEffectTests : BattleEffectCases
     [Theory(Explicit = true)]
     [InlineData(BattleType.MAIN_QUEST)]
     [InlineData(BattleType.MIRROR)]
-    public void Whatever_effects_come_together_battles_end_as_their_records_say(BattleType type) => FightAll(Count, type);
+    public void Replays_of_random_effects_have_the_same_outcome(BattleType type) => FightAll(Count, type);
 
     /// <summary>Effects that can trigger themselves or each other, and effects that take beads.</summary>
     [Theory]
     [InlineData(SPELL_EFFECT_DRAW_HP, SPELL_EFFECT_REACT_ONLY_DAMAGE)]
     [InlineData(SPELL_EFFECT_SERISE_ATTACK, SPELL_EFFECT_INHIBIT)]
     [InlineData(SPELL_EFFECT_UNITS_RECOVERHP_BY_COSTUNITS_LASTROUND_UNDO)]
-    public void Where_all_have_the_same_effects_battles_end_as_their_records_say(params int[] types)
+    public void Replays_have_the_same_outcome_if_all_fighters_share_effects(params int[] types)
     {
         drawn = [.. drawn.Where(kind => types.Contains(kinds[kind].Type))];
         FightAll(Few, BattleType.MAIN_QUEST);

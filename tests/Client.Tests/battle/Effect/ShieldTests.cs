@@ -12,5 +12,5 @@ public class ShieldTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_DAMAGECHANGE_WITH_SHIELD, "3,500", "1", "1>101 1#55 1>101", "101-2500")]
     [InlineData(SPELL_EFFECT_FIXDAMAGE_BY_SELFSHIELD, "300", "1", "1#55 1>101", "101-1300")]
     [InlineData(SPELL_EFFECT_ADDBUFF_BY_CLEAN_SELFSHIELD, "52", "1", "101#55 102#55 1@attack=300 1*", "1#52=1400 101#55x0")]
-    public void It_stands_in_for_health(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Shield_absorbs_damage(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 }

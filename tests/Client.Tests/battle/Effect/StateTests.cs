@@ -103,7 +103,7 @@ public class StateTests : BattleEffectCases
     [InlineData(SPELL_ADDBUFF_AFTER_ENEMY_DEAD, "50", "1", "101x2 2x101", "1#50x1")]
     [InlineData(SPELL_ADDBUFF_AFTER_SELF_DEAD, "50", "1", "101x1", "2#50x1 3#50x1")]
     [InlineData(SPELL_EFFECT_ADDBUFF_WHEN_DEAD, "52,1", "1#>101", "2x101", "1#52=1000")]
-    public void When_somebody_falls(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void States_change_when_somebody_falls(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
     [InlineData(SPELL_EFFECT_ADDBUFF_WHEM_BUFFREMOVE, "50,-1,51", "1#", "1-100 round round round round round", "1#50x1 1#51x0")]

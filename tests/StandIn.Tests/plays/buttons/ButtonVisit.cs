@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 
 /// <summary>Clicks every button as a player who owns a lot, and returns to the previous window after each click.</summary>
 /// <param name="prepare">Changes the player before the login.</param>
-sealed class ButtonVisit(Servers servers, Doors doors, Action<Role>? prepare) : ClientFixture(servers, Interface.Build, (host, _) => SampleLogin.Begin(host, prepare))
+sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? prepare) : ClientFixture(servers, Interface.Build, (host, _) => SampleLogin.Begin(host, prepare))
 {
     const int Second = Clock.FramesPerSecond, Patience = 10 * Second, LongestWay = 8, OpeningSeconds = 5;
 

@@ -24,7 +24,7 @@ public sealed class EveryButtonTests
     public async Task Each_one_does_something(bool isAlone)
     {
         await using var servers = await Servers.Start();
-        var doors = new Doors();
+        var doors = new ButtonResults();
         // Some buttons lead away for good: into a fight, to another town or out of the game. Another visit then continues, until nothing new is
         // found.
         for (var before = -1; doors.Touches > before;)
@@ -36,7 +36,7 @@ public sealed class EveryButtonTests
         await Judge(doors, isAlone ? "alone" : "in-company");
     }
 
-    static async Task Judge(Doors doors, string report)
+    static async Task Judge(ButtonResults doors, string report)
     {
         var folder = Directory.CreateDirectory(Path.Combine(SourceTree.Top, "artifacts/buttons")).FullName;
         await File.WriteAllLinesAsync(Path.Combine(folder, $"{report}.txt"), doors.Report, TestContext.Current.CancellationToken);
@@ -50,13 +50,13 @@ public sealed class EveryButtonTests
     public async Task Each_one_does_something_in_windows_that_are_opened_by_name()
     {
         await using var servers = await Servers.Start();
-        var (doors, done) = (new Doors(), new HashSet<string>());
+        var (doors, done) = (new ButtonResults(), new HashSet<string>());
         string[] names = [];
         for (var before = -1; doors.Touches + done.Count > before;)
         {
             before = doors.Touches + done.Count;
             using var visit = new ButtonVisit(servers, doors, Experience);
-            if (names.Length == 0) names = [.. PopWindowManager.Instance.Names.Except(Client.Tests.Windows.Interface.Leading).Except(elsewhere).Order()];
+            if (names.Length == 0) names = [.. PopWindowManager.Instance.Names.Except(Client.Tests.Windows.Interface.EntryWindows).Except(elsewhere).Order()];
             visit.WalkThrough(names, done);
         }
         await Judge(doors, "opened");

@@ -9,7 +9,7 @@ sealed partial class PlayerBot
     {
         public async Task Arrive(PlayerBot player)
         {
-            if (!player.See(static role => SeasonalEvents.Has(role, role.Game.Get<LampPass>()))) return;
+            if (!player.See(static role => SeasonalEvents.HasJoined(role, role.Game.Get<LampPass>()))) return;
             foreach (var place in player.See(static role => Done(role, LampPass.Of(role).Tasks))) await player.Ask(new linkage_recv_day_quest_rewards_c2s(place));
             foreach (var (chapter, place) in player.See(static role => LampPass.Of(role).Story.SelectMany(chapter => Done(role, chapter.Value).Select(place => (chapter.Key, place))).ToArray()))
                 await player.Ask(new linkage_recv_step_quest_rewards_c2s((byte)chapter, place));

@@ -26,7 +26,7 @@ sealed partial class PlayerBot
     /// <summary>Only officers can develop the land.</summary>
     async Task Develop()
     {
-        if (!See(static role => role.Guild!.Those(GuildLimit.GUILD_UPMANOR).Any(officer => officer.Id == role.Id))) return;
+        if (!See(static role => role.Guild!.PlayersWith(GuildLimit.GUILD_UPMANOR).Any(officer => officer.Id == role.Id))) return;
         foreach (var pos in See(static role => role.Game.Table<territory_grid_proto>()._table.Select(static row => row.Number).Except(role.Guild!.Commons.Plots.Keys).ToArray()))
             await Ask(new guild_territory_expand_c2s(pos));
         foreach (var (pos, type, level) in See(static role => role.Guild!.Commons.Plots.Select(static plot => (plot.Key, plot.Value.Type, plot.Value.Level)).ToArray()))
@@ -36,7 +36,7 @@ sealed partial class PlayerBot
     async Task Hunt()
     {
         if (See(static role => role.Guild is null)) return;
-        if (See(static role => role.Guild!.Hunt is null && role.Guild!.Those(GuildLimit.GUILD_MYSTER_SINGUP).Any(officer => officer.Id == role.Id)))
+        if (See(static role => role.Guild!.Hunt is null && role.Guild!.PlayersWith(GuildLimit.GUILD_MYSTER_SINGUP).Any(officer => officer.Id == role.Id)))
             await Ask(new guild_myster_choose_c2s(Math.Max(1, See(static role => role.Guild!.HuntsSoFar().max_levelId))));
         while (See(static role => role.Guild!.Hunt is not null) && (await Hear(new guild_myster_attack_boss_c2s())).OfType<battle_before_info_s2c>().Any())
             if (await Fight(Team(Places).Select(static hero => hero.Id)) is null) break;

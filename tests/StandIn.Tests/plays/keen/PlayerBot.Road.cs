@@ -32,7 +32,7 @@ sealed partial class PlayerBot
         var level = See(role => Next(role, strength));
         var size = See(role => role.Level(level).maxjoin_num);
         Hero[] team = [.. Team(size).Where(hero => See(role => role.CanFight(role.Hero(hero.Id))))];
-        var fit = See(role => team.Length == 0 ? 0 : team.Min(hero => 100 - 100.0 * role.Hero(hero.Id).Hurt / FieldTeam.MaxHealth(role, role.Hero(hero.Id))));
+        var fit = See(role => team.Length == 0 ? 0 : team.Min(hero => 100 - 100.0 * role.Hero(hero.Id).Hurt / HeroCondition.MaxHealth(role, role.Hero(hero.Id))));
         if (team.Length < size && team.Length < See(static role => role.Company.Heroes.Count) || fit < Fit) return await Sweep();
         if (await Go(level, [.. team.Select(static hero => hero.Id)]) is not { } isWon) return false;
         Runs++;
@@ -116,7 +116,7 @@ sealed partial class PlayerBot
 
     async Task Fight()
     {
-        var team = See(static role => role.Run.Heroes.Where(hero => FieldTeam.Stands(role, hero)).OrderBy(hero => role.Hero(hero).Hurt).Take(Places).OrderBy(role.Run.Heroes.IndexOf).ToArray());
+        var team = See(static role => role.Run.Heroes.Where(hero => HeroCondition.Stands(role, hero)).OrderBy(hero => role.Hero(hero).Hurt).Take(Places).OrderBy(role.Run.Heroes.IndexOf).ToArray());
         Assert.NotNull(await Fight(team));
     }
 

@@ -40,7 +40,7 @@ sealed partial class PlayerBot
         var breaksThrough = See(static role => role.Has(FunctionOpenDefine.FUNC_BREAKSCHEME));
         var report = Fighter.Report(battle, out var outcome, breaksThrough);
         // After a defeat on the road, the game offers another try.
-        for (var tries = 1; !outcome.IsWon && tries < MaxTries && BattleRules.Of((BattleManager.BattleType)battle.battle_type).OffersAnotherTry; tries++)
+        for (var tries = 1; !outcome.IsWon && tries < MaxTries && BattleRules.Of((BattleManager.BattleType)battle.battle_type).OffersRetry; tries++)
         {
             Retries++;
             battle = (await Hear(new battle_retry_c2s(1))).OfType<battle_data_init_s2c>().Single();

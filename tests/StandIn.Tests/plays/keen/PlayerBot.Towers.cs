@@ -33,7 +33,7 @@ sealed partial class PlayerBot
         foreach (var (helper, hero) in See(static role => role.State<TowerRecord>().Helpers.ConvertAll(static helper => (helper.Floor, helper.Hero)))) await FightBeside(helper, hero);
         foreach (var helper in See(static role => role.State<TowerRecord>().Helpers.Where(static helper => helper.Gift > 0).Select(static helper => helper.Floor).ToArray()))
             await Ask(new adventure_assist_finish_c2s(helper));
-        foreach (var floor in See(static role => SeasonalEvents.Has(role, role.Game.Get<KilnTrial>())
+        foreach (var floor in See(static role => SeasonalEvents.HasJoined(role, role.Game.Get<KilnTrial>())
             ? role.Game.Table<limit_explore_level_proto>()._table.Where(row => role.Journey.Passed.ContainsKey(row.conditionId)).Select(Id).Reverse().ToArray() : []))
         {
             while (await Win(BattleManager.BattleType.LIMIT_ADVENTURE, floor, new limit_adventure_fight_c2s(floor))) { }
@@ -54,7 +54,7 @@ sealed partial class PlayerBot
     /// <summary>Fights for the next site, or for the last one again once all are known.</summary>
     async Task Trade()
     {
-        if (!See(static role => SeasonalEvents.Has(role, role.Game.Get<NightMarket>()))) return;
+        if (!See(static role => SeasonalEvents.HasJoined(role, role.Game.Get<NightMarket>()))) return;
         var site = See(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Site is not 0 and var next ? next
             : role.Game.Table<flexible_ins_site_proto>()._table.Max(static row => Number(row.id)));
         await Win(BattleManager.BattleType.FLEXIBLE, site, new flexible_ins_fight_c2s(site));

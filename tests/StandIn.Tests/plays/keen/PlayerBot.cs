@@ -28,7 +28,7 @@ sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit =
     ];
 
     /// <summary>Called after each habit. Tests can take things away here before the player has used them.</summary>
-    public Action Fate { get; init; } = static () => { };
+    public Action AfterEachHabit { get; init; } = static () => { };
 
     int lastDay;
 
@@ -50,7 +50,7 @@ sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit =
     async Task Do(Func<PlayerBot, Task> habit)
     {
         await habit(this);
-        Fate();
+        AfterEachHabit();
     }
 
     sealed class Claiming : IHabit

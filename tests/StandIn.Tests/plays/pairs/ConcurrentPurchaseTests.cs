@@ -27,11 +27,11 @@ public sealed class ConcurrentPurchaseTests : IAsyncLifetime
                 return BotPlayers.IdOf(next++);
             }
         }), static home => new guild_join_c2s(home.Own(static role => role.Game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names["society"]))),
-        ["the name of a guild"] = (static home => home.Own(static role => role.Guild!.Close()),
+        ["the name of a guild"] = (static home => home.Own(static role => role.Guild!.Disband()),
             static _ => new guild_create_c2s("Kettle Club", new GuildEmblem(1, 1, 1, 1).ToSymbol(), "KET", GuildJoinRules.Open, 1)),
         ["a plot to guard"] = (static _ => { }, static _ => new guild_territory_guard_c2s(Middle)),
         ["a name"] = (static _ => { }, static _ => new modify_name_gender_c2s("Pepperpot")),
-        ["a hunt to call"] = (static home => home.Own(static role => role.Guild!.Place(role.Guild.Find(role.Id)!, 2)), static _ => new guild_myster_choose_c2s(1)),
+        ["a hunt to call"] = (static home => home.Own(static role => role.Guild!.SetPosition(role.Guild.Find(role.Id)!, 2)), static _ => new guild_myster_choose_c2s(1)),
     };
 
     TestWorld home = null!;
@@ -41,7 +41,7 @@ public sealed class ConcurrentPurchaseTests : IAsyncLifetime
     public async ValueTask InitializeAsync()
     {
         Global.isSessionOpen = false;
-        home = await TestWorld.Found();
+        home = await TestWorld.Create();
     }
 
     public ValueTask DisposeAsync() => home.DisposeAsync();
@@ -56,7 +56,7 @@ public sealed class ConcurrentPurchaseTests : IAsyncLifetime
         foreach (var player in players)
         {
             await player.Ask(null);
-            player.IsNear = false;
+            player.SkipsNetwork = false;
         }
         var before = Array.ConvertAll(players, Worth);
         var request = ask(home);

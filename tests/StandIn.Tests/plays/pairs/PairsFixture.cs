@@ -8,7 +8,7 @@ namespace StandIn.Tests;
 public abstract class PairsFixture
 {
     /// <summary>Combinations in which a loss is correct, since the activity is over by then or ends with the event.</summary>
-    private protected static readonly Dictionary<string, string[]> rightly = new()
+    private protected static readonly Dictionary<string, string[]> expectedLosses = new()
     {
         ["a new building"] = ["the town pulled down"],
         ["a watch"] = ["the guild left", "thrown out of the guild", "the guild dissolved"],
@@ -21,14 +21,14 @@ public abstract class PairsFixture
         ["a raid"] = ["an hour", "a new day", "a week", "a month", "the friend deleted"],
     };
 
-    static readonly Venture nothing = new(static _ => Task.CompletedTask, static _ => Task.CompletedTask);
+    static readonly OngoingActivity nothing = new(static _ => Task.CompletedTask, static _ => Task.CompletedTask);
 
     static readonly Dictionary<(string, double), Outcome> alone = [];
 
     /// <summary>Battles on the server run without a client session.</summary>
     protected PairsFixture() => Global.isSessionOpen = false;
 
-    public static TheoryData<string> Ventures => [.. Venture.All.Keys];
+    public static TheoryData<string> Ventures => [.. OngoingActivity.All.Keys];
 
     /// <param name="IsRefused">Whether the second activity could not begin.</param>
     private protected sealed record Outcome(SortedDictionary<string, long> Worth, string[] Faults, bool IsRefused);
@@ -43,20 +43,20 @@ public abstract class PairsFixture
 
     private protected static async Task<Outcome> Calm(string name, double hours)
     {
-        if (!alone.TryGetValue((name, hours), out var known)) known = alone[(name, hours)] = await Play(Venture.All[name] with { Hours = hours }, null);
+        if (!alone.TryGetValue((name, hours), out var known)) known = alone[(name, hours)] = await Play(OngoingActivity.All[name] with { Hours = hours }, null);
         return known;
     }
 
     private protected static async Task<Outcome> Alone(string what, double hours)
     {
-        if (!alone.TryGetValue((what, hours), out var known)) known = alone[(what, hours)] = await Play(nothing with { Hours = hours }, Accident.All.GetValueOrDefault(what));
+        if (!alone.TryGetValue((what, hours), out var known)) known = alone[(what, hours)] = await Play(nothing with { Hours = hours }, Interruption.All.GetValueOrDefault(what));
         return known;
     }
 
-    private protected static async Task<Outcome> Play(Venture venture, Accident? accident, Venture? second = null)
+    private protected static async Task<Outcome> Play(OngoingActivity venture, Interruption? accident, OngoingActivity? second = null)
     {
         const double moment = 0.01;
-        await using var home = await TestWorld.Found();
+        await using var home = await TestWorld.Create();
         await venture.Begin(home);
         if (accident is not null) await accident.Happen(home);
         var refused = home.Refused.Count;
@@ -66,7 +66,7 @@ public abstract class PairsFixture
         await home.Pass(venture.Hours + moment);
         GameRandom.Repeat(1);
         // The player must finish a fight before doing anything else.
-        Venture[] open = second is null || isRefused ? [venture] : second.LeavesTown ? [second, venture] : [venture, second];
+        OngoingActivity[] open = second is null || isRefused ? [venture] : second.LeavesTown ? [second, venture] : [venture, second];
         foreach (var each in open) await each.End(home);
         if (accident?.Mend is { } mend)
         {
@@ -79,7 +79,7 @@ public abstract class PairsFixture
     }
 
     /// <summary>Some activities are prepared directly on the server, which throws a Refusal if the first activity is in the way.</summary>
-    static async Task Try(Venture second, TestWorld home)
+    static async Task Try(OngoingActivity second, TestWorld home)
     {
         try
         {

@@ -2,28 +2,28 @@ namespace StandIn.Tests;
 
 /// <summary>
 /// Combines each activity with each event that can interrupt it. The player must not get less than from both separately, and the server must accept
-/// every request that a window offers. Run with "--long". For a new feature, add a line to <see cref="Venture"/>; for a new event, add one to
-/// <see cref="Accident"/>.
+/// every request that a window offers. Run with "--long". For a new feature, add a line to <see cref="OngoingActivity"/>; for a new event, add one to
+/// <see cref="Interruption"/>.
 /// </summary>
 public sealed class PairsTests : PairsFixture
 {
     [Theory(Explicit = true)]
     [MemberData(nameof(Ventures))]
-    public async Task Nothing_is_lost_between_two_things(string name)
+    public async Task Interruptions_lose_nothing(string name)
     {
-        var venture = Venture.All[name];
+        var venture = OngoingActivity.All[name];
         List<string> faults = [];
         var calm = await Play(venture, null);
         var gain = Difference(calm.Worth, (await Alone("", venture.Hours)).Worth);
         faults.AddRange(calm.Faults);
         // Fewer players join a guild that selects its members, so it grows more slowly.
         string[] apart = venture.LeavesGuild ? ["guild"] : [];
-        foreach (var (what, accident) in Accident.All)
+        foreach (var (what, accident) in Interruption.All)
         {
             var (both, without) = (await Play(venture, accident), await Alone(what, venture.Hours));
             faults.AddRange(both.Faults.Except(without.Faults).Select(fault => $"{what}: {fault}"));
-            if (rightly.GetValueOrDefault(name, []).Contains(what)) continue;
-            Compare(faults, what, Difference(both.Worth, without.Worth), gain, venture.IsLucky, [.. accident.Unlike, .. apart]);
+            if (expectedLosses.GetValueOrDefault(name, []).Contains(what)) continue;
+            Compare(faults, what, Difference(both.Worth, without.Worth), gain, venture.IsLucky, [.. accident.NotComparable, .. apart]);
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }

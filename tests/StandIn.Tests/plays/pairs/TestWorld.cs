@@ -22,7 +22,7 @@ sealed class TestWorld : IAsyncDisposable
     /// <summary>The battle that has begun.</summary>
     public battle_data_init_s2c? Battle { get; set; }
 
-    public static async Task<TestWorld> Found()
+    public static async Task<TestWorld> Create()
     {
         var servers = last = await Servers.StartLike(last);
         servers.Clock.Stop();
@@ -44,7 +44,7 @@ sealed class TestWorld : IAsyncDisposable
     static async Task<Player> Settle(Servers servers, string name)
     {
         var player = await Player.Registered(servers, name);
-        player.IsNear = true;
+        player.SkipsNetwork = true;
         await player.LogIn();
         var made = (create_role_succese_s2c)(await player.Ask(new create_role_request_c2s(name, 1)))[0];
         servers.Host.Server.Run(game =>
@@ -78,14 +78,14 @@ sealed class TestWorld : IAsyncDisposable
     public void Own(Action<Role> act) => Servers.Host.Server.Run(game => act(game.Role(Captain.RoleId)));
 
     /// <summary>Sends requests through a running client instead. Null if there is none.</summary>
-    public Action<base_message?>? Hand { get; set; }
+    public Action<base_message?>? SendThroughClient { get; set; }
 
     /// <summary>Sends a request that a window offers. The server should accept it.</summary>
     public async Task<base_message[]> Ask(base_message request)
     {
-        if (Hand is not null)
+        if (SendThroughClient is not null)
         {
-            Hand(request);
+            SendThroughClient(request);
             return [];
         }
         var answer = await Captain.Ask(request);
@@ -96,7 +96,7 @@ sealed class TestWorld : IAsyncDisposable
     /// <summary>Sends a request that the server may refuse.</summary>
     public async Task Try(base_message? request)
     {
-        if (Hand is not null) Hand(request);
+        if (SendThroughClient is not null) SendThroughClient(request);
         else await Captain.Ask(request);
     }
 

@@ -8,18 +8,18 @@ public sealed class TwoThingsTests : PairsFixture
     /// </summary>
     [Theory(Explicit = true)]
     [MemberData(nameof(Ventures))]
-    public async Task Two_things_at_once_bring_what_each_brings(string name)
+    public async Task Two_simultaneous_activities_bring_the_rewards_of_both(string name)
     {
-        var first = Venture.All[name];
+        var first = OngoingActivity.All[name];
         List<string> faults = [];
-        foreach (var (what, second) in Venture.All.SkipWhile(other => other.Key != name))
+        foreach (var (what, second) in OngoingActivity.All.SkipWhile(other => other.Key != name))
         {
             // A new fight replaces one that is still open.
             if (first.LeavesTown && second.LeavesTown || first.LeavesGuild || second.LeavesGuild) continue;
             var hours = Math.Max(first.Hours, second.Hours);
             var (both, without) = (await Play(first with { Hours = hours }, null, second), (await Alone("", hours)).Worth);
             faults.AddRange(both.Faults.Select(fault => $"{what}: {fault}"));
-            if (rightly.GetValueOrDefault(name, []).Contains(what)) continue;
+            if (expectedLosses.GetValueOrDefault(name, []).Contains(what)) continue;
             var gains = Difference((await Calm(name, hours)).Worth, without);
             if (!both.IsRefused && what != name) gains = Difference(gains, Difference(without, (await Calm(what, hours)).Worth));
             Compare(faults, what, Difference(both.Worth, without), gains, first.IsLucky || second.IsLucky);

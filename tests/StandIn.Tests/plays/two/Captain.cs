@@ -55,10 +55,10 @@ public class Captain : ServedBattleFixture
     public Node Open(string window, params object?[] arguments)
     {
         Windows.open(window, arguments);
-        return Standing(window);
+        return WaitForWindow(window);
     }
 
-    public Node Standing(string window)
+    public Node WaitForWindow(string window)
     {
         Await(() => Windows.IsFullyOpen(window) && !LoadingManager.Instance.ActiveTypes.Any(), $"{window} does not open");
         World.Run(30);
@@ -143,7 +143,7 @@ public class Captain : ServedBattleFixture
     /// <summary>Writes a mail to the recipient shown in the window.</summary>
     public void Send(string title, string text)
     {
-        var window = Standing(WndNameDefine.SENDMALL_WND);
+        var window = WaitForWindow(WndNameDefine.SENDMALL_WND);
         window.Child("TitleNode/MationInput").Get<UIInput>()!.Insert(title);
         window.Child("InfoInput").Get<UIInput>()!.Insert(text);
         Tap(WndNameDefine.SENDMALL_WND, "SendBtn");
@@ -156,7 +156,7 @@ public class Captain : ServedBattleFixture
         Tap(WndNameDefine.GUILDMYSTER_WND, $"rightbottom/{button}");
         Await(static () => Windows.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
         Fight();
-        Standing(WndNameDefine.GUILDMYSTER_WND);
+        WaitForWindow(WndNameDefine.GUILDMYSTER_WND);
     }
 
     public void Raid()

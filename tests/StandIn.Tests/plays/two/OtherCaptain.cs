@@ -107,7 +107,7 @@ public sealed class OtherCaptainTests
     public static bool IsAsked => Environment.GetEnvironmentVariable(OtherCaptain.SeatVariable) is not null;
 
     [Fact(Explicit = true, SkipUnless = nameof(IsAsked), Skip = "Another test starts it as the second client")]
-    public void Plays_what_it_is_told()
+    public void Follows_commands_in_a_second_process()
     {
         using var captain = new Captain(Seat.Parse(Environment.GetEnvironmentVariable(OtherCaptain.SeatVariable)!));
         OtherCaptain.Obey(captain, int.Parse(Environment.GetEnvironmentVariable(OtherCaptain.LineVariable)!));

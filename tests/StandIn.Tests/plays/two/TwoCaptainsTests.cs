@@ -35,22 +35,22 @@ public sealed class TwoCaptainsTests : IDisposable
             if (heroes.Count < enough && heroes.All(hero => $"{hero.Proto}" != row.id)) role.Join(row.Number);
     }
 
-    string He(Func<Captain, string> deed, string word = "") => ottokar.Do(deed, word, ida.Live);
+    string AsOttokar(Func<Captain, string> deed, string word = "") => ottokar.Do(deed, word, ida.Live);
 
     void Change(long role, Action<Role> change) => servers.Host.Server.Run(game => change(game.Role(role)));
 
     [Fact(Explicit = true)]
-    public void Two_captains_befriend_write_and_give()
+    public void Two_players_become_friends_and_exchange_mails_and_gifts()
     {
         // Ottokar has the list of requests open while Ida's request arrives.
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Open(FRIEND_WND, 1);
             me.Tap(FRIEND_WND, "CentreNode/AdditionNode/Tab/1");
             return "";
         });
         FriendManager.Instance.send_add_friend_c2s(ottokarsRole, (int)FriendType.FRIEND);
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Read(FRIEND_WND, Ida);
             Assert.True(FriendManager.Instance.GetFriendTipShow());
@@ -64,7 +64,7 @@ public sealed class TwoCaptainsTests : IDisposable
         Assert.True(FriendManager.Instance.getFriendDataById(FriendType.FRIEND, ottokarsRole)!.p_online);
 
         ChatManager.Instance.send_chat_c2s(new ChatVo { type = ChatChannelType.PRIVATE, content = "Soup at eight", roleid = ottokarsRole });
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Await(static () => ChatManager.Instance.HaveNewPrevateChat(), "no dot lights up");
             FriendManager.Instance.OpenTalkWnd(me.Other);
@@ -77,7 +77,7 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.Read(FRIEND_WND, "I bring a spoon");
         LikeManager.Instance.send_like_do_c2s(ottokarsRole);
         FriendManager.Instance.send_friend_send_gift_c2s(ottokarsRole);
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Await(static () => LikeManager.Instance.getLikeCount() == 1, "no heart comes");
             me.Await(() => FriendManager.Instance.HaveNewGiftWithId(me.Other), "no present comes");
@@ -89,8 +89,8 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.GoHome();
         // Ida has the list of visitors open while Ottokar likes her town.
         BuildingInfoManager.Instance.send_building_query_visit_record_c2s();
-        ida.Standing(BUILDING_VISITRECORD_NAME);
-        He(static me =>
+        ida.WaitForWindow(BUILDING_VISITRECORD_NAME);
+        AsOttokar(static me =>
         {
             BuildingInfoManager.Instance.send_building_info_like_c2s(me.Other);
             return "";
@@ -107,7 +107,7 @@ public sealed class TwoCaptainsTests : IDisposable
         RoleManager.Instance.send_inspect_role_base_generic_c2s(ottokarsRole);
         ida.Tap(ROLE_INFO_WND, "MailBtn");
         ida.Send("A spoon", "You left it here.");
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Await(static () => MailManager.Instance.getHaveNewMail(), "no letter comes");
             me.Open(MAIL_WND_NAME, MailType.PROPLE);
@@ -133,14 +133,14 @@ public sealed class TwoCaptainsTests : IDisposable
         MakeFriends();
         MirrorManager.Instance.OpenMirrorListWnd();
         ida.Read(MIRROR_WND, Ottokar);
-        He(static me =>
+        AsOttokar(static me =>
         {
             MirrorManager.Instance.OpenMirrorListWnd();
             me.Read(MIRROR_WND, Ida);
             return "";
         });
         Change(ottokarsRole, WeakenRivals);
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Duel(me.Other);
             return "";
@@ -148,7 +148,7 @@ public sealed class TwoCaptainsTests : IDisposable
         Change(idasRole, WeakenRivals);
         ida.Duel(ottokarsRole);
         MirrorManager.Instance.OpenMirrorListWnd();
-        ida.Standing(MIRROR_WND);
+        ida.WaitForWindow(MIRROR_WND);
         Assert.True(ida.Cell<MirrorRoleCell>(MIRROR_WND, cell => cell.IsBeaten && ((MirrorRivalVo)cell.GetData()!).p_role.roleid == ottokarsRole) is not null);
         NobodyComplains();
     }
@@ -159,25 +159,25 @@ public sealed class TwoCaptainsTests : IDisposable
     }
 
     [Fact(Explicit = true)]
-    public void A_captain_calls_and_his_friend_comes_to_the_wall()
+    public void Friend_helps_at_the_wall_after_a_call()
     {
         MakeFriends();
         Change(idasRole, static role => role.Game.Features.OfType<ZombieBosses>().Single().Come(role));
         ZombieBossManager.Instance.send_zombie_boss_query_info_c2s();
         ida.Tap(ZOMBIE_BOSS_WND, "righttop/aidBtn");
         ida.Tap(ZOMBIE_AID_WND, "infonode/aidBtn");
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Await(static () => ZombieBossManager.Instance.GetNeedShowTip(), "no dot tells of the call");
             me.Open(SOCIAL_WND);
             me.Tap(static () => PopWindowManager.Instance.getWndByname(SOCIAL_WND)?.Node.GetAll<UILabel>()
                 .Find(static label => label.Node.ActiveInHierarchy && label.Text.Contains("Come and help me"))?.Node, "link in the chat");
-            me.Standing(ZOMBIE_BOSS_WND);
+            me.WaitForWindow(ZOMBIE_BOSS_WND);
             me.Read(ZOMBIE_BOSS_WND, Ida);
             me.Tap(ZOMBIE_BOSS_WND, "infonode/challengeBtn");
             me.Await(static () => PopWindowManager.Instance.IsFullyOpen(BATTLE_PREPARE_WND), "nobody asks who goes");
             me.Fight();
-            me.Standing(ZOMBIE_BOSS_WND);
+            me.WaitForWindow(ZOMBIE_BOSS_WND);
             me.GoHome();
             return "";
         });
@@ -187,15 +187,15 @@ public sealed class TwoCaptainsTests : IDisposable
     }
 
     [Fact(Explicit = true)]
-    public void Two_captains_of_a_guild_hunt_the_storm_until_it_goes()
+    public void Two_guild_members_hunt_until_the_storm_ends()
     {
         Change(idasRole, role => Guild.Found(role.Game, role.Id, SoupSociety, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Closed, 1).Enter(ottokarsRole));
         ida.Open(GUILD_INFO_WND, 0);
         ida.Tap(GUILD_INFO_WND, "GuildInfoePanel/GridNode/Node/MysteryBtn");
         ida.Tap(GUILDMYSTER_SIGNUP_WND, "infonode/sureBtn");
         ida.Tap(GUILDMYSTER_SIGNUP_CHOOSE_WND, "infonode/sureBtn");
-        ida.Standing(GUILDMYSTER_WND);
-        He(static me =>
+        ida.WaitForWindow(GUILDMYSTER_WND);
+        AsOttokar(static me =>
         {
             me.Await(static () => GuildManager.Instance.GetGuildTipShow(), "no dot tells of the hunt");
             me.Await(static () => ChatManager.Instance.data.getChatData(ChatChannelType.GUILD)
@@ -212,12 +212,12 @@ public sealed class TwoCaptainsTests : IDisposable
         Change(idasRole, static role => role.Guild!.Score(role.Guild.Hunt!, 1_000));
         ida.Tap(GUILDMYSTER_WND, "progress/chestBtn");
         ida.Tap(() => ida.Cell<GuildMysterBoxCell>(GUILDMYSTER_BOX_WND, static _ => true)?.FindDeep("getBtn"), "chest");
-        ida.Standing(BOX_REWARD_SUCCESS_WND);
+        ida.WaitForWindow(BOX_REWARD_SUCCESS_WND);
         PopWindowManager.Instance.hide(BOX_REWARD_SUCCESS_WND, false);
         servers.Clock.Ahead += TimeSpan.FromHours(3);
         ida.Await(static () => !PopWindowManager.Instance.isOpen(GUILDMYSTER_WND), "the storm stays for her");
         ida.GoHome();
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Await(static () => !PopWindowManager.Instance.isOpen(GUILDMYSTER_WND), "the storm stays for him");
             me.Await(static () => MailManager.Instance.getAllMailData().Exists(static letter => letter.HasThings), "his chests are lost");
@@ -235,7 +235,7 @@ public sealed class TwoCaptainsTests : IDisposable
         groups.OnGoEnterGroupChallenge(false, 0);
         ida.Tap(() => ida.Cell<GroupChallengeEntranceCell>(GROUP_CHALLENGE_ENTRANCE_WND, static cell => cell.GetDataId() is 1)?.Find("iconsp"), "first door");
         ida.Tap(GROUP_CHALLENGE_INFO_WND, "rightinfo/createBtn");
-        ida.Standing(GROUP_CHALLENGE_PREPARE_WND);
+        ida.WaitForWindow(GROUP_CHALLENGE_PREPARE_WND);
         // Closing the window does not dissolve the group, and the entrance leads back to it.
         PopWindowManager.Instance.getWndByname(GROUP_CHALLENGE_PREPARE_WND)!.CloseWnd(true);
         ida.Tap(COMMON_DIALOG, "actionnode/shownode/Bottom/BtnCancel");
@@ -245,11 +245,11 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.Tap(() => ida.Cell<GroupChallengeApplyCell>(GROUP_CHALLENGE_APPLY_WND, cell => cell.GetDataId() is long role && role == ottokarsRole)?.Find("bg"), "Ottokar");
         ida.Tap(() => ida.Cell<GroupChallengeApplyCell>(GROUP_CHALLENGE_APPLY_WND, cell => cell.GetDataId() is long role && role != ottokarsRole)?.Find("bg"), "neighbour");
         ida.Tap(GROUP_CHALLENGE_APPLY_WND, "NormalNode/ApplyBtn");
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Tap(static () => UIManager.Instance.tipsLayer!.GetAll<SmallTipUI>()
                 .Find(static tip => tip.GetData()?.p_data?.p_role.rolename == Ida)?.Node.Find("LeftBottom/pos/action/suretBtn"), "invitation");
-            me.Standing(GROUP_CHALLENGE_PREPARE_WND);
+            me.WaitForWindow(GROUP_CHALLENGE_PREPARE_WND);
             me.Read(GROUP_CHALLENGE_PREPARE_WND, Ida);
             me.GetReady(first: 3);
             return "";
@@ -265,12 +265,12 @@ public sealed class TwoCaptainsTests : IDisposable
     }
 
     [Fact(Explicit = true)]
-    public void Two_captains_go_down_into_the_Undertown()
+    public void Two_players_complete_the_Undertown_together()
     {
         var groups = GroupChallengeManager.Instance;
         GoDown();
         ida.TakeOutpost(0);
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Await(static () => PopWindowManager.Instance.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND) && !PopWindowManager.Instance.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "he has been left behind");
             me.TakeOutpost(1);
@@ -280,7 +280,7 @@ public sealed class TwoCaptainsTests : IDisposable
         });
         servers.Clock.Ahead += TimeSpan.FromMinutes(31);
         ida.Await(() => !groups.GetIsInGroupChallenge() && groups.haveLogReward(), "nothing is left of it for her");
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Await(static () => !GroupChallengeManager.Instance.GetIsInGroupChallenge() && GroupChallengeManager.Instance.haveLogReward(), "nothing is left of it for him");
             me.GoHome();
@@ -291,7 +291,7 @@ public sealed class TwoCaptainsTests : IDisposable
     }
 
     [Fact(Explicit = true)]
-    public void Whose_companion_is_suddenly_gone_goes_on_with_his_heroes()
+    public void Player_continues_alone_when_the_companion_disappears()
     {
         GoDown();
         ottokar.Leave();
@@ -303,7 +303,7 @@ public sealed class TwoCaptainsTests : IDisposable
     }
 
     [Fact(Explicit = true)]
-    public void Two_captains_share_a_guild_and_its_land_and_lose_some_of_it_in_a_war()
+    public void Two_players_share_a_guild_and_its_land_and_lose_some_in_a_war()
     {
         FoundAndJoin();
         HelpEachOther();
@@ -325,19 +325,19 @@ public sealed class TwoCaptainsTests : IDisposable
         }
         ida.Tap(GUILD_CREATE_WND, "CreatBtn");
         ida.Tap(COMMON_DIALOG, "actionnode/shownode/Bottom/BtnOK");
-        ida.Standing(GUILD_INFO_WND);
+        ida.WaitForWindow(GUILD_INFO_WND);
         PopWindowManager.Instance.getWndByname(GUILD_INFO_WND)!.Node.Get<GuildInfoWnd>()!.setChooseTab(1);
         ida.Read(GUILD_INFO_WND, Ida);
-        He(static me =>
+        AsOttokar(static me =>
         {
             GuildManager.Instance.DoOpenGuild();
             me.Tap(GUILD_NOTICE_WND, "JoinBtn");
             // The newest guild is the last in the list.
-            var list = me.Standing(GUILD_JOIN_WND).GetAll<QorGridList>().First();
+            var list = me.WaitForWindow(GUILD_JOIN_WND).GetAll<QorGridList>().First();
             me.Await(() => list.getIsHaveDatas(), "no guild is there");
             list.DirectToIndex(Array.FindIndex(list.getDatas(), static guild => ((GuildBaseData)guild).p_guildname == SoupSociety));
             me.Tap(() => me.Cell<JoinGuildCell>(GUILD_JOIN_WND, static cell => ((GuildBaseData?)cell.GetData())?.p_guildname == SoupSociety)?.Find("bg/BtnNode"), "guild to join");
-            me.Standing(GUILD_INFO_WND);
+            me.WaitForWindow(GUILD_INFO_WND);
             me.Read(GUILD_INFO_WND, SoupSociety);
             me.GoHome();
             return "";
@@ -352,7 +352,7 @@ public sealed class TwoCaptainsTests : IDisposable
     {
         var building = servers.Host.Server.Run(game => game.Role(ottokarsRole).Town.Buildings.Find(building => building is { Timer: 0, Fault: 0 } &&
             game.Role(ottokarsRole).LevelRow(building.Type, building.Level + 1) is { cost_time: > 600 } next && next.need_level <= game.Role(ottokarsRole).TownLevel)!.Id);
-        He(static me =>
+        AsOttokar(static me =>
         {
             BuildingManager.Instance.send_building_upgrade_c2s(int.Parse(me.Word), 0);
             me.Await(() => BuildingManager.Instance.GetBuildingVo(int.Parse(me.Word))!.GetIsUpGrading(), "nobody builds");
@@ -363,7 +363,7 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.Open(GUILD_HELP_WND);
         ida.Read(GUILD_HELP_WND, Ottokar);
         ida.Tap(GUILD_HELP_WND, "BottomNode/HelpAllBtn");
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Await(() => BuildingManager.Instance.GetBuildingVo(int.Parse(me.Word))!.p_helptimes == 1, "no help comes");
             ChatManager.Instance.send_chat_c2s(new ChatVo { type = ChatChannelType.GUILD, content = "Thank you!" });
@@ -378,7 +378,7 @@ public sealed class TwoCaptainsTests : IDisposable
     {
         Change(idasRole, static role => role.Guild![GuildDefine.GUILD_MATERIALS] = 1000);
         GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
-        He(static me =>
+        AsOttokar(static me =>
         {
             GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
             me.Await(static () => GuildTerritoryCityManager.Instance.P_IsInBuildingScene, "he does not get there");
@@ -386,7 +386,7 @@ public sealed class TwoCaptainsTests : IDisposable
         });
         ida.Await(static () => GuildTerritoryCityManager.Instance.P_IsInBuildingScene, "she does not get there");
         GuildTerritoryManager.Instance.send_guild_territory_expand_c2s(North);
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Await(static () => GuildTerritoryCityManager.Instance.GuildTerritoryIsOpen(North), "he does not see the new plot");
             GuildTerritoryManager.Instance.send_guild_territory_guard_c2s(North);
@@ -403,7 +403,7 @@ public sealed class TwoCaptainsTests : IDisposable
         for (var day = 0; day < days; day++)
         {
             servers.Clock.Ahead += TimeSpan.FromDays(1);
-            He(static me =>
+            AsOttokar(static me =>
             {
                 me.KeepWatch();
                 return "";
@@ -416,7 +416,7 @@ public sealed class TwoCaptainsTests : IDisposable
         }
         var plots = Look(static guild => guild.Commons.Plots.Count);
         Assert.True(plots > 4 && Look(static guild => guild[GuildDefine.GUILD_LEVEL]) > level, $"{plots} plots, level {Look(static guild => guild[GuildDefine.GUILD_LEVEL])}");
-        Assert.Equal($"{plots}", He(static _ => $"{GuildTerritoryCityManager.Instance.GetTerritoryOpenNums()}"));
+        Assert.Equal($"{plots}", AsOttokar(static _ => $"{GuildTerritoryCityManager.Instance.GetTerritoryOpenNums()}"));
         GuildTerritoryManager.Instance.send_guild_territory_set_free_war_c2s(Evening);
         ida.Await(() => Look(static guild => guild.Commons.NextWar) > 0, "no war is chosen");
     }
@@ -428,14 +428,14 @@ public sealed class TwoCaptainsTests : IDisposable
         servers.Clock.Ahead += TimeSpan.FromSeconds(Look(static guild => guild.Commons.NextWar - guild.Game.Now) + 60);
         GuildTerritoryManager.Instance.GoToRobTerritory();
         ida.Tap(GUILDTERRITORY_ROBGOING_WND, "infonode/enemyguild/detectBtn");
-        ida.Standing(GUILD_WIDGET_WND);
+        ida.WaitForWindow(GUILD_WIDGET_WND);
         PopWindowManager.Instance.hide(GUILD_WIDGET_WND, false);
         ida.Raid();
         servers.Clock.Ahead += TimeSpan.FromHours(1);
         ida.Open(GUILDTERRITORY_BATTLELOG_WND, GuildTerritoryBattleLogWnd.Wars);
         ida.Read(GUILDTERRITORY_BATTLELOG_WND, "Lost");
         var lost = Assert.Single(before.Except(Look(static guild => guild.Commons.Plots.Keys.ToArray())));
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Await(() => !GuildTerritoryCityManager.Instance.GuildTerritoryIsOpen(int.Parse(me.Word)), "he still sees the lost plot");
             me.Open(GUILDTERRITORY_BATTLELOG_WND, GuildTerritoryBattleLogWnd.Wars);
@@ -463,7 +463,7 @@ public sealed class TwoCaptainsTests : IDisposable
             }
         });
         servers.Clock.Ahead += TimeSpan.FromSeconds(Look(static guild => guild.Commons.NextWar - guild.Game.Now) + 60);
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Raid();
             return "";
@@ -476,7 +476,7 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.Open(GUILDTERRITORY_BATTLELOG_WND, GuildTerritoryBattleLogWnd.Wars);
         ida.Read(GUILDTERRITORY_BATTLELOG_WND, "Won");
         ida.GoHome();
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Open(GUILDTERRITORY_BATTLELOG_WND, GuildTerritoryBattleLogWnd.Wars);
             me.Read(GUILDTERRITORY_BATTLELOG_WND, "Won");
@@ -489,7 +489,7 @@ public sealed class TwoCaptainsTests : IDisposable
     T Look<T>(Func<Guild, T> look) => servers.Host.Server.Run(game => look(game.Role(idasRole).Guild!));
 
     [Fact(Explicit = true)]
-    public void What_one_captain_changes_the_other_sees_in_the_window_that_he_has_open()
+    public void Open_window_shows_changes_by_the_other_player()
     {
         Change(idasRole, role =>
         {
@@ -497,7 +497,7 @@ public sealed class TwoCaptainsTests : IDisposable
             role.Game.Role(ottokarsRole).Bind(role.Id, FriendType.FRIEND);
             Guild.Found(role.Game, role.Id, SoupSociety, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Closed, 1).Enter(ottokarsRole);
         });
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Open(FRIEND_WND, 0);
             me.Tap(FRIEND_WND, "CentreNode/FriendNode/Tab/1");
@@ -505,7 +505,7 @@ public sealed class TwoCaptainsTests : IDisposable
             return "";
         });
         SettingManager.Instance.send_modify_name_gender_c2s(Xenia);
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Read(FRIEND_WND, Xenia);
             me.GoHome();
@@ -514,14 +514,14 @@ public sealed class TwoCaptainsTests : IDisposable
             return "";
         });
         SettingManager.Instance.send_modify_name_gender_c2s(Ida);
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Read(GUILD_INFO_WND, Ida);
             return "";
         });
         GuildManager.Instance.send_guild_promotion_c2s(ottokarsRole);
         GuildManager.Instance.send_guild_modify_notice_c2s("Soup at nine");
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Await(static () => GuildManager.Instance.getData().p_position == 3, "he is not promoted");
             me.Await(() => me.Cell<GuildMemberCell>(GUILD_INFO_WND, static cell => cell.GetData() is GuildMemberData { p_position: 3 }) is not null, "his row does not say so");
@@ -530,14 +530,14 @@ public sealed class TwoCaptainsTests : IDisposable
             return "";
         });
         MailManager.Instance.send_mail_send_c2s(4, Ottokar, "Spoon", "You left it here.");
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Await(static () => MailManager.Instance.getHaveNewMail(), "no letter comes");
             PopWindowManager.Instance.getWndByname(GUILD_INFO_WND)!.Node.Get<GuildInfoWnd>()!.setChooseTab(1);
             return "";
         });
         GuildManager.Instance.send_guild_kick_member_c2s(ottokarsRole);
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Await(static () => !GuildManager.Instance.isHaveGuild() && !PopWindowManager.Instance.isOpen(GUILD_INFO_WND), "he still sits at the table");
             me.GoHome();
@@ -560,7 +560,7 @@ public sealed class TwoCaptainsTests : IDisposable
     {
         Change(idasRole, static role => Guild.Found(role.Game, role.Id, SoupSociety, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.ByApplication, 1));
         ida.Open(GUILD_APPLY_WND);
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Open(GUILD_JOIN_WND, GuildApplyOpenType.GUILD_APPLY);
             me.Tap(() => me.Cell<JoinGuildCell>(GUILD_JOIN_WND, static cell => ((GuildBaseData?)cell.GetData())?.p_guildname == SoupSociety)?.Find("bg/BtnNode"), "guild to knock at");
@@ -568,9 +568,9 @@ public sealed class TwoCaptainsTests : IDisposable
             return "";
         });
         ida.Tap(() => ida.Cell<GuildApplyCell>(GUILD_APPLY_WND, cell => ((g_be_applied?)cell.GetData())?.role.roleid == ottokarsRole)?.Find("bg/AgreeBtn"), "Ottokar at the door");
-        He(static me =>
+        AsOttokar(static me =>
         {
-            me.Standing(GUILD_INFO_WND);
+            me.WaitForWindow(GUILD_INFO_WND);
             me.GoHome();
             return "";
         });
@@ -578,7 +578,7 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.GoHome();
 
         ida.Open(GUILD_DONATELIST_WND);
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Open(GUILD_DONATELIST_WND);
             DonateManager.Instance.send_guild_donate_publish_c2s(1);
@@ -586,7 +586,7 @@ public sealed class TwoCaptainsTests : IDisposable
             return "";
         });
         ida.Tap(() => ida.Cell<DonateCell>(GUILD_DONATELIST_WND, cell => ((g_donate?)cell.GetData())?.publish_role.roleid == ottokarsRole)?.Find("bg/TaskType/BtnNode"), "wish of his");
-        He(static me =>
+        AsOttokar(static me =>
         {
             me.Read(GUILD_DONATELIST_WND, "1/6");
             me.GoHome();
@@ -604,7 +604,7 @@ public sealed class TwoCaptainsTests : IDisposable
     void NobodyComplains()
     {
         Assert.Equal("", ida.Complaints);
-        Assert.Equal("", He(static me => me.Complaints));
+        Assert.Equal("", AsOttokar(static me => me.Complaints));
     }
 
     public void Dispose()

@@ -53,13 +53,13 @@ public sealed partial class BattleHeroDeadWnd : BaseWnd
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (m_playindex != Stage.Staying || !GoesOnByItself) return;
+        if (m_playindex != Stage.Staying || !ClosesAutomatically) return;
         m_intertime += World.Clock.UnscaledDelta;
         if (m_intertime > AutomaticStay) Leave();
     }
 
     /// <summary>Whether the window closes without a tap, as in automatic fights and replays.</summary>
-    static bool GoesOnByItself => BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: true } or { GetIsHadActionCommandBattle: true };
+    static bool ClosesAutomatically => BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: true } or { GetIsHadActionCommandBattle: true };
 
     void Leave()
     {

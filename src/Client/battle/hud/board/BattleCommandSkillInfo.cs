@@ -55,7 +55,7 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
         m_skillnode.Active = reason == 0;
         if (reason != 0)
         {
-            if (Hindrance(caster, reason) is { } hindrance) Write(Text(hindrance.Name), Text(hindrance.Name + "_TIP"), hindrance.Left);
+            if (ReasonNotToAct(caster, reason) is { } hindrance) Write(Text(hindrance.Name), Text(hindrance.Name + "_TIP"), hindrance.Left);
             return;
         }
         ShowSkill();
@@ -87,7 +87,7 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
     }
 
     /// <summary>Returns the text key of the reason why the hero cannot act, and the remaining duration if a state causes it.</summary>
-    static (string Name, string? Left)? Hindrance(BattleBaseController caster, int reason)
+    static (string Name, string? Left)? ReasonNotToAct(BattleBaseController caster, int reason)
     {
         var held = caster.p_battleEffectMgr.getEffect(reason switch
         {

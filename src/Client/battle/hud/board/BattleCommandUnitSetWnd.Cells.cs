@@ -158,7 +158,7 @@ public sealed partial class BattleCommandUnitSetWnd
         GuideManager.Instance.HideCurGuideShow();
         Recycle(m_removecells);
         removeunits.ForEach(Remove);
-        DropStrangers();
+        RemoveOutdatedCells();
         SetChooseFinish();
         m_isunitaction = m_isunitactionremoving = true;
         m_isunitactionreset = false;
@@ -182,7 +182,7 @@ public sealed partial class BattleCommandUnitSetWnd
     }
 
     /// <summary>Removes cells whose beads have left the team without an event.</summary>
-    void DropStrangers()
+    void RemoveOutdatedCells()
     {
         var units = m_selfteaminfo.GetAllActionUnits();
         var strangers = m_unitcells.FindAll(cell => !units.Contains(cell.GetData()));

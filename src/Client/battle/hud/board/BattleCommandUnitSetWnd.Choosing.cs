@@ -116,7 +116,7 @@ public sealed partial class BattleCommandUnitSetWnd
         if (isDragExplained && IsTapForRun) (m_leftindex, m_rightindex) = (m_fixguideLeftIndex, m_fixguideRightIndex);
         if (CheckAndCastIsInFixArea(m_leftindex, m_rightindex))
         {
-            NoteHowTheyAreUsed();
+            UpdateDragHint();
             m_selfteaminfo.OnUIChooseUnit(m_leftindex, m_rightindex, false);
             SoundManager.Instance.playUIEffectSound(UseSound);
             return;
@@ -143,11 +143,11 @@ public sealed partial class BattleCommandUnitSetWnd
             if (CellAt(hovered) is { } cell) OnHoverOnCell(cell);
         }
         if (GetIsTouchMoveOut()) OnHoverOut();
-        ShowWayOut();
+        UpdateCancelHint();
     }
 
     /// <summary>Shows that the player can cancel by releasing the beads away from the row.</summary>
-    void ShowWayOut()
+    void UpdateCancelHint()
     {
         if (!m_ispressing) return;
         m_calloff.Active = IsTouchBeyond(BesideRow) || World.Clock.Frame - heldSince >= Reading && !GuideManager.Instance.GetIsInFixUnitGuide();

@@ -7,7 +7,7 @@ public sealed partial class BattleCommandUnitSetWnd
 {
     [Node("RightBottom/unitpos/draghint")] BattleCommandDragHint m_draghint;
 
-    void NoteHowTheyAreUsed()
+    void UpdateDragHint()
     {
         var isForAll = m_leftindex == 0 && m_rightindex == m_unitcells.Count - 1 && m_selfteaminfo.GetBreakThroughCondition();
         if (m_rightindex > m_leftindex) m_draghint.OnDragged(isForAll);

@@ -181,6 +181,6 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
     {
         if (!m_isinit) return;
         UpdateUnitActions();
-        ShowWayOut();
+        UpdateCancelHint();
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
 
     UITexture[] Pictures => [m_herotexture, m_heroblacktexture, m_heroblacktexture2, m_heroblacktexturekuo];
 
-    protected override void onCreated() => Node.Add<WordlessShow>();
+    protected override void onCreated() => Node.Add<BattleWordHider>();
 
     public void showHeroSkillTip(int skillId, BaseData herodata, Action? fincall)
     {

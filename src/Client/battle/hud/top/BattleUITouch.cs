@@ -34,9 +34,9 @@ public sealed class BattleUITouch : BaseTouchArea
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return null;
         var ray = camera.View.Ray(point);
-        return RayHit.Meant(World.Service<Colliders>().Hits(ray), ray, box => Beside(box, ray))?.Node;
+        return RayHit.Meant(World.Service<Colliders>().Hits(ray), ray, box => DistanceToCenter(box, ray))?.Node;
     }
 
     /// <summary>Returns the distance from the ray to the middle of the box.</summary>
-    static float Beside(BoxCollider box, Ray ray) => Vector3.Cross(box.Bounds.Center - ray.Origin, Vector3.Normalize(ray.Direction)).Length();
+    static float DistanceToCenter(BoxCollider box, Ray ray) => Vector3.Cross(box.Bounds.Center - ray.Origin, Vector3.Normalize(ray.Direction)).Length();
 }

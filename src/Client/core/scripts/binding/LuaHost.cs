@@ -56,9 +56,9 @@ sealed class LuaHost
     {
         KeraLua.LuaFunction function = state =>
         {
-            var wasWatched = watch.Leave();
+            var wasWatched = watch.Pause();
             var results = work(Lua.FromIntPtr(state));
-            watch.Return(wasWatched);
+            watch.Resume(wasWatched);
             return results;
         };
         functions.Add(function);
@@ -69,7 +69,7 @@ sealed class LuaHost
     {
         try
         {
-            watch.CheckGreed();
+            watch.CheckMemoryUse();
             var results = work(lua);
             lua.CheckStack(results.Count + 8);
             lua.PushBoolean(true);

@@ -88,10 +88,10 @@ sealed unsafe partial class ScriptWatch
         running = this;
         if (depth++ == 0) Begin();
         var wasWatched = memory.IsLimited;
-        Return(true);
+        Resume(true);
         status = lua.PCall(arguments, -1, 0);
-        Leave();
-        Return(wasWatched);
+        Pause();
+        Resume(wasWatched);
         running = outer;
         if (--depth == 0) End();
         if (depth > 0 || ended is null) return ended;
@@ -121,8 +121,8 @@ sealed unsafe partial class ScriptWatch
 
     static long Worked => (long)(Environment.CpuUsage.TotalTime.TotalSeconds * Stopwatch.Frequency);
 
-    /// <summary>Pauses the script's own time and its memory limit while game code runs. <see cref="Return"/> continues them.</summary>
-    public bool Leave()
+    /// <summary>Pauses the script's own time and its memory limit while game code runs. <see cref="Resume"/> continues them.</summary>
+    public bool Pause()
     {
         var wasWatched = memory.IsLimited;
         if (wasWatched) spent += Stopwatch.GetTimestamp() - since;
@@ -130,7 +130,7 @@ sealed unsafe partial class ScriptWatch
         return wasWatched;
     }
 
-    public void Return(bool isWatched)
+    public void Resume(bool isWatched)
     {
         memory.IsLimited = isWatched;
         since = Stopwatch.GetTimestamp();
@@ -140,7 +140,7 @@ sealed unsafe partial class ScriptWatch
     public void Spend(int steps) => instructions += steps;
 
     /// <summary>Throws if scripts have allocated too much of the game's memory, or have saved too many preferences.</summary>
-    public void CheckGreed()
+    public void CheckMemoryUse()
     {
         if (depth == 0) return;
         var taken = GC.GetAllocatedBytesForCurrentThread() - bytesBefore;

@@ -18,7 +18,7 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
         regist<CarnivalinfoWnd>(WndNameDefine.CARNIVAL_INFO_WND);
         regist<CarnivalBuyWnd>(WndNameDefine.CARNIVAL_BUY_WND);
         regist<CarnivalTaskWnd>(WndNameDefine.CARNIVAL_TASK_WND);
-        ActivityManager.Instance.Hang(ActivityId.CARNIVAL, WndNameDefine.CARNIVAL_INFO_WND, GetIsInActivity, GetShowTip);
+        ActivityManager.Instance.AddActivity(ActivityId.CARNIVAL, WndNameDefine.CARNIVAL_INFO_WND, GetIsInActivity, GetShowTip);
     }
 
     /// <param name="day">The day since the character was created, from 1.</param>

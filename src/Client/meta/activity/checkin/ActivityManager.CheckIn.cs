@@ -15,12 +15,12 @@ public sealed partial class ActivityManager : IReminder
     /// <summary>The reward for signing today, until it is shown.</summary>
     internal DeferredRewards SignReward { get; } = new();
 
-    void HangCheckIns()
+    void AddCheckIns()
     {
         regist<ThreeCheckInWnd>(WndNameDefine.THREE_CHECKIN_WND);
         regist<MonthCheckInWnd>(WndNameDefine.MONTH_CHECKIN_WND);
-        Hang(ActivityId.THREE_CHECKIN, WndNameDefine.THREE_CHECKIN_WND, GetIsShowThreeChick, GetHadCanGetReward, closesHub: true);
-        Hang(ActivityId.MONTH_SIGN, WndNameDefine.MONTH_CHECKIN_WND, hasNews: TodayIsNotSign);
+        AddActivity(ActivityId.THREE_CHECKIN, WndNameDefine.THREE_CHECKIN_WND, GetIsShowThreeChick, GetHadCanGetReward, closesHub: true);
+        AddActivity(ActivityId.MONTH_SIGN, WndNameDefine.MONTH_CHECKIN_WND, hasNews: TodayIsNotSign);
         // The new day can be signed.
         Subscriptions.Add(Event.TIMECHANGEEVENT, () => UpdateActivityTips((int)ActivityId.MONTH_SIGN));
     }

@@ -45,7 +45,7 @@ public sealed partial class MonthCheckInWnd : BaseWnd
     public void UpdateAllCell()
     {
         var today = Now;
-        MonthCheckData[] leaves = [.. Leaves(today)];
+        MonthCheckData[] leaves = [.. CalendarCells(today)];
         var months = leaves.Select(static leaf => leaf.Month).Where(static month => month > 0).Distinct().Select(static month => Text($"COMMON_MONTH_STR_{month}"));
         m_titleLb.Text = Text("MONTHCHECKIN_TITLE_STR", string.Join(" – ", months));
         m_today = today.Day;
@@ -55,7 +55,7 @@ public sealed partial class MonthCheckInWnd : BaseWnd
     /// <summary>
     /// Returns the cells of a month in whole weeks, from Sunday. Weeks before the character was created are replaced by days of the next month.
     /// </summary>
-    internal static IEnumerable<MonthCheckData> Leaves(DateTime today)
+    internal static IEnumerable<MonthCheckData> CalendarCells(DateTime today)
     {
         var first = new DateTime(today.Year, today.Month, 1);
         var (lead, days) = ((int)first.DayOfWeek, DateTime.DaysInMonth(today.Year, today.Month));

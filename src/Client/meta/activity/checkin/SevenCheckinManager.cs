@@ -12,7 +12,7 @@ public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManage
     {
         m_packet = new SevenCheckinPacket(this);
         regist<SevenCheckInWnd>(WndNameDefine.SEVEN_CHECKIN_WND);
-        ActivityManager.Instance.Hang(ActivityId.SEVEN_CHECKIN, WndNameDefine.SEVEN_CHECKIN_WND, GetIsInActivity, GetHadCanGetReward, closesHub: true);
+        ActivityManager.Instance.AddActivity(ActivityId.SEVEN_CHECKIN, WndNameDefine.SEVEN_CHECKIN_WND, GetIsInActivity, GetHadCanGetReward, closesHub: true);
     }
 
     Reminders IReminder.Place => Reminders.SevenDays;

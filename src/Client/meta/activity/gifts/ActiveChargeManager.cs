@@ -12,7 +12,7 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
     /// <summary>Whether gifts that came with the login, or were added later, have yet to be shown.</summary>
     bool m_newTips, m_addTips;
     /// <summary>The charge ID of the gift to show as soon as no other window is open. 0 if none.</summary>
-    int untold;
+    int unshownGiftId;
 
     public ActiveChargeManager()
     {
@@ -62,19 +62,19 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
         if (!isNew || GuideManager.Instance.getIsGuiding()) return;
         isNew = false;
         if (getAllCharge() is not [.., var newest] || IsKnown(newest)) return;
-        untold = newest.p_chargeid;
+        unshownGiftId = newest.p_chargeid;
         if (PopWindowManager.Instance.IsSceneFree) Tell();
     }
 
     /// <summary>Null if the gift has been bought or has expired.</summary>
-    ActiveChargeVo? Untold => getAllCharge().Find(gift => gift.p_chargeid == untold);
+    ActiveChargeVo? UnshownGift => getAllCharge().Find(gift => gift.p_chargeid == unshownGiftId);
 
-    public bool IsNews => Untold is not null;
+    public bool IsNews => UnshownGift is not null;
 
     public void Tell()
     {
-        PopWindowManager.Instance.open(WndNameDefine.ACTIVECHARGE_WND, [Untold]);
-        untold = 0;
+        PopWindowManager.Instance.open(WndNameDefine.ACTIVECHARGE_WND, [UnshownGift]);
+        unshownGiftId = 0;
     }
 
     /// <summary>Whether the gift has been shown before. Remembers it, so that it does not open at each login.</summary>

@@ -9,10 +9,10 @@ public sealed partial class BuyResonManager : IReminder
 
     readonly GainPhySicalData m_data = new();
 
-    void ServeMeals()
+    void InitMeals()
     {
         regist<GainPhysicalWnd>(WndNameDefine.GAIN_PHYSICAL_NAME);
-        ActivityManager.Instance.Hang(ActivityDefine.ActivityId.GAINPHYSICAL, WndNameDefine.GAIN_PHYSICAL_NAME, AreMealsServed, getHadGainPhysical, closesHub: true);
+        ActivityManager.Instance.AddActivity(ActivityDefine.ActivityId.GAINPHYSICAL, WndNameDefine.GAIN_PHYSICAL_NAME, AreMealsServed, getHadGainPhysical, closesHub: true);
     }
 
     public static bool AreMealsServed() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_GAINPHYSICAL);

@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class ActivityEntryWnd : BaseWnd
 {
     /// <summary>The number of activities that are fully visible.</summary>
-    const int Seen = 4;
+    const int VisibleCount = 4;
 
     /// <summary>Kept as an argument, so that the hub reopens at the same position.</summary>
     [Argument] int page = 1;
@@ -32,15 +32,15 @@ public sealed partial class ActivityEntryWnd : BaseWnd
     {
         m_grid.SetData([.. activity_proto.Instance._table.Where(IsListed).OrderBy(static row => row.order)]);
         m_grid.DirectSetPage(page);
-        ShowNewsOutside();
+        ShowArrowBadges();
     }
 
     /// <summary>Shows a badge on an arrow if an activity in its direction has one.</summary>
-    void ShowNewsOutside()
+    void ShowArrowBadges()
     {
         var news = m_grid.getDatas().Cast<activity_protoItem>().Select(static row => ActivityManager.Instance.GetOneActivityTipsShow(row.Number)).ToArray();
         newsBefore.Active = news.Take(page - 1).Contains(true);
-        newsBehind.Active = news.Skip(page - 1 + Seen).Contains(true);
+        newsBehind.Active = news.Skip(page - 1 + VisibleCount).Contains(true);
     }
 
     protected override void OnUpdate()
@@ -48,7 +48,7 @@ public sealed partial class ActivityEntryWnd : BaseWnd
         base.OnUpdate();
         if (!getIsInit() || page == m_grid.CrtPage) return;
         Arguments = [page = m_grid.CrtPage];
-        ShowNewsOutside();
+        ShowArrowBadges();
     }
 
     static bool IsListed(activity_protoItem row) => row.show_type == (int)ActivityType.NORMAL && ActivityManager.Instance.GetActivityIsOpen(row.Number);
@@ -58,6 +58,6 @@ public sealed partial class ActivityEntryWnd : BaseWnd
     public void UpdateActivityTips(int activityId)
     {
         foreach (var cell in m_grid.GetAllCells().OfType<ActivityEntryCell>()) cell.UpdateTips();
-        ShowNewsOutside();
+        ShowArrowBadges();
     }
 }

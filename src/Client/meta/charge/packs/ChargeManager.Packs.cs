@@ -14,7 +14,7 @@ public sealed partial class ChargeManager
     void SellPacks()
     {
         regist<GiftInfoWnd>(WndNameDefine.GIFTINFO_WND);
-        MallManager.Instance.SetCounter<ChargeGiftPanel>(OPENMALLTYPE.GIFT, "Mall/GiftPanel", 0);
+        MallManager.Instance.AddShopPanel<ChargeGiftPanel>(OPENMALLTYPE.GIFT, "Mall/GiftPanel", 0);
     }
 
     /// <summary>Returns the packs on one page of the shop.</summary>

@@ -17,8 +17,8 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
         regist<GameShareWnd>(WndNameDefine.GAMESHARE_WND);
         regist<ChargeFeedbackWnd>(WndNameDefine.CHARGEFEEDBACK_WND);
         regist<ChargeOnceBackWnd>(WndNameDefine.CHARGEONCEBACK_WND);
-        ActivityManager.Instance.Hang(ActivityId.CHARGEFREEBACK, WndNameDefine.CHARGEFEEDBACK_WND, FeedbackIsOpen, HaveChargeBackReward);
-        ActivityManager.Instance.Hang(ActivityId.CHARGEONCEBACK, WndNameDefine.CHARGEONCEBACK_WND, SingleFeedIsOpen, HaveSingleChargeReward);
+        ActivityManager.Instance.AddActivity(ActivityId.CHARGEFREEBACK, WndNameDefine.CHARGEFEEDBACK_WND, FeedbackIsOpen, HaveChargeBackReward);
+        ActivityManager.Instance.AddActivity(ActivityId.CHARGEONCEBACK, WndNameDefine.CHARGEONCEBACK_WND, SingleFeedIsOpen, HaveSingleChargeReward);
     }
 
     public FeedbackData getFeedData() => m_data;

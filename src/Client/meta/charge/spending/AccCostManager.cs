@@ -35,7 +35,7 @@ public sealed partial class AccCostManager : BaseManager<AccCostManager>
     {
         m_packet = new AccCostPacket(this);
         regist<AccCostWnd>(WndNameDefine.ACC_COST_WND);
-        ActivityManager.Instance.Hang(ActivityId.ACC_COST, WndNameDefine.ACC_COST_WND, GetIsInActivity, GetShowTip);
+        ActivityManager.Instance.AddActivity(ActivityId.ACC_COST, WndNameDefine.ACC_COST_WND, GetIsInActivity, GetShowTip);
     }
 
     public AccCostData GetData() => m_data;

@@ -15,7 +15,7 @@ public sealed partial class CollectCarCell : RiverBoat
 
     public void SetFlyData(CollectTimenodeVo node) => Begin(node);
 
-    protected override void OnCourse(Phase course) => m_goodsform.Active = course == Phase.FLY_IN;
+    protected override void OnPhase(Phase course) => m_goodsform.Active = course == Phase.FLY_IN;
 
     protected override Times ReadTimes() => new(Shelf.GetAutoFlyInTime(), Shelf.GetAutoFlyTurnTime(), 0, Shelf.GetAutoFlyStayTime());
 }

@@ -31,7 +31,7 @@ public sealed partial class AutoBenefitChangeMemberWnd
     }
 
     /// <summary>Adds or removes a hero of a band. If the player owns several copies, the strongest one is added.</summary>
-    void CallAboard(int protoid)
+    void ToggleBandHero(int protoid)
     {
         var own = HeroListManager.Instance.getAllHeroData().FindAll(hero => hero.getValueInt32(ATTR_PROTOID) == protoid);
         if ((own.Find(m_chooseHeroNode.GetHadChooseHero) ?? own.MaxBy(static hero => hero.getValueInt64(ATTR_FIGHTFORCE))) is { } hero) OnChooseHeroData(hero);

@@ -55,7 +55,7 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
         m_rewardspeedcells = [.. speeds.Select(static node => node.Add<AutoBenefitRewardSpeedCell>())];
         m_bandinfoUI = bandinfo.Add<AutoBenefitBandInfoUI>();
         (m_bandinfoUI.p_getIsHadChooseProtoFunc, m_bandinfoUI.p_OnCloseInfoFunc) = (GetIsHadChooseProtoFunc, OnRemoveLastChooseCell);
-        m_bandinfoUI.p_callHeroFunc = CallAboard;
+        m_bandinfoUI.p_callHeroFunc = ToggleBandHero;
         (bandinfo.Active, placeCell.Active, bandCell.Active) = (false, false, false);
         base.init();
     }

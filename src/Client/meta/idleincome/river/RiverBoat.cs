@@ -46,7 +46,7 @@ public abstract partial class RiverBoat : BaseComponent
     protected abstract Times ReadTimes();
 
     /// <summary>Called when the boat starts to arrive, to stay or to leave.</summary>
-    protected virtual void OnCourse(Phase course) { }
+    protected virtual void OnPhase(Phase course) { }
 
     public bool GetIsMovingIn() => m_state == Phase.FLY_IN;
 
@@ -96,7 +96,7 @@ public abstract partial class RiverBoat : BaseComponent
         while (m_stepIndex < steps.Length - 1 && m_stepTime >= steps[m_stepIndex]) m_stepTime -= steps[m_stepIndex++];
         m_flyingTipSp.Node.Active = course != Phase.STAY;
         if (course == Phase.STAY) Show(m_flyendpos, Quarter, LandedScale, 0);
-        OnCourse(course);
+        OnPhase(course);
     }
 
     /// <summary>The rest of a step's time is dropped, so that each step is visible even after a pause.</summary>

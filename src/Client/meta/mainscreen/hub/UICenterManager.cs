@@ -9,14 +9,14 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
     enum Kind { Main, Battle, Territory }
 
     /// <summary>A screen that is still loading, with the callbacks that wait for it.</summary>
-    sealed class Coming(Kind kind, int type)
+    sealed class PendingScreen(Kind kind, int type)
     {
         public readonly Kind Kind = kind;
         public int Type = type;
         public Action? Done;
     }
 
-    Coming? coming;
+    PendingScreen? coming;
     object?[] m_mainWndTemplate = [];
     object?[] m_battleWndTemplate = [];
     object?[] m_territoryTemplate = [];
@@ -56,7 +56,7 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
         closeTerritory();
         closeBattleWnd();
         closeMainWnd();
-        var mine = coming = new Coming(kind, type) { Done = changeFinCall };
+        var mine = coming = new PendingScreen(kind, type) { Done = changeFinCall };
         var name = kind switch { Kind.Main => "MainUI", Kind.Battle => "BattleUI", _ => "GuildTerritoryUI" };
         GameInterface.sceneAssetMgr!.getResourcesInterface(PathManager.Instance.getWndTemplatePath(name)!, objs =>
         {
@@ -102,7 +102,7 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
 
     public void closeMainWnd()
     {
-        GiveUp(Kind.Main);
+        CancelLoading(Kind.Main);
         p_mainWnd?.toDestory();
         p_mainWnd = null;
         Release(ref m_mainWndTemplate);
@@ -111,7 +111,7 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
     public void closeBattleWnd()
     {
         // The battle blocks the player's clicks until its screen has loaded.
-        if (GiveUp(Kind.Battle)) LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
+        if (CancelLoading(Kind.Battle)) LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
         // The node exists until the end of the frame. Its animations would access a battle that is over.
         m_battleWnd?.Node.Active = false;
         m_battleWnd?.toDestory();
@@ -121,14 +121,14 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
 
     public void closeTerritory()
     {
-        GiveUp(Kind.Territory);
+        CancelLoading(Kind.Territory);
         p_territoryUI?.toDestory();
         p_territoryUI = null;
         Release(ref m_territoryTemplate);
     }
 
     /// <summary>Cancels a screen that is still loading. Its assets are released when they arrive, and its callbacks are never called.</summary>
-    bool GiveUp(Kind kind)
+    bool CancelLoading(Kind kind)
     {
         if (coming?.Kind != kind) return false;
         coming = null;

@@ -28,7 +28,7 @@ public sealed partial class ChangeNameWnd : BaseWnd
 
     protected override void init()
     {
-        m_nameInput.TakeName();
+        m_nameInput.LimitName();
         base.init();
     }
 

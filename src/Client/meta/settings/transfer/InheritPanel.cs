@@ -28,7 +28,7 @@ public sealed partial class InheritPanel : BaseWnd
     protected override void initFixLb()
     {
         base.initFixLb();
-        if (SettingManager.WayToNewComputer is { } way) m_desLb.Text = m_rewarddesLb.Text = way;
+        if (SettingManager.TransferInstructions is { } way) m_desLb.Text = m_rewarddesLb.Text = way;
     }
 
     protected override void initWnd() => SettingManager.Instance.TestInheritDate();

@@ -15,7 +15,7 @@ public sealed partial class InheritWnd : BaseWnd
     protected override void initFixLb()
     {
         base.initFixLb();
-        if (SettingManager.WayToNewComputer is not { } way) return;
+        if (SettingManager.TransferInstructions is not { } way) return;
         m_desLb.Text = way;
         m_tipsLb.Node.Active = false;
     }

@@ -26,7 +26,7 @@ public sealed partial class SettingManager
     /// Explains how to move the game to another computer. Null if codes work there. Servers that run on this computer know only their own codes, so a
     /// player who relied on one would lose the account.
     /// </summary>
-    public static string? WayToNewComputer => GameLauncher.KeptIn is { } folder ? Text("INHERIT_NEW_COMPUTER_STR", folder) : null;
+    public static string? TransferInstructions => GameLauncher.DataLocation is { } folder ? Text("INHERIT_NEW_COMPUTER_STR", folder) : null;
 
     static PlatformBase Edition => PlatformManager.Instance.CurPlatform;
 

@@ -37,7 +37,7 @@ public sealed partial class ChargePanel : BaseWnd
         {
             var cell = wayCell.Clone(earnNode);
             (cell.Active, cell.LocalPosition) = (true, new Vector3(0, -i * WayHeight, 0));
-            cell.Child("Label").Get<UILabel>()!.Text = TaskManager.Instance.DescribeWay(source);
+            cell.Child("Label").Get<UILabel>()!.Text = TaskManager.Instance.DestinationName(source);
             cell.OnClick(() => TaskManager.Instance.openOtherWnd(source, []));
         }
     }

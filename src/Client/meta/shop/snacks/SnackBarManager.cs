@@ -14,7 +14,7 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
         m_packet = new SnackPacket(this);
         regist<SnackRecycleWnd>(WndNameDefine.SNACKBAR_WND);
         regist<SnackInfoWnd>(WndNameDefine.SNACKINFO_WND);
-        MallManager.Instance.SetShelf(MallType.FoodShop, ResourceTypeDefine.DROP_TYPE_COIN, 0, static () => snack_proto.Instance._table.Select(static row => new MallVo(row)),
+        MallManager.Instance.RegisterShop(MallType.FoodShop, ResourceTypeDefine.DROP_TYPE_COIN, 0, static () => snack_proto.Instance._table.Select(static row => new MallVo(row)),
             Event.SNACK_BYSUC, Event.SNACK_OTHER_UPDATE);
     }
 

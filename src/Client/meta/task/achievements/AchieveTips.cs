@@ -35,7 +35,7 @@ public sealed partial class AchieveTips : BaseComponent
         base.OnUpdate();
         if (TipsManager.IsBadMoment)
         {
-            if (World.Clock.Time - begin < ReadTime) TipsManager.Instance.PutOffAchieveTip(quest);
+            if (World.Clock.Time - begin < ReadTime) TipsManager.Instance.PostponeAchieveTip(quest);
             else CloseItem();
             return;
         }

@@ -16,7 +16,7 @@ public sealed partial class TipsManager
     bool hasSettled;
 
     /// <summary>Whether the player is in a battle or its result, in a loading screen, or being shown rewards or new heroes.</summary>
-    internal static bool IsBadMoment => BattleManager.Instance.IsInbattleScene || LoadingManager.Instance.isInSceneLoading() || FlyTipsWord.IsMiddleTaken
+    internal static bool IsBadMoment => BattleManager.Instance.IsInbattleScene || LoadingManager.Instance.isInSceneLoading() || FlyTipsWord.MustWait
         || ItemManager.Instance.AreRewardsAhead || AreGuestsShown;
 
     static bool AreGuestsShown => PopWindowManager.Instance.isOpen(WndNameDefine.BAR_SINGLEDRAW_WND) || PopWindowManager.Instance.isOpen(WndNameDefine.BAR_FIVEDRAW_WND);
@@ -65,7 +65,7 @@ public sealed partial class TipsManager
     }
 
     /// <summary>Shows an achievement again later, because something else has interrupted its banner.</summary>
-    internal void PutOffAchieveTip(int taskid)
+    internal void PostponeAchieveTip(int taskid)
     {
         m_achievelist.Insert(0, taskid);
         m_achieveTips.Close();

@@ -10,7 +10,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     /// <summary>
     /// The time in seconds for which clicks are ignored after a row has gone. The other rows move up, and a double click would hit the wrong one.
     /// </summary>
-    const float Haste = 0.5f;
+    const float ClickPause = 0.5f;
 
     /// <summary>The position of the trust lost by refusing: in place of the reward if the request has failed, or else next to it.</summary>
     static readonly Vector3 m_pos1 = new(-284, -46, 0), m_pos2 = new(63, -46, 0);
@@ -99,7 +99,7 @@ public sealed partial class HeroTaskCell : TaskListCell
 
     void Bind(Node button, Action act) => button.OnClick(() =>
     {
-        if (!IsLeaving && World.Clock.Time - TaskManager.Instance.HeroWentAt >= Haste) act();
+        if (!IsLeaving && World.Clock.Time - TaskManager.Instance.LastHeroTaskRemoval >= ClickPause) act();
     });
 
     protected override void initCell()

@@ -89,7 +89,7 @@ public sealed partial class ExplorePrepareWnd
         if (m_hadchoosedheros.Count == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_NO_CHOOSE_TIP");
         else if (m_hadchoosedheros.Any(static hero => hero.GetIsDead())) TreatManager.Instance.OfferInfirmary("EXPLORE_PREPARE_DEAD_TIP", "EXPLORE_PREPARE_DEAD_NO_BUILDING_TIP");
         else if (m_hadchoosedheros.Any(static hero => TreatManager.Instance.GetIsTreatingHeroId(hero.p_heroid))) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_TREATING_TIP");
-        else if (NeedCure.Count > 0 && HasInfirmary) AskToGoHurt();
+        else if (NeedCure.Count > 0 && HasInfirmary) AskToGoWounded();
         else DoSendEnter();
     }
 
@@ -99,21 +99,21 @@ public sealed partial class ExplorePrepareWnd
     /// The enemies' level, if the team is too weak for them; else null. Never warns in the first chapter, or at higher difficulties, where other
     /// things count as much as levels.
     /// </summary>
-    int? FoesAbove(int team)
+    int? StrongerEnemyLevel(int team)
     {
         var level = SiteEnemies.StrengthOf(m_data.p_section);
         return m_protodata is { difficulty: 1, own_chapter: > 1 } && level - team >= TooFarBehind ? level : null;
     }
 
     /// <summary>Warns once, when the team is complete. The player can still set out.</summary>
-    void WarnUntrained()
+    void WarnIfTooWeak()
     {
-        if (isWarned || m_hadchoosedheros.Count < m_protodata.maxjoin_num || FoesAbove(TeamLevel) is not { } foes) return;
+        if (isWarned || m_hadchoosedheros.Count < m_protodata.maxjoin_num || StrongerEnemyLevel(TeamLevel) is not { } foes) return;
         isWarned = true;
         FlyWordManager.Instance.showSystemTips(Text("EXPLORE_UNTRAINED_TIP", foes, TeamLevel));
     }
 
-    void AskToGoHurt() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    void AskToGoWounded() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {
         info = Text("EXPLORE_UNFULLHP_TIP"),
         btnLeftFunc = _ => DoSendEnter(),

@@ -101,7 +101,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
         if (m_hadchoosedheros.Count >= m_protodata.maxjoin_num) return m_challengeBtn.Get<UIWidget>();
         var hero = m_data.p_allheros.Find(hero => ProtoOf(hero) == protoId);
         if (hero is not null && GetIsChooseHero(hero)) hero = m_data.p_allheros.Find(other => !GetIsChooseHeroProtoId(ProtoOf(other)));
-        return hero is null ? null : pool.Seek(hero)?.GetGuildArea();
+        return hero is null ? null : pool.ScrollTo(hero)?.GetGuildArea();
     }
 
     static int ProtoOf(BattleheroStatusVo hero) => hero.p_herodata?.getValueInt32(ATTR_PROTOID) ?? 0;
@@ -144,6 +144,6 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
         m_starLb.Text = Text("EXPLORE_PREPARE_LUCK_STAR_STR", m_hadchoosedheros.Count(static hero => hero.p_mood == (int)HERO_MOOD_STATU.LUCK));
         m_effectform.Active = m_hadchoosedheros.Count == m_protodata.maxjoin_num;
         UpdateTreatment();
-        WarnUntrained();
+        WarnIfTooWeak();
     }
 }

@@ -47,7 +47,7 @@ public sealed class HeroPool
     }
 
     /// <summary>Scrolls to a hero.</summary>
-    public BaseHeroWithStateChooseCell? Seek(BattleheroStatusVo hero)
+    public BaseHeroWithStateChooseCell? ScrollTo(BattleheroStatusVo hero)
     {
         list.DirectToIndex(heroes.IndexOf(hero) + 1);
         return CellOf(hero.p_heroid);

@@ -18,7 +18,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     static Dictionary<int, int> Trophies => ExploreManager.Instance.GetAllTrophyDatas().GroupBy(static trophy => trophy.p_item_protoid)
         .ToDictionary(static heap => heap.Key, static heap => heap.Sum(static trophy => trophy.p_item_count));
 
-    protected override (string Title, string Description, string Treatment) Texts => ("Explore_CAMP_TITLE_STR", ExploreManager.Instance.CampWords, "Explore_campcure_name_str");
+    protected override (string Title, string Description, string Treatment) Texts => ("Explore_CAMP_TITLE_STR", ExploreManager.Instance.CampTextKey, "Explore_campcure_name_str");
     protected override IEnumerable<BattleheroStatusVo> Team => ExploreManager.Instance.GetAllHeroStatusData();
 
     protected override void init()

@@ -6,7 +6,7 @@ public sealed partial class ExploreStuffActionCell : QorBaseCell
 {
     const float EntryStep = 0.2f;
     /// <summary>Seconds to read what the drawn find does.</summary>
-    const float DrawnStays = 3.2f;
+    const float DrawnCardTime = 3.2f;
 
     public Action<int>? p_chooseFunc;
 
@@ -66,7 +66,7 @@ public sealed partial class ExploreStuffActionCell : QorBaseCell
         Close();
         Show(new ExploreStuffVo(stuffId));
         Play("ExploreCampInfoWnd_team1", null);
-        DelayCall(DrawnStays, () => Leave(endCall));
+        DelayCall(DrawnCardTime, () => Leave(endCall));
     }
 
     public void PlayUnChooseAction(Action? endCall) => Leave(() =>

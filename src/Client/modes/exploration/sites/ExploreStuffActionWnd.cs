@@ -71,11 +71,11 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     void DealCards()
     {
         GuideManager.Instance.HideCurGuideShow();
-        foreach (var cell in m_cells) cell.PlayInAction(0, cell == m_cells[^1] ? OnCardsLie : null);
+        foreach (var cell in m_cells) cell.PlayInAction(0, cell == m_cells[^1] ? OnCardsDealt : null);
     }
 
     /// <summary>Enables declining, once all cards are visible.</summary>
-    void OnCardsLie()
+    void OnCardsDealt()
     {
         m_giveupBtn.Active = true;
         GuideManager.Instance.ShowCurGuideShow(false);

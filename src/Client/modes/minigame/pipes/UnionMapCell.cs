@@ -61,16 +61,16 @@ public sealed partial class UnionMapCell : NewQorBaseCell<MapPointData>
     }
 
     /// <summary>Whether every pipe end meets another.</summary>
-    public bool Allconnect() => m_data is null || Enumerable.Range(0, MapPointData.LINECOUNT).Where(m_data.IsConnect).All(Meets);
+    public bool Allconnect() => m_data is null || Enumerable.Range(0, MapPointData.LINECOUNT).Where(m_data.IsConnect).All(IsConnected);
 
-    bool Meets(int side) => m_data.m_allConect.Find(relation => relation.myindex == side) is { } relation && m_testConnectFunc?.Invoke(relation) == true;
+    bool IsConnected(int side) => m_data.m_allConect.Find(relation => relation.myindex == side) is { } relation && m_testConnectFunc?.Invoke(relation) == true;
 
     public void UpdateLockSp()
     {
         if (m_data is null) return;
         for (var side = 0; side < MapPointData.LINECOUNT; side++)
         {
-            if (m_data.IsConnect(side)) m_connectList[m_data.getMyIndex(side)]!.SpriteName = Meets(side) ? "liantong" : "butong";
+            if (m_data.IsConnect(side)) m_connectList[m_data.getMyIndex(side)]!.SpriteName = IsConnected(side) ? "liantong" : "butong";
         }
     }
 }

@@ -7,7 +7,7 @@ namespace Client;
 public sealed class StoneFallData(int level)
 {
     /// <summary>The seconds in which the speed rises from half to full.</summary>
-    const float Gentle = 8;
+    const float SpeedUpTime = 8;
 
     public int Level { get; } = level;
     public int m_maxCount { get; } = Value(STONE_MAXSTONECOUNT);
@@ -30,7 +30,7 @@ public sealed class StoneFallData(int level)
     internal int m_seenTime { get; set; }
 
     /// <summary>The factor for the speed and number of stones. It starts at a half, so that the player has time to look.</summary>
-    public float Haste => Math.Min(1, (Gentle + m_allgameTime - getLeftTime()) / (2 * Gentle));
+    public float SpeedFactor => Math.Min(1, (SpeedUpTime + m_allgameTime - getLeftTime()) / (2 * SpeedUpTime));
 
     public void subHp(int n)
     {
@@ -51,7 +51,7 @@ public sealed class StoneFallData(int level)
     public void GameStart() => m_startTime = m_seenTime = TimeUtils.GetTime();
 
     /// <summary>Excludes pauses from the game's time. Otherwise the player could win by leaving the game covered and waiting.</summary>
-    public void LeaveOutPause()
+    public void ExcludePauses()
     {
         var now = TimeUtils.GetTime();
         if (now - m_seenTime is < 0 or > 1) m_startTime += now - m_seenTime;

@@ -16,8 +16,8 @@ public sealed class StoneFallManager : BaseManager<StoneFallManager>
     public void AddStone(StoneData stone) => m_data.AddStone(stone);
     public void RemoveStone(StoneData stone) => m_data.RemoveStone(stone);
     public bool NeedCreateStone() => m_data.NeedCreateStone();
-    public float GetStoneFallSpeed() => Math.Max(0, m_data.p_fallSpeed * m_data.Haste);
-    public float getStoneAddTime() => m_data.p_stoneaddtime / m_data.Haste;
+    public float GetStoneFallSpeed() => Math.Max(0, m_data.p_fallSpeed * m_data.SpeedFactor);
+    public float getStoneAddTime() => m_data.p_stoneaddtime / m_data.SpeedFactor;
 
     /// <summary>Returns the player's position in the next frame.</summary>
     public Vector3 RoleMoveFunc(Vector3 position, StoneMoveDirection direction)

@@ -8,7 +8,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
 {
     const int Host = 20201;
     /// <summary>The seconds after which stones fall directly onto a player who does not move.</summary>
-    const float Patience = 1.5f;
+    const float MaxStandingTime = 1.5f;
     const float onceTriggerTime = 0.5f, Flinch = 0.2f;
     const float toppos = -277, bompos = -290;
     const string normalRoleStr = "jialilve", attackeedRoleStr = "jialilve2";
@@ -28,7 +28,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
     internal StoneFallData m_data = null!;
     StoneFallFactoty m_factoty = null!;
     QorPlayAnimtion blast = null!;
-    float addtime, addTriggerTime, still, lastPlace;
+    float addtime, addTriggerTime, standingTime, lastPlace;
     int m_defanceffect;
     /// <summary>The vertical speed of the walking animation.</summary>
     float speed = 100;
@@ -89,13 +89,13 @@ public sealed partial class StoneFallWnd : RoadGameWnd
 
     protected override void OnUpdate()
     {
-        m_data.LeaveOutPause();
+        m_data.ExcludePauses();
         base.OnUpdate();
         UpdateTimes();
         if (!m_gameStart) return;
         BuildStone();
         if (pressScene) MoveRole();
-        still = RoleGo.Node.LocalPosition.X == lastPlace ? still + World.Clock.Delta : 0;
+        standingTime = RoleGo.Node.LocalPosition.X == lastPlace ? standingTime + World.Clock.Delta : 0;
         lastPlace = RoleGo.Node.LocalPosition.X;
         TestTrigger();
     }
@@ -116,7 +116,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
         cell.setDestory(DestroyCell);
         cell.setTrigger(EnterFunc);
         cell.SetData(m_factoty.CreateStoneData());
-        if (still > Patience && cell.GetStoneData() is NormalStone or BigStone) cell.FallOn(lastPlace);
+        if (standingTime > MaxStandingTime && cell.GetStoneData() is NormalStone or BigStone) cell.FallOn(lastPlace);
         StoneFallManager.Instance.AddStone(cell.GetStoneData());
         cell.Node.Active = true;
     }

@@ -108,23 +108,23 @@ public sealed partial class FallManPlayer : WoxComponent
 
     public void OnGameUpdate()
     {
-        if (Meet()) FlyOn();
+        if (CheckCollisions()) FlyOn();
         if (m_ismoving && m_statu != Statu.DEAD) ChangePos(m_moveSpeed);
         if (m_statu == Statu.DEAD && m_manager!.GetPlayIsFinishWithBottom()) m_manager.StopGame();
         UpdateAction();
     }
 
     /// <returns>Whether the player is not standing on a board.</returns>
-    bool Meet()
+    bool CheckCollisions()
     {
         if (m_statu == Statu.DEAD) return true;
         if (m_manager!.GetPlayIsTriggerWithBottom()) ChangeLife(m_lifenum);
         else if (m_manager.GetPlayIsTriggerWithTopDamage()) ProcDropFormTriggerTopDamage();
-        else if (m_statu != Statu.JUMP) MeetBoard(m_manager.GetTriggerBoard());
+        else if (m_statu != Statu.JUMP) UpdateOnBoard(m_manager.GetTriggerBoard());
         return m_statu != Statu.STAND;
     }
 
-    void MeetBoard(FallManBaseBoard? board)
+    void UpdateOnBoard(FallManBaseBoard? board)
     {
         if (board is null)
         {

@@ -7,7 +7,7 @@ namespace Client;
 public sealed partial class BaseHeroSelectCell : QorBaseCell
 {
     /// <summary>The seconds between two requests for the end of a treatment.</summary>
-    const float AskAgain = 1;
+    const float RetryDelay = 1;
 
     [Node("chooseBtn")] Node m_choosenode;
     [Node("heronode")] Node m_cellPos;
@@ -115,7 +115,7 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
         if (left != shownTime) m_treatTimeLb.Text = TimeUtils.formatTime(left);
         shownTime = left;
         // The hero stays in the infirmary until the servers confirm the end of the treatment.
-        if (left > 0 || World.Clock.RealTime < askedAt + AskAgain) return;
+        if (left > 0 || World.Clock.RealTime < askedAt + RetryDelay) return;
         askedAt = World.Clock.RealTime;
         Global.httpClietnMgr.ForceHeartBeat();
         UpdataUI();

@@ -142,11 +142,11 @@ public sealed partial class RoleDollCon : NewQorBaseCell
 
     void ShowOtherValues()
     {
-        for (var i = 0; i < m_otherValues.Length; i++) m_otherValues[i].Text = Told(otherRows[i].Key);
-        m_combatLb.Text = Told(ATTR_FIGHTFORCE);
+        for (var i = 0; i < m_otherValues.Length; i++) m_otherValues[i].Text = AttributeText(otherRows[i].Key);
+        m_combatLb.Text = AttributeText(ATTR_FIGHTFORCE);
     }
 
-    string Told(int key) => Convert.ToString(GameUtils.getKOValue(m_itemattrs, (uint)key), CultureInfo.InvariantCulture)!;
+    string AttributeText(int key) => Convert.ToString(GameUtils.getKOValue(m_itemattrs, (uint)key), CultureInfo.InvariantCulture)!;
 
     void ShowAttributes(ItemVo robot, int stars)
     {

@@ -119,7 +119,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
         cell.MarkSeen();
         var hero = cell.Hero;
         if (m_chosedata.RemoveAll(chosen => chosen.getValueInt64(ATTR_ID) == hero.getValueInt64(ATTR_ID)) > 0) ShowChoice();
-        else if (!IsFull) HeroListManager.Instance.PartWith(hero, () => Choose(hero));
+        else if (!IsFull) HeroListManager.Instance.IfRemovable(hero, () => Choose(hero));
     }
 
     void Choose(BaseData hero)

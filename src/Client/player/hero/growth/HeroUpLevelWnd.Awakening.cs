@@ -112,7 +112,7 @@ public sealed partial class HeroUpLevelWnd
     {
         if (levels.Awakenings >= MAX_WAKE_TIMES || Needed is not { } needed) return;
         if (m_weakChoseHero.Count + m_clickweakCount < needed) FlyWordManager.Instance.showSystemTipsErrorStr(Text("FOSTER_WEAKNEEDNUM_STR"));
-        else if (m_weakChoseHero.Exists(HeroWorth.IsDear)) DialogManager.Instance.AskBeforeLoss(Text("FOSTER_EXPENSIVE_STR"), Send);
+        else if (m_weakChoseHero.Exists(HeroWorth.IsValuable)) DialogManager.Instance.AskBeforeLoss(Text("FOSTER_EXPENSIVE_STR"), Send);
         else Send();
 
         void Send() => HeroUpManager.Instance.send_weak_c2s(HeroId, [.. m_weakChoseHero.Select(hero => hero.getValueInt64(ATTR_ID))], m_clickweakCount);

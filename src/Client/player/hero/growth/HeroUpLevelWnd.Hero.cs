@@ -131,7 +131,7 @@ public sealed partial class HeroUpLevelWnd
             ShowGains();
             if (m_opentype != OpenHeroUpType.BREAK) return;
             UpdateUI();
-            if (breakNode.Active) m_breakReadyAt = World.Clock.Time + HandLifts;
+            if (breakNode.Active) m_breakReadyAt = World.Clock.Time + BreakthroughDelay;
             Roll(labels, before);
         }, (filled, _) => ShowExp(filled));
         if (HeroUtil.Row(m_data!) is { } row && model_sound_config.Instance.FindById(row.resId) is { } sounds) m_rotateModel.playRoleSound(sounds.levelup);

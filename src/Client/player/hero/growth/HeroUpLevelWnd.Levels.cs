@@ -7,7 +7,7 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>
     /// Seconds for which taps are ignored before a breakthrough. Players who tap quickly may not notice that the button now costs materials.
     /// </summary>
-    const double HandLifts = 1;
+    const double BreakthroughDelay = 1;
 
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup")] Node levelupNode;
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup/icon")] UISprite essenceSp;

@@ -64,7 +64,7 @@ public sealed partial class HeroListWnd
             dechandler();
             return;
         }
-        HeroListManager.Instance.PartWith(hero, () => Choose(hero));
+        HeroListManager.Instance.IfRemovable(hero, () => Choose(hero));
     }
 
     void Choose(BaseData hero)
@@ -90,7 +90,7 @@ public sealed partial class HeroListWnd
         var question = m_ReturnList is [var one] ? Text("LIST_DECOMPOSEONE_STR", Text(HeroUtil.Row(one)?.namekey)) : Text("LIST_DECOMPOSEMSG_STR", heroids.Count);
         Action part = () => HeroListManager.Instance.send_hero_decompose_c2s(heroids);
         // Valuable heroes need a second confirmation.
-        var isSure = !m_ReturnList.Exists(static hero => HeroWorth.IsDear(hero) || HeroUtil.Row(hero)?.star >= HeroDefine.HERO_STAR_PURPLE);
+        var isSure = !m_ReturnList.Exists(static hero => HeroWorth.IsValuable(hero) || HeroUtil.Row(hero)?.star >= HeroDefine.HERO_STAR_PURPLE);
         DialogManager.Instance.AskBeforeLoss(question, isSure ? part : () => DialogManager.Instance.showDialog(Text("LIST_EXPENSIVE_STR"), _ => part(), null));
     }
 

@@ -11,10 +11,10 @@ public static class HeroWorth
         (int)((PaidFor(hero) * 4 + 2) / 5) + (HeroUtil.Row(hero)?.dec_exp ?? 0) * (1 + Awakenings(hero).Sum(static step => step.nums));
 
     /// <summary>Whether nothing was spent on the hero. The level does not show this, because guests join at about the team's level.</summary>
-    public static bool IsUntouched(BaseData hero) => PaidFor(hero) == 0 && !IsDear(hero);
+    public static bool IsUntouched(BaseData hero) => PaidFor(hero) == 0 && !IsValuable(hero);
 
     /// <summary>Whether the hero has broken through or awakened.</summary>
-    public static bool IsDear(BaseData hero) => hero.getValueInt32(ATTR_BREAK_TIMES) > 0 || hero.getValueInt32(ATTR_WEAK_TIMES) > 0;
+    public static bool IsValuable(BaseData hero) => hero.getValueInt32(ATTR_BREAK_TIMES) > 0 || hero.getValueInt32(ATTR_WEAK_TIMES) > 0;
 
     /// <summary>Returns the essence paid for levels. If the servers did not send it, all levels count as paid.</summary>
     static long PaidFor(BaseData hero) => hero.get(ATTR_SELF_PAID) is null

@@ -115,7 +115,7 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
     }
 
     /// <summary>The open tip does not prevent the player from confirming the choice or tapping another item.</summary>
-    protected override void OnTouchBesideTip(Node touched)
+    protected override void OnTouchOutsideTip(Node touched)
     {
         if (m_chooseBtns.Contains(touched)) ClickBtn();
         else if (touched.GetInParents<BaseItemCell>()?.GetData() is ItemVo item) ClickItemFunc(item);

@@ -11,7 +11,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     const int ViewWidth = 700;
     const float TimeOfFrame = 0.0666f, TimeOfEntry = 0.1f;
     /// <summary>The minimum number of seconds for which the complete list is visible.</summary>
-    const float Look = 0.5f;
+    const float MinViewTime = 0.5f;
 
     enum Step { Created, Heroes, Opening, Entries, Landing, Done }
 
@@ -131,7 +131,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         if (Count > BASE_CELL_CLO_NUM) m_grid.DirectSetPage(1);
         GuideManager.Instance.ShowCurGuideShow(false);
         ShowTitleOrFrame();
-        if (isTapped) DelayCall(Look, Leave);
+        if (isTapped) DelayCall(MinViewTime, Leave);
     }
 
     protected override void onDestroyed()

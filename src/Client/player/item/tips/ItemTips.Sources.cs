@@ -47,7 +47,7 @@ public sealed partial class ItemTips
         if (place == m_cellpool.Count) m_cellpool.Add(m_gotoCell.Clone(m_grid.Node));
         var cell = m_cellpool[place];
         var label = cell.Child("Label").Get<UILabel>()!;
-        label.Text = TaskManager.Instance.DescribeWay(source);
+        label.Text = TaskManager.Instance.DestinationName(source);
         label.Color = TaskManager.Instance.IsCanJump(source) ? ColorDefine.UnFinishConditionFlashColor : ColorDefine.UnFinishConditionColor;
         cell.LocalPosition = new Vector3(SourceX, StartY + place * AddY, 0);
         cell.Active = true;

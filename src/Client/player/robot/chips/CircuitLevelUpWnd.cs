@@ -26,7 +26,7 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
     WoxDropMenu m_dropmenu = null!;
     BaseCircuitCell? m_basecell;
     /// <summary>The servers have changed at least one chip. Several changes are handled at once.</summary>
-    bool hasNews;
+    bool hasChanges;
 
     bool IsInRobot => m_data.getIsProtoData() && m_robotdata is not null;
 
@@ -66,7 +66,7 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
     {
         base.registEvent();
         m_clickBtn.Node.OnClick(onenhanceClick);
-        Subscribe(() => hasNews = true, BASE_CHANGEICPORT, CIRCUIT_UPDATE);
+        Subscribe(() => hasChanges = true, BASE_CHANGEICPORT, CIRCUIT_UPDATE);
         AtEnd(CircuitTipGuard.Watch(this));
     }
 
@@ -81,8 +81,8 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!hasNews) return;
-        hasNews = false;
+        if (!hasChanges) return;
+        hasChanges = false;
         changeportEvent();
     }
 

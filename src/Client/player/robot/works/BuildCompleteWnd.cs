@@ -50,7 +50,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     static bool IsQuick { get => Preferences.GetInt(Preference) == 1; set => Preferences.SetInt(Preference, value ? 1 : 0); }
 
     /// <summary>The number of the current choice. Prevents the animation of one choice from ending the next.</summary>
-    int turn;
+    int choiceNumber;
 
     /// <summary>A robot was chosen and is still shown.</summary>
     bool isChosen;
@@ -63,10 +63,10 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         SoundManager.Instance.playUIEffectSound(ChoiceSound);
         var chosen = sides[index == Left ? 0 : 1];
         isChosen = true;
-        var now = turn;
+        var now = choiceNumber;
         chosen.Motion.Play("Position_dianji", () =>
         {
-            if (now == turn) HideFunc(chosen);
+            if (now == choiceNumber) HideFunc(chosen);
         }, canReset: true);
         chosen.Offer.Get<UIEffect>()?.play();
     }
@@ -132,7 +132,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     void Offer()
     {
         (isSent, isChosen, isNextWaiting) = (false, false, false);
-        turn++;
+        choiceNumber++;
         m_titleLb.Text = Text(isSpecial ? "BUILD_CHOSESPECIALROBOT_STR" : "ROBOT_WHO_STAYS_STR");
         m_topNode.Active = orLb.Node.Active = true;
         foreach (var (i, side) in sides.Index())
@@ -182,10 +182,10 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     {
         var place = index == Left ? 0 : 1;
         sides[place].Motion.Play("Position_qiehuan", canReset: true);
-        var now = turn;
+        var now = choiceNumber;
         DelayCall(Change, () =>
         {
-            if (now != turn) return;
+            if (now != choiceNumber) return;
             options[place] = robot;
             SoundManager.Instance.playUIEffectSound(ChoiceSound);
             sides[place].Robot!.SetData(robot);

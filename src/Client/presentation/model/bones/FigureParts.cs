@@ -22,7 +22,7 @@ static class FigureParts
     static readonly ConditionalWeakTable<FigureModel, Known> known = [];
 
     /// <summary>Makes hair, capes and tails swing. The bones stay disabled until the model enables them.</summary>
-    public static void Loosen(Node figure)
+    public static void AddSwingingBones(Node figure)
     {
         if (ModelOf(figure) is not { } model || figure.Get<WoxDynamicBone>() is not null) return;
         foreach (var bone in known.GetValue(model, Look).Loose)

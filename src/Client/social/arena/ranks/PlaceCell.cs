@@ -33,7 +33,7 @@ public sealed partial class PlaceCell : NewQorBaseCell
     public override void SetData(object data)
     {
         m_data = (RankVo)data;
-        StandStill();
+        FinishAppearing();
         base.SetData(data);
     }
 

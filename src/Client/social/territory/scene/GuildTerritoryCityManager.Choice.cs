@@ -51,7 +51,7 @@ public sealed partial class GuildTerritoryCityManager
         // The ground at this point of the screen moves to the middle.
         var there = isOutside ? crossing : ViewParts.Middle;
         there.Y = MathF.Max(there.Y, ViewParts.Middle.Y + point.Y - HighestPlot);
-        if (view.WayTo(GroundUnder(there.AsVector2() * camera.View.Size)) is { } way) view.Pull(way);
+        if (view.WayTo(GroundUnder(there.AsVector2() * camera.View.Size)) is { } way) view.MoveBy(way);
     }
 
     /// <summary>Zooms in on the selected plot, and leaves room for the window about it.</summary>
@@ -100,5 +100,5 @@ public sealed partial class GuildTerritoryCityManager
 
     public float GetUIInCameraScale() => m_touch?.GetUIInCameraScale() ?? 1;
 
-    Vector3 GroundUnder(Vector2 pixel) => view.Under(pixel);
+    Vector3 GroundUnder(Vector2 pixel) => view.GroundUnder(pixel);
 }

@@ -22,7 +22,7 @@ public sealed partial class GuildTerritoryCityManager
         DoCleanLastTerritoryScene();
         m_territoryData = data;
         loading.Expect(load_fininsh, null);
-        PopWindowManager.Instance.MakeRoomForPlace();
+        PopWindowManager.Instance.MakeRoomForScene();
         SceneManager.Instance.showScene(SceneDefine.SCENE_ID_GUILDTERRITORY,
             _ => UICenterManager.Instance.changeMainUI(UIDefine.UITYPE_WNDUI_GUILDTERRITORY, () => showTerritorys(Progress(BuildingPercent))),
             Progress(0), destroycurrent: true, realseOnSceneChange: true);

@@ -35,7 +35,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(m_topform).OverLand();
+        AddTitleBar(m_topform).SetUpForPlot();
         base.init();
     }
 

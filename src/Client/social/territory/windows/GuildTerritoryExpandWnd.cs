@@ -12,7 +12,7 @@ public sealed partial class GuildTerritoryExpandWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(m_topform).OverLand();
+        AddTitleBar(m_topform).SetUpForPlot();
         base.init();
     }
 

@@ -26,7 +26,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(m_topform).OverLand();
+        AddTitleBar(m_topform).SetUpForPlot();
         base.init();
     }
 

@@ -44,7 +44,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(m_topform).OverLand();
+        AddTitleBar(m_topform).SetUpForPlot();
         m_bonusCellGo.Active = false;
         base.init();
     }

@@ -11,7 +11,7 @@ public sealed partial class BuildingInfoChangeNameWnd : BaseWnd
 
     protected override void init()
     {
-        m_nameInput.TakeName();
+        m_nameInput.LimitName();
         base.init();
     }
 

@@ -56,6 +56,6 @@ public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RE
         }
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILDING_UPGRADE_RES_UNENOUGH_TIP");
         cost.FlashMissing();
-        GuideManager.Instance.OnTooDear();
+        GuideManager.Instance.OnUnaffordable();
     }
 }

@@ -21,10 +21,10 @@ public partial class Building
         ResetBuildingData(buildingdata);
         if (!m_data.GetIsUpGrading()) End(ref m_upgradingEffect);
         if (!m_data.GetIsRepairing()) End(ref m_repairEffect);
-        if (IsFinishedLoad) ShowFortunes();
+        if (IsFinishedLoad) ShowStateEffects();
     }
 
-    void ShowFortunes()
+    void ShowStateEffects()
     {
         InitDefault();
         InitUpGradingEffect();

@@ -54,7 +54,7 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
     /// <param name="isfirst">False after a model change.</param>
     protected virtual void _initShowState(bool isfirst)
     {
-        ShowFortunes();
+        ShowStateEffects();
         _updateIsChoosed();
         _updateIsInEditor();
         OnFuncUpdateChange();

@@ -30,7 +30,7 @@ public class BuildingActBase(int acttype) : BaseNeedShadowGo
         model.asyncCreateModel(() =>
         {
             if (m_isdestroy) return;
-            Embody(model, m_buildingGo, BuildingCityManager.GetTitleCoordinateToVectorPos(place), castsShadow: true);
+            AttachModel(model, m_buildingGo, BuildingCityManager.GetTitleCoordinateToVectorPos(place), castsShadow: true);
             TriggerCreateEnd();
         });
     }
@@ -47,7 +47,7 @@ public class BuildingActBase(int acttype) : BaseNeedShadowGo
     public virtual void ToDestroy()
     {
         m_isdestroy = true;
-        Disembody();
+        DetachModel();
         ModelCacheManager.Instance.release(p_buildingModel, OwnPriority);
         p_buildingModel = null;
         if (m_buildingGo.Exists()) m_buildingGo.Destroy();

@@ -111,7 +111,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
 
     void OnBuildingModelCreated(BaseModel model)
     {
-        Embody(model, m_buildingModelGo, GetEditorCurTilePos(), castsShadow: !m_data.GetIsPool());
+        AttachModel(model, m_buildingModelGo, GetEditorCurTilePos(), castsShadow: !m_data.GetIsPool());
         SetIsInEditorBuildingMove(BuildingCityManager.Instance.GetIsInBuildingEditor() && BuildingCityManager.Instance.GetIsInBuildingActionMove());
         TriggerAddEffectController();
         ShowSmoke(model);
@@ -141,7 +141,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
         EndDamage();
         m_smoke?.endAndDispose();
         m_smoke = null;
-        Disembody();
+        DetachModel();
         ModelCacheManager.Instance.release(p_buildingModel, OwnPriority);
         p_buildingModel = null;
     }

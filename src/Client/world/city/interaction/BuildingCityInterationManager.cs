@@ -27,7 +27,7 @@ public sealed class BuildingCityInterationManager
         news.Add(Event.CAMP_REFRESH, OnInteractiveRefresh);
         news.Add(() =>
         {
-            SeeOff();
+            RemoveAbsentHeroes();
             FillPlaces();
         }, [Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST]);
     }
@@ -59,7 +59,7 @@ public sealed class BuildingCityInterationManager
     }
 
     /// <summary>Removes heroes who have left on an errand.</summary>
-    void SeeOff()
+    void RemoveAbsentHeroes()
     {
         foreach (var creature in m_intercityheroCreatures.FindAll(static creature => SallyManager.Instance.GetHeroIsInSally(creature.HeroId))) SendAway(creature);
     }

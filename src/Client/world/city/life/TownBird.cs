@@ -31,7 +31,8 @@ sealed class TownBird : Component
     }
 
     /// <summary>Returns a point on a wide oval that varies a little with each round.</summary>
-    Vector3 PositionAt(float turn) => Middle + new Vector3(MathF.Cos(turn) * (9 - Number), Height + Number * 0.5f + 0.6f * MathF.Sin(turn * 1.7f), MathF.Sin(turn) * (6 + 0.8f * MathF.Sin(turn * 0.6f)));
+    Vector3 PositionAt(float turn) =>
+        Middle + new Vector3(MathF.Cos(turn) * (9 - Number), Height + Number * 0.5f + 0.6f * MathF.Sin(turn * 1.7f), MathF.Sin(turn) * (6 + 0.8f * MathF.Sin(turn * 0.6f)));
 
     static void Show(Node node, string kit) => node.Add(new MeshView { Mesh = Prop.Mesh(kit), Material = Prop.Material, CastsShadow = false });
 }

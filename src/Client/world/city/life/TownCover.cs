@@ -13,10 +13,10 @@ public abstract class TownCover : Component
 
     protected override void OnCreate() => new Node(GetType().Name, Node).Add(Cover);
 
-    protected abstract Mesh Lay();
+    protected abstract Mesh BuildMesh();
 
     /// <summary>Adds everything that the cover depends on to the hash.</summary>
-    protected virtual void Read(ref HashCode layout)
+    protected virtual void AddToHash(ref HashCode layout)
     {
         foreach (var building in BuildingCityManager.Instance.GetBuildingDatas()) layout.Add((building.p_type, building.p_start_coordinate, building.p_direction));
     }
@@ -25,9 +25,9 @@ public abstract class TownCover : Component
     {
         if (frame++ % LookEvery != 0 || !Cover.Enabled) return;
         var layout = new HashCode();
-        Read(ref layout);
+        AddToHash(ref layout);
         if (layout.ToHashCode() is var now && now == known) return;
         known = now;
-        Cover.Mesh = Lay();
+        Cover.Mesh = BuildMesh();
     }
 }

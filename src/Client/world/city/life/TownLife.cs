@@ -20,9 +20,9 @@ public sealed class TownLife : Component
         {
             var isSweeper = i % 3 == 2;
             var walker = new Node("walker", people);
-            Figure.Build(walker, FigureFactory.Folk(FirstSeed + i, isSweeper ? "broom" : ""));
+            Figure.Build(walker, FigureFactory.Civilian(FirstSeed + i, isSweeper ? "broom" : ""));
             walker.Get<BoxCollider>()?.Destroy();
-            walker.Add(new TownWalker { Doings = isSweeper ? ["sweep"] : ["look", "wave"] });
+            walker.Add(new TownWalker { IdleActions = isSweeper ? ["sweep"] : ["look", "wave"] });
         }
         for (var i = 0; i < Birds; i++) new Node("bird", birds).Add(new TownBird { Middle = middle, Number = i });
     }

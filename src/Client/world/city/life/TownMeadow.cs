@@ -14,13 +14,13 @@ public sealed class TownMeadow() : TownCover(Prop.Material)
         base.OnUpdate();
     }
 
-    protected override void Read(ref HashCode layout)
+    protected override void AddToHash(ref HashCode layout)
     {
-        base.Read(ref layout);
+        base.AddToHash(ref layout);
         foreach (var (tile, floor) in BuildingCityManager.Instance.GetFloorDatas()) layout.Add((tile, floor));
     }
 
-    protected override Mesh Lay()
+    protected override Mesh BuildMesh()
     {
         var ways = Node.Get<TownPaths>();
         return Meadow.Build(Plants, Seed, place => BuildingCityManager.Instance.IsMeadow(new Vector3(place.X, 0, place.Y)) && ways?.IsTrodden(place) != true);

@@ -19,7 +19,7 @@ public sealed class TownPaths() : TownCover(DirtPaths.Material)
     public bool IsTrodden(Vector2 place) => Vector2.Distance(place, square) < Square + Edge ||
         ways.Exists(way => DirtPaths.Steps(way).Any(step => Vector2.Distance(step, place) < way[0] + Edge));
 
-    protected override Mesh Lay()
+    protected override Mesh BuildMesh()
     {
         var town = BuildingCityManager.Instance.GetBuildingDatas();
         var fountain = town.Find(building => building.p_type == Fountain) is { } found ? MiddleOf(found) : middle;

@@ -14,7 +14,7 @@ sealed class TownWalker : Component
     float rest;
     bool isWalking, isHere;
 
-    public required string[] Doings { get; init; }
+    public required string[] IdleActions { get; init; }
 
     protected override void OnCreate()
     {
@@ -94,6 +94,6 @@ sealed class TownWalker : Component
     {
         isWalking = false;
         rest = Tired + World.Random.NextSingle() * (LongRest - Tired);
-        animator.CrossFade(World.Random.Next(3) == 0 ? Idle : Doings[World.Random.Next(Doings.Length)]);
+        animator.CrossFade(World.Random.Next(3) == 0 ? Idle : IdleActions[World.Random.Next(IdleActions.Length)]);
     }
 }

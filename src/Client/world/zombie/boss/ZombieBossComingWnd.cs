@@ -35,7 +35,7 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
         // Rewards that are still flying would cover the text.
         FlyWordManager.Instance.StopFlyObjectEffect();
         warnLb.Text = Text("ZOMBIETIDE_BOSSWARN_TIP_STR", ServerDataTimeManager.Instance.formatTime("HH:mm", ZombieBossManager.Instance.BossLeavesAt));
-        (brokenLb.Text, goSp.Active) = (SiegeTexts.Losses, SiegeTexts.Hurt.Count > 0);
+        (brokenLb.Text, goSp.Active) = (SiegeTexts.Losses, SiegeTexts.DamagedBuildings.Count > 0);
         broken.Get<HitBox>()?.Enabled = goSp.Active;
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(ZombieBossComingWnd), () => canClose = true);
     }
@@ -43,7 +43,7 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
     /// <summary>Selects a damaged building, whose buttons offer its repair.</summary>
     void GoToDamage()
     {
-        if (!canClose || SiegeTexts.Hurt.FirstOrDefault() is not { } building) return;
+        if (!canClose || SiegeTexts.DamagedBuildings.FirstOrDefault() is not { } building) return;
         CloseWnd(true);
         BuildingCityManager.Instance.SetFocusToBuilding(building, choose: true, needlock: true, null);
     }

@@ -19,7 +19,7 @@ public static class SiegeTexts
     {
         get
         {
-            var hurt = Hurt;
+            var hurt = DamagedBuildings;
             if (hurt.Count == 0) return Text("ZOMBIETIDE_WHOLE_STR");
             var names = Text("ZOMBIETIDE_BROKEN_STR", string.Join(", ", hurt.Select(static building => Text(building.p_protodata.namekey)).Distinct()));
             string[] costs = [.. hurt.SelectMany(static building => building.RepairCosts).GroupBy(static cost => cost.Id)
@@ -28,9 +28,9 @@ public static class SiegeTexts
         }
     }
 
-    internal static List<BuildingVo> Hurt => BuildingManager.Instance.GetAllBuildings().FindAll(static building => building.GetIsFault() || building.GetIsNeedRepair());
+    internal static List<BuildingVo> DamagedBuildings => BuildingManager.Instance.GetAllBuildings().FindAll(static building => building.GetIsFault() || building.GetIsNeedRepair());
 
-    static bool IsTownDamaged => Hurt.Count > 0;
+    static bool IsTownDamaged => DamagedBuildings.Count > 0;
 
     /// <summary>Also shows how much the player owns, if that is too little.</summary>
     static string Cost(int thing, int count)

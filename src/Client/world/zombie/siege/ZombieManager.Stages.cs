@@ -8,7 +8,7 @@ public sealed partial class ZombieManager
     /// <summary>The seconds for which taps are ignored after the guard, in which the player still aims at zombies.</summary>
     const float Rest = 2;
 
-    internal CityNews CityNews { get; } = new();
+    internal PendingWindow CityNews { get; } = new();
 
     /// <summary>Called when the player enters the town for the first time in a session.</summary>
     public void OnFirstJoinGame() => OpenZomeWnd(false);
@@ -36,12 +36,12 @@ public sealed partial class ZombieManager
     /// <summary>Announces the alarm immediately. Its window waits until the player is free.</summary>
     public void OnStartAlert()
     {
-        Ring($"{Text("ZOMBIETIDE_ALERT_TIME_STR")} {ServerDataTimeManager.Instance.getHaveDayInfoTime(GetAlertLeftTime())}");
+        NotifyBusyPlayer($"{Text("ZOMBIETIDE_ALERT_TIME_STR")} {ServerDataTimeManager.Instance.getHaveDayInfoTime(GetAlertLeftTime())}");
         CityNews.Add(WndNameDefine.ZOMBIEWARNINGWND, () => Stage == ZombieStage.ALERT);
     }
 
     /// <summary>Shows a message to players who are busy, since half of the attack may be over when they return to the town.</summary>
-    static void Ring(string words)
+    static void NotifyBusyPlayer(string words)
     {
         if (!HomeNewsManager.IsPlayerFree && !GuideManager.Instance.IsTeaching) FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text("ZOMBIETIDE_BOSS_TITLE_STR"))} {words}");
     }
@@ -67,7 +67,7 @@ public sealed partial class ZombieManager
         windows.hideAllWithOutUIWnd();
         // A building that is being moved would take all taps, and the buttons of a selected one would stay until the end.
         BuildingCityManager.Instance.ChangeIsInBuildingEditor(false);
-        BuildingCityManager.Instance.LetGo();
+        BuildingCityManager.Instance.ClearSelection();
         BuildingCityManager.Instance.SetFocusToZombieAlert(null);
         if (windows.open(WndNameDefine.ZOMBIEREGISTWND)) windows.OnceClosed(WndNameDefine.ZOMBIEREGISTWND, LeaveGuard);
     }
@@ -83,7 +83,7 @@ public sealed partial class ZombieManager
     {
         if (Stage != ZombieStage.ALERT) PopWindowManager.Instance.hide(WndNameDefine.ZOMBIEWARNINGWND, false);
         if (Stage != ZombieStage.PREPARE) return;
-        Ring(Text("ZOMBIETIDE_INSIDE_STR"));
+        NotifyBusyPlayer(Text("ZOMBIETIDE_INSIDE_STR"));
         ShowDailyTip();
     }
 

@@ -24,7 +24,7 @@ public sealed class ZombieTideGo(ZombieTideRemainsPointVo data) : CitySign("Zomb
 
     public override void updatePos()
     {
-        if (m_head.Exists()) HeadManager.Instance.Room.Ask(m_head, m_worldPos + over, m_worldPos, SignRank.Danger);
+        if (m_head.Exists()) HeadManager.Instance.Layout.Add(m_head, m_worldPos + over, m_worldPos, SignRank.Danger);
     }
 
     protected override void Fill(Node head)

@@ -44,7 +44,7 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
     {
         var row = zombie_tide_group_proto.Instance.FindById(m_data.p_groupid);
         var stage = WatchRows.StageOfGroup(m_data.p_groupid);
-        foesLb.Text = $"{StageLeader.Strength(stage)} (×{battle_outpost_proto.Instance.FindById(stage)?.monsternum ?? 0})";
+        foesLb.Text = $"{StageLeader.LevelText(stage)} (×{battle_outpost_proto.Instance.FindById(stage)?.monsternum ?? 0})";
         hpTitleLb.Text = Text(m_data.IsDangerous ? $"OUTPOST_TYPE_DIFFICULTY_{ModeStages.DangerousStage}" : "ZOMBIETIDE_INFO_HP_TITLE_STR");
         rewardTitleLb.Text = Text(m_data.IsDangerous ? "ZOMBIETIDE_INFO_PRIZE_STR" : "COMMON_REWARD_PRE_STR");
         m_model.setDataWithRateType(row?.showresId ?? 0, ModelDefine.ModelShowRateType.MONSTER, null);

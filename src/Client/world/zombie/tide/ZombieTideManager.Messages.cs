@@ -5,7 +5,7 @@ namespace Client;
 // Messages from the servers, and the windows that they open.
 public sealed partial class ZombieTideManager
 {
-    internal CityNews CityNews { get; } = new();
+    internal PendingWindow CityNews { get; } = new();
     /// <summary>The group that the player has just beaten. The camera moves to its remains when the player returns to the town.</summary>
     int m_beaten;
     zombie_tide_resist_success_s2c? m_resistsuccess;

@@ -163,6 +163,6 @@ public sealed partial class BattleEffectExperiMent : AfterSkillEffect
 
     void Give(int state)
     {
-        if (state != 0) Grant(state, p_creature, p_creature);
+        if (state != 0) GiveBuff(state, p_creature, p_creature);
     }
 }

@@ -71,7 +71,7 @@ public sealed partial class BattleEffectBeAttackAgainByBuffCaster
 /// Gives a buff or casts a skill if an attack meets a condition. Values: the condition, the chance, buff or skill, its ID, and the receiver.
 /// </summary>
 [EffectKind]
-public abstract partial class ActionEffect : BlowEffect
+public abstract partial class ActionEffect : HitEffect
 {
     protected const int State = 0, Skill = 1;
 
@@ -101,9 +101,9 @@ public sealed partial class BattleEffectDoActionWhenAttack : ActionEffect
         foreach (var result in allSpellResults)
         {
             if (!IsMet(result.getIsMiss, result.IsResultCritical, result.IsResultKill, result.IsSingleAttack)) continue;
-            if (Arg(2) == Skill) Join(caster, ActiveSkillData.Of(Arg(3)), Arg(4) == 2 ? result.p_target : null, DAMAGE_FROM_TYPE.DIRECT_SELF);
+            if (Arg(2) == Skill) QueueFirst(caster, ActiveSkillData.Of(Arg(3)), Arg(4) == 2 ? result.p_target : null, DAMAGE_FROM_TYPE.DIRECT_SELF);
             if (Arg(2) != State) continue;
-            foreach (var receiver in ReceiversOf(caster, result.p_target, allSpellResults)) Grant(Arg(3), receiver, Arg(4) == ForOthers ? p_creature : caster);
+            foreach (var receiver in ReceiversOf(caster, result.p_target, allSpellResults)) GiveBuff(Arg(3), receiver, Arg(4) == ForOthers ? p_creature : caster);
         }
     }
 
@@ -124,9 +124,9 @@ public sealed partial class BattleEffectDoActionWhenBeAttack : ActionEffect
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {
         if (!IsLastBlow(result) || !IsMet(result.IsResultMiss, result.IsResultCritical, result.IsResultKill, result.IsSingleAttack)) return;
-        if (Arg(2) == Skill) Join(p_creature, ActiveSkillData.Of(Arg(3)), null, DAMAGE_FROM_TYPE.DIRECT_SELF);
+        if (Arg(2) == Skill) QueueFirst(p_creature, ActiveSkillData.Of(Arg(3)), null, DAMAGE_FROM_TYPE.DIRECT_SELF);
         if (Arg(2) != State) return;
-        foreach (var receiver in ReceiversOf((BattleBaseController)result.p_caster)) Grant(Arg(3), receiver, p_creature);
+        foreach (var receiver in ReceiversOf((BattleBaseController)result.p_caster)) GiveBuff(Arg(3), receiver, p_creature);
     }
 
     List<BattleBaseController> ReceiversOf(BattleBaseController attacker) => Arg(4) switch
@@ -141,7 +141,7 @@ public sealed partial class BattleEffectDoActionWhenBeAttack : ActionEffect
 
 /// <summary>Damages attackers by a share of the owner's attack.</summary>
 [EffectKind(SPELL_EFFECT_REACT_ONLY_DAMAGE)]
-public sealed partial class BattleEffectReactOnlyDamage : BlowEffect
+public sealed partial class BattleEffectReactOnlyDamage : HitEffect
 {
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {
@@ -184,6 +184,6 @@ public sealed partial class BattleEffectInhibit : AfterSkillEffect
         if (m_haInhibit || p_caster is not BattleBaseController striker || striker == Self) return;
         m_haInhibit = true;
         striker.ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, EffectType, 1);
-        Join(striker, striker.getNormalSkillData(), p_creature, DAMAGE_FROM_TYPE.INHIBIT);
+        QueueFirst(striker, striker.getNormalSkillData(), p_creature, DAMAGE_FROM_TYPE.INHIBIT);
     }
 }

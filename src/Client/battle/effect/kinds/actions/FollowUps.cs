@@ -30,7 +30,7 @@ public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
         {
             m_istriggering = true;
             var (caster, target) = (CasterOf(results), results[0].p_target);
-            Join(caster, caster.getNormalSkillData(), target.isDeadHp ? null : target, DAMAGE_FROM_TYPE.SERISER);
+            QueueFirst(caster, caster.getNormalSkillData(), target.isDeadHp ? null : target, DAMAGE_FROM_TYPE.SERISER);
             onEffectTrigger();
         }
         else if (m_istriggering)
@@ -155,6 +155,6 @@ public sealed partial class BattleEffectExtraUnitAddSeriesAttack : AfterSkillEff
         var chance = Arg(0) * ExtraUnits(skill);
         if (chance < 1 || Roll() > chance) return;
         var target = results[0].p_target;
-        Join(Self, skill.p_skillProto, target.isDeadHp ? null : target, DAMAGE_FROM_TYPE.SERISER);
+        QueueFirst(Self, skill.p_skillProto, target.isDeadHp ? null : target, DAMAGE_FROM_TYPE.SERISER);
     }
 }

@@ -62,6 +62,6 @@ public sealed partial class BattleEffectAttrInHibit
     void Act(BattleBaseController receiver, int difference)
     {
         if (Arg(5) < 0) SetAttribute(receiver, -Arg(5), difference * Math.Abs(Arg(6)) / Whole);
-        else Grant(Arg(5), receiver, p_creature, Arg(6));
+        else GiveBuff(Arg(5), receiver, p_creature, Arg(6));
     }
 }

@@ -29,6 +29,6 @@ public sealed partial class BattleEffectChangeAttackAndResumeAfterSkill
 
     public override void after_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
     {
-        if (Buff is { } buff && Arg(0) == Once) Take(buff.p_buffid, Self, Self);
+        if (Buff is { } buff && Arg(0) == Once) RemoveBuff(buff.p_buffid, Self, Self);
     }
 }

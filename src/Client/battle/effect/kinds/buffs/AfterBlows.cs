@@ -5,7 +5,7 @@ namespace Client;
 // Buffs that hits, misses and critical hits cause. Most are given only after the last hit of a cast.
 
 [EffectKind(SPELL_EFFECT_DEACTIVE_BEATTACK_ADD_BUFF)]
-public sealed partial class BattleEffectBeAttackAddBuff : BlowEffect
+public sealed partial class BattleEffectBeAttackAddBuff : HitEffect
 {
     const int ForOneself = 1;
 
@@ -14,13 +14,13 @@ public sealed partial class BattleEffectBeAttackAddBuff : BlowEffect
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {
         if (!IsLastBlow(result) || result.IsResultMiss || GetBattleEffectCondition(Arg(2), null, null) == 0 || Roll() > Arg(3)) return;
-        Grant(Arg(0), Arg(1) == ForOneself ? p_creature : result.p_caster, p_creature, Arg(4));
+        GiveBuff(Arg(0), Arg(1) == ForOneself ? p_creature : result.p_caster, p_creature, Arg(4));
     }
 }
 
 /// <summary>Gives or removes a buff when the owner dodges.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_MISS_ADD_BUFF)]
-public sealed partial class BattleEffectMissAddBuff : BlowEffect
+public sealed partial class BattleEffectMissAddBuff : HitEffect
 {
     const int Gives = 1;
 
@@ -34,21 +34,21 @@ public sealed partial class BattleEffectMissAddBuff : BlowEffect
 
     void DoAction(BattleBaseController controller)
     {
-        if (Arg(3) == Gives) Grant(Arg(0), controller, p_creature, Arg(1));
-        else Take(Arg(0), controller, p_creature, Arg(1));
+        if (Arg(3) == Gives) GiveBuff(Arg(0), controller, p_creature, Arg(1));
+        else RemoveBuff(Arg(0), controller, p_creature, Arg(1));
     }
 }
 
 /// <summary>Gives a buff when the owner lands a critical hit.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_CRITICAL_ADD_BUFF)]
-public sealed partial class BattleEffectAttackCriticalAddBuff : BlowEffect
+public sealed partial class BattleEffectAttackCriticalAddBuff : HitEffect
 {
     public override int get_value(object?[] args) => Arg(1);
 
     public override void after_use_spellresult_caster_active_and_deactive(SpellFrameResult result)
     {
         if (!IsLastBlow(result) || !result.IsResultCritical) return;
-        foreach (var receiver in OwnerOrOthers(Arg(1))) Grant(Arg(0), receiver, p_creature);
+        foreach (var receiver in OwnerOrOthers(Arg(1))) GiveBuff(Arg(0), receiver, p_creature);
     }
 }
 
@@ -58,7 +58,7 @@ public sealed partial class BattleEffectAddBuffWhenHitNotCritcal
 {
     public override void after_use_spellresult_caster_active_and_deactive(SpellFrameResult result)
     {
-        if (!result.IsResultMiss && !result.IsResultCritical) Grant(Arg(0), Self, Self);
+        if (!result.IsResultMiss && !result.IsResultCritical) GiveBuff(Arg(0), Self, Self);
     }
 }
 
@@ -69,42 +69,42 @@ public sealed partial class BattleEffectSegmengAddBuffWhenCritical
     public override void apply_damage_effect(SpellFrameResult result)
     {
         var place = 2 * result.p_skillFrameData.frameindex;
-        if (result.p_skillData.getIsRomdomChoose() && result.IsResultCritical && place + 1 < p_values.Count) Grant(p_values[place], result.p_target, Self, p_values[place + 1]);
+        if (result.p_skillData.getIsRomdomChoose() && result.IsResultCritical && place + 1 < p_values.Count) GiveBuff(p_values[place], result.p_target, Self, p_values[place + 1]);
     }
 }
 
 /// <summary>Changes the level of the carrying buff with each attack on the owner.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_LEVEL_AFTERBE_ATTACK)]
-public sealed partial class BattleEffectAddBuffLevelAfterBeAttack : BlowEffect
+public sealed partial class BattleEffectAddBuffLevelAfterBeAttack : HitEffect
 {
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {
-        if (Buff is { } buff && IsLastAttack(result) && !result.IsResultMiss && GetBattleEffectCondition(Arg(1), result.p_target, result.p_caster) != 0) Grant(buff.p_buffid, Self, Self, Arg(0));
+        if (Buff is { } buff && IsLastAttack(result) && !result.IsResultMiss && GetBattleEffectCondition(Arg(1), result.p_target, result.p_caster) != 0) GiveBuff(buff.p_buffid, Self, Self, Arg(0));
     }
 }
 
 /// <summary>Turns a share of the damage that the owner's defence prevented into the value of a buff.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_CAPACITY_BY_DIFFDAMAGE)]
-public sealed partial class BattleEffectAddBuffCapacityByDiffDamage : BlowEffect
+public sealed partial class BattleEffectAddBuffCapacityByDiffDamage : HitEffect
 {
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {
         if (!IsLastAttack(result)) return;
         var held = (result.p_ownSpellResult.p_baseDamge - result.p_ownSpellResult.p_causetotaldamage) * Arg(0) / Whole;
-        if (held > 0) Grant(Arg(1), Self, Self, value: held);
+        if (held > 0) GiveBuff(Arg(1), Self, Self, value: held);
     }
 }
 
 /// <summary>Adds a share of an attribute with each hit that the owner takes.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_CAPACITY_BY_ATTRVALUE)]
-public sealed partial class BattleEffectAddBuffCapacityByAttrValue : BlowEffect
+public sealed partial class BattleEffectAddBuffCapacityByAttrValue : HitEffect
 {
     public override void after_use_spellresult_target_deacive(SpellFrameResult result) => GrantShare();
 }
 
 /// <summary>Acts only on the last hit, and only if the owner is the main target.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_CAPACITY_BY_ATTRVALUE_ONCE)]
-public sealed partial class BattleEffectAddBuffCapacityByAttrValueOnce : BlowEffect
+public sealed partial class BattleEffectAddBuffCapacityByAttrValueOnce : HitEffect
 {
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {

@@ -30,7 +30,7 @@ public sealed partial class BattleEffectAddBuffAfterSkill : AfterSkillEffect
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         if (Roll() >= Arg(0) || Arg(2) != Any && (Arg(2) != Helpful || skill.p_skillProto.IsDeBuffSkill)) return;
-        foreach (var target in GetAllTargets(results)) Grant(Arg(3), target, p_creature);
+        foreach (var target in GetAllTargets(results)) GiveBuff(Arg(3), target, p_creature);
     }
 
     List<BattleBaseController> GetAllTargets(List<SpellResult> results) => Arg(1) switch
@@ -59,7 +59,7 @@ public sealed partial class BattleEffectAddSelfBuffAfterSkillHit : AfterSkillEff
             4 => TargetsOf(hits),
             _ => [],
         };
-        foreach (var receiver in receivers) Grant(Arg(0), receiver, caster);
+        foreach (var receiver in receivers) GiveBuff(Arg(0), receiver, caster);
     }
 }
 
@@ -68,7 +68,7 @@ public sealed partial class BattleEffectAddBuffWhenKillTarget : AfterSkillEffect
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        if (skill.p_skillProto.IsDeBuffSkill && results.Exists(result => result.IsResultKill)) Grant(Arg(0), CasterOf(results), CasterOf(results));
+        if (skill.p_skillProto.IsDeBuffSkill && results.Exists(result => result.IsResultKill)) GiveBuff(Arg(0), CasterOf(results), CasterOf(results));
     }
 }
 
@@ -87,7 +87,7 @@ public sealed partial class BattleEffectAddBuffRateAfterSkill : AfterSkillEffect
             4 => p_creature.p_teaminfo.getMembers(),
             _ => [],
         };
-        foreach (var receiver in receivers) Grant(Arg(3), receiver, p_creature, Arg(2));
+        foreach (var receiver in receivers) GiveBuff(Arg(3), receiver, p_creature, Arg(2));
     }
 
     bool getCanAddBuff(List<SpellResult> results) => Roll() <= Arg(1) && results.Exists(result => Arg(0) switch
@@ -113,7 +113,7 @@ public sealed partial class BattleEffectDamageOddEvenAddBuff : AfterSkillEffect
         foreach (var result in results)
         {
             var isOdd = result.p_causetotaldamage % 2 != 0;
-            foreach (var receiver in isOdd ? odd : even) Grant(Arg(isOdd ? 1 : 3), receiver, CasterOf(results));
+            foreach (var receiver in isOdd ? odd : even) GiveBuff(Arg(isOdd ? 1 : 3), receiver, CasterOf(results));
         }
     }
 
@@ -133,7 +133,7 @@ public sealed partial class BattleEffectAddBuffWhenTargetMoreThan : AfterSkillEf
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         if (results.Count <= Arg(0)) return;
-        foreach (var result in results) Grant(Arg(1), result.p_target, Self);
+        foreach (var result in results) GiveBuff(Arg(1), result.p_target, Self);
     }
 }
 
@@ -147,7 +147,7 @@ public sealed partial class BattleEffectAddBuffRandomList : AfterSkillEffect
         var buffs = ListFrom(1);
         foreach (var result in results)
         {
-            if (PickOne(buffs) is not 0 and var buff) Grant(buff, result.p_target, p_creature);
+            if (PickOne(buffs) is not 0 and var buff) GiveBuff(buff, result.p_target, p_creature);
         }
     }
 }
@@ -158,7 +158,7 @@ public sealed partial class BattleEffectAddBuffRandomAfterSkill : AfterSkillEffe
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        foreach (var receiver in GetAllTargets()) Grant(Arg(0), receiver, p_creature);
+        foreach (var receiver in GetAllTargets()) GiveBuff(Arg(0), receiver, p_creature);
     }
 
     List<BattleBaseController> GetAllTargets()
@@ -176,7 +176,7 @@ public sealed partial class BattleEffectAddBuffByBoss : AfterSkillEffect
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        foreach (var result in results) Grant(Arg(result.p_target.P_IsBoss ? 0 : 1), result.p_target, Self);
+        foreach (var result in results) GiveBuff(Arg(result.p_target.P_IsBoss ? 0 : 1), result.p_target, Self);
     }
 }
 
@@ -194,8 +194,8 @@ public sealed partial class BattleEffectAddBuffByCondition : AfterSkillEffect
         {
             foreach (var receiver in receivers)
             {
-                if (p_values[i] == Gives) Grant(p_values[i + 1], receiver, Self);
-                else Take(p_values[i + 1], receiver, Self);
+                if (p_values[i] == Gives) GiveBuff(p_values[i + 1], receiver, Self);
+                else RemoveBuff(p_values[i + 1], receiver, Self);
             }
         }
     }
@@ -212,7 +212,7 @@ public sealed partial class BattleEffectAddBuffByCastSkill : AfterSkillEffect
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         if (skill.p_skillProto.m_cost_magic != Arg(0) || Roll() > Arg(1) || PickOne(ListFrom(3)) is not (not 0 and var buff)) return;
-        foreach (var receiver in Arg(2) == 1 ? [Self] : TargetsOf(results)) Grant(buff, receiver, Self);
+        foreach (var receiver in Arg(2) == 1 ? [Self] : TargetsOf(results)) GiveBuff(buff, receiver, Self);
     }
 }
 
@@ -224,7 +224,7 @@ public sealed partial class BattleEffectAddBuffWhenCureFullHp : AfterSkillEffect
         if (!skill.p_skillProto.IsCureSkill) return;
         foreach (var result in results)
         {
-            if (result.p_target.p_data.getCurHp() >= MaxHp(result.p_target)) Grant(Arg(0), result.p_target, Self);
+            if (result.p_target.p_data.getCurHp() >= MaxHp(result.p_target)) GiveBuff(Arg(0), result.p_target, Self);
         }
     }
 }
@@ -239,7 +239,7 @@ public sealed partial class BattleEffectAddBuffWhenTargetStillAlive : AfterSkill
         {
             if (result.p_target.isDeadHp) continue;
             var receiver = Arg(0) == 1 ? (BattleBaseController)result.p_caster : result.p_target;
-            if (!receiver.isDeadHp) Grant(Arg(1), receiver, Self, Arg(2));
+            if (!receiver.isDeadHp) GiveBuff(Arg(1), receiver, Self, Arg(2));
         }
     }
 }
@@ -253,7 +253,7 @@ public sealed partial class BattleEffectAddBuffToTargetWhenBeHit : AfterSkillEff
         if (!skill.p_skillProto.getIsRomdomChoose()) return;
         foreach (var hits in results.GroupBy(result => result.p_target))
         {
-            if (hits.Count() >= Arg(1)) Grant(Arg(0), hits.Key, Self, Arg(2));
+            if (hits.Count() >= Arg(1)) GiveBuff(Arg(0), hits.Key, Self, Arg(2));
         }
     }
 }

@@ -26,7 +26,7 @@ public sealed partial class BattleEffectAddBuff
     {
         if (!Self.GetIsMeetModel(Arg(4)) || Roll() > Arg(6) || GetBattleEffectCondition(Arg(5), null, null) == 0) return;
         var receivers = getBuffTargets();
-        foreach (var receiver in receivers) Grant(Arg(2), receiver, p_caster, Arg(3));
+        foreach (var receiver in receivers) GiveBuff(Arg(2), receiver, p_caster, Arg(3));
         if (receivers.Count > 0) onTempEffectTrigger(true);
     }
 

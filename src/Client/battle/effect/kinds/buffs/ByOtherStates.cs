@@ -21,7 +21,7 @@ public sealed partial class BattleEffectAddbuffWhenBuffRemove
         if (!is_timeout) return;
         var isHurt = Self.p_data.getCurHp() < m_addcurHp;
         var states = isHurt ? ListFrom(0) : p_values.Skip(AfterListFrom(0)).Where(id => id != EndOfList).ToList();
-        if (PickOne(states) is not 0 and var state && (isHurt ? Self : p_caster) is { } receiver) Grant(state, receiver, Self);
+        if (PickOne(states) is not 0 and var state && (isHurt ? Self : p_caster) is { } receiver) GiveBuff(state, receiver, Self);
     }
 }
 
@@ -34,7 +34,7 @@ public sealed partial class BattleEffectAddBuffToCarrierWhenBuffRemove
     public override void apply_on_buff_remove(bool is_timeout, BattleBaseController? disperser)
     {
         if (Arg(0) != Either && Arg(0) != (is_timeout ? RunOut : TakenAway)) return;
-        if (PickOne(ListFrom(1)) is not 0 and var state) Grant(state, Self, Self);
+        if (PickOne(ListFrom(1)) is not 0 and var state) GiveBuff(state, Self, Self);
     }
 }
 
@@ -67,7 +67,7 @@ public abstract partial class LevelReachedEffect
     protected void Look(BattleBuff buff, int levels, int state)
     {
         var isReached = buff.p_reallevel >= levels;
-        if (isReached && !m_hadtrigger) Grant(state, Self, Self);
+        if (isReached && !m_hadtrigger) GiveBuff(state, Self, Self);
         m_hadtrigger = isReached;
     }
 }
@@ -78,7 +78,7 @@ public sealed partial class BattleEffectAddBuffWhenEnemyBuffEffect
 {
     public override void apply_when_anyone_buff_effect(BattleBuff effectbuff)
     {
-        if (effectbuff.p_buffid == Arg(0) && effectbuff.p_carrier.p_teamIndex == Self.p_enemyTeamIndex) Grant(Arg(1), Self, Self);
+        if (effectbuff.p_buffid == Arg(0) && effectbuff.p_carrier.p_teamIndex == Self.p_enemyTeamIndex) GiveBuff(Arg(1), Self, Self);
     }
 }
 
@@ -92,7 +92,7 @@ public sealed partial class BattleEffectAddBuffWhenBeCure
         if (Buff is not { } buff) return curevalue;
         var swallowed = Math.Min(curevalue * Arg(0) / Whole, LeftValue);
         buff.setDurationAddValue(-swallowed);
-        if (IsFighter(buff.p_caster)) Grant(Arg(1), buff.p_caster, Self, value: swallowed);
+        if (IsFighter(buff.p_caster)) GiveBuff(Arg(1), buff.p_caster, Self, value: swallowed);
         return curevalue - swallowed;
     }
 }
@@ -120,8 +120,8 @@ public sealed partial class BattleEffectChangeBuffAfterSkill
 
     void Swap(int old, int now)
     {
-        Take(old, Self, Self);
-        Grant(now, Self, Self);
+        RemoveBuff(old, Self, Self);
+        GiveBuff(now, Self, Self);
     }
 }
 
@@ -144,7 +144,7 @@ public sealed partial class BattleEffectAddBuffLevel
         foreach (var receiver in Arg(2) == ForOneself ? [Self] : allSpellResults.Select(result => result.p_target)) DoEffect(receiver);
     }
 
-    void DoEffect(BattleBaseController controller) => Grant(Arg(0), controller, Self, Arg(1));
+    void DoEffect(BattleBaseController controller) => GiveBuff(Arg(0), controller, Self, Arg(1));
 }
 
 /// <summary>
@@ -169,7 +169,7 @@ public sealed partial class BattleEffectChangeBuffByBuffState
     void Raise(BattleBaseController target, BattleBuff buff, int kind, int min)
     {
         if (kind == Rounds && buff.getLeftRound() < min) buff.addBuffDuration(min - buff.getLeftRound(), 0);
-        else if (kind == Levels && buff.p_reallevel < min) Grant(buff.p_buffid, target, Self, min - buff.p_reallevel);
+        else if (kind == Levels && buff.p_reallevel < min) GiveBuff(buff.p_buffid, target, Self, min - buff.p_reallevel);
     }
 }
 

@@ -31,7 +31,7 @@ public sealed partial class BattleEffectAddBuffRondomRoundIn
         {
             drawn -= p_values[i];
             if (drawn > 0 || total == 0) continue;
-            Grant(p_values[i - 1], Self, Self);
+            GiveBuff(p_values[i - 1], Self, Self);
             return;
         }
     }
@@ -43,7 +43,7 @@ public sealed partial class BattleEffectTeamAddBuffRandom
 {
     public override void on_big_round_in(bool ismaintarget)
     {
-        if (ismaintarget && GetTargetController() is { } friend) Grant(Arg(0), friend, p_caster);
+        if (ismaintarget && GetTargetController() is { } friend) GiveBuff(Arg(0), friend, p_caster);
     }
 
     BattleBaseController? GetTargetController() => PickOne(Core.getTeamAllController(p_creature.p_teamIndex));
@@ -56,7 +56,7 @@ public sealed partial class BattleEffectTeamAddBuffByTeamSkill
     public override void after_team_skill_use(bool ismaintarget)
     {
         if (!ismaintarget) return;
-        foreach (var friend in Friends) Grant(Arg(0), friend, p_caster);
+        foreach (var friend in Friends) GiveBuff(Arg(0), friend, p_caster);
     }
 }
 
@@ -68,7 +68,7 @@ public sealed partial class BattleEffectBuffChangeLevel
 
     public override void on_big_round_in(bool ismaintarget)
     {
-        if (Buff is { } buff && Roll() <= Arg(0)) Grant(buff.p_buffid, Self, Self, Arg(1) == Gains ? Arg(2) : -Arg(2));
+        if (Buff is { } buff && Roll() <= Arg(0)) GiveBuff(buff.p_buffid, Self, Self, Arg(1) == Gains ? Arg(2) : -Arg(2));
     }
 }
 
@@ -96,10 +96,10 @@ public sealed partial class BattleEffectAddBuffLevelWithCount
         Self.ChangeSelfCount(changenum * Arg(1) * (Arg(4) == Plain ? 1 : Core.getTeamAliveNum(Self.p_teamIndex)));
         var count = Self.GetSelfCount();
         var (above, below) = (Arg(2), Arg(3));
-        if (count <= 0) Take(above, Self, Self);
-        if (count >= 0) Take(below, Self, Self);
+        if (count <= 0) RemoveBuff(above, Self, Self);
+        if (count >= 0) RemoveBuff(below, Self, Self);
         if (count == 0) return;
         var state = count > 0 ? above : below;
-        Grant(state, Self, Self, Math.Abs(count) - Self.p_buffMgr.getBuffLevelByBuffId(state));
+        GiveBuff(state, Self, Self, Math.Abs(count) - Self.p_buffMgr.getBuffLevelByBuffId(state));
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class BattleEffectAddBuffByCostUnits : AfterSkillEffect
         var enemies = Enemies;
         for (var unit = 0; unit < skill.p_costunitnums && enemies.Count > 0; unit++)
         {
-            if (Roll() < Arg(0)) Grant(Arg(1), PickOne(enemies)!, Self);
+            if (Roll() < Arg(0)) GiveBuff(Arg(1), PickOne(enemies)!, Self);
         }
     }
 }
@@ -25,7 +25,7 @@ public sealed partial class BattleEffectAddBuffToCasterByCostUnits : AfterSkillE
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         var isMet = skill.p_costunitnums == Arg(0) || Arg(0) == SkillDefine.SKILL_MAX_UNITS && skill.p_costunitnums > Arg(0);
-        if (isMet && p_caster is BattleBaseController caster) Grant(Arg(1), caster, Self);
+        if (isMet && p_caster is BattleBaseController caster) GiveBuff(Arg(1), caster, Self);
     }
 }
 
@@ -36,7 +36,7 @@ public sealed partial class BattleEffectAddBuffToCasterBySameCostUnits : AfterSk
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         if (results[0].p_damagefromType != BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF || skill.p_costunitnums < 1 || p_caster is not BattleBaseController caster) return;
-        if (Self.p_teaminfo.p_lastcostunitnums == Self.p_teaminfo.p_thiscostunitnums) Grant(Arg(0), caster, Self);
+        if (Self.p_teaminfo.p_lastcostunitnums == Self.p_teaminfo.p_thiscostunitnums) GiveBuff(Arg(0), caster, Self);
     }
 }
 
@@ -48,7 +48,7 @@ public sealed partial class BattleEffectExtraUnitAddBuff : AfterSkillEffect
     {
         for (var unit = ExtraUnits(skill); unit > 0; unit--)
         {
-            if (Roll() <= Arg(0) && PickOne(Friends) is { } friend) Grant(Arg(1), friend, Self);
+            if (Roll() <= Arg(0) && PickOne(Friends) is { } friend) GiveBuff(Arg(1), friend, Self);
         }
     }
 }
@@ -59,7 +59,7 @@ public sealed partial class BattleEffectChangeBuffLevelByCostUnits : AfterSkillE
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        if (skill.p_costunitnums > 0) Grant(Arg(1), Self, Self, Arg(0) == 1 ? skill.p_costunitnums : -skill.p_costunitnums);
+        if (skill.p_costunitnums > 0) GiveBuff(Arg(1), Self, Self, Arg(0) == 1 ? skill.p_costunitnums : -skill.p_costunitnums);
     }
 }
 
@@ -71,11 +71,11 @@ public sealed partial class BattleEffectTeamAddBuffChangeBuffRound : AfterSkillE
 
     public override void on_big_round_in(bool ismaintarget)
     {
-        if (ismaintarget && Core.p_currentWaveroundNum == 1) Grant(Arg(0), Commander, Commander);
+        if (ismaintarget && Core.p_currentWaveroundNum == 1) GiveBuff(Arg(0), Commander, Commander);
     }
 
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        if (skill.p_costunitnums >= SkillDefine.SKILL_MAX_UNITS && Commander.p_buffMgr.getHadBuff(Arg(0))) Grant(Arg(0), Commander, Commander, rounds: 1);
+        if (skill.p_costunitnums >= SkillDefine.SKILL_MAX_UNITS && Commander.p_buffMgr.getHadBuff(Arg(0))) GiveBuff(Arg(0), Commander, Commander, rounds: 1);
     }
 }

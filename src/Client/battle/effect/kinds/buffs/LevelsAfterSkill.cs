@@ -39,7 +39,7 @@ public sealed partial class BattleEffectAddBuffDoubleLevel : AfterSkillEffect
     {
         foreach (var result in results)
         {
-            if (result.p_target.p_buffMgr.getBuffById(Arg(0)) is { } buff) Grant(Arg(0), result.p_target, Self, buff.p_reallevel);
+            if (result.p_target.p_buffMgr.getBuffById(Arg(0)) is { } buff) GiveBuff(Arg(0), result.p_target, Self, buff.p_reallevel);
         }
     }
 }
@@ -52,7 +52,7 @@ public sealed partial class BattleEffectAddBuffByRandomLevel : AfterSkillEffect
     {
         var (level, rest) = Math.DivRem(Arg(0), 10);
         if (rest != 0 && Roll() <= rest * 100) level++;
-        foreach (var result in results) Grant(Arg(1), result.p_target, Self, level);
+        foreach (var result in results) GiveBuff(Arg(1), result.p_target, Self, level);
     }
 }
 
@@ -62,7 +62,7 @@ public sealed partial class BattleEffectAddBuffLevelByEnemyWithBuff : AfterSkill
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        if (Enemies.Count(enemy => enemy.p_buffMgr.getHadBuff(Arg(0))) is > 0 and var count) Grant(Arg(1), Self, Self, count);
+        if (Enemies.Count(enemy => enemy.p_buffMgr.getHadBuff(Arg(0))) is > 0 and var count) GiveBuff(Arg(1), Self, Self, count);
     }
 }
 
@@ -74,7 +74,7 @@ public sealed partial class BattleEffectAddBuffLevelAndSeriseAttack : AfterSkill
     {
         if (!skill.p_skillProto.IsAttackSkill || Self.p_buffMgr.getBuffById(Arg(0)) is not { } buff) return;
         var used = Math.Min(Arg(1), buff.p_reallevel);
-        Grant(Arg(0), Self, Self, -used);
+        GiveBuff(Arg(0), Self, Self, -used);
         if (Roll() < used * Arg(2)) Self.setSeriserSkillId(skill.p_skillProto, null);
     }
 }
@@ -91,7 +91,7 @@ public sealed partial class BattleEffectAddBuffLevelAndSuckHp : AfterSkillEffect
             var target = result.p_target;
             if (target.p_buffMgr.getBuffById(Arg(0)) is not { } buff) continue;
             var health = MaxHp(target) * buff.p_reallevel * Arg(1) / Whole;
-            Grant(Arg(0), target, Self, -buff.p_reallevel);
+            GiveBuff(Arg(0), target, Self, -buff.p_reallevel);
             target.addSpellReflectEffect(SpellReflectType.HP_CHANGE, -health, Self);
             drawn += health;
         }
@@ -109,11 +109,11 @@ public sealed partial class BattleEffectAddBuffByCostBuffLevel : AfterSkillEffec
         if (Self.p_buffMgr.getBuffById(Arg(4)) is { } cost)
         {
             var used = Math.Min(Arg(5), cost.p_reallevel);
-            Take(Arg(4), Self, Self, used);
+            RemoveBuff(Arg(4), Self, Self, used);
             chance += used * Arg(6);
         }
         if (Roll() > chance) return;
-        foreach (var receiver in GetAddBuffTargets(results)) Grant(Arg(2), receiver, Self, Arg(3), more: Arg(7));
+        foreach (var receiver in GetAddBuffTargets(results)) GiveBuff(Arg(2), receiver, Self, Arg(3), more: Arg(7));
         Self.OnSpecialEffectTriggerTimes(EffectType, 1);
     }
 
@@ -134,8 +134,8 @@ public sealed partial class BattleEffectAddBuffBySelfBuff : AfterSkillEffect
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         if (Self.p_buffMgr.getBuffById(Arg(0)) is not { } own) return;
-        for (var level = own.p_reallevel; level > 0 && GetTargetController() is { } friend; level--) Grant(Arg(1), friend, Self);
-        Take(Arg(0), Self, Self);
+        for (var level = own.p_reallevel; level > 0 && GetTargetController() is { } friend; level--) GiveBuff(Arg(1), friend, Self);
+        RemoveBuff(Arg(0), Self, Self);
     }
 
     BattleBaseController? GetTargetController() => PickOne(Friends);

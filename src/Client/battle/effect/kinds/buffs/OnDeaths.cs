@@ -10,7 +10,7 @@ public sealed partial class BattleEffectAddBuffWhenSelfTeamDead
 {
     public override void on_someone_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changetype)
     {
-        if (deadcontroller != Self && deadcontroller.p_teamIndex == Self.p_teamIndex) Grant(Arg(0), Self, Self, value: MaxHp(deadcontroller) * Arg(1) / Whole);
+        if (deadcontroller != Self && deadcontroller.p_teamIndex == Self.p_teamIndex) GiveBuff(Arg(0), Self, Self, value: MaxHp(deadcontroller) * Arg(1) / Whole);
     }
 }
 
@@ -20,7 +20,7 @@ public sealed partial class BattleEffectAddBuffWhenKillDead
 {
     public override void on_someone_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changetype)
     {
-        if (caster == Self && changetype == BattleDefine.HP_EFFECT_TYPE_KILL && deadcontroller != Self) Grant(Arg(0), Self, Self, value: Attribute(deadcontroller, Arg(1)) * Arg(2) / Whole);
+        if (caster == Self && changetype == BattleDefine.HP_EFFECT_TYPE_KILL && deadcontroller != Self) GiveBuff(Arg(0), Self, Self, value: Attribute(deadcontroller, Arg(1)) * Arg(2) / Whole);
     }
 }
 
@@ -29,7 +29,7 @@ public sealed partial class BattleEffectAddBuffAfterEnemyDead
 {
     public override void on_someone_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changetype)
     {
-        if (deadcontroller.p_teamIndex != Self.p_teamIndex) Grant(Arg(0), Self, Self);
+        if (deadcontroller.p_teamIndex != Self.p_teamIndex) GiveBuff(Arg(0), Self, Self);
     }
 }
 
@@ -40,7 +40,7 @@ public sealed partial class BattleEffectAddBuffAfterSelfDead
     public override void on_someone_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changetype)
     {
         if (deadcontroller != Self) return;
-        foreach (var friend in Friends) Grant(Arg(0), friend, Self);
+        foreach (var friend in Friends) GiveBuff(Arg(0), friend, Self);
     }
 }
 
@@ -53,7 +53,7 @@ public sealed partial class BattleEffectAddBuffWhenDead
     public override void on_self_dead()
     {
         if (Buff is not { p_caster: BattleBaseController giver }) return;
-        if (Arg(1) != WithValue) Grant(Arg(0), giver, Self);
-        else if (LeftValue > 0) Grant(Arg(0), giver, Self, value: LeftValue);
+        if (Arg(1) != WithValue) GiveBuff(Arg(0), giver, Self);
+        else if (LeftValue > 0) GiveBuff(Arg(0), giver, Self, value: LeftValue);
     }
 }

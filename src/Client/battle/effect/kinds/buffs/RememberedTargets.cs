@@ -26,7 +26,7 @@ public sealed partial class BattleEffectAddBuffWhenHpMore : AfterSkillEffect
     {
         foreach (var receiver in results.Select(result => result.p_target).Where(target => m_canaddbuffheroIds.Contains(target.p_id)).SelectMany(ReceiversFor))
         {
-            if (!receiver.isDeadHp) Grant(Arg(2), receiver, CasterOf(results));
+            if (!receiver.isDeadHp) GiveBuff(Arg(2), receiver, CasterOf(results));
         }
     }
 
@@ -101,10 +101,10 @@ public sealed partial class BattleEffectAddBuffWhenHadBuff : AfterSkillEffect
     {
         var way = Arg(2);
         if (way is 0 or > 5) return;
-        if (way == 3) Grant(Arg(0), receiver, caster, -1);
-        else if (way < 0) Grant(Arg(0), receiver, caster, way);
-        else if (way > 3) Take(Arg(0), receiver, caster);
-        Grant(Arg(1), receiver, caster, way is 2 or 5 ? m_origionbuffLevel : way < 0 ? 1 : null);
+        if (way == 3) GiveBuff(Arg(0), receiver, caster, -1);
+        else if (way < 0) GiveBuff(Arg(0), receiver, caster, way);
+        else if (way > 3) RemoveBuff(Arg(0), receiver, caster);
+        GiveBuff(Arg(1), receiver, caster, way is 2 or 5 ? m_origionbuffLevel : way < 0 ? 1 : null);
     }
 }
 
@@ -127,7 +127,7 @@ public sealed partial class BattleEffectAddBuffToTargetWhenSelfHadBuff : AfterSk
         if (!m_iscanadd) return;
         var caster = CasterOf(results);
         var hits = results.FindAll(result => !result.getIsAddToSelf && !result.getIsMiss);
-        foreach (var result in hits) Grant(Arg(1), result.p_target, caster, m_origionbuffLevel);
-        if (hits.Count > 0) Take(Arg(0), caster, caster);
+        foreach (var result in hits) GiveBuff(Arg(1), result.p_target, caster, m_origionbuffLevel);
+        if (hits.Count > 0) RemoveBuff(Arg(0), caster, caster);
     }
 }

@@ -20,7 +20,7 @@ public sealed partial class BattleEffectDeleteBuffAfterRoundOutWithAttack : Afte
     {
         if (!m_isbeforehadbuff || !m_ishadattackother) return;
         m_ishadattackother = false;
-        Take(Arg(0), p_creature, p_creature);
+        RemoveBuff(Arg(0), p_creature, p_creature);
     }
 }
 
@@ -29,7 +29,7 @@ public sealed partial class BattleEffectDeleteBuffsAfterSkill : AfterSkillEffect
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        foreach (var id in p_values) Take(id, CasterOf(results), CasterOf(results));
+        foreach (var id in p_values) RemoveBuff(id, CasterOf(results), CasterOf(results));
     }
 }
 
@@ -39,7 +39,7 @@ public sealed partial class BattleEffectDeleteBuffsBeAttack
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {
         if (result.IsResultMiss || !result.IsLastCalDamage) return;
-        foreach (var id in p_values) Take(id, result.p_target, result.p_target);
+        foreach (var id in p_values) RemoveBuff(id, result.p_target, result.p_target);
     }
 }
 
@@ -64,7 +64,7 @@ public sealed partial class BattleEffectRemoveAllBuffByCondition
         if (Roll() >= Arg(0)) return;
         foreach (var member in GetAllTargets())
         {
-            foreach (var id in p_values.Skip(3)) Take(id, member, Self);
+            foreach (var id in p_values.Skip(3)) RemoveBuff(id, member, Self);
         }
     }
 
@@ -80,7 +80,7 @@ public sealed partial class BattleEffectRemoveAllSpecialBuffByCondition
     public override void on_big_round_out()
     {
         if (Buff is not { } buff || !IsMet(Friends.FindAll(friend => friend.p_buffMgr.getHadBuff(buff.p_buffid)))) return;
-        Core.teamMembersForeach(member => Take(buff.p_buffid, member, Self), Arg(2) switch
+        Core.teamMembersForeach(member => RemoveBuff(buff.p_buffid, member, Self), Arg(2) switch
         {
             OwnTeam => Self.p_teamIndex,
             OtherTeam => Self.p_enemyTeamIndex,
@@ -101,7 +101,7 @@ public sealed partial class BattleEffectRemoveBuffWhenCritical
 {
     public override void after_use_spellresult_caster_active_and_deactive(SpellFrameResult result)
     {
-        if (result.IsResultCritical) Take(Arg(0), Self, Self);
+        if (result.IsResultCritical) RemoveBuff(Arg(0), Self, Self);
     }
 }
 
@@ -156,8 +156,8 @@ public sealed partial class BattleEffectStealBuff : AfterSkillEffect
             foreach (var buff in Chosen(target.p_buffMgr.GetAllCanBeStealBuffs()))
             {
                 if (Friends.Count == 0) return;
-                Grant(buff.p_buffid, GetTarget(), Self, buff.getLevel(), buff.getLeftRound(), buff.getDecDurationValue());
-                Take(buff.p_buffid, target, null);
+                GiveBuff(buff.p_buffid, GetTarget(), Self, buff.getLevel(), buff.getLeftRound(), buff.getDecDurationValue());
+                RemoveBuff(buff.p_buffid, target, null);
             }
         }
     }
@@ -177,9 +177,9 @@ public sealed partial class BattleEffectSwitchBuff : AfterSkillEffect
     {
         foreach (var id in p_values)
         {
-            if (id != NoState && Self.p_buffMgr.getHadBuff(id)) Take(id, Self, Self);
+            if (id != NoState && Self.p_buffMgr.getHadBuff(id)) RemoveBuff(id, Self, Self);
         }
-        if (PickOne(p_values) is not (0 or NoState) and var next) Grant(next, Self, Self);
+        if (PickOne(p_values) is not (0 or NoState) and var next) GiveBuff(next, Self, Self);
     }
 }
 
@@ -205,7 +205,7 @@ public sealed partial class BattleEffectInfection : AfterSkillEffect
         {
             foreach (var friend in Core.getTeamAllController(state.p_controller.p_teamIndex))
             {
-                if (friend != state.p_controller) Grant(Arg(1), friend, p_creature, state.p_buffLevel, state.p_buffDuration);
+                if (friend != state.p_controller) GiveBuff(Arg(1), friend, p_creature, state.p_buffLevel, state.p_buffDuration);
             }
         }
     }

@@ -18,7 +18,7 @@ public sealed partial class BattleEffectAddBuffCapaCityByDamagePercent : AfterSk
             var receiver = Arg(2) == ForOneself ? Self : result.p_target;
             var amount = result.p_causetotaldamage * Arg(0) / Whole;
             if (Arg(3) == Limited) amount = Math.Min(amount, RoomOf(receiver));
-            if (amount > 0) Grant(Arg(1), receiver, Self, value: amount);
+            if (amount > 0) GiveBuff(Arg(1), receiver, Self, value: amount);
         }
     }
 
@@ -33,7 +33,7 @@ public sealed partial class BattleEffectAddBuffCapacityByTargetMaxHp : AfterSkil
         foreach (var result in results)
         {
             var amount = MaxHp(Arg(2) == 1 ? result.p_target : Self) * Arg(0) / Whole;
-            if (amount > 0) Grant(Arg(1), result.p_target, Self, value: amount);
+            if (amount > 0) GiveBuff(Arg(1), result.p_target, Self, value: amount);
         }
     }
 }
@@ -51,7 +51,7 @@ public sealed partial class BattleEffectAddBuffWhenCure : AfterSkillEffect
             if (amount < 1) continue;
             var held = result.p_target.p_buffMgr.getBuffById(Arg(1))?.getDecDurationValue() ?? 0;
             // Negative if the buff holds more than the limit, which reduces it.
-            Grant(Arg(1), result.p_target, p_creature, value: Math.Min(amount, MaxHp(result.p_target) * Arg(2) / Whole - held));
+            GiveBuff(Arg(1), result.p_target, p_creature, value: Math.Min(amount, MaxHp(result.p_target) * Arg(2) / Whole - held));
         }
     }
 }
@@ -66,7 +66,7 @@ public sealed partial class BattleEffectAddBuffWithDurationWhenCureOver : AfterS
         foreach (var result in results)
         {
             var amount = Math.Max(0, result.p_causetotaldamage - result.p_applyedHpChange) * Arg(0) / Whole;
-            if (amount > 0) Grant(Arg(1), result.p_target, Self, 1, 1, amount);
+            if (amount > 0) GiveBuff(Arg(1), result.p_target, Self, 1, 1, amount);
         }
     }
 }
@@ -78,7 +78,7 @@ public sealed partial class BattleEffectAddBuffWithDurationAfterHit : AfterSkill
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         var total = results.Sum(result => result.p_causetotaldamage);
-        if (skill.p_skillProto.IsAttackSkill && total > 0 && GetTarget() is { } friend) Grant(Arg(1), friend, Self, 1, value: total * Arg(0) / Whole);
+        if (skill.p_skillProto.IsAttackSkill && total > 0 && GetTarget() is { } friend) GiveBuff(Arg(1), friend, Self, 1, value: total * Arg(0) / Whole);
     }
 
     BattleBaseController? GetTarget() => PickOne(Friends);
@@ -97,10 +97,10 @@ public sealed partial class BattleEffectAddBuffByCleanSelfShield : AfterSkillEff
             foreach (var shield in OwnShields(result.p_target).Where(shield => shield.GetIsCanbeForceClear()).ToArray())
             {
                 total += shield.getDecDurationValue();
-                Take(shield.p_buffid, result.p_target, Self);
+                RemoveBuff(shield.p_buffid, result.p_target, Self);
             }
         }
-        if (total > 0) Grant(Arg(0), Self, Self, value: total);
+        if (total > 0) GiveBuff(Arg(0), Self, Self, value: total);
     }
 }
 
@@ -114,6 +114,6 @@ public sealed partial class BattleEffectAddBuffAndRecordCostHp : AfterSkillEffec
         var cost = Math.Min(health * Arg(0) / Whole, health - 1);
         Self.RecordSelfCostHp(Math.Max(1, cost));
         if (cost > 0) Self.addSpellReflectEffect(SpellReflectType.HP_CHANGE, -cost, Self);
-        Grant(Arg(1), Self, Self);
+        GiveBuff(Arg(1), Self, Self);
     }
 }

@@ -23,7 +23,7 @@ public sealed partial class BattleEffectParalysis
         p_creature.interrupt_skill();
         if (!p_creature.GetIsSkillEndBack) p_creature.interrupt_move();
         p_creature.procStatuMotionLess(this);
-        if (GetIsHasMotionLess()) WearIce();
+        if (GetIsHasMotionLess()) ShowFrozen();
         return null;
     }
 
@@ -31,7 +31,7 @@ public sealed partial class BattleEffectParalysis
     {
         base.off_passtive_attrs();
         p_creature.procStatuMotionLessFin(this);
-        if (GetIsHasMotionLess()) ShedIce();
+        if (GetIsHasMotionLess()) EndFrozen();
     }
 
     public void ResumeValue()
@@ -64,7 +64,7 @@ public sealed partial class BattleEffectHocus
     {
         if (Buff is not { } buff) return;
         ChangeHealth(Self, -LeftValue, Self);
-        Take(buff.p_buffid, Self, Self);
+        RemoveBuff(buff.p_buffid, Self, Self);
     }
 }
 
@@ -117,7 +117,7 @@ public sealed partial class BattleEffectJumpRoundByCostBuffLevel
     {
         if (Self.p_buffMgr.getBuffById(Arg(0)) is not { } buff) return true;
         var levels = Math.Min(Arg(1), buff.p_reallevel);
-        Grant(Arg(0), Self, Self, -levels);
+        GiveBuff(Arg(0), Self, Self, -levels);
         if (Roll() > levels * Arg(2)) return true;
         Self.ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, EffectType, 0);
         return false;

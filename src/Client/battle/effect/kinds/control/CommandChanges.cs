@@ -38,7 +38,7 @@ public sealed partial class BattleEffectAddUnitEffectRemoveBuff
         var units = Math.Min(Arg(1), buff.p_reallevel + command.p_costunitnums);
         if (units <= Math.Max(command.p_costunitnums, SkillDefine.SKILL_MAX_UNITS)) return;
         command.p_skillData = Self.GetSkillDataByUnitNums(units).p_skillProto.WithOverUnits(units - SkillDefine.SKILL_MAX_UNITS);
-        Take(Arg(0), Self, Self);
+        RemoveBuff(Arg(0), Self, Self);
     }
 }
 

@@ -73,7 +73,7 @@ public sealed partial class BattleEffectSkillPercentChangeByResumeBuff
 
     public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
     {
-        if (skill is not null && IsMeant(skill.p_skillProto) && Buff is { } buff) Take(buff.p_buffid, Self, Self);
+        if (skill is not null && IsMeant(skill.p_skillProto) && Buff is { } buff) RemoveBuff(buff.p_buffid, Self, Self);
     }
 
     bool IsMeant(ActiveSkillData skill) => skill.m_cost_magic == Arg(0);
@@ -88,7 +88,7 @@ public sealed partial class BattleEffectAutoSkillInSpecialRound
         if (Core.p_currentWaveroundNum != Arg(0)) return;
         var skill = ActiveSkillData.Of(Arg(1));
         if (Self.getSkillTargetsList(skill, null, true).Count == 0) skill = ActiveSkillData.Of(Arg(2));
-        Join(Self, skill, null, BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF);
+        QueueFirst(Self, skill, null, BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF);
     }
 }
 
@@ -105,6 +105,6 @@ public sealed partial class BattleEffectCastSkill
     void DoAction(int moment)
     {
         if (Arg(1) != moment || GetBattleEffectCondition(Arg(3), null, null) == 0 || Roll() > Arg(4)) return;
-        Join(Self, ActiveSkillData.Of(Arg(0)), null, BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF, Arg(2) == EvenIfHeld);
+        QueueFirst(Self, ActiveSkillData.Of(Arg(0)), null, BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF, Arg(2) == EvenIfHeld);
     }
 }

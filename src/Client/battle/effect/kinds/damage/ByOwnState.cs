@@ -14,7 +14,7 @@ public sealed partial class BattleEffectDamageChangeByConsumeBuff : DamageChange
 
     public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
     {
-        if (Buff is { } buff) Take(buff.p_buffid, Self, Self);
+        if (Buff is { } buff) RemoveBuff(buff.p_buffid, Self, Self);
     }
 
     protected override int Times(SpellResult hit) => m_addlevel;

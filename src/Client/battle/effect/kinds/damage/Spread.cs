@@ -33,7 +33,7 @@ public sealed partial class BattleEffectAdditionalDamageByHpBeforeAttack
 
 /// <summary>Damages all others of the target's team by a share of the damage.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_DAMAGE_SPUTTER)]
-public sealed partial class BattleEffectDamageSputter : BlowEffect
+public sealed partial class BattleEffectDamageSputter : HitEffect
 {
     public override void after_use_spellresult_caster_active_and_deactive(SpellFrameResult result)
     {

@@ -144,7 +144,7 @@ public sealed partial class BattleEffectRecoverFixAndTempHpByResumeBuff : AfterS
         var heal = cost * Arg(1) / Whole;
         if (Self.p_buffMgr.getBuffById(Arg(0)) is { } used)
         {
-            Take(Arg(0), Self, Self);
+            RemoveBuff(Arg(0), Self, Self);
             heal += cost * used.getLevel();
         }
         if (heal > 0) HealAndKeep(Self, heal, Arg(2), Self, 1);

@@ -13,7 +13,7 @@ public sealed partial class BattleEffectHPTempToFix
     {
         if (!Self.GetIsMeetModel(Arg(0)) || Self.p_buffMgr.getBuffById(Arg(2)) is not { } buff) return;
         var value = buff.getDecDurationValue();
-        Take(Arg(2), Self, Self);
+        RemoveBuff(Arg(2), Self, Self);
         if (value > 0) ChangeHealth(Self, value * Arg(1) / Whole, Self);
     }
 }
@@ -23,7 +23,7 @@ public sealed partial class BattleEffectHpFixToTemp
 {
     public override void on_big_round_in(bool ismaintarget)
     {
-        if (Self.GetIsMeetModel(Arg(0))) Grant(Arg(2), Self, Self, value: MaxHp(Self) * Arg(1) / Whole);
+        if (Self.GetIsMeetModel(Arg(0))) GiveBuff(Arg(2), Self, Self, value: MaxHp(Self) * Arg(1) / Whole);
     }
 }
 
@@ -125,9 +125,9 @@ public sealed partial class BattleEffectTeamRecoverHpByRound
         if (Self.p_teaminfo.GetTeamMemberBuff(Arg(2), out var holder) is { } buff)
         {
             level = buff.p_reallevel;
-            Take(Arg(2), holder!, p_caster);
+            RemoveBuff(Arg(2), holder!, p_caster);
         }
-        Grant(Arg(2), Self, p_caster, level < Arg(0) ? level + 1 : 1);
+        GiveBuff(Arg(2), Self, p_caster, level < Arg(0) ? level + 1 : 1);
         if (level > 0 && level + 1 == Arg(0)) ChangeHealth(Self, MaxHp(Self) * Arg(1) / Whole, p_caster);
     }
 }
@@ -153,7 +153,7 @@ public sealed partial class BattleEffectUnitClearAndRecoverHp
     {
         ChangeHealth(member, heal, p_caster);
         var over = member.p_data.getCurHp() + heal - MaxHp(member);
-        if (over > 0) Grant(Arg(1), member, Self, rounds: 1, value: over);
+        if (over > 0) GiveBuff(Arg(1), member, Self, rounds: 1, value: over);
     }
 }
 
@@ -176,7 +176,7 @@ public sealed partial class BattleEffectUnitsRecoverHpByCostUnitsLastRoundUndo
     {
         var team = Self.p_teaminfo;
         // A replay cannot tell which beads are removed.
-        team.LoseSightOfBoard();
+        team.StopRecordCheck();
         var isReplayed = team.GetIsSelfTeam() && Core.GetIsHadActionCommandBattle;
         var count = Core.ReadOfTeam(team.p_index, isReplayed ? 0 : team.RemoveAndCreateFixNumUnitsByCreature(Self, Arg(2)));
         ChangeHealth(Self, (Arg(0) == 1 ? MaxHp(Self) : Self.p_data.getCurFixHp()) * count * Arg(1) / Whole, Self);

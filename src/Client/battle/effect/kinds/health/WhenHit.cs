@@ -64,7 +64,7 @@ public sealed partial class BattleEffectRecoverHpAfterFirstBeAttack
         m_wasattacked = true;
         ChangeHealth(Self, (Arg(0) == 1 ? MaxHp(Self) : Self.p_data.getCurHp()) * Arg(1) / Whole, Self);
         ChangeOwnLevel(-1);
-        Grant(Arg(2), Self, Self);
+        GiveBuff(Arg(2), Self, Self);
     }
 }
 
@@ -154,6 +154,6 @@ public sealed partial class BattleEffectBuffApplyDoDamage
         var change = LeftValue * Arg(0) / -Whole;
         buff.setDurationAddValue(change);
         ChangeHealth(Self, change, Self);
-        if (PickOne(ListFrom(1)) is not 0 and var state) Grant(state, Self, Self);
+        if (PickOne(ListFrom(1)) is not 0 and var state) GiveBuff(state, Self, Self);
     }
 }

@@ -42,13 +42,13 @@ public sealed partial class BattleEffectMarkFrozen
 {
     public override List<Attr>? on_passtive_attrs()
     {
-        WearIce();
+        ShowFrozen();
         return null;
     }
 
     public override void off_passtive_attrs()
     {
         base.off_passtive_attrs();
-        ShedIce();
+        EndFrozen();
     }
 }

@@ -41,7 +41,7 @@ public sealed partial class BuildingHeadUI
         m_tagnode.Active = shown is not null;
         foreach (var tag in new[] { m_finishnode, m_collectnode, m_canlevelUpnode, m_faultnode, m_funcnode }) tag.Active = tag == shown;
         if (shown == m_collectnode) m_collectresSp.SpriteName = ItemUtil.getRespath(m_data.GetGainResId());
-        HeadManager.Instance.Room.ShareSoon();
+        HeadManager.Instance.Layout.Invalidate();
     }
 
     internal SignRank GetRank() => m_canlevelUpnode.Active ? SignRank.Offer : SignRank.Call;

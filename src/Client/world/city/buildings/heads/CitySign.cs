@@ -28,6 +28,6 @@ public abstract class CitySign(string template) : BaseHead
     /// <param name="foot">The lowest position that the part can move to.</param>
     protected static void Place(Node? part, Node? head, Node? foot, SignRank rank)
     {
-        if (part.Exists() && head.Exists() && foot.Exists()) HeadManager.Instance.Room.Ask(part, head.Position, foot.Position, rank);
+        if (part.Exists() && head.Exists() && foot.Exists()) HeadManager.Instance.Layout.Add(part, head.Position, foot.Position, rank);
     }
 }

@@ -34,22 +34,22 @@ public sealed class SignLayout
     bool isStale, isOnGuard;
 
     /// <summary>Whether to update the layout: after a sign has changed, and regularly because windows may cover the town.</summary>
-    public bool IsTimeToShare(float passed) => pulse.Tick(passed) || isStale;
+    public bool IsUpdateDue(float passed) => pulse.Tick(passed) || isStale;
 
-    public void ShareSoon() => isStale = true;
+    public void Invalidate() => isStale = true;
 
     public void Clear() => signs.Clear();
 
     /// <summary>Puts a sign at its original position, and adds it to the next layout.</summary>
-    public void Ask(Node part, Vector3 head, Vector3 foot, SignRank rank)
+    public void Add(Node part, Vector3 head, Vector3 foot, SignRank rank)
     {
         part.Position = GameUtils.ChangePosFormWorldToUI(head);
-        ShareSoon();
+        Invalidate();
         if (!part.ActiveInHierarchy || UiRectangle.Around(part) is var area && !area.Overlaps(View)) return;
         signs.Add(new(part, area, part.Position.Y - GameUtils.ChangePosFormWorldToUI(foot).Y, rank));
     }
 
-    public void Share()
+    public void Arrange()
     {
         isStale = false;
         if (signs.Count == 0) return;
@@ -65,7 +65,7 @@ public sealed class SignLayout
                 CoverChoice(buttons);
                 buttons = null;
             }
-            Hang(sign);
+            PlaceSign(sign);
         }
     }
 
@@ -92,7 +92,7 @@ public sealed class SignLayout
         }
     }
 
-    void Hang(in Sign sign)
+    void PlaceSign(in Sign sign)
     {
         var found = WayBefore(sign) ?? WayFor(sign, Up, MathF.Max(Down, sign.Height));
         // During guard duty the player must be able to tap all zombies, including those behind the window's edge.

@@ -38,7 +38,7 @@ public sealed partial class BuildingEditorUI : WoxComponent
     {
         m_initeditormodel = model;
         if (!m_isinit) Init();
-        ShowFame();
+        ShowNameAndLikes();
         SetChooseTab(TabOf(model));
     }
 
@@ -71,8 +71,8 @@ public sealed partial class BuildingEditorUI : WoxComponent
 
     void Listen()
     {
-        news.Add(Event.BUILDING_INFO_NAME_CHANGE, ShowFame);
-        news.Add(Event.BUILDING_INFO_ADD_BE_LIKED, ShowFame);
+        news.Add(Event.BUILDING_INFO_NAME_CHANGE, ShowNameAndLikes);
+        news.Add(Event.BUILDING_INFO_ADD_BE_LIKED, ShowNameAndLikes);
         news.Add(Event.BUILDING_ADD, OnBuildingNumChange);
         news.Add(Event.BUILDING_DELETE, OnBuildingNumChange);
         news.Add(Event.BUILDING_FLOOR_CHANGE, ShowFloorChoice);
@@ -85,7 +85,7 @@ public sealed partial class BuildingEditorUI : WoxComponent
         City.CheckAndDoQuitEditor();
     }
 
-    void ShowFame()
+    void ShowNameAndLikes()
     {
         m_nameLb.Text = BuildingInfoManager.Instance.GetNameStr();
         m_likeLb.Text = $"{BuildingInfoManager.Instance.GetBeLikedRoleNums()}";

@@ -1,0 +1,159 @@
+using System.Globalization;
+using Client;
+using StandIn;
+
+namespace Bench;
+
+/// <summary>
+/// "stages --count M" simulates the normal stages, the hard ones and the bosses of the exploration M times for each level, with the team that a
+/// player has by then. It prints how often the team wins, the number of rounds and the remaining health. "--road" leaves out the other modes.
+/// "beginner --count M" plays the first chapter without joining beads, and prints moves instead of rounds. "teams --count M" lets ten teams of equal
+/// level fight hard stages and bosses. docs/balance.md lists the expected results.
+/// </summary>
+static class BalanceSimulation
+{
+    const int Boss = 99, Chapters = 8, Difficulties = 3, MaxLevels = 5, PlainStages = 2, HardStage = 3, LaterOpening = 5, FirstOfModes = 5_000_000, OfMode = 1_000_000;
+
+    /// <summary>
+    /// At first, these two accompany the player's own hero. The later team consists of heroes whom every player gets from the tavern.
+    /// </summary>
+    static readonly int[] companions = [20201, 20101], laterTeam = [50101, 30401, 30101, 40101];
+
+    static readonly int[] breaks = [20, 30, 40, 50, 65];
+
+    static bool isBeginner;
+
+    /// <summary>Teams that players may think of first, with a description.</summary>
+    static readonly (string Name, int[] Heroes)[] teams =
+    [
+        ("the usual four", laterTeam),
+        ("another four: Sir Aldous, Morwen, Kestrel, Ilse", [50201, 40201, 50501, 30501]),
+        ("two who heal: Dag, Juniper, Ilse, Rowan", [30401, 40101, 30501, 50101]),
+        ("two who guard: Dag, Bette, Linnet, Juniper", [30401, 30801, 30101, 40101]),
+        ("nobody who heals: Dag, Rowan, Linnet, Zuri", [30401, 50101, 30101, 30201]),
+        ("nobody who guards: Rowan, Linnet, Zuri, Juniper", [50101, 30101, 30201, 40101]),
+        ("strikers alone: Rowan, Linnet, Zuri, Fenn", [50101, 30101, 30201, 30601]),
+        ("guards alone: Dag, Bette, Old Bram, Marta", [30401, 30801, 20201, 20601]),
+        ("two stars: Old Bram, Nell, Toby, Wick", [20201, 20301, 20401, 20501]),
+        ("five stars: Rowan, Sir Aldous, Vesper, Ottilie", [50101, 50201, 50301, 50401]),
+    ];
+
+    public static int RunTeams(int count)
+    {
+        int[] levels = [2003, 3004, 4003, 5003, 6003, 8003];
+        Battles.LoadTables();
+        Console.WriteLine($"| team | {string.Join(" | ", levels.Select(static level => $"{level}: hard; boss of the chapter"))} |\n|---|{string.Concat(levels.Select(static _ => "---|"))}");
+        foreach (var (name, heroes) in teams)
+            Console.WriteLine($"| {name} | {string.Join(" | ", levels.Select(level => $"{Try(heroes, level, HardStage)}; {Try(heroes, level / 1000 * 1000 + MaxLevels, Boss)}"))} |");
+        return 0;
+
+        string Try(int[] heroes, int level, int stage)
+        {
+            var row = Stage(level, stage)!;
+            return Fight(Team(heroes, creature_proto.Instance.Find($"{StandIn.Stage.WavesOf(row)[0][0]}")!.level, 0), [row], count, 1000);
+        }
+    }
+
+    public static int RunBeginner(int count)
+    {
+        Battles.LoadTables();
+        isBeginner = true;
+        Console.WriteLine("""
+            | level | monsters | heroes | plain: won, moves, health | hard | boss |
+            |---|---|---|---|---|---|
+            """);
+        for (var number = 1; number <= Road.LevelsOf(1); number++)
+            foreach (var team in TeamsOf(0, 1)) Show(0, 1, number, count, team);
+        return 0;
+    }
+
+    public static int Run(int count, bool isRoadOnly)
+    {
+        Battles.LoadTables();
+        Console.WriteLine("""
+            | level | monsters | heroes | plain: won, rounds, health | hard | boss |
+            |---|---|---|---|---|---|
+            """);
+        for (var difficulty = 0; difficulty < Difficulties; difficulty++)
+        {
+            for (var chapter = 1; chapter <= Chapters; chapter++)
+            {
+                for (var number = 1; number <= MaxLevels; number++)
+                    foreach (var team in TeamsOf(difficulty, chapter)) Show(difficulty, chapter, number, count, team);
+            }
+        }
+        if (!isRoadOnly) ShowModes(count);
+        return 0;
+    }
+
+    /// <summary>Simulates the stages of other modes, with a team at the level of its enemies. Each fight is independent.</summary>
+    static void ShowModes(int count)
+    {
+        Console.WriteLine("""
+
+            | mode, row | leader | monsters | won, rounds, health |
+            |---|---|---|---|
+            """);
+        foreach (var row in battle_outpost_proto.Instance._table.Where(static row => int.Parse(row.id, CultureInfo.InvariantCulture) >= FirstOfModes))
+        {
+            var (mode, number) = Math.DivRem(int.Parse(row.id, CultureInfo.InvariantCulture), OfMode);
+            var leader = creature_proto.Instance.FindById(row.monter_pre[0].list[0])!;
+            Console.WriteLine($"| {(BattleManager.BattleType)mode}, {number} | {LanguageManager.Instance.getLanStr(leader.namekey)} | {leader.level} | {Fight(Team(laterTeam, leader.level, 0), [row], count, 1000)} |");
+        }
+    }
+
+    static IEnumerable<int[]> TeamsOf(int difficulty, int chapter) =>
+        chapter == 1 && difficulty == 0 ? class_proto.Instance._table.Select(static row => (int[])[row.model_id, .. companions]) : [laterTeam];
+
+    static void Show(int difficulty, int chapter, int number, int count, int[] heroesOf)
+    {
+        var level = difficulty * 10_000 + chapter * 1_000 + number;
+        battle_outpost_protoItem[] plain = [.. Enumerable.Range(1, PlainStages).Select(stage => Stage(level, stage)).OfType<battle_outpost_protoItem>()];
+        if (plain.Length == 0) return;
+        var monsters = creature_proto.Instance.Find($"{StandIn.Stage.WavesOf(plain[0])[0][0]}")!.level;
+        // Harder difficulties open while the team is still below the level of its enemies.
+        var heroes = monsters - LaterOpening * difficulty;
+        var team = Team(heroesOf, heroes, awakenings: difficulty);
+        Console.WriteLine($"| {level}{(heroesOf == laterTeam ? "" : $", {LanguageManager.Instance.getLanStr($"HERO_{heroesOf[0]}_NAME")}")} | {monsters} | {heroes} | {Fight(team, plain, count, HealthOn(plain[0]))} | {Against(HardStage)} | {Against(Boss)} |");
+
+        string Against(int stage) => Stage(level, stage) is { } row ? Fight(team, [row], count, HealthOn(row)) : "";
+
+        int HealthOn(battle_outpost_protoItem stage) =>
+            StandIn.Stage.HealthOn(explore_section_proto.Instance.Find($"{level}")!, stage, heroesOf.Select(static hero => servant_hero_proto.Instance.Find($"{hero}")!));
+    }
+
+    static battle_outpost_protoItem? Stage(int level, int number) => battle_outpost_proto.Instance.Find($"{level * 100 + number}");
+
+    static hero_bdata[] Team(int[] heroes, int level, int awakenings) => [.. heroes.Select((hero, i) => Hero(servant_hero_proto.Instance.Find($"{hero}")!, level, awakenings, i + 1))];
+
+    static hero_bdata Hero(servant_hero_protoItem row, int level, int awakenings, int place)
+    {
+        var first = int.Parse(row.id, CultureInfo.InvariantCulture) * 100;
+        return Lineups.Member(row, level, 1000 + place, place, CreatureDefine.TYPE_PLAYER, [first + 1, first + 2, first + 3, first + 10],
+            1000 + 50 * breaks.Count(limit => level > limit) + 100 * awakenings);
+    }
+
+    static (BattleCore Core, int Rounds) Watch(BattleData data)
+    {
+        var outcome = BattleRun.Fight(data, BattleManager.BattleType.MAIN_QUEST);
+        return (outcome.Core, outcome.rounds);
+    }
+
+    static string Fight(hero_bdata[] team, battle_outpost_protoItem[] stages, int count, int health)
+    {
+        var (won, rounds, left) = (0, 0, 0.0);
+        for (var i = 0; i < count; i++)
+        {
+            var waves = StandIn.Stage.WavesOf(stages[i % stages.Length]).Select((wave, number) =>
+                Lineups.Team(2, 0, wave.Select((row, place) => BattleMember.Of(creature_proto.Instance.Find($"{row}")!, 1000 * (number + 2) + place, place + 1, health))));
+            var data = new BattleData();
+            data.initBattle(1, [Lineups.Team(1, 1, team)], [.. waves], [(byte)i, (byte)(i >> 8), 7], null, null, null, null, 0, 0, null);
+            var (core, length) = isBeginner ? Beginner.Fight(data) : Watch(data);
+            if (core.WinFaction == BattleCore.AttackStatu.FACTION_ATTACK) won++;
+            rounds += length;
+            var members = core.getTeamInfo(1)!.getWithBeSubstituteMembers();
+            left += members.Sum(member => (double)member.p_data.getCurFixHp()) / members.Sum(member => member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
+        }
+        return string.Create(CultureInfo.InvariantCulture, $"{100.0 * won / count:0} %, {(double)rounds / count:0.0}, {100 * left / count:0} %");
+    }
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>The hero behind the tavern's door, visible only as a dark silhouette.</summary>
+public sealed class DoorSilhouette
+{
+    /// <summary>The colour of the whole model.</summary>
+    static readonly Vector4 dark = new(0.02f, 0.01f, 0.04f, 1);
+
+    BaseModel? m_model;
+    Node? m_place;
+
+    /// <summary>Loads the silhouette while the bell rings. It replaces the previous one.</summary>
+    public void Load(int resId)
+    {
+        Release();
+        if (resId == 0) return;
+        var model = m_model = ModelCacheManager.Instance.loadFromCacheOrCreate(resId, float.NaN, BaseModel.ModelType.NORMAL, 0, 0);
+        model.asyncCreateModel(() =>
+        {
+            if (model != m_model) return;
+            Paint(dark);
+            model.FatchActionController().setAction(ActionNameDefine.ACTION_DISPLAY_IDLE, null);
+            PlaceIn(m_place);
+        });
+    }
+
+    public void PlaceIn(Node? place)
+    {
+        m_place = place;
+        if (place is null || m_model?.p_ModelNode is not { } node || !node.Exists()) return;
+        node.PutInto(place);
+    }
+
+    public void Release()
+    {
+        if (m_model is not null)
+        {
+            // The model returns to the cache and may be used elsewhere.
+            Paint(Vector4.Zero);
+            ModelCacheManager.Instance.release(m_model, -1);
+        }
+        (m_model, m_place) = (null, null);
+    }
+
+    void Paint(Vector4 color)
+    {
+        foreach (var view in m_model?.p_ModelNode?.GetAll<SkinView>(includeInactive: true) ?? [])
+        {
+            view.Material?.Set("_TinyColor", color);
+            view.Material?.Set("_Color", color.W > 0 ? color : Vector4.One);
+        }
+    }
+}

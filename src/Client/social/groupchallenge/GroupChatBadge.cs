@@ -1,0 +1,19 @@
+namespace Client;
+
+/// <summary>Shows a badge on a button when there are new lines in the team's chat.</summary>
+public sealed class GroupChatBadge : WoxComponent
+{
+    public Node? Dot;
+
+    protected override void onCreated()
+    {
+        base.onCreated();
+        Subscribe(Event.CHAT_NEW, Show);
+        Subscribe(Event.CHAT_OLD, Show);
+    }
+
+    void Show(ChatVo line)
+    {
+        if (line.type == ChatChannelType.TEAM) Dot?.Active = line.p_isnew;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Client;
+
+/// <summary>The particle effects behind and on a guild's emblem.</summary>
+sealed class EmblemEffects(Node behind, Node ground)
+{
+    int m_bgeffect, m_iconeffect;
+
+    /// <summary>Replaces the current effects.</summary>
+    public void Show(int background)
+    {
+        Clear();
+        if (guild_bg.Instance.FindById(background) is not { } row) return;
+        m_bgeffect = Add(row.bgeffect, behind);
+        m_iconeffect = Add(row.iconeffect, ground);
+    }
+
+    public void Clear()
+    {
+        foreach (var key in (int[])[m_bgeffect, m_iconeffect])
+        {
+            // Does not use the manager's Instance, which would create a new one if the session is over.
+            if (key != 0) GameInterface.uiEffectMgr?.removeFXByKey(key);
+        }
+        (m_bgeffect, m_iconeffect) = (0, 0);
+    }
+
+    int Add(string name, Node place) =>
+        name.Length == 0 ? 0 : UIParticleEffectManager.Instance.addUIParticleFX(WndNameDefine.GUILD_CREATE_WND, "", name, place, 0, uiTop: ground.Get<UIWidget>());
+}

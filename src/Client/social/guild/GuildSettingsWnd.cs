@@ -1,0 +1,146 @@
+namespace Client;
+
+/// <summary>Edits a guild's emblem, joining rule and language.</summary>
+public abstract partial class GuildSettingsWnd : BaseWnd
+{
+    const string NoCode = "ABC";
+
+    static readonly string[] m_sellvalue = ["GUILDLIST0_STR", "GUILDLIST1_STR", "GUILDLIST2_STR"];
+
+    [Node] Node IconNode;
+    [Node("IconNode/bg")] Node effectPlace;
+    [Node("IconNode/IconBg0")] Node ground;
+    [Node("IconNode/codeLb")] UILabel emblemCodeLb;
+    [Node("IconNode/titleLb")] UILabel emblemTitleLb;
+    [Node("IconNode/DesignBtn")] Node DesignBtn;
+    [Node("IconNode/DesignBtn/Label")] UILabel designLb;
+    [Node("ContentNode/GuildName/titleLb")] UILabel nameTitleLb;
+    [Node("ContentNode/GuildCode/titleLb")] UILabel codeTitleLb;
+    [Node("ContentNode/GuildSill/titleLb")] UILabel sillTitleLb;
+    [Node("ContentNode/GuildSill/Label")] UILabel sillLb;
+    [Node("ContentNode/GuildSill/Bg")] Node sillBtn;
+    [Node("ContentNode/GuildLanguage/titleLb")] UILabel languageTitleLb;
+    [Node("ContentNode/GuildLanguage/Label")] UILabel languageLb;
+    [Node("ContentNode/GuildLanguage/Sprite")] Node languageBtn;
+    [Node] Node Mode;
+    [Node("Mode/NormalBg")] Node NormalBg;
+    [Node("Mode/ChooseList")] Node ChooseList;
+    [Node("Mode/ChooseList/{0..2}")] Node[] sills;
+    [Node] Node CreatBtn;
+    [Node("CreatBtn/btnLb")] UILabel createLb;
+
+    EmblemEffects glow = null!;
+    GuildEmblem emblem = new(1, 1, 1, 1);
+    int m_sellindex;
+    int m_Langueindex;
+
+    /// <summary>The code on the emblem. Empty if there is none yet.</summary>
+    protected abstract string Code { get; }
+
+    protected long Symbol => emblem.ToSymbol();
+    protected int JoinRule => m_sellindex + 1;
+    protected int Language => m_Langueindex;
+
+    protected abstract void OnCreateItem();
+
+    protected void Begin(GuildEmblem start, int sill, int language) => (emblem, m_sellindex, m_Langueindex) = (start, Math.Clamp(sill - 1, 0, m_sellvalue.Length - 1), language);
+
+    protected void NameButton(string key) => createLb.Text = Text(key);
+
+    protected override void init()
+    {
+        glow = new EmblemEffects(effectPlace, ground);
+        AtEnd(glow.Clear);
+        ShowJoinRules(false);
+        base.init();
+    }
+
+    protected override void initFixLb()
+    {
+        (emblemTitleLb.Text, designLb.Text, nameTitleLb.Text, codeTitleLb.Text) = (Text("GUILDICONTITLE_STR"), Text("GUILDDESIGN_STR"), Text("GUILDNAME_STR"), Text("GUILDCODE_STR"));
+        (sillTitleLb.Text, languageTitleLb.Text) = (Text("GUILDSELL_STR"), Text("GUILDLANGUAGE_STR"));
+        for (var i = 0; i < sills.Length; i++) Caption(i).Text = Text(m_sellvalue[i]);
+    }
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        CreatBtn.OnClick(OnCreateItem);
+        DesignBtn.OnClick(Design);
+        languageBtn.OnClick(ChooseLanguage);
+        sillBtn.OnClick(() => ShowJoinRules(!ChooseList.Active));
+        NormalBg.OnClick(() => ShowJoinRules(false));
+        for (var i = 0; i < sills.Length; i++)
+        {
+            var index = i;
+            sills[i].OnPress(isPressed =>
+            {
+                Mark(index);
+                if (!isPressed) Choose(index);
+            });
+        }
+    }
+
+    protected override void initWnd()
+    {
+        (sillLb.Text, languageLb.Text) = (Text(m_sellvalue[m_sellindex]), GameUtils.getLanguage(m_Langueindex));
+        UpdateIconNode();
+    }
+
+    public override void onOpenEffectEnd()
+    {
+        glow.Show(emblem.Background);
+        base.onOpenEffectEnd();
+    }
+
+    public override void onCloseEffectStart()
+    {
+        glow.Clear();
+        base.onCloseEffectStart();
+    }
+
+    protected void UpdateIconNode()
+    {
+        emblem.Paint(IconNode);
+        emblemCodeLb.Text = Code.Length > 0 ? Code : NoCode;
+    }
+
+    void Design() => PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.GUILD_CHOOSEICON_WND, chosen =>
+    {
+        if (IsDestroyed || chosen is not [var symbol, ..]) return;
+        emblem = GuildEmblem.Of(Convert.ToInt64(symbol));
+        UpdateIconNode();
+        glow.Show(emblem.Background);
+    }, [Symbol, emblemCodeLb.Text]);
+
+    void ChooseLanguage() => PopWindowManager.Instance.open(WndNameDefine.LANGUAGE_SETTING_WND_NAME, [new LanguageSettingArgs(LanguageSettingType.LeagueSearchLanguage, id =>
+    {
+        m_Langueindex = id;
+        languageLb.Text = GameUtils.getLanguage(id);
+    }, m_Langueindex)]);
+
+    void ShowJoinRules(bool isShown)
+    {
+        (Mode.Active, ChooseList.Active) = (isShown, isShown);
+        if (isShown) Mark(m_sellindex);
+    }
+
+    void Mark(int index)
+    {
+        for (var i = 0; i < sills.Length; i++)
+        {
+            sills[i].Child("ClickGo").Active = i != index;
+            // Only the selected rule stands out. Grey would make the others look disabled.
+            Caption(i).Color = i == index ? ColorDefine.NORMALORANGE : ColorDefine.NORMALWHITE;
+        }
+    }
+
+    void Choose(int index)
+    {
+        m_sellindex = index;
+        sillLb.Text = Text(m_sellvalue[index]);
+        ShowJoinRules(false);
+    }
+
+    UILabel Caption(int index) => sills[index].Child("btnLb").Get<UILabel>()!;
+}

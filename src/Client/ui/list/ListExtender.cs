@@ -1,0 +1,50 @@
+using System.Numerics;
+
+namespace Client;
+
+/// <summary>
+/// Extends a list that runs off the design's screen to the edge of larger screens. A map that is as wide as the design is extended on both sides.
+/// </summary>
+sealed class ListExtender : FitsScreen
+{
+    QorGridList list = null!;
+    Vector2 size;
+    int end;
+    bool isMap;
+
+    public static void Apply(QorGridList list, UIPanel panel)
+    {
+        var view = panel.ClipArea;
+        // Compensates for a window that is still moving in.
+        var corner = panel.Node.ToWorld(new Vector3(view.Right, view.Bottom, 0)) + (panel.Node.GetInParents<BaseWnd>()?.RemainingSlide(panel.Node) ?? Vector3.Zero);
+        var isBeyond = list.direction == QorGridList.ScrollDirection.VERTICAL ? corner.Y < -UIScreen.SCREEN_MANUAL_HEIGHT / 2 : corner.X > UIScreen.SCREEN_MANUAL_WIDTH / 2;
+        var isMap = list.direction == QorGridList.ScrollDirection.HORIZONTAL && list.totaladd && view.Width >= UIScreen.SCREEN_MANUAL_WIDTH && corner.X == UIScreen.SCREEN_MANUAL_WIDTH / 2;
+        if (!isBeyond && !isMap) return;
+        var reach = list.Node.GetOrAdd<ListExtender>();
+        reach.isMap = isMap;
+        reach.Fit();
+    }
+
+    /// <summary>Reads the template's values before they are changed.</summary>
+    protected override void onCreated()
+    {
+        var view = Node.Parent!.Get<UIPanel>()!.ClipRegion;
+        list = Node.Get<QorGridList>()!;
+        (size, end) = (new(view.Z, view.W), list.m_riskdis);
+    }
+
+    protected override void Fit()
+    {
+        var screen = World.Ui.View;
+        var more = Vector2.Max(Vector2.Zero, new Vector2(screen.Width - UIScreen.SCREEN_MANUAL_WIDTH, screen.Height - UIScreen.SCREEN_MANUAL_HEIGHT) / 2);
+        if (isMap)
+        {
+            Node.Parent!.Get<UIPanel>()!.ClipRegion = new(size.X / 2, -size.Y / 2, size.X + 2 * more.X, size.Y);
+            return;
+        }
+        var (width, height) = list.direction == QorGridList.ScrollDirection.VERTICAL ? (size.X, size.Y + more.Y) : (size.X + more.X, size.Y);
+        // Keeps the last page at the same position as the others, despite the larger view.
+        if (list is { smoothDrag: true, direction: QorGridList.ScrollDirection.VERTICAL }) list.m_riskdis = end - (int)more.Y;
+        list.UpdateComponentSize((int)width, (int)height);
+    }
+}

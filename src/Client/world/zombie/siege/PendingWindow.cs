@@ -1,0 +1,25 @@
+namespace Client;
+
+/// <summary>A window about the town that opens when the player is at home and not busy. A newer window replaces an older one.</summary>
+sealed class PendingWindow : IHomeNews
+{
+    string window = "";
+    Func<bool>? isNews;
+    Action? told;
+    object?[] arguments = [];
+
+    public bool IsNews => isNews?.Invoke() == true;
+
+    /// <param name="isStillNews">Whether the window is still worth showing. Checked until it opens.</param>
+    /// <param name="told">Called when the window opens.</param>
+    /// <param name="list">The window's arguments.</param>
+    public void Add(string wndName, Func<bool> isStillNews, Action? told = null, params object?[] list) =>
+        (window, isNews, this.told, arguments) = (wndName, isStillNews, told, list);
+
+    public void Tell()
+    {
+        isNews = null;
+        told?.Invoke();
+        PopWindowManager.Instance.open(window, arguments);
+    }
+}

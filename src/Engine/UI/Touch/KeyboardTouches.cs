@@ -1,0 +1,67 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>The keys that click a hit box like a finger.</summary>
+public enum KeyTouch
+{
+    None = 0,
+    /// <summary>For the button that sends the written text.</summary>
+    Enter = 1,
+    /// <summary>For areas that only wait for a tap. Space clicks them, too, unless a text field is selected.</summary>
+    Any = 2,
+}
+
+/// <summary>
+/// Handles keys that replace a finger, and only where a finger could touch. Tab moves through the fields in reading order. Enter and Space click the
+/// topmost hit box that allows it.
+/// </summary>
+static class KeyboardTouches
+{
+    const float Edge = 5;
+
+    public static void Run(Ui ui)
+    {
+        var (input, touch) = (ui.Input, ui.Touch);
+        if (input.Has(EditKey.Tab)) touch.Select(NextField(ui, isBack: false));
+        if (input.Has(EditKey.BackTab)) touch.Select(NextField(ui, isBack: true));
+        if (input.Has(EditKey.Enter)) Click(ui, KeyTouch.Enter);
+        else if (input.Has(EditKey.Space) && FieldOf(touch.Selected) is null) Click(ui, KeyTouch.Any);
+    }
+
+    static UIInput? FieldOf(Node? node) => node.Exists() && node.Get<UIInput>() is { IsLive: true } field ? field : null;
+
+    static Node? NextField(Ui ui, bool isBack)
+    {
+        var fields = new List<Node>();
+        foreach (var box in Boxes(ui))
+        {
+            if (FieldOf(box.Node) is not null && ui.Touch.Pick(Hand.Middle(box.Node)) == box.Node) fields.Add(box.Node);
+        }
+        if (fields.Count == 0) return ui.Touch.Selected;
+        Node[] read = [.. fields.OrderBy(static field => -MathF.Round(field.Position.Y)).ThenBy(static field => field.Position.X)];
+        var now = Array.IndexOf(read, ui.Touch.Selected);
+        return isBack ? read[now <= 0 ? ^1 : now - 1] : read[(now + 1) % read.Length];
+    }
+
+    static void Click(Ui ui, KeyTouch min)
+    {
+        foreach (var box in Boxes(ui))
+        {
+            if (box.Keys < min) continue;
+            // A large box may only be free near the edge of the screen, if others cover its centre.
+            var (right, top) = (ui.View.Width / 2 - Edge, ui.View.Height / 2 - Edge);
+            Vector2[] points = [Hand.Middle(box.Node), new(-right, -top), new(right, -top), new(-right, top), new(right, top)];
+            if (Array.Exists(points, point => ui.Touch.Click(box.Node, point))) return;
+        }
+    }
+
+    /// <summary>Returns a copy of the boxes, the topmost first. Clicks can change the original list.</summary>
+    static HitBox[] Boxes(Ui ui)
+    {
+        ui.Order.Refresh();
+        HitBox[] boxes = [.. ui.Order.Boxes];
+        Array.Reverse(boxes);
+        return Array.FindAll(boxes, static box => box.IsLive);
+    }
+}

@@ -1,0 +1,29 @@
+namespace StandIn;
+
+/// <summary>A reward for each of the first seven days on which a player logs in. Rewards can be claimed later, and in any order.</summary>
+public sealed class SevenDayCheckIn(Game game) : IFeature
+{
+    const int IsTaken = 320, IsNotLaid = 321;
+
+    public void Register(Routes on) => on.Msg<seven_checkin_recv_c2s>(Claim);
+
+    public void Greet(Role role) => role.Send(new seven_checkin_init_s2c([.. role.State<Nests>().Taken]));
+
+    void Claim(Role role, seven_checkin_recv_c2s ask)
+    {
+        var (row, taken) = (game.Table<seven_checkin_proto>().FindById(ask.day) ?? throw new Refusal(Refusal.Failed), role.State<Nests>().Taken);
+        Refusal.If(taken.Contains(ask.day), IsTaken);
+        Refusal.If(role.State<RoleRecord>().LoginDays < ask.day, IsNotLaid);
+        taken.Add(ask.day);
+        var rewards = RewardLists.All(row.rewards);
+        role.Give(rewards);
+        role.Send(new seven_checkin_add_recved_s2c(ask.day, rewards));
+        role.Send(new seven_checkin_recv_success_s2c(ask.day));
+    }
+
+    /// <summary>The days whose reward was claimed.</summary>
+    public sealed class Nests
+    {
+        public List<byte> Taken = [];
+    }
+}

@@ -1,0 +1,12 @@
+namespace StandIn;
+
+/// <summary>The content server: its address, its version, and its files.</summary>
+public sealed class UpdateServer(Game game) : IFeature
+{
+    public void Register(Routes on)
+    {
+        on.Web("/content/address", _ => game.Ports.WebAddress);
+        on.Web("/content/version", _ => game.Content.VersionText);
+        on.Web("/cdn/{**path}", ask => FileUtils.Under(game.Content.Folder, ask["path"]) is { } path && File.Exists(path) ? new FileInfo(path) : null);
+    }
+}

@@ -1,0 +1,43 @@
+namespace StandIn;
+
+/// <summary>Checks the names, texts and emblems of guilds. An invalid one would break every list that shows it.</summary>
+public static class GuildChecks
+{
+    const int LongestNotice = 200;
+
+    public static int Number(Game game, string row) => game.Table<guild_common_proto>().Find(row)!.value;
+
+    /// <param name="own">The guild that changes its name, which may be like its current one; null for a new guild.</param>
+    public static void CheckName(Game game, string name, Guild? own = null)
+    {
+        var length = UIUtils.GetStringByteLength(name);
+        Refusal.If(length < Number(game, GUILD_COMMAND.NAME_MIN_NUM) || length > Number(game, GUILD_COMMAND.NAME_MAX_NUM), Refusal.WrongName);
+        // Clients remove emoji before they send names, so enough other characters must remain.
+        var tidy = PlayerNames.Tidy(name);
+        Refusal.If(!PlayerNames.IsSound(tidy) || StringUtils.StripEmojiSymbols(tidy).Trim().Length == 0, Refusal.WrongName);
+        var names = game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names;
+        Refusal.If(PlayerNames.IsTaken(tidy, entry => IsTaken(names, entry, own) ? new Guild(game, names[entry]).Name : null), GuildErrors.NameIsTaken);
+    }
+
+    public static void CheckCode(Game game, string code, Guild? own = null)
+    {
+        Refusal.If(code.Length != Number(game, GUILD_COMMAND.CODE_NUM) || !code.All(char.IsLetterOrDigit) || !PlayerNames.IsSound(code), Refusal.WrongName);
+        Refusal.If(IsTaken(game.Store.Get<GuildRegistry>(GuildRegistry.Name).Codes, code, own), GuildErrors.CodeIsTaken);
+    }
+
+    static bool IsTaken(SortedDictionary<string, long> by, string text, Guild? own) => by.TryGetValue(text.ToLowerInvariant(), out var owner) && owner != own?.Id;
+
+    public static void CheckNotice(string notice) =>
+        Refusal.If(notice.Length > LongestNotice || Engine.UILabel.StripMarks(notice) != notice || notice.Any(static letter => char.IsControl(letter) && letter != '\n'), Refusal.WrongText);
+
+    /// <param name="guild">Null for a new guild.</param>
+    public static void CheckSettings(Game game, long symbol, int sill, int language, Guild? guild)
+    {
+        var (emblem, first) = (GuildEmblem.Of(symbol), game.Table<guild_symbol_proto>().First()!);
+        var (grounds, signs) = guild?.EmblemParts() ?? ([.. first.bgicon], [.. first.icon]);
+        Refusal.If(!grounds.Contains(emblem.Background) || !signs.Contains(emblem.Icon), Refusal.Failed);
+        Refusal.If(game.Table<guild_bgcolor>().FindById(emblem.BackgroundColour) is null || game.Table<guild_iconcolor>().FindById(emblem.IconColour) is null, Refusal.Failed);
+        Refusal.If(sill is < GuildJoinRules.Open or > GuildJoinRules.Closed, Refusal.Failed);
+        Refusal.If(language != 0 && game.Table<mutil_language_setting>().FindById(language) is null, Refusal.Failed);
+    }
+}

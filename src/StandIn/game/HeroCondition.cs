@@ -1,0 +1,48 @@
+namespace StandIn;
+
+/// <summary>Health and wounds of the role's own heroes. They remain after a fight.</summary>
+static class HeroCondition
+{
+    /// <summary>The health of a slightly hurt hero, per thousand.</summary>
+    public const int Scratched = 900;
+
+    public static long MaxHealth(Role role, Hero hero) => Convert.ToInt64(Array.Find(HeroNumbers.Of(role, hero), static number => number.key == AttrKeyDefine.ATTR_HPMAX)!.value);
+
+    public static bool Stands(Role role, long hero) => role.Hero(hero) is var one && one.Hurt < MaxHealth(role, one);
+
+    public static byte MoodOf(Hero hero, int[] lucky) => (byte)(lucky.Contains(hero.Proto) ? ExploreDefine.HERO_MOOD_STATU.LUCK : ExploreDefine.HERO_MOOD_STATU.NORMAL);
+
+    /// <summary>Returns the heroes for the client, which takes their attributes from its own records.</summary>
+    public static battle_hero_status[] ToWire(IEnumerable<Hero> heroes, int[] lucky) =>
+        [.. heroes.Select(hero => new battle_hero_status(hero.Id, MoodOf(hero, lucky), new display_hero(), []))];
+
+    /// <summary>Sets the hero's remaining health after a fight.</summary>
+    public static void Suffer(Role role, Hero hero, long left) => role.Change(hero, each => each.Hurt = Math.Clamp(MaxHealth(role, each) - left, 0, MaxHealth(role, each)));
+
+    /// <summary>Revives a hero.</summary>
+    /// <param name="share">The health to revive with, per thousand.</param>
+    public static void Revive(Role role, Hero hero, int share) => role.Change(hero, each => each.Hurt = MaxHealth(role, each) * (Units.PerMille - share) / Units.PerMille);
+
+    public static void Recover(Role role, Hero hero) => role.Change(hero, static each =>
+    {
+        each.Hurt = 0;
+        each.Wounds = [];
+    });
+
+    /// <summary>Heals a hero at home while there is no infirmary yet. A scratch remains, so that the new infirmary has a first patient.</summary>
+    public static void Rest(Role role, Hero hero)
+    {
+        if (!Treatment.NeedsCure(hero)) return;
+        var before = hero.Hurt;
+        Recover(role, hero);
+        Revive(role, hero, Scratched);
+        // A hero with less than a scratch must not get worse at home.
+        if (before > 0 && before < hero.Hurt) role.Change(hero, each => each.Hurt = before);
+    }
+
+    /// <summary>Adds wounds. A wound that the hero already has gets worse, up to the highest level.</summary>
+    public static void Wound(Role role, Hero hero, IEnumerable<byte> wounds) => role.Change(hero, each =>
+    {
+        foreach (var wound in wounds) each.Wounds[wound] = (byte)Math.Min(Client.WoundRows.Levels, each.Wounds.GetValueOrDefault(wound) + 1);
+    });
+}

@@ -1,0 +1,61 @@
+namespace StandIn;
+
+/// <summary>Draws the heroes that join at the tavern, by the chances that players are shown.</summary>
+public sealed class HeroDraw
+{
+    public const int Ten = 10;
+    /// <summary>The maximum number of draws for the next hero with five stars.</summary>
+    public const int MaxWait = 60;
+    const int ThreeStars = 3, FourStars = 4, FiveStars = 5;
+
+    static readonly (int Star, string Row)[] rates = [(ThreeStars, BarDefine.COMMON_3STAR_LIMIT_KEY), (FourStars, BarDefine.COMMON_4STAR_LIMIT_KEY), (FiveStars, BarDefine.COMMON_5STAR_LIMIT_KEY)];
+
+    readonly (int Value, int Weight)[] stars;
+    readonly Dictionary<int, (int Value, int Weight)[]> heroes;
+    readonly (int Value, int Weight)[] featured;
+
+    public HeroDraw(Game game, bar_card_pool_protoItem pool) : this(game, pool.card_pools, pool.show_diff) { }
+
+    /// <param name="stage">Pairs of a featured hero and its weight, compared to other heroes with as many stars.</param>
+    public HeroDraw(Game game, IEnumerable<int> pool, IEnumerable<IntegerList> stage)
+    {
+        stars = Stars(game);
+        var shown = stage.ToDictionary(static show => show.list[0], static show => show.list[1]);
+        heroes = pool.GroupBy(hero => game.Table<servant_hero_proto>().FindById(hero)!.star)
+            .ToDictionary(static group => group.Key, group => group.Select(hero => (hero, shown.GetValueOrDefault(hero, 1))).ToArray());
+        featured = [.. heroes[FiveStars].Where(hero => shown.ContainsKey(hero.Value))];
+    }
+
+    /// <summary>Returns the chances of each number of stars, as players are shown them.</summary>
+    internal static (int Value, int Weight)[] Stars(Game game) => [.. rates.Select(rate => (rate.Star, game.Table<bar_common_proto>().Find(rate.Row)!.value))];
+
+    /// <summary>Draws heroes. Ten draws in a row include at least one hero with four or more stars, also over several calls.</summary>
+    public int[] Draw(Tavern tavern, int count)
+    {
+        var guests = new int[count];
+        for (var i = 0; i < count; i++)
+        {
+            tavern.SinceRarest++;
+            tavern.SinceRare++;
+            var isDue = tavern.SinceRarest >= MaxWait;
+            var star = isDue ? FiveStars : Any(stars);
+            if (tavern.SinceRare >= Ten && star == ThreeStars) star = FourStars;
+            guests[i] = Any(isDue && tavern.IsEnhanced && featured.Length > 0 ? featured : heroes[star]);
+            if (star != ThreeStars) tavern.SinceRare = 0;
+            if (star == FiveStars) tavern.SinceRarest = 0;
+        }
+        return guests;
+    }
+
+    /// <summary>Returns a random value, by weight.</summary>
+    internal static int Any((int Value, int Weight)[] choices)
+    {
+        var at = GameRandom.Next(choices.Sum(static choice => choice.Weight));
+        foreach (var (value, weight) in choices)
+        {
+            at -= weight;
+            if (at < 0) return value;
+        }
+        return choices[^1].Value;
+    }
+}

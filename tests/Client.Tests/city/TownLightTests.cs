@@ -1,0 +1,46 @@
+using Engine;
+using static Client.ZombieDefine;
+
+namespace Client.Tests.City;
+
+/// <summary>The light over a town under siege.</summary>
+public sealed class TownLightTests : CityFixture
+{
+    const int Turn = 150;
+
+    Atmosphere Light => World.Service<RenderScene>().Mood;
+
+    [Fact]
+    public void Town_gets_dark_with_the_alarm_and_bright_when_the_streets_are_clear()
+    {
+        SceneManager.Instance.pushRender("map", Atmospheres.Get("city"));
+        BuildingCityManager.Instance.ShowBuildings(true, null, null);
+        var hour = new Node("town").Add<TownTimeOfDay>();
+        World.Run(Turn);
+        Assert.Equal(Atmospheres.Get("city"), Light);
+
+        Enter(ZombieStage.ALERT);
+        World.Run(30);
+        var halfway = Light.KeyAngles;
+        Assert.NotEqual(Atmospheres.Get("city").KeyAngles, halfway);
+        World.Run(Turn);
+        Assert.NotEqual(halfway, Light.KeyAngles);
+        Assert.Equal(Atmospheres.Get("cityDusk"), Light);
+        Enter(ZombieStage.REGIST);
+        World.Run(Turn);
+        Assert.Equal(Atmospheres.Get("cityNight"), Light);
+
+        // The night stays in the town when the player leaves, and is there when the player comes back.
+        hour.Node.Active = false;
+        Assert.Equal(Atmospheres.Get("city"), Light);
+        hour.Node.Active = true;
+        World.Run(2);
+        Assert.Equal(Atmospheres.Get("cityNight"), Light);
+
+        Enter(ZombieStage.NULL);
+        World.Run(Turn);
+        Assert.Equal(Atmospheres.Get("city"), Light);
+    }
+
+    static void Enter(ZombieStage stage) => ZombieManager.Instance.recv_zombie_update_stage_s2c(new zombie_update_stage_s2c((byte)stage));
+}

@@ -1,0 +1,74 @@
+namespace Client.Tests.City;
+
+/// <summary>The town's scene follows its records.</summary>
+public sealed class TownSceneTests : CityFixture
+{
+    static BuildingCityManager Town => BuildingCityManager.Instance;
+
+    static string Standing => string.Join(' ', Town.GetAllBuildings().Select(each => $"{each.GetBuildingData().p_id}@{each.GetBuildingData().p_start_coordinate}").Order());
+
+    [Fact]
+    public void Town_appears_once_all_models_are_loaded_and_goes_with_its_scene()
+    {
+        Own(Building(1, Lamphouse), Building(2, Hut, at: 9005));
+        var (progress, finished) = (new List<int>(), 0);
+        Town.ShowBuildings(true, () => finished++, progress.Add);
+        Assert.False(Town.P_IsInBuildingScene);
+        World.Run(20);
+        Assert.Equal((1, 100, true), (finished, progress[^1], Town.P_IsInBuildingScene));
+        Assert.All(Town.GetAllBuildings(), each => Assert.True(each.IsFinishedLoad));
+
+        Town.onLeaveMainCity();
+        Own(Building(1, Lamphouse));
+        Assert.Equal(("", false), (Standing, Town.P_IsInBuildingScene));
+    }
+
+    [Fact]
+    public void One_that_goes_while_its_model_comes_leaves_nothing()
+    {
+        Own(Building(1, Lamphouse));
+        var finished = 0;
+        Town.ShowBuildings(true, () => finished++, null);
+        Town.onLeaveMainCity();
+        World.Run(20);
+        Assert.Equal((0, ""), (finished, Standing));
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Town_follows_the_servers_messages()
+    {
+        Own(Building(1, Lamphouse), Building(2, Hut, at: 9005));
+        Show();
+        Buildings.recv_building_add_building_s2c(new building_add_building_s2c(Building(3, Mill, at: 12005)));
+        Assert.Equal("1@5005 2@9005 3@12005", Standing);
+        Buildings.recv_building_delete_building_s2c(new building_delete_building_s2c([2], (byte)BuildingDefine.BuildingRemoveType.REMOVE));
+        Assert.Equal("1@5005 3@12005", Standing);
+        // After a reconnection, the server sends all buildings again.
+        Buildings.recv_building_reinit_s2c(new building_reinit_s2c([Building(1, Lamphouse, at: 6006), Building(4, Hut, at: 9005)], [], [], [], []));
+        Assert.Equal("1@6006 4@9005", Standing);
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void One_that_was_ordered_stands_once_also_when_the_answer_comes_after_a_new_connection()
+    {
+        Own(Building(1, Lamphouse));
+        Show();
+        Town.CreateNewBuilding(Mill, 0);
+        World.Run(20);
+        var ordered = Town.GetCreateNewBuilding()!;
+        var at = BuildingCityManager.GetTitleVectorToCoordinatePos(ordered.GetEditorCurTilePos());
+        Buildings.recv_building_reinit_s2c(new building_reinit_s2c([Building(1, Lamphouse), Building(2, Mill, at: at)], [], [], [], []));
+        Assert.Equal(ordered, Assert.Single(Town.GetAllBuildings(), each => each.GetBuildingData().p_id == 2));
+        Assert.Null(Town.GetCreateNewBuilding());
+    }
+
+    void Show()
+    {
+        var finished = false;
+        Town.ShowBuildings(true, () => finished = true, null);
+        World.Run(20);
+        Assert.True(finished);
+    }
+}

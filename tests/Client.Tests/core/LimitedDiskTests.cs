@@ -1,0 +1,59 @@
+using System.IO.Pipes;
+using Engine;
+
+namespace Client.Tests.Core;
+
+/// <summary>Network drives, USB sticks and full disks do not support everything that other disks do.</summary>
+public sealed class LimitedDiskTests : GameFixture
+{
+    [Fact]
+    public void Folder_lock_works_where_permissions_cannot_be_set()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Such a file is always there on Linux.");
+        File.CreateSymbolicLink(DataFolder + "/lock", "/proc/self/comm");
+        FolderLock.Acquire(DataFolder, "lock", TimeSpan.Zero).Dispose();
+    }
+
+    [Fact]
+    public void A_disk_that_does_not_know_its_room_has_some() => Assert.True(FileUtils.isSpaceEnough(DataFolder + "/none/at/all", 1000));
+
+    [Fact]
+    public void A_log_that_may_no_longer_be_written_stops_nothing()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Such a file is always there on Linux.");
+        Directory.CreateDirectory(DataFolder + "/log");
+        var file = DataFolder + "/log/" + $"log_{DateTime.Now:yyyyMMdd}.txt";
+        LoggerHelper.Flush();
+        File.Delete(file);
+        File.CreateSymbolicLink(file, "/proc/self/uid_map");
+        using var writer = new LogWriter();
+        writer.WriteLog("a line");
+        writer.Flush();
+    }
+
+    [Fact]
+    public void Lines_that_find_no_room_stop_nothing()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Such a file is always there on Linux.");
+        using var full = new SafeConsoleWriter(new StreamWriter("/dev/full") { AutoFlush = true });
+        full.WriteLine("a line");
+        full.Write("{0} more", 1);
+        var heard = new StringWriter();
+        new SafeConsoleWriter(heard).WriteLine("a line");
+        Assert.Equal("a line" + Environment.NewLine, heard.ToString());
+    }
+
+    [Fact]
+    public void Blocked_terminal_does_not_block_the_program()
+    {
+        using var terminal = new AnonymousPipeServerStream(PipeDirection.Out);
+        using var deaf = new AnonymousPipeClientStream(PipeDirection.In, terminal.ClientSafePipeHandle);
+        var writer = new SafeConsoleWriter(new StreamWriter(terminal) { AutoFlush = true });
+        var program = new Thread(() =>
+        {
+            for (var line = 0; line < 100; line++) writer.WriteLine(new string('x', 100_000));
+        }) { IsBackground = true };
+        program.Start();
+        Assert.True(program.Join(TimeSpan.FromSeconds(20)), "the program waits for its terminal");
+    }
+}

@@ -1,0 +1,18 @@
+namespace Client.Tests.Core;
+
+public sealed class LineLengthTests
+{
+    const int Longest = 200;
+
+    /// <summary>Reviewers should not have to scroll. Table data and tests may have longer lines.</summary>
+    [Fact]
+    public void Lines_of_the_sources_fit_on_a_screen()
+    {
+        var wrong = from file in Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src"), "*.cs", SearchOption.AllDirectories)
+                    from line in File.ReadLines(file).Index()
+                    where line.Item.Length > Longest
+                    select $"{Path.GetRelativePath(SourceTree.Top, file)}:{line.Index + 1}";
+        var faults = string.Join("\n", wrong);
+        Assert.True(faults.Length == 0, faults);
+    }
+}

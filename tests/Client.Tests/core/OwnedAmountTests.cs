@@ -1,0 +1,116 @@
+using System.Text.RegularExpressions;
+using Client.Tests.Items;
+using Engine;
+using static Client.ResourceTypeDefine;
+
+namespace Client.Tests.Core;
+
+/// <summary>Windows that show the player's belongings must always be up to date.</summary>
+public sealed partial class OwnedAmountTests : GameFixture
+{
+    const int Tonic = ITEM_PROTO_ID_AMULETREFORMID;
+
+    readonly Node window;
+
+    public OwnedAmountTests()
+    {
+        window = new Node("window");
+        LoadGameTables();
+        MainCharManager.Instance.initBaseData(new o(1, [Gold(10)]));
+    }
+
+    sealed class Shop : WoxComponent
+    {
+        public int Refreshed { get; private set; }
+
+        public void Follow() => FollowOwned(() => Refreshed++, Event.MALL_UPDATE);
+        public static void Show(UILabel label, int resource, long cost, string? text = null) => ShowPrice(label, resource, cost, text);
+        public static void Need(UILabel label, int resource, long cost) => ShowNeed(label, resource, cost);
+    }
+
+    [GeneratedRegex(@"\b(RED|NORMAL_RED|UnFinishConditionColor|UnFinishConditionHtmlColor|CONDITIONUNFINISH)\b")]
+    private static partial Regex Red();
+
+    /// <summary>A price that a window colours itself would keep its colour when the player's gold changes.</summary>
+    [Fact]
+    public void Only_the_shared_price_label_colours_prices()
+    {
+        // These files mark other things than prices: conditions, results, losses and limits.
+        string[] known =
+        [
+            "battle/prepare/BattlePrepareWnd.Enemy.cs", "battle/result/BattleAssistantTargetWnd.cs", "meta/task/NamedTaskCell.cs", "modes/adventure/AdventureAssistantCell.cs",
+            "modes/dispatch/SallyCell.Result.cs", "modes/dispatch/SallyInfoWnd.Team.cs", "modes/dispatch/SallyWnd.cs",
+            "modes/eventdungeon/FlexibleLogCells.cs", "modes/exploration/sites/ExploreFavorCells.cs", "player/item/price/PriceLabel.cs",
+            "player/item/tips/ItemTips.Sources.cs", "social/mail/SendMailWnd.cs", "social/territory/war/GuildResultTitleCell.cs",
+            "ui/colour/ColorDefine.cs", "ui/flyword/FlyAttrWord.cs", "ui/helpers/UIUtils.Texts.cs", "ui/widget/QorIconButton.cs",
+            "world/building/windows/BuildingInfoAttrCell.cs", "world/building/windows/BuildingLevelUpInfoWnd.cs",
+            "world/building/windows/BuildingRemoveWnd.cs", "world/city/editor/window/BuildingEditorConstructCell.cs", "world/head/BaseCreatureHeadUI.cs",
+        ];
+        var top = Path.Combine(SourceTree.Top, "src/Client");
+        var red = Directory.EnumerateFiles(top, "*.cs", SearchOption.AllDirectories)
+            .Where(file => File.ReadLines(file).Any(static line => !line.Contains("ZombieStage") && Red().IsMatch(line)))
+            .Select(file => Path.GetRelativePath(top, file).Replace('\\', '/')).Where(static file => !file.StartsWith("obj/")).Except(known).Order();
+        Assert.True(!red.Any(), $"show prices with ShowPrice or ShowNeed; what marks something else is listed here: {string.Join(' ', red)}");
+    }
+
+    static kvobject Gold(int amount) => new() { key = (uint)getTabType(GOLD), value = amount };
+
+    void Earn(int gold)
+    {
+        MainCharManager.Instance.UpdateBaseData([Gold(gold)]);
+        World.Step();
+    }
+
+    [Fact]
+    public void A_refresh_comes_once_a_frame_in_sight_and_ends_with_its_owner()
+    {
+        var shop = window.Add<Shop>();
+        shop.Follow();
+        Assert.Equal(1, shop.Refreshed);
+        Bag.Own(Tonic);
+        MainCharManager.Instance.UpdateBaseData([Gold(4)]);
+        Event.MALL_UPDATE.Publish();
+        World.Run(3);
+        Assert.Equal(2, shop.Refreshed);
+
+        window.Active = false;
+        Earn(5);
+        Earn(6);
+        Assert.Equal(2, shop.Refreshed);
+        window.Active = true;
+        World.Run(3);
+        Assert.Equal(3, shop.Refreshed);
+
+        window.Destroy();
+        World.Step();
+        Earn(7);
+        Assert.Equal(3, shop.Refreshed);
+    }
+
+    [Fact]
+    public void A_price_is_red_only_while_the_player_owns_less()
+    {
+        var label = window.Add<UILabel>();
+        var own = label.Color = ColorDefine.NORMAL_ORANGE;
+        Shop.Show(label, GOLD, 10);
+        Assert.Equal(("10", own), (label.Text, label.Color));
+        Earn(9);
+        Assert.Equal(("10", ColorDefine.UnFinishConditionColor), (label.Text, label.Color));
+
+        // A flash that began in red must end in the label's own colour, and a copy must know that colour, too.
+        UIUtils.setUILableUnConditionFlash(label);
+        World.Run(3);
+        Earn(10);
+        var copy = window.Clone().Get<UILabel>()!;
+        RunSeconds(5);
+        Assert.Equal(own, label.Color);
+
+        // A new price replaces the first one.
+        Shop.Show(label, Tonic, 2, "two");
+        Shop.Need(copy, Tonic, 2);
+        Assert.Equal(("two", "0/2", ColorDefine.UnFinishConditionColor, ColorDefine.UnFinishConditionColor), (label.Text, copy.Text, label.Color, copy.Color));
+        Bag.Own(Tonic, 2);
+        Earn(0);
+        Assert.Equal(("two", "2/2", own, own), (label.Text, copy.Text, label.Color, copy.Color));
+    }
+}

@@ -1,0 +1,45 @@
+using Engine;
+
+namespace Client.Tests.Core;
+
+/// <summary>Event subscriptions and clean-up actions of components and managers.</summary>
+public sealed class SubscriptionTests : GameFixture
+{
+    readonly List<string> heard = [];
+
+    sealed class Hearer : WoxComponent
+    {
+        public void Hear(List<string> heard)
+        {
+            Subscribe(Event.ITEM_DELETE, () => heard.Add("news"));
+            Subscribe(Event.ITEM_DELETE, id => heard.Add($"{id}"));
+            Subscribe(Event.ITEM_DELETE, (id, protoid) => heard.Add($"{id} of {protoid}"));
+            Subscribe(Event.UPDATE_GIFT, charges => heard.Add($"{charges.Length} charges"));
+            AtEnd(() => heard.Add("first"));
+            AtEnd(() => heard.Add("last"));
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Listeners_get_typed_arguments_until_their_owner_is_destroyed(bool active)
+    {
+        var before = EventCenterManager.Instance.Count;
+        var node = new Node("hearer") { Active = active };
+        node.Add<Hearer>().Hear(heard);
+        Event.ITEM_DELETE.Publish(3, 3101);
+        Event.UPDATE_GIFT.Publish(1, 2);
+        Event.UPDATE_GIFT.Publish();
+        // Scripts publish events like this, with floating-point numbers and missing arguments.
+        EventCenterManager.Instance.disPatch(EventCenterType.ITEM_DELETE, 4.0);
+        Assert.Equal(["news", "3", "3 of 3101", "2 charges", "0 charges", "news", "4", "4 of 0"], heard);
+
+        heard.Clear();
+        node.Destroy();
+        World.Step();
+        Event.ITEM_DELETE.Publish(3, 3101);
+        Assert.Equal(["last", "first"], heard);
+        Assert.Equal(before, EventCenterManager.Instance.Count);
+    }
+}

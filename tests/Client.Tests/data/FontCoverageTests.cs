@@ -1,0 +1,31 @@
+using System.Text;
+using System.Text.Json;
+using Engine;
+using Pictures;
+using Renderer;
+
+namespace Client.Tests.Data;
+
+public sealed class FontCoverageTests : IDisposable
+{
+    /// <summary>System fonts are not used here. If no font of the game has a character, the text needs another word.</summary>
+    [Fact]
+    public void Every_letter_of_every_text_comes_with_the_program()
+    {
+        FontPackages.Need();
+        var files = new[] { "src/Client", "content/package" }.SelectMany(static folder => Directory.EnumerateFiles(Path.Combine(SourceTree.Top, folder), "*.json", SearchOption.AllDirectories));
+        List<string> missing = [];
+        foreach (var language in files.GroupBy(Translations.LanguageOf).Where(static language => language.Key is not null))
+        {
+            Locale.Code = language.Key!;
+            using var fonts = new FontBook(borrows: false);
+            var texts = language.SelectMany(static file => JsonSerializer.Deserialize<Dictionary<string, string[]>>(File.ReadAllText(file))!);
+            var letters = texts.SelectMany(static text => text.Value[1].EnumerateRunes(), static (text, rune) => (Rune: rune, text.Key))
+                .Where(static each => !Rune.IsWhiteSpace(each.Rune) && Rune.GetUnicodeCategory(each.Rune) != System.Globalization.UnicodeCategory.NonSpacingMark).DistinctBy(static each => each.Rune);
+            missing.AddRange(letters.Where(each => !fonts[fonts.FontFor(each.Rune, FontWeight.Text, 0)].Has(each.Rune)).Select(each => $"{language.Key}: {each.Key}: {each.Rune}"));
+        }
+        Assert.Equal("", string.Join('\n', missing));
+    }
+
+    public void Dispose() => Locale.Code = "en";
+}

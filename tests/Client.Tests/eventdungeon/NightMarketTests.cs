@@ -1,0 +1,103 @@
+using Client.Tests.Assets;
+using Client.Tests.Windows;
+using Engine;
+
+namespace Client.Tests.Modes;
+
+/// <summary>The Night Market, which is an event dungeon.</summary>
+public sealed class NightMarketTests : WindowFixture
+{
+    static FlexibleManager Market => FlexibleManager.Instance;
+    static FlexibleData Data => Market.GetData();
+
+    [Opens(WndNameDefine.FLEXIBLE_LEVELINFO_WND)]
+    static object?[] Site() => [103];
+
+    static void Tell(int site, int lastSite = 0, int points = 0, int story = 0, params flexible_ins_t[] targets) =>
+        Market.recv_flexible_ins_init_s2c(new(1, 90_000, site, lastSite, points, 50, [], [], targets, story, [], []));
+
+    [Fact]
+    public void Without_a_dungeon_nothing_is_open_or_waits()
+    {
+        Assert.Equal((false, 0, 0, false), (Market.GetIsInAct(), Market.GetActLeftTime(), Market.GetHadBoughtTimes(1), Market.ShowRecordTips()));
+        Assert.Empty(Data.GetCurActAllLevelIdsByDifficulty(1));
+    }
+
+    /// <summary>Sites 101 to 106 come before midnight, and 107 to 112 after it.</summary>
+    [Theory]
+    [InlineData(103, 103, true, false, 103, 103)]
+    [InlineData(103, 105, false, false, 103, 103)]
+    [InlineData(108, 105, true, true, 106, 108)]
+    [InlineData(0, 112, true, true, 106, 112)]
+    public void Sites_are_open_up_to_the_current_one(int current, int site, bool isOpen, bool isLate, int lastEarly, int lastLate)
+    {
+        Tell(current);
+        Assert.Equal((isOpen, isLate, lastEarly, lastLate),
+            (Data.GetLevelIsOpen(site), Data.GetDifficultyIsOpen(2), Data.GetCurActOpenMaxLevelIdByDifficulty(1), Data.GetCurActOpenMaxLevelIdByDifficulty(2)));
+    }
+
+    [Fact]
+    public void The_map_opens_the_page_of_the_nearest_open_site_once()
+    {
+        Tell(103);
+        Market.GoToFlexibleLevel(106, true);
+        World.Run(60);
+        Assert.Equal([WndNameDefine.FLEXIBLE_ENTERSECTION_WND, WndNameDefine.FLEXIBLE_LEVELINFO_WND], Windows.Showing);
+        var page = Windows.getWndByname(WndNameDefine.FLEXIBLE_LEVELINFO_WND)!.Node;
+        Assert.Equal("Bottled Sighs", page.Child("leftbottom/qiunode/focuenode/levelnode/infonode/levelLb").Get<UILabel>()!.Text);
+        var map = Windows.getWndByname(WndNameDefine.FLEXIBLE_ENTERSECTION_WND)!.Node.Get<FlexibleEnterSectionWnd>()!;
+        Assert.Equal((730, -516), (map.GetSitePos(103).X, map.GetSitePos(103).Y));
+        map.OnChooseDifficultyGo(2);
+        Assert.Equal(1, map.GetCurDifficulty());
+        Market.recv_flexible_ins_act_end_s2c(new());
+        Settle();
+        Assert.True(Windows.isOpen(WndNameDefine.COMMON_DIALOG));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Claimable_targets_are_listed_first()
+    {
+        Tell(103, points: 95, targets: [new(1, 1, 3), new(2, 1, 2), new(3, 1, 1)]);
+        Windows.open(WndNameDefine.FLEXIBLE_LOG_WND);
+        World.Run(40);
+        var log = Windows.getWndByname(WndNameDefine.FLEXIBLE_LOG_WND)!.Node;
+        Assert.Equal("Find the other shoe|Buy three sighs|Ask for an umbrella", Names<FlexibleTargetCell>());
+        Windows.open(WndNameDefine.FLEXIBLE_LOG_WND, [2]);
+        World.Run(40);
+        Market.recv_flexible_ins_add_recved_awards_s2c(new(1));
+        World.Run(40);
+        Assert.StartsWith("A stool at the stall|Credit until dawn|A name in red ink", Names<FlexibleRewardCell>(), StringComparison.Ordinal);
+        Assert.Empty(Errors);
+
+        string Names<T>() where T : QorBaseCell =>
+            string.Join('|', log.GetAll<T>().Where(static cell => cell.Node.Active).OrderByDescending(static cell => cell.Node.LocalPosition.Y)
+            .Select(static cell => cell.Node.Child("bg/nameLb").Get<UILabel>()!.Text));
+    }
+
+    /// <summary>The row itself, which scrolls the list, must not cover its button.</summary>
+    [Fact]
+    public void A_line_of_the_ledger_leads_to_its_site()
+    {
+        Tell(103, targets: [new(2, 1, 2)]);
+        Windows.open(WndNameDefine.FLEXIBLE_LOG_WND);
+        World.Run(40);
+        var line = Windows.getWndByname(WndNameDefine.FLEXIBLE_LOG_WND)!.Node.GetAll<FlexibleTargetCell>().First(static cell => cell.Node.Active);
+        Hand.Click(line.Node.Child("bg/BtnNode"));
+        World.Run(60);
+        Assert.Equal([WndNameDefine.FLEXIBLE_ENTERSECTION_WND, WndNameDefine.FLEXIBLE_LEVELINFO_WND], Windows.Showing);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Story_is_announced_once_before_its_dialogue()
+    {
+        Tell(103, story: 2);
+        Windows.open(WndNameDefine.FLEXIBLE_ENTERSECTION_WND);
+        World.Run(40);
+        Hand.Click(new System.Numerics.Vector2(0, 0));
+        World.Run(40);
+        Assert.True(Windows.isOpen(WndNameDefine.SCENARIOTALK_WND_NAME));
+        Assert.Empty(Errors);
+    }
+}

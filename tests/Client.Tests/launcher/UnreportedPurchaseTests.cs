@@ -1,0 +1,35 @@
+using Engine;
+
+namespace Client.Tests.Launcher;
+
+/// <summary>Purchases that were paid in an earlier run of the program, but not yet reported to the server.</summary>
+public sealed class UnreportedPurchaseTests : LauncherFixture
+{
+    /// <summary>Some SDKs report these purchases before there are tables or managers.</summary>
+    [Theory]
+    [InlineData("Marl", "com.marl.lib.GameMiscSingleton.order")]
+    [InlineData("Brindle", "com.brindle.lib.GameMiscSingleton.paid")]
+    [InlineData("Orrin", "com.uvet.lib.GameMiscSingleton.paid")]
+    public void Unreported_purchase_is_sent_to_the_servers_at_startup(string edition, string kept)
+    {
+        const string order = "tinholm.pack.3/n1/1,3,7/proof";
+        BringContent();
+        Configure($"CONFIG_OF_PLATFORM_NAME={edition};", $"CONFIG_OF_CHARGE_SERVER={Web}pay;", $"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={Web}servers?v=1;");
+        if (edition == "Marl") Preferences.SetString(kept, order);
+        else StringUtils.SetStringArray(kept, [order]);
+        Answer = static address => address.StartsWith(Web + "pay", StringComparison.Ordinal) ? """{ "result": "ok", "contents": "tinholm.pack.3" }""" : Servers;
+        Start();
+        RunUntil(() => Asked.Exists(static address => address.Contains(Uri.EscapeDataString(order))) && !Preferences.GetString(kept).Contains(order));
+        RunUntil(static () => IsLoginOpen);
+    }
+
+    public override void Dispose()
+    {
+        ConfigFileParser.Restore();
+        GameLauncher.platformName = "";
+        // The platform outlives the test, and other tests expect the default one.
+        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+using Engine;
+
+namespace Client.Tests.Windows;
+
+static class TextBounds
+{
+    extension(UILabel label)
+    {
+        /// <summary>The rectangle of the characters, which may be smaller or larger than the label.</summary>
+        public UiRectangle Ink
+        {
+            get
+            {
+                var (area, size) = (label.Area, label.TextSize);
+                var part = label.Align switch { TextAlign.Left => 0, TextAlign.Center => 0.5f, TextAlign.Right => 1, _ => label.Pivot.Part.X };
+                var corner = new Vector2(area.Left + (area.Width - size.X) * part, area.Bottom + (area.Height - size.Y) * label.Pivot.Part.Y);
+                return new UiRectangle(corner.X, corner.Y, corner.X + size.X, corner.Y + size.Y).Through(label.Node.Matrix);
+            }
+        }
+
+        /// <summary>Whether no list hides the text beyond its edges.</summary>
+        public bool IsInSight
+        {
+            get
+            {
+                var middle = label.Ink.Center;
+                return label.Node.Lists.All(list => list.ClipArea.Through(list.Node.Matrix).Contains(middle));
+            }
+        }
+    }
+
+    extension(Node node)
+    {
+        /// <summary>The lists in which the node can be scrolled into view.</summary>
+        public IEnumerable<UIPanel> Lists
+        {
+            get
+            {
+                for (var each = node; each is not null; each = each.Parent)
+                    if (each.Get<UIPanel>() is { IsClipping: true } list) yield return list;
+            }
+        }
+    }
+}

@@ -1,0 +1,95 @@
+using Engine;
+
+namespace Client.Tests.Windows;
+
+/// <summary>Tests for what the player sees while a window is still loading.</summary>
+public sealed class WindowLoadingTests : WindowFixture
+{
+    const string Full = WndNameDefine.MAIL_WND_NAME, Small = WndNameDefine.MAINLINE_CHOOSE_WND;
+
+    sealed class LateWnd : BaseWnd
+    {
+        public override void setData(object?[]? list)
+        {
+            m_nsyncnameList.Add("hero");
+            base.setData(list);
+        }
+    }
+
+    /// <summary>Pretends that a player can see the game.</summary>
+    sealed class Watched : Graphics
+    {
+        public override bool HasWindow => true;
+    }
+
+    static FrozenFrame[] Fading => [.. UIManager.Instance.msgLayer!.GetAll<FrozenFrame>()];
+
+    /// <summary>Opens a window whose content is still loading.</summary>
+    BaseWnd Open(string name)
+    {
+        var template = new TemplateLibrary();
+        template.ReadText("UI/Sample/Sample panel\n a", "sample.ui");
+        foreach (var path in PathManager.Instance.getWndTemplatePath(name)!) Assets.Add(path, template.Find("UI/Sample/Sample")!);
+        Assets.Add("hero", "a hero's cell");
+        if (Windows.Names.Contains(name)) Windows.UnregistFunc(name);
+        regist<LateWnd>(name);
+        Assets.HoldBack = true;
+        Windows.open(name);
+        Assets.Deliver();
+        return Windows.getWndByname(name)!;
+    }
+
+    [Fact]
+    public void Window_is_hidden_until_it_is_loaded()
+    {
+        var panel = Open(Small).Node.Get<UIPanel>()!;
+        Assert.True(panel.IsHidden);
+        Assets.Deliver();
+        Assert.False(panel.IsHidden);
+    }
+
+    [Fact]
+    public void Full_window_comes_out_of_the_last_picture_once_it_is_filled_and_fades_when_it_goes()
+    {
+        World.SetService<Graphics>(new Watched());
+        Open(Small);
+        Assert.Empty(Fading);
+        Open(Full);
+        World.Run(8);
+        Assert.Equal(1, Fading.Single().Node.Get<UITexture>()!.Alpha);
+        Assets.Deliver();
+        World.Run(2);
+        Assert.InRange(Fading.Single().Node.Get<UITexture>()!.Alpha, 0.2f, 0.8f);
+        Settle();
+        Assert.Empty(Fading);
+        Windows.hide(Full, false);
+        Assert.Single(Fading);
+        Settle();
+        Assert.Empty(Fading);
+        Open(Full);
+        Assets.Deliver();
+        Settle();
+        Windows.hideAll();
+        Assert.Single(Fading);
+    }
+
+    /// <summary>In the second case, the last frame is already fading when the next window opens.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(5)]
+    public void Last_frame_covers_the_gap_between_two_full_windows(int frames)
+    {
+        World.SetService<Graphics>(new Watched());
+        Open(Full);
+        Assets.Deliver();
+        Settle();
+        Windows.hide(Full, false);
+        World.Run(frames);
+        Open(Full);
+        World.Run(2);
+        Assert.Equal(1, Fading.Single().Node.Get<UITexture>()!.Alpha);
+        Assets.Deliver();
+        Settle();
+        Assert.Empty(Fading);
+    }
+}

@@ -1,0 +1,47 @@
+using Client;
+using Client.Tests.Battle;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace StandIn.Tests;
+
+/// <summary>Checks that the server comes to the same result as the player's screen, in each mode and with everything that heroes can have.</summary>
+public sealed class BattleVerificationTests : RoleFixture
+{
+    const int Count = 1000;
+
+    /// <summary>Battles on the server run without a client session.</summary>
+    public BattleVerificationTests() => Global.isSessionOpen = false;
+
+    [Theory(Explicit = true)]
+    [InlineData(BattleType.EXPLORE)]
+    [InlineData(BattleType.ZOMBIE_TIDE)]
+    [InlineData(BattleType.INSTANCE_EXPLORE)]
+    [InlineData(BattleType.MIRROR)]
+    [InlineData(BattleType.ADVENTURE_ASSIST)]
+    [InlineData(BattleType.GROUP_CHALLENGE)]
+    [InlineData(BattleType.GUILD_TERRITORY)]
+    [InlineData(BattleType.EXPEDITION)]
+    [InlineData(BattleType.ZOMBIEBOSS)]
+    [InlineData(BattleType.FLEXIBLE)]
+    [InlineData(BattleType.LIMIT_ADVENTURE)]
+    [InlineData(BattleType.GUILD_MYSTRAY)]
+    public void Fights_end_for_the_servers_as_their_players_saw_them(BattleType type) => Own(role =>
+    {
+        role.Game.ShareTables();
+        using var world = new Engine.World();
+        var field = new BattleSimulator(role.Game);
+        for (var seed = 1; seed <= Count; seed++)
+        {
+            var dice = new Random(seed);
+            GameRandom.Repeat(seed);
+            var (stage, team, amulet) = new RandomBattleSetup(role, dice).Of(type);
+            var battle = new Battle { Stage = stage, Team = team, Start = field.SetUp(role, stage, team, amulet).toByteArray()! };
+            var data = Fighter.DataOf(battle.Begun());
+            var core = RandomPlayer.Play(data, type, dice, stage.Hopes);
+            var outcome = field.FightAgain(battle, MessageFraming.Read<battle_result_c2s>(Fighter.ReportOf(data).toByteArray()!));
+            Assert.Equal((seed, RandomPlayer.WayOf(core)), (seed, RandomPlayer.WayOf(outcome)));
+            Assert.Equal(core.AssistTasks.Where(core.GetAssistTaskFin).Select(static hope => hope.Number), outcome.ReachedGoals);
+            Assert.All(outcome.Left.Values, static left => Assert.True(left >= 0));
+        }
+    });
+}

@@ -1,0 +1,128 @@
+using System.Globalization;
+using Client;
+using static Client.AttrKeyDefine;
+using BattleType = Client.BattleManager.BattleType;
+
+namespace StandIn.Tests;
+
+/// <summary>Creates random battles of any mode, with everything that heroes can have. A third of the teams has the maximum of everything.</summary>
+sealed class RandomBattleSetup(Role role, Random dice)
+{
+    const int Highest = 60, Best = 6, MaxOfRobot = 20, MaxOfChip = 10;
+
+    readonly Game game = role.Game;
+    readonly bool isGreat = dice.Next(3) == 0;
+
+    T Any<T>(IEnumerable<T> all) => dice.GetItems([.. all], 1)[0];
+
+    /// <param name="min">1 for levels, 0 for what may be missing.</param>
+    int UpTo(int max, int min = 1) => isGreat ? max : dice.Next(min, max + 1);
+
+    bool Has() => isGreat || dice.Next(2) == 0;
+
+    public (Stage Stage, Combatant[] Team, BagItem? Amulet) Of(BattleType type)
+    {
+        role.Bag.Items.Clear();
+        role.Company.Heroes.Clear();
+        var team = Team(0);
+        var stage = StageOf(type);
+        stage.Type = (int)type;
+        if (type == BattleType.ADVENTURE_ASSIST) team[^1] = team[^1].Lent(0);
+        return (stage, team, Has() ? Amulet() : null);
+    }
+
+    BagItem Amulet()
+    {
+        var amulet = new BagItem { Proto = Any(game.Table<amulet_proto>()._table).Number, Count = 1, Level = UpTo(Highest), Grade = (byte)UpTo(Best, 0) };
+        amulet.Skills = NewItems.DrawSkills(role, amulet.Proto);
+        return amulet;
+    }
+
+    /// <summary>Returns one to four heroes, sometimes all of one class.</summary>
+    Combatant[] Team(long firstId)
+    {
+        var rows = game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1).ToArray();
+        if (dice.Next(5) == 0) rows = [.. Any(rows.GroupBy(static row => row.attrtype))];
+        dice.Shuffle(rows);
+        return [.. rows.Take(dice.Next(1, 5)).Select((row, i) => Hero(row, firstId + i + 1))];
+    }
+
+    Combatant Hero(servant_hero_protoItem row, long id)
+    {
+        var hero = new Hero { Id = id, Proto = row.Number, Breaks = UpTo(row.break_add.Count, 0), Awakenings = UpTo(row.weak_add.Count, 0), TrustLevel = UpTo(5) };
+        hero.Level = UpTo(role.LevelCap(hero));
+        hero.Specialities = new(row.specialids.Where(_ => Has()).ToDictionary(static one => one, one => UpTo(Math.Max(1, HeroUtil.getmaxskillbyHeroid(row.Number, one)))));
+        hero.Gear = [Robot(row.Number), Robot(row.Number)];
+        role.Company.Heroes.Add(hero);
+        var fighter = Combatant.Of(role, hero);
+        if (dice.Next(3) > 0) return fighter;
+        fighter.Hurt = dice.NextInt64(fighter.Numbers[ATTR_HPMAX]);
+        fighter.Wounds[byte.Parse(Any(game.Table<unusual_level_proto>()._table).id.Split('_')[0], CultureInfo.InvariantCulture)] = (byte)dice.Next(1, WoundRows.Levels + 1);
+        return fighter;
+    }
+
+    int Robot(int hero)
+    {
+        if (!Has()) return 0;
+        var robot = new BagItem
+        {
+            Proto = Any(game.Table<robot_proto>()._table.Where(row => row.heroproto == 0 || row.heroproto == hero)).Number, Count = 1,
+            Slot = ItemDefine.EQUIP_SLOT_INDEX + role.Bag.Items.Count,
+        };
+        NewItems.Furnish(role, robot);
+        foreach (var row in game.Table<robot_attr_proto>()._table.Where(_ => Has())) robot.Effects[row.Number] = UpTo(MaxOfRobot);
+        foreach (var place in Enumerable.Range(1, robot.Circuits.Count).Where(_ => Has()))
+            robot.Chips[place] = new Chip { Proto = Any(game.Table<robot_ic_proto>()._table).Number, Level = UpTo(MaxOfChip), Ports = Chip.DrawPorts(game) };
+        role.Bag.Items.Add(robot);
+        return robot.Slot;
+    }
+
+    Stage StageOf(BattleType type) => type switch
+    {
+        BattleType.EXPLORE => OnTheRoad(),
+        BattleType.INSTANCE_EXPLORE => Towers.StageOf(game, type, Any(game.Table<instance_explore_level_proto>()._table), false, []),
+        BattleType.ADVENTURE_ASSIST => Towers.StageOf(game, type, Any(game.Table<instance_explore_level_proto>()._table), false, Hopes()),
+        BattleType.MIRROR => new Stage { Rival = role.Id, Rivals = Team(1000), Skills = [Arena.Growth] },
+        BattleType.ZOMBIE_TIDE => Tired(EnemyScaling.Of(game, Any(game.Table<zombie_tide_group_proto>()._table).Number)),
+        BattleType.ZOMBIEBOSS => new Stage { Waves = [[Any(Levels(WatchRows.Boss))]], Health = WatchRows.BossHealth * Units.PerMille },
+        BattleType.FLEXIBLE => AtMarket(Any(game.Table<flexible_ins_site_proto>()._table)),
+        BattleType.LIMIT_ADVENTURE => Climbing(Any(game.Table<limit_explore_level_proto>()._table).Number),
+        BattleType.GROUP_CHALLENGE => At(Any(Any(game.Table<group_challenge_outpost_proto>()._table).levelids)),
+        BattleType.GUILD_MYSTRAY => At(Any(Any(game.Table<guild_mystery_level_proto>()._table).boss_outpostIds)),
+        _ => Tired(At(Any(game.Table<battle_outpost_proto>()._table).Number)),
+    };
+
+    IEnumerable<int> Levels(int kind) => game.Table<creature_proto>()._table.Select(static row => row.Number).Where(row => row / 1000 == kind);
+
+    Stage At(int outpost) => new() { Outpost = outpost, Waves = Stage.WavesOf(game.Table<battle_outpost_proto>().FindById(outpost)!) };
+
+    Stage AtMarket(flexible_ins_site_protoItem site) =>
+        new() { Outpost = site.battle_outpostId, Level = site.Number, Waves = Stage.WavesOf(game, BattleType.FLEXIBLE, site.Number), TeamSkills = [site.skillId] };
+
+    Stage Climbing(int floor) => new() { Level = floor, Waves = Stage.WavesOf(game, BattleType.LIMIT_ADVENTURE, floor) };
+
+    Stage OnTheRoad()
+    {
+        var stage = At(Any(game.Table<battle_outpost_proto>()._table.Where(static row => row.Number < 1_000_000)).Number);
+        explore_stuff_protoItem[] finds = [.. game.Table<explore_stuff_proto>()._table.Where(_ => dice.Next(4) == 0)];
+        stage.Skills = [.. finds.SelectMany(static find => find.effectIds)];
+        stage.Finds = [.. finds.Select((find, i) => new explore_stuff((byte)(i + 1), find.Number, (short)dice.Next(1, 6), 0))];
+        return stage;
+    }
+
+    int[] Hopes()
+    {
+        var all = game.Table<quest_proto>()._table.Where(static row => row.desType is >= (int)TaskDefine.TaskType.KILL_BOSS and <= (int)TaskDefine.TaskType.ASSIST_WIN_WITH_BUFF).ToArray();
+        dice.Shuffle(all);
+        return [.. all.DistinctBy(static row => row.desType).Take(3).Select(static row => row.Number)];
+    }
+
+    /// <summary>Wounds some of the enemies, as earlier fights would.</summary>
+    Stage Tired(Stage stage)
+    {
+        foreach (var (wave, monsters) in stage.Waves.Index())
+            foreach (var (place, monster) in monsters.Index().Where(_ => dice.Next(3) == 0))
+                stage.Hurt[Stage.IdOf(wave, place)] = dice.NextInt64(game.Table<creature_proto>().FindById(monster)!.hpmax);
+        return stage;
+    }
+}

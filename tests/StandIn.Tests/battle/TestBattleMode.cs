@@ -1,0 +1,31 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>A configurable mode for tests, which handles battles of every type. Insert it before the server's own modes.</summary>
+sealed class TestBattleMode : IFeature, IBattleMode
+{
+    /// <summary>In stamina.</summary>
+    public int Price;
+    public rw[] Rewards = [];
+    public Func<Role, Stage, IEnumerable<Combatant>> Who = static (role, _) => Combatant.Own(role);
+    public Action<Role, Battle, BattleOutcome> Ended = static (_, _, _) => { };
+    public bool IsClosed;
+
+    public bool Leads(BattleManager.BattleType type) => true;
+
+    public IEnumerable<Combatant> Team(Role role, Stage stage) => Who(role, stage);
+
+    public void Begin(Role role, Battle battle)
+    {
+        role.Pay(ResourceTypeDefine.PHYSICAL, Price);
+        Refusal.If(IsClosed, Refusal.TooEarly);
+    }
+
+    public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
+    {
+        Refusal.If(IsClosed, Refusal.TooEarly);
+        Ended(role, battle, outcome);
+        return new BattleEnd(outcome.IsWon, outcome.IsWon ? Rewards : []);
+    }
+}

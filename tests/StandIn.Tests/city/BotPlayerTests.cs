@@ -1,0 +1,46 @@
+namespace StandIn.Tests;
+
+/// <summary>Tests the simulated players.</summary>
+public sealed class BotPlayerTests : RoleFixture
+{
+    [Fact]
+    public void All_bots_are_known_and_their_names_are_reserved()
+    {
+        var known = Own(static role => Enumerable.Range(0, BotPlayers.Count).Select(number => role.Game.Role(BotPlayers.IdOf(number)).Display()).ToArray());
+        Assert.Equal(60, known.DistinctBy(static one => one.rolename.ToLowerInvariant()).Count());
+        Assert.DoesNotContain(known, static one => one.icon == 0 || one.rolelevel == 0);
+        Assert.All(known, one => Assert.Equal(one.roleid, Own(role => role.Game.Registry.Roles[one.rolename.ToLowerInvariant()])));
+        // Looking at simulated players must not create any files.
+        Assert.False(Directory.Exists(Path.Combine(Servers.Folder, $"state/roles/{known[^1].roleid}")));
+    }
+
+    [Fact]
+    public void New_bot_has_a_portrait_that_its_group_lacks()
+    {
+        var (missing, came) = Own(static role =>
+        {
+            int FaceOf(long id) => role.Game.Role(id).Display().icon;
+            var missing = FaceOf(BotPlayers.IdOf(20));
+            var company = Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).DistinctBy(FaceOf).Where(id => FaceOf(id) != missing);
+            return (missing, FaceOf(BotPlayers.Newcomer(role.Game, company, 1)));
+        });
+        Assert.Equal(missing, came);
+    }
+
+    [Theory]
+    [InlineData(400)]
+    [InlineData(5_000)]
+    [InlineData(60_000)]
+    public void Bots_bring_a_team_of_the_requested_strength(int force)
+    {
+        var (team, again, other) = (Bring(7), Bring(7), Bring(8));
+        Assert.InRange(BotPlayers.Force(team), force * 0.95, force * 1.05);
+        Assert.Equal(team.Select(static hero => hero.Proto), again.Select(static hero => hero.Proto));
+        Assert.NotEqual(team.Select(static hero => hero.Proto), other.Select(static hero => hero.Proto));
+        Assert.Equal(4, team.DistinctBy(static hero => hero.Proto).Count());
+        Assert.All(team, static hero => Assert.Equal(BotPlayers.IdOf(20), hero.Owner()));
+        Assert.False(Directory.Exists(Path.Combine(Servers.Folder, $"state/roles/{BotPlayers.IdOf(20)}")));
+
+        Combatant[] Bring(int seed) => Own(role => BotPlayers.Team(role.Game.Role(BotPlayers.IdOf(20)), seed, force));
+    }
+}

@@ -1,0 +1,90 @@
+namespace StandIn.Tests;
+
+/// <summary>Tests the login queue, closed servers, and the deletion of roles.</summary>
+public sealed class LoginQueueTests
+{
+    [Fact]
+    public async Task Login_queue_keeps_the_places_of_waiting_players()
+    {
+        await using var servers = await Servers.Start();
+        var (first, second) = (await Player.Registered(servers, "first_one"), await Player.Registered(servers, "second_one"));
+        Door(door => door.Places = 0);
+        Assert.Equal((1, 2, 1), (await Place(first), await Place(second), await Place(first)));
+        servers.Clock.Ahead += TimeSpan.FromSeconds(60);
+        Assert.Equal(2, await Place(second));
+        // The first player has stopped asking, and loses their place.
+        servers.Clock.Ahead += TimeSpan.FromSeconds(40);
+        Assert.Equal(1, await Place(second));
+        Door(door => door.Places = 1);
+        Assert.IsType<player_role_list_s2c>((await second.LogIn())[^1]);
+
+        Door(door => (door.State, door.Notice) = (2, "New roofs"));
+        Assert.IsType<user_auth_fail_s2c>((await second.LogIn()).Single());
+        Assert.Contains("New roofs", await second.Web("/servers"));
+
+        void Door(Action<LoginQueue> change) => servers.Host.Server.Run(game => change(game.Door));
+        static async Task<int> Place(Player player) => Assert.IsType<join_game_wait_queue_s2c>((await player.LogIn()).Single()).index;
+    }
+
+    [Fact]
+    public async Task New_players_do_not_push_out_an_advanced_one()
+    {
+        await using var servers = await Servers.Start();
+        var captain = await Player.InGame(servers, "Captain");
+        servers.Host.Server.Run(game =>
+        {
+            game.Role(captain.RoleId)[RoleKey.Level] = 9;
+            game.Door.Places = 0;
+        });
+        for (var i = 0; i < 3; i++) Assert.IsType<join_game_wait_queue_s2c>((await (await Player.Registered(servers, $"crowd{i}")).LogIn()).Single());
+        servers.Host.Server.Run(static game => game.Door.Places = 1);
+        Assert.IsType<player_role_list_s2c>((await captain.LogIn())[^1]);
+        Assert.Equal(4, Assert.IsType<join_game_wait_queue_s2c>((await (await Player.Registered(servers, "crowd4")).LogIn()).Single()).index);
+    }
+
+    [Fact]
+    public async Task A_role_goes_a_week_after_its_farewell_unless_it_is_kept()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.InGame(servers, "Leaver");
+        Assert.Equal(7 * 24 * 3600, Assert.IsType<role_deleting_s2c>((await player.Ask(new role_delete_c2s()))[0]).countdown);
+        await Return();
+        Assert.Single((await player.Ask(new client_back_home_c2s())).OfType<role_deleting_s2c>());
+        Assert.Empty((await player.Ask(new client_back_home_c2s())).OfType<role_deleting_s2c>());
+        await player.Ask(new role_undo_delete_c2s(player.RoleId));
+        await Return();
+        Assert.Empty((await player.Ask(new client_back_home_c2s())).OfType<role_deleting_s2c>());
+
+        await player.Ask(new role_delete_c2s());
+        servers.Clock.Ahead += TimeSpan.FromDays(8);
+        await Return();
+        Assert.Single((await player.Ask(new client_back_home_c2s())).OfType<role_delete_suc_s2c>());
+        Assert.Empty(Assert.IsType<player_role_list_s2c>((await player.LogIn())[^1]).roles);
+        // The player was told that everything is deleted. Only the name remains, since other players' lists refer to it.
+        await servers.Restart();
+        var left = Directory.GetFiles(Path.Combine(servers.Folder, "state", "roles", $"{player.RoleId}")).Select(static file => Path.GetFileName(file).Split('.')[0]);
+        Assert.Equal([SavedName<DeletionRequest>.Value, nameof(RoleRecord)], left.Distinct().Order());
+        Assert.Equal("Leaver", servers.Host.Server.Run(game => game.Role(player.RoleId).Display().rolename));
+
+        async Task Return()
+        {
+            await player.LogIn();
+            await player.Enter(player.RoleId);
+        }
+    }
+
+    /// <summary>Most players who delete their role never return. If the publisher has deleted their account, they cannot.</summary>
+    [Fact]
+    public async Task Deleted_role_is_removed_even_if_the_player_never_returns()
+    {
+        await using var servers = await Servers.Start();
+        // The player has a guild, which needs a new leader, and other things that players can see.
+        var (leaver, stayer) = (await servers.Settle("Leaver", new SampleGuild(), new SampleLand()), await servers.Settle("Stayer"));
+        await leaver.Ask(new role_delete_c2s());
+        servers.Clock.Ahead += TimeSpan.FromDays(8);
+        await stayer.LogIn();
+        await stayer.Enter(stayer.RoleId);
+        servers.Host.Server.Run(game => Assert.Equal((false, null), (game.Registry.Roles.ContainsValue(leaver.RoleId), game.Role(leaver.RoleId).Guild?.Name)));
+        Assert.Empty(Assert.IsType<player_role_list_s2c>((await leaver.LogIn())[^1]).roles);
+    }
+}

@@ -1,0 +1,143 @@
+using Client;
+using Client.Tests;
+using Client.Tests.Windows;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>A client at the login screen, with its own servers, which the test can close, fill or stop.</summary>
+public abstract class LoginScreenFixture : ServedFixture
+{
+    protected const string Password = "lamplight";
+
+    protected LoginScreenFixture()
+    {
+        Interface.Build();
+        Hand = new Hand(World);
+        Entry.Node.GetOrAdd<WebLoader>();
+        var file = Path.Combine(DataFolder, "servers.ini");
+        LaunchConfiguration.Write(file, "", Servers.Host.Ports.WebAddress, Servers.Host.Server.Secrets);
+        ConfigFileParser.Instance.parseWithFilePath(file);
+        KitAnswers.Install();
+        Preferences.SetInt(SettingDefine.TERMTITLE, 1);
+        // Today's announcements have already been read.
+        SettingManager.Instance.SetNoticeShowChoose(true);
+        Global.gameState = GameState.LOGIN;
+        GameStart.isInitComplete = true;
+    }
+
+    protected Hand Hand { get; }
+    protected static PopWindowManager Windows => PopWindowManager.Instance;
+
+    /// <summary>Opens the login screen, as the program does after loading.</summary>
+    protected void OpenLoginScreen(string edition = "Test")
+    {
+        Choose(edition);
+        var isListed = false;
+        ServerListManager.Instance.startLoadServer(() => isListed = true, null);
+        RunUntil(() => isListed, "no list of servers came");
+        Windows.open(WndNameDefine.LOGINBG);
+    }
+
+    protected static PlatformBase Choose(string edition)
+    {
+        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_PLATFORM_NAME, edition);
+        GameLauncher.platformName = edition;
+        PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
+        return PlatformManager.Instance.CurPlatform;
+    }
+
+    protected void Change(Action<Game> change) => Servers.Host.Server.Run(change);
+
+    /// <summary>Waits until a window is fully open and accepts clicks, and returns its node.</summary>
+    protected Node WaitForWindow(string window)
+    {
+        RunUntil(() => Windows.IsFullyOpen(window) && !LoadingManager.Instance.ActiveTypes.Any(), $"{window} does not come");
+        World.Run(20);
+        return Windows.getWndByname(window)!.Node;
+    }
+
+    /// <summary>Clicks a node of a window. Fails if something covers the node.</summary>
+    protected void Touch(string window, string path)
+    {
+        var node = WaitForWindow(window).Child(path);
+        var hit = World.Ui.Touch.Pick(Hand.Middle(node));
+        Assert.True(hit == node, $"{hit?.Path} is touched in place of {path}");
+        var point = Hand.Middle(node);
+        Hand.Click(point);
+        if (ClicksTwice) Hand.Click(point);
+    }
+
+    /// <summary>Whether the player clicks everything twice.</summary>
+    protected bool ClicksTwice { get; set; }
+
+    protected void Write(string window, string path, string text)
+    {
+        Touch(window, path);
+        Hand.Key(EditKey.SelectAll);
+        Hand.Type(text);
+    }
+
+    /// <summary>Registers an account through the login window.</summary>
+    protected void Register(string name)
+    {
+        const string form = "con/login_regist/";
+        Touch(WndNameDefine.LOGINRegist, "con/login_login/btnRegist");
+        Write(WndNameDefine.LOGINRegist, form + "account/Editor", name);
+        Write(WndNameDefine.LOGINRegist, form + "password/Editor", Password);
+        Write(WndNameDefine.LOGINRegist, form + "password_confirm/Editor", Password);
+        Touch(WndNameDefine.LOGINRegist, form + "btnRegist");
+    }
+
+    /// <summary>Clicks a button of the open dialog, and returns the dialog's text.</summary>
+    protected string Answer(string button)
+    {
+        RunUntil(() => Box is not null, "nobody asks");
+        World.Run(20);
+        var (text, node) = (Box!.Args.info!, Box.Node.Child("actionnode/shownode/Bottom/" + button));
+        Assert.Equal(node, World.Ui.Touch.Pick(Hand.Middle(node)));
+        Hand.Click(node);
+        World.Run(20);
+        return text;
+    }
+
+    static MessageBox? Box => DialogManager.Instance.TopDialog ?? DialogManager.Instance.CommonDialog;
+
+    protected void GoBack()
+    {
+        World.Ui.Input.ReportBack();
+        World.Run(20);
+    }
+
+    protected void RunUntil(Func<bool> isReached, string otherwise) => SpinUntil(isReached, otherwise, seconds: 60, pause: 0);
+
+    /// <summary>Nobody who reads a log may be able to log in as the player.</summary>
+    void NothingSecretIsLogged()
+    {
+        LoggerHelper.Flush();
+        var log = string.Concat(Directory.EnumerateFiles(Path.Combine(DataFolder, "log")).Select(File.ReadAllText));
+        var accounts = Servers.Host.Server.Run(game => Directory.CreateDirectory(Path.Combine(Servers.Folder, "state/accounts")).EnumerateFiles("*.json")
+            .Select(file => game.Store.Get<Account>(Account.DocumentOf(Path.GetFileNameWithoutExtension(file.Name)))).ToArray());
+        string[] secrets = [Password, UtilsGame.MD5Encrypt(Password), Servers.Host.Server.Secrets.LoginPassword, PlatformManager.Instance.CurPlatform.LoginSign,
+            .. accounts.SelectMany(account => (string[])[account.Uid, account.Session, account.FormerSession])];
+        Assert.DoesNotContain(secrets, secret => secret.Length > 0 && log.Contains(secret));
+    }
+
+    public override void Dispose()
+    {
+        try
+        {
+            NothingSecretIsLogged();
+        }
+        finally
+        {
+            base.Dispose();
+            JavaBridge.Reset();
+            OrrinSDK.Forget();
+            ConfigFileParser.Restore();
+            GameLauncher.platformName = "";
+            GameStart.isInitComplete = false;
+        }
+        GC.SuppressFinalize(this);
+    }
+}

@@ -1,0 +1,439 @@
+using Client;
+using Client.Tests;
+using Engine;
+using static Client.WndNameDefine;
+
+namespace StandIn.Tests;
+
+/// <summary>Tests errors and misuse during login. The player must always learn what is wrong, and be able to enter the game afterwards.</summary>
+public sealed class LoginScreenTests : LoginScreenFixture
+{
+    const string Enter = "main/clickbg", Name = "bottomMiddle/NameInput", Create = "bottomMiddle/CreateBtn";
+
+    static string LastTip => FlyWordManager.Instance.SystemTips[^1];
+
+    /// <summary>Simulates a player who has played on this device before, and returns the role's ID.</summary>
+    long Known(string uid = "captain-uid")
+    {
+        LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = uid, password = Password });
+        LoginData.Instance.setCurAccount("captain");
+        return Own(uid);
+    }
+
+    long Own(string uid) => Servers.Host.Server.Run(game =>
+    {
+        var role = game.NewRole(game.NewAccount(uid), "Wren", 1);
+        role.State<RoleRecord>().KnowsBeginning = true;
+        role[RoleKey.Level] = 5;
+        return role.Id;
+    });
+
+    void IsInTheGame() => RunUntil(() => Global.gameState == GameState.GAMING && !Windows.isOpen(LOGIN), "the player does not get in");
+
+    void IsInTheCity()
+    {
+        IsInTheGame();
+        RunUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } && !LoadingManager.Instance.ActiveTypes.Any(), "the city does not come");
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Full_disk_is_reported_and_the_login_continues_once_there_is_space(bool isKnown)
+    {
+        Assert.SkipUnless(File.Exists("/dev/full"), "Only Linux has a disk that is always full.");
+        ConfigFileParser.Instance.parseWithFilePath(Path.Combine(BuiltContent.Package, "config_extend_en.ini"));
+        if (isKnown) Known();
+        OpenLoginScreen();
+        WaitForWindow(isKnown ? LOGIN : LOGINRegist);
+        var disk = Path.Combine(Servers.Folder, "state/journal.json.new");
+        File.CreateSymbolicLink(disk, "/dev/full");
+        if (isKnown) Touch(LOGIN, Enter);
+        else Register("new_captain");
+        Assert.StartsWith($"The disk is full, so the game cannot save here:\n{Servers.Folder}\n", Answer(isKnown ? "BtnCancel" : "BtnMid"));
+        File.Delete(disk);
+        if (isKnown)
+        {
+            IsInTheGame();
+            return;
+        }
+        Touch(LOGINRegist, "con/login_regist/btnRegist");
+        WaitForWindow(LOGIN);
+    }
+
+    /// <summary>Operating systems make a faulty disk read-only, even while somebody is playing.</summary>
+    [Fact]
+    public void Read_only_folder_is_reported_and_the_login_continues_once_it_is_writable()
+    {
+        ConfigFileParser.Instance.parseWithFilePath(Path.Combine(BuiltContent.Package, "config_extend_en.ini"));
+        Known();
+        OpenLoginScreen();
+        WaitForWindow(LOGIN);
+        // A folder with the file's name prevents the file from being written.
+        var place = Directory.CreateDirectory(Path.Combine(Servers.Folder, "state/journal.json.new"));
+        Touch(LOGIN, Enter);
+        Assert.StartsWith($"The game cannot write to its own folder:\n{Servers.Folder}\n", Answer("BtnCancel"));
+        place.Delete();
+        IsInTheGame();
+    }
+
+    [Fact]
+    public void Servers_that_do_not_come_back_say_why()
+    {
+        ConfigFileParser.Instance.parseWithFilePath(Path.Combine(BuiltContent.Package, "config_extend_en.ini"));
+        Known();
+        OpenLoginScreen();
+        WaitForWindow(LOGIN);
+        GameLauncher.ServersFault = static () => "No space left";
+        try
+        {
+            NetWorkManager.Instance.showReconnectDialog();
+            Assert.Equal("The game's own servers will not start:\nNo space left\nTry again?", Answer("BtnCancel"));
+        }
+        finally
+        {
+            GameLauncher.ServersFault = null;
+        }
+    }
+
+    [Fact]
+    public void Every_mistake_during_the_login_shows_a_message()
+    {
+        Servers.Host.Server.Run(game => game.NewRole(game.NewAccount("rival-uid"), "Rival", 1));
+        Preferences.SetInt(SettingDefine.TERMTITLE, 0);
+        OpenLoginScreen();
+        WaitForWindow(TERMLOOKINFO_WND);
+        GoBack();
+        Touch(TERMLOOKINFO_WND, "comfirmGo");
+        Assert.Equal(2, FlyWordManager.Instance.SystemTips.Distinct().Count());
+        foreach (var node in (string[])["Node1/ChooseBg", "Node2/ChooseBg", "comfirmGo"]) Touch(TERMLOOKINFO_WND, node);
+
+        Write(LOGINRegist, "con/login_login/account/Editor", "nobody");
+        Write(LOGINRegist, "con/login_login/password/Editor", "guessed");
+        Touch(LOGINRegist, "con/login_login/btnLogin");
+        Assert.StartsWith("There is no account", Answer("BtnMid"));
+        // On a new device, Enter leads to the registration, which keeps the account name.
+        WaitForWindow(LOGINRegist);
+        Hand.Key(EditKey.Enter);
+        Assert.Equal("nobody", WaitForWindow(LOGINRegist).Child("con/login_regist/account/Editor").Get<UIInput>()!.Value);
+        GoBack();
+        // With no window left to close, the back key asks whether to leave the game.
+        GoBack();
+        Assert.True(Windows.IsFullyOpen(LOGINRegist));
+        Answer("BtnCancel");
+        // Players do not see the space after the name, so it must not matter.
+        Register("new_captain ");
+
+        Touch(LOGIN, Enter);
+        Touch(CREATE_ROLE, Create);
+        Assert.Equal(LanguageManager.Instance.getLanStr("CREATE_ROLE_DEFAULT_NAME_STR"), LastTip);
+        Write(CREATE_ROLE, Name, "Rival");
+        Touch(CREATE_ROLE, Create);
+        Assert.Equal(LanguageManager.Instance.getLanStr("Error_4"), WaitForWindow(CREATE_ROLE).Child("bottomMiddle/tipform/tipLb").Get<UILabel>()!.Text);
+        RunUntil(static () => !Windows.getWndByname(CREATE_ROLE)!.Node.Child("bottomMiddle/tipform").Active, "the word about the name stays");
+        // The reason also stays visible below the name, for players who were looking at their keyboard.
+        Assert.True(WaitForWindow(CREATE_ROLE).Child("bottomMiddle/refusalLb").ActiveInHierarchy);
+        Write(CREATE_ROLE, Name, "Rivals");
+        Assert.False(WaitForWindow(CREATE_ROLE).Child("bottomMiddle/refusalLb").ActiveInHierarchy);
+        Assert.Empty(Errors);
+        // Back at the login screen, earlier choices must not matter.
+        GoBack();
+        Touch(LOGIN, Enter);
+        Write(CREATE_ROLE, Name, "Newcomer");
+        Touch(CREATE_ROLE, Create);
+        IsInTheGame();
+        Servers.Host.Server.Run(game => Assert.Equal(["rival", "newcomer"], game.Registry.Roles.Keys.TakeLast(2)));
+    }
+
+    [Fact]
+    public void A_taken_name_and_a_wrong_password_leave_the_window_as_it_was()
+    {
+        Finish(Player.Registered(Servers, "taken_name"));
+        OpenLoginScreen();
+        Register("taken_name");
+        Assert.StartsWith("Somebody else", Answer("BtnMid"));
+        GoBack();
+        Write(LOGINRegist, "con/login_login/account/Editor", "taken_name");
+        Write(LOGINRegist, "con/login_login/password/Editor", "guessed");
+        Touch(LOGINRegist, "con/login_login/btnLogin");
+        Assert.StartsWith("This is not the right password", Answer("BtnMid"));
+        Assert.Equal("taken_name", WaitForWindow(LOGINRegist).Child("con/login_login/account/Editor").Get<UIInput>()!.Value);
+    }
+
+    [Fact]
+    public void Double_clicks_log_in_once()
+    {
+        ClicksTwice = true;
+        Preferences.SetInt(SettingDefine.TERMTITLE, 0);
+        OpenLoginScreen();
+        foreach (var node in (string[])["Node1/ChooseBg", "Node2/ChooseBg", "Node1/ChooseBg", "Node2/ChooseBg"])
+            Hand.Click(WaitForWindow(TERMLOOKINFO_WND).Child(node));
+        Assert.False(WaitForWindow(TERMLOOKINFO_WND).Child("Node1/ChooseBg/chooseIcon").Active);
+        foreach (var node in (string[])["Node1/ChooseBg", "Node2/ChooseBg"]) Hand.Click(WaitForWindow(TERMLOOKINFO_WND).Child(node));
+        Touch(TERMLOOKINFO_WND, "comfirmGo");
+        Register("new_captain");
+        Touch(LOGIN, Enter);
+        Write(CREATE_ROLE, Name, "Newcomer");
+        Touch(CREATE_ROLE, Create);
+        IsInTheGame();
+        Servers.Host.Server.Run(game => Assert.Equal(("new_captain", 1), (game.Registry.Accounts.Keys.Single(), game.Registry.Roles.Keys.Count(static name => name == "newcomer"))));
+        Assert.Empty(FlyWordManager.Instance.SystemTips);
+    }
+
+    [Fact]
+    public void A_new_player_was_never_last_in_a_town()
+    {
+        OpenLoginScreen();
+        Register("new_captain");
+        Touch(LOGIN, "main/infobgsp");
+        var label = WaitForWindow(SERVER_LIST).Child("con/top/laststrLb").Get<UILabel>()!;
+        Assert.NotEqual(LanguageManager.Instance.getLanStr("Last_Login_Server"), label.Text);
+        RunUntil(static () => !WebCall.IsAnyUnderWay, "nobody tells of his roles");
+        World.Run(5);
+        Assert.Equal(LanguageManager.Instance.getLanStr("SERVER_STATE_RECOMENT_STR"), label.Text);
+    }
+
+    [Fact]
+    public void Last_server_is_named_if_the_role_service_fails()
+    {
+        Known();
+        OpenLoginScreen();
+        LoginData.Instance.getCurAccountData()!.last_serverid = ServerListManager.Instance.getDefaultServer()!.uniqueServerid;
+        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_GET_SERVER_LIST_WITH_ROLE_URL, "http://127.0.0.1:9/?v=1");
+        Touch(LOGIN, "main/infobgsp");
+        var label = WaitForWindow(SERVER_LIST).Child("con/top/laststrLb").Get<UILabel>()!;
+        RunUntil(static () => !WebCall.IsAnyUnderWay, "the service does not fail");
+        World.Run(5);
+        Assert.Equal(LanguageManager.Instance.getLanStr("Last_Login_Server"), label.Text);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_full_server_lets_the_player_in_once_there_is_room(bool hasRole)
+    {
+        Known();
+        if (!hasRole) Change(game => game.Store.Get<Account>(Account.DocumentOf("captain-uid")).Roles.Clear());
+        Change(game => game.Door.Places = 0);
+        OpenLoginScreen();
+        Touch(LOGIN, Enter);
+        WaitForWindow(ENTERGAMEQUEUEWND);
+        GoBack();
+        Assert.False(Windows.isOpen(ENTERGAMEQUEUEWND));
+        Touch(LOGIN, Enter);
+        WaitForWindow(ENTERGAMEQUEUEWND);
+        Change(game => game.Door.Places = 10);
+        if (hasRole) IsInTheCity();
+        else WaitForWindow(CREATE_ROLE);
+        Assert.False(Windows.isOpen(ENTERGAMEQUEUEWND));
+    }
+
+    [Fact]
+    public void A_closed_server_says_why_and_is_seen_to_open()
+    {
+        Known();
+        OpenLoginScreen();
+        WaitForWindow(LOGIN);
+        // The server closes after the client has loaded the list of servers.
+        Change(game => (game.Door.State, game.Door.Notice) = (2, "New roofs"));
+        Touch(LOGIN, Enter);
+        RunUntil(() => FlyWordManager.Instance.SystemTips.Count > 0, "nobody says why");
+        Assert.Equal("This town has just closed for repairs", LastTip);
+        Touch(LOGIN, "main/infobgsp");
+        Touch(SERVER_LIST, "con/serverCon/serverview/content/ServerCell/normalbgSp");
+        Assert.Contains("New roofs", Answer("BtnOK"));
+        GoBack();
+        var lamp = WaitForWindow(LOGIN).Child("main/infobgsp/stateIcon").Get<UISprite>()!;
+        Assert.Equal("weihu_1", lamp.SpriteName);
+        Touch(LOGIN, Enter);
+        Change(game => game.Door.State = 1);
+        Assert.Contains("New roofs", Answer("BtnMid"));
+        RunUntil(() => lamp.SpriteName != "weihu_1", "the server does not open");
+        Touch(LOGIN, Enter);
+        IsInTheCity();
+    }
+
+    [Fact]
+    public void Servers_that_fail_on_the_way_are_found_again()
+    {
+        Known();
+        OpenLoginScreen();
+        WaitForWindow(LOGIN);
+        Finish(Servers.WhileDown(() =>
+        {
+            Touch(LOGIN, Enter);
+            // The second attempt fails, too.
+            Answer("BtnCancel");
+            RunUntil(() => DialogManager.Instance.TopDialog is not null, "nobody asks again");
+        }));
+        Answer("BtnCancel");
+        IsInTheCity();
+    }
+
+    [Fact]
+    public void Player_who_logged_in_elsewhere_is_logged_out_and_can_return()
+    {
+        Known();
+        OpenLoginScreen();
+        Touch(LOGIN, Enter);
+        IsInTheCity();
+        SpinUntil(() => Servers.Host.Server.Run(game => game.Channels.Count) > 0, "no push channel", pause: 20);
+        Change(game => game.EndSession(game.Store.Get<Account>(Account.DocumentOf("captain-uid"))));
+        RunUntil(static () => DialogManager.Instance.TopDialog is not null, "nobody tells him");
+        // The client sends further requests by itself. Their refusals must not open another dialog.
+        var told = DialogManager.Instance.TopDialog;
+        Global.httpClietnMgr.ForceHeartBeat();
+        World.Run(60);
+        Assert.Same(told, DialogManager.Instance.TopDialog);
+        Assert.Equal(LanguageManager.Instance.getLanStr("USER_EXIT_ERRNO_2"), Answer("BtnMid"));
+        Assert.NotEqual(GameState.GAMING, Global.gameState);
+    }
+
+    [Fact]
+    public void Missing_account_can_be_registered_again_without_a_restart()
+    {
+        LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = "gone-for-good", password = Password });
+        LoginData.Instance.setCurAccount("captain");
+        OpenLoginScreen();
+        Touch(LOGIN, Enter);
+        RunUntil(() => FlyWordManager.Instance.SystemTips.Count > 0, "nobody refuses");
+        // The registration opens by itself.
+        Register("captain");
+        RunUntil(() => !Windows.isOpen(LOGINRegist), "the account is not made");
+        World.Run(30);
+        Touch(LOGIN, Enter);
+        WaitForWindow(CREATE_ROLE);
+    }
+
+    [Theory]
+    [InlineData("GPTest")]
+    [InlineData("GooglePlay")]
+    [InlineData("Marl", LOGIN_Marl)]
+    [InlineData("Brindle", LOGIN_ThirdParty)]
+    [InlineData("Orrin")]
+    public void Every_publishers_players_come_in(string edition, string? choice = null)
+    {
+        OpenLoginScreen(edition);
+        if (choice is not null) Touch(choice, "Btn1");
+        Touch(LOGIN, Enter);
+        Write(CREATE_ROLE, Name, "Newcomer");
+        Touch(CREATE_ROLE, Create);
+        IsInTheGame();
+    }
+
+    [Fact]
+    public void Guest_who_registers_continues_with_the_new_account()
+    {
+        OpenLoginScreen("GPTest");
+        Touch(LOGIN, "main/topleft/accountBtn");
+        Register("captain");
+        RunUntil(() => Global.gameState == GameState.RESTART, "he is still the guest");
+        var edition = Choose("GPTest");
+        edition.login(static _ => { });
+        Assert.Equal("captain", edition.Account);
+    }
+
+    /// <summary>Players cannot type the name of such an account, so they would lose access to it.</summary>
+    [Theory]
+    [InlineData("GPTest")]
+    [InlineData("Orrin")]
+    public void Unnamed_account_is_found_again_after_an_update_and_a_logout(string previous)
+    {
+        OpenLoginScreen(previous);
+        WaitForWindow(LOGIN);
+        var own = PlatformManager.Instance.CurPlatform.Account;
+        LoginData.Instance.setCurAccount("");
+        var (edition, isIn) = (Choose("Test"), false);
+        edition.login(_ => isIn = true);
+        Touch(LOGINRegist, "con/login_login/btnQuickPlay");
+        RunUntil(() => isIn, "he does not get in");
+        Assert.Equal(own, edition.Account);
+    }
+
+    [Fact]
+    public void Several_unnamed_accounts_are_offered_in_turn()
+    {
+        foreach (var (account, time) in new[] { ("last", 3), ("first", 1), ("second", 2) })
+            LoginData.Instance.addAccountToHistoryData(new AccountData { account = account, uid = account, lasttime = time });
+        LoginData.Instance.setCurAccount("last");
+        OpenLoginScreen();
+        Touch(LOGIN, "main/topleft/accountBtn");
+        Touch(LOGINRegist, "con/login_login/btnQuickPlay");
+        RunUntil(() => Global.gameState == GameState.RESTART, "he stays who he is");
+        Assert.Equal("first", LoginData.Instance.getCurAccount());
+    }
+
+    /// <summary>Publishers' login tokens expire after some hours, but the login screen may be open for longer.</summary>
+    [Theory]
+    [InlineData("GooglePlay")]
+    [InlineData("Orrin")]
+    public void Expired_login_token_is_renewed(string edition)
+    {
+        ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, "LOGIN_PASSWORD", "yesterday");
+        OpenLoginScreen(edition);
+        Touch(LOGIN, Enter);
+        RunUntil(() => Global.gameState == GameState.RESTART, "he cannot come in before he starts the program again");
+        // If a new token does not help, the game must not restart in a loop, but show the reason.
+        Global.gameState = GameState.LOGIN;
+        PlatformManager.Instance.CurPlatform.Refused();
+        Assert.Equal(GameState.LOGIN, Global.gameState);
+    }
+
+    /// <summary>The publisher deletes the account immediately, so the player cannot repeat the request.</summary>
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    public void Role_is_deleted_with_the_publishers_account(bool areServersAway, bool isDeleted)
+    {
+        if (!isDeleted) JavaBridge.Answer("com.brindle.lib.GameMiscSingleton.deleteMember", static _ =>
+        {
+            JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", """{ "action": "delmember", "ret": 0, "data": "not today" }""");
+            return null;
+        });
+        var role = Own(UtilsGame.MD5Encrypt("google-" + SystemInfo.DeviceId));
+        Change(game => Lessons.SkipAll(game.Role(role)));
+        OpenLoginScreen("Brindle");
+        Touch(LOGIN_ThirdParty, "Btn1");
+        Touch(LOGIN, Enter);
+        IsInTheCity();
+        Windows.open(ACCOUNT_LOGOUT_WND);
+        Write(ACCOUNT_LOGOUT_WND, "shownode/contentnode/inputnode/InputLb", LanguageManager.Instance.getLanStr("ACCOUNT_LOGOUT_SURE_STR"));
+        if (areServersAway)
+        {
+            Finish(Servers.WhileDown(() =>
+            {
+                Confirm();
+                RunUntil(() => DialogManager.Instance.TopDialog is not null, "nobody tells him");
+            }));
+            Answer("BtnCancel");
+        }
+        else Confirm();
+        RunUntil(() => Global.gameState == GameState.RESTART, "the game does not begin anew");
+        SpinUntil(() => Servers.Host.Server.Run(game => game.Role(role).State<DeletionRequest>().Due != 0) == isDeleted, "the captain's fate is not that of the account");
+
+        void Confirm() => Hand.Click(Windows.getWndByname(ACCOUNT_LOGOUT_WND)!.Node.Child("shownode/Bottom/BtnOK"));
+    }
+
+    [Fact]
+    public void Brindle_is_told_when_the_city_is_first_shown()
+    {
+        const string kit = "com.brindle.lib.GameMiscSingleton.";
+        Own(UtilsGame.MD5Encrypt("google-" + SystemInfo.DeviceId));
+        var calls = new List<string>();
+        foreach (var method in (string[])["tapjoy_track_event", "tapjoy_show_placement", "adjust_track_event", "showForum"])
+            JavaBridge.Answer(kit + method, arguments =>
+            {
+                calls.Add($"{method} {string.Join(' ', arguments)}".Trim());
+                return null;
+            });
+        OpenLoginScreen("Brindle");
+        Touch(LOGIN_ThirdParty, "Btn1");
+        WaitForWindow(LOGIN);
+        Assert.Equal(["tapjoy_show_placement App Launch", "tapjoy_track_event login", "adjust_track_event login1"], calls);
+        calls.Clear();
+        Touch(LOGIN, Enter);
+        IsInTheCity();
+        Assert.Equal(["tapjoy_track_event Main Menu", "tapjoy_show_placement Main Menu", "adjust_track_event mncity", "showForum"], calls);
+    }
+}

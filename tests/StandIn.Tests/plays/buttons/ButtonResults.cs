@@ -1,0 +1,77 @@
+using System.Text.RegularExpressions;
+
+namespace StandIn.Tests;
+
+/// <summary>Records which buttons were clicked, and the results.</summary>
+sealed partial class ButtonResults
+{
+    /// <summary>
+    /// Limits for similar buttons in a list, such as its heroes. The first two are tried, and one more for each new window that they have opened.
+    /// </summary>
+    const int EnoughOfOneKind = 2, MaxOfOneKind = 30, MaxLosses = 3;
+
+    const string Away = "(leads away)";
+
+    readonly SortedDictionary<string, (Button Button, Outcome Outcome)> results = [];
+    readonly Dictionary<string, int> tries = [], news = [];
+    readonly HashSet<string> windows = [];
+    readonly List<(string Window, string Why)> lost = [];
+
+    public int Count => results.Count;
+    public int Touches { get; private set; }
+
+    /// <summary>Errors, and kinds of buttons of which not a single one does anything. One button alone may just be the selected one.</summary>
+    public IEnumerable<string> Faults => results.Values.Where(static result => result.Outcome.IsError)
+        .Concat(results.Values.GroupBy(static result => Digits().Replace(result.Button.Kind, "#")).Where(static alike => alike.All(static result => result.Outcome.IsNothing))
+            .Select(static alike => alike.First()))
+        .Select(static result => $"{result.Button.Name}: {result.Outcome}");
+
+    public IEnumerable<string> Report =>
+    [
+        .. results.Values.Select(static result => $"{result.Button.Name}: {result.Outcome}"),
+        .. lost.Select(static loss => $"nobody found back to {loss.Window}: {loss.Why}"),
+        $"{Count} buttons in {windows.Count} windows: {string.Join(' ', windows.Order())}",
+    ];
+
+    public bool IsWanted(Button button) =>
+        !results.ContainsKey(button.Name) && tries.GetValueOrDefault(button.Kind) < Math.Min(MaxOfOneKind, EnoughOfOneKind + news.GetValueOrDefault(button.Kind));
+
+    public void Begin(Button button)
+    {
+        Touches++;
+        tries[button.Kind] = tries.GetValueOrDefault(button.Kind) + 1;
+        results[button.Name] = (button, new Outcome(Away));
+    }
+
+    public void End(Button button, Outcome outcome) => results[button.Name] = (button, outcome);
+
+    /// <summary>Records that the way back to a window was lost. The rest of its buttons are tried when the window is reached again.</summary>
+    /// <param name="door">The button that last led to the window.</param>
+    public void Lose(string window, Button door, string why)
+    {
+        lost.Add((window, why));
+        if (lost.Count(loss => loss.Window == window) >= MaxLosses) return;
+        windows.Remove(window);
+        results.Remove(door.Name);
+        tries[door.Kind]--;
+    }
+
+    /// <summary>Records that a button has opened a window. Returns whether the window is new.</summary>
+    public bool Enter(string window, Button door)
+    {
+        if (!windows.Add(window)) return false;
+        news[door.Kind] = news.GetValueOrDefault(door.Kind) + 1;
+        return true;
+    }
+
+    [GeneratedRegex(@"\d+")]
+    private static partial Regex Digits();
+}
+
+/// <param name="Text">The first change on the screen, or an error. Empty if nothing happened.</param>
+readonly record struct Outcome(string Text, bool IsError = false)
+{
+    public bool IsNothing => Text.Length == 0;
+
+    public override string ToString() => IsNothing ? "nothing happens" : Text;
+}

@@ -1,0 +1,93 @@
+using Client;
+using Engine;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// Compares a client that was running during an event with one that logs in afterwards. Both must know the same. Run with "--long".
+/// </summary>
+public sealed class ClientStateTests
+{
+    /// <summary>Values that may differ, since they are temporary or not used any more.</summary>
+    static readonly string[] passing =
+    [
+        // Data of heroes who have left, and the last selection.
+        "FavorManager.m_data.m_list", "SkillManager.m_allSkillData", "HeroUpManager.specialdata",
+        // A finished hunt, a finished group, the current site of an expedition, and a boss that is gone.
+        "GuildManager.m_data.p_hunt_end", "GroupChallengeManager.m_data.p_prepare_data", "ExpeditionManager.m_data.p_cur_site", "ZombieBossManager.m_data.p_zombieboss.p_total_time",
+        "BattleManager.m_last_battle_type", "AutoBenefitManager.m_flyoutTimeNodes", "CollectManager.m_data.p_last_recv_timestamp",
+        // A second copy of a name, and the recipient's name at the time when a mail arrived.
+        "m_dataDict[5002]", "p_toname",
+        // The player who has opened the guild's page of guests to all. A running client keeps this data as first received.
+        "RecruitManager.m_data.p_list has {p_type:3",
+    ];
+
+    public static TheoryData<string, bool> Accidents
+    {
+        get
+        {
+            TheoryData<string, bool> all = [];
+            foreach (var what in Interruption.All.Where(static one => !one.Value.EndsSession).Select(static one => one.Key).Prepend(""))
+                foreach (var ends in (bool[])[false, true]) all.Add(what, ends);
+            return all;
+        }
+    }
+
+    sealed class Visit(TestWorld home) : ServedBattleFixture(home.Servers, () =>
+        SampleLogin.Enter(home.Captain.Uid, home.Captain.RoleId, home.Servers.Host.Ports.Web, home.Servers.Host.Server.Secrets.LoginPassword))
+    {
+        public void Ask(base_message? request)
+        {
+            if (request is null) Global.httpClietnMgr.ForceHeartBeat();
+            else NetWorkManager.Instance.SendMsg(request, isLock: true, needKey: true);
+            World.Run(10);
+            SpinUntil(static () => !WebCall.IsAnyUnderWay && !NetWorkManager.Instance.IsWaiting, "nobody answers");
+            World.Run(30);
+        }
+
+        public HashSet<string> Remember()
+        {
+            PopWindowManager.Instance.hideAll();
+            Ask(null);
+            Ask(null);
+            return ClientState.Now();
+        }
+
+        public string Faults => string.Join('\n', Errors);
+    }
+
+    [Theory(Explicit = true)]
+    [MemberData(nameof(Accidents))]
+    public async Task Running_client_has_the_same_state_as_a_new_one(string what, bool ends)
+    {
+        Global.isSessionOpen = false;
+        await using var home = await TestWorld.Create();
+        // A deleted role is gone after a week.
+        var ventures = OngoingActivity.All.Where(static each => each.Key != "farewell" && each.Value is { LeavesTown: false, LeavesGuild: false }).Select(static each => each.Value).ToArray();
+        foreach (var venture in ventures) await venture.Begin(home);
+        HashSet<string> there, newcomer, other;
+        string faults;
+        using (var visit = new Visit(home))
+        {
+            home.SendThroughClient = visit.Ask;
+            if (Interruption.All.TryGetValue(what, out var accident)) await accident.Happen(home);
+            if (ends) foreach (var venture in ventures) await venture.End(home);
+            there = visit.Remember();
+            faults = visit.Faults;
+        }
+        home.SendThroughClient = null;
+        using (var visit = new Visit(home)) newcomer = visit.Remember();
+        // Values that a client counts from its own start have changed after a second. They are left out.
+        Thread.Sleep(1000);
+        using (var visit = new Visit(home)) other = visit.Remember();
+        // A new client does not ask for the guild that the player has left.
+        if (newcomer.Contains("GuildManager.m_data.p_guildid = 0"))
+            foreach (var lines in (HashSet<string>[])[there, newcomer]) lines.RemoveWhere(static line => line.StartsWith("GuildManager.m_data.", StringComparison.Ordinal));
+        HashSet<string> vague = [.. newcomer.Except(other).Concat(other.Except(newcomer)).Select(Subject)];
+        string[] different = [.. there.Except(newcomer).Select(static line => $"- {line}").Concat(newcomer.Except(there).Select(static line => $"+ {line}"))
+            .Where(line => Subject(line[2..]) is var subject && !vague.Contains(subject) && !passing.Any(line.Contains)).OrderBy(static line => line[2..])];
+        Assert.True(faults.Length == 0 && different.Length == 0, $"{faults}\n{string.Join('\n', different)}");
+    }
+
+    static string Subject(string line) => line.Split(" = ")[0].Split(" has ")[0];
+}
