@@ -11,7 +11,7 @@ public sealed class RoleUpdateTests : RoleFixture
     string Folder => Path.Combine(Servers.Folder, $"state/roles/{Player.RoleId}");
 
     /// <summary>Changes saved documents while the servers are down, and marks the role as one of an earlier version.</summary>
-    Task Age(params (string Document, Action<JsonObject> Change)[] documents) => Servers.Without(() =>
+    Task Age(params (string Document, Action<JsonObject> Change)[] documents) => Servers.WhileDown(() =>
     {
         foreach (var (document, change) in documents.Append(("RoleRecord", static record => record.Remove("Version"))))
         {
