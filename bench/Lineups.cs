@@ -40,7 +40,7 @@ static class Lineups
             [ATTR_STATE] = 1, [ATTR_TYPE] = type, [ATTR_LEVEL] = level, [ATTR_PROTOID] = type == CreatureDefine.TYPE_PLAYER ? int.Parse(row.id) : 0, [ATTR_CLOTH_DISPLAYID] = row.resId,
             [ATTR_ATTACK] = Grown(row.power, row.addattack) * share / Thousand, [ATTR_DEFENSE] = Grown(row.defense, row.adddefence) * share / Thousand, [ATTR_HP] = health, [ATTR_HPMAX] = health,
             [ATTR_HIT] = Grown(row.hit, row.addhit), [ATTR_DODGE] = Grown(row.dodge, row.adddodge), [ATTR_CRITICAL] = Grown(row.critica, row.addcritica),
-                [ATTR_DECRITICAL] = Grown(row.decritica, row.adddecritica),
+            [ATTR_DECRITICAL] = Grown(row.decritica, row.adddecritica),
             [ATTR_SPEED] = row.speed,
         });
 

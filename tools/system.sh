@@ -1,6 +1,6 @@
-# Shared by ./run and ./test: sees to what the system must have besides the .NET SDK.
+# Shared by ./run and ./test: installs the required system packages, except the .NET SDK.
 
-# install_missing NAME... : installs Debian packages that are not there, when it may; else says what is missing.
+# install_missing NAME... : installs missing Debian packages, or prints their names if that is not permitted.
 install_missing() {
   local missing=() name
   command -v dpkg-query >/dev/null || return 0

@@ -1,6 +1,6 @@
--- The first script of a session. What it defines here, the game asks for by name.
+-- The first script of a session. The game calls its global functions by name.
 
--- The assets of windows that the game's own table lacks, by the window's name.
+-- The assets of windows that are missing from the game's own table, by window name.
 local windows = {
     TranslateTip = { "Prefabs/UI/Chat/TranslateTip.prefab" },
     MultiUseWnd = { "Prefabs/UI/MessageBox/MultiUseWnd.prefab" },
@@ -12,7 +12,7 @@ function getLuaWndPrefabPath(name)
     return windows[name]
 end
 
--- Makes battle effects whose type the game does not know.
+-- Creates battle effects of types that the game does not know.
 function createEffect(id, kind, args, caster, target, carrier)
     return nil
 end

@@ -1,4 +1,4 @@
--- Called when the managers of a session stand, and before they go.
+-- Called after the managers of a session have started, and before they are cleaned up.
 return {
     on_startup = function() require("scenes").register() end,
     on_clean = function() end,

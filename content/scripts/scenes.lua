@@ -1,7 +1,7 @@
--- Windows that no feature opens by itself: scripts of stages ask for them by name.
+-- Windows that only the scripts of stages open, by name.
 local scenes = {}
 
--- The boss's name moves with this effect, whose parts the window follows.
+-- The window moves the boss's name with the parts of this effect.
 local bossEffect, forever = "UI_scenarioboss", 0
 
 local function openBoss(templates)

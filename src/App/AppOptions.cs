@@ -7,46 +7,46 @@ sealed record AppOptions
 {
     public const string Usage = """
         The game
-        --data DIR        the writable folder; default: run-data, and in a published game one of the player's own
-        --config FILE     another configuration than the package's, such as the one that --standin writes
-        --package DIR     the read-only folder of the game; default: the one beside the program
-        --days N          the clock of the game's own servers is so many days ahead, to try what comes with time
-        --language LANG   the game speaks this language from now on, be it ready or not: "de"
-        --size 1024x768   the window opens in this size
-        --weak            the network is slow and loses every twentieth request
+        --data DIR        the writable folder; default: run-data, and in a published game the user's own folder
+        --config FILE     a configuration other than the package's, such as the one that --standin writes
+        --package DIR     the read-only folder of the game; default: the one next to the program
+        --days N          sets the clock of the game's own servers N days ahead, to test what changes with time
+        --language LANG   sets the language of the game, even if its translation is incomplete: "de"
+        --size 1024x768   the size of the window
+        --weak            simulates a slow network that loses every twentieth request
 
-        To look at it
-        --open WINDOW     opens a window with real data, as a player who owns a lot; its arguments may follow: "ExplainWnd 5"
-             city         the main screen, where a line of script may follow; "newcomer" is that of a new player
-             "lesson 30"  a lesson; "lesson 3 newcomer" gives it to a new player
-             siege        the town on a night with the dead in its streets; "land" is the guild's land, "hunt" a Storm Hunt on it
-             battle       a battle, where may follow: auto (it fights itself), boss, entrance, story (the one with which the game begins, or with "win" its end),
-                          break (a break-through is at hand), fall (the heroes lose), win, finds (the team has found something), a type such as mirror,
-                          or heroes, foes, the place and what they show first by their rows: 40101 151012 5 4010103,
+        Previews
+        --open WINDOW     opens a window with real data, for a player who owns a lot; its arguments can follow: "ExplainWnd 5"
+             city         the main screen; a line of script can follow; "newcomer" shows it for a new player
+             "lesson 30"  a lesson; "lesson 3 newcomer" shows it for a new player
+             siege        the town at night with zombies in its streets; "land" is the guild's land, "hunt" a Storm Hunt on it
+             battle       a battle; can be followed by: auto (automatic battle), boss, entrance, story (the opening battle, or with "win" its end),
+                          break (a break-through is possible), fall (the heroes lose), win, finds (the team has finds), a type such as mirror,
+                          or the IDs of heroes, enemies, the place and the first skill: 40101 151012 5 4010103,
                           or a fight of the road: 100299
-             FILE         the windows that a file names, one a line: --shot then names a folder for a picture of each;
-                          with "newcomer" in the first, they are those of a new player
-        --show NAME       shows one template in place of the game, by the end of its path: Samples/bag
-        --sources DIR     the top of the sources: window templates and art are read from there, so a change needs no build
-        --play FILE       plays a player by the lines of a file, and ends; --shot then names a folder for pictures of all stops,
-                          or with --every a film, which goes on until --frames
-        --shot FILE       saves the last frame as a PNG file; without --frames that is the 60th, when windows have come to rest
-        --every N         with --shot: saves each Nth frame as a picture with its number, without waiting for the clock in between
-        --between         with --every: saves what a fast screen shows half-way to each of these frames, too
-        --record FILE     saves what is heard as a WAV file, with or without a sound device
-        --frames N        ends after N logic frames
+             FILE         all windows in a file with one name on each line; --shot is then the folder for their pictures;
+                          with "newcomer" on the first line, they are shown for a new player
+        --show NAME       shows a single template instead of the game, by the end of its path: Samples/bag
+        --sources DIR     the root folder of the sources; window templates and art are read from there, so changes need no build
+        --play FILE       plays the game by the lines of a file, and exits; --shot is then the folder for pictures of all stops,
+                          or with --every for a film, which lasts until --frames
+        --shot FILE       saves the last frame as a PNG file; without --frames that is the 60th, when windows have finished opening
+        --every N         with --shot: saves every Nth frame as a numbered picture, as fast as possible
+        --between         with --every: also saves the interpolated frame halfway to each of these frames
+        --record FILE     saves the sound as a WAV file, with or without a sound device
+        --frames N        exits after N logic frames
         --headless        runs without a window
 
         Tables and texts of the sources, here or in --sources
-        --check           holds the rows of all data tables against their declarations, and ends
-        --texts LANG      prints the texts that are new or have changed since they were translated, one a line, and ends
-        --translate LANG  takes such lines, translated, from the standard input, and ends
+        --check           checks the rows of all data tables against their declarations, and exits
+        --texts LANG      prints the texts that are not translated into a language, one on each line, and exits
+        --translate LANG  reads such lines with their translations from the standard input, and exits
 
         Servers
-        --standin DIR     runs the stand-in for the game's servers, which keeps its state there, until it is interrupted
-        --attached        with --standin: ends when its input does
+        --standin DIR     runs the stand-in for the game's servers until it is interrupted; its state is saved in DIR
+        --attached        with --standin: exits when its standard input is closed
 
-        --help            shows this
+        --help            shows this text
         """;
 
     const int RestFrames = 60;
@@ -120,11 +120,11 @@ sealed record AppOptions
         }
         if (options is { Headless: true, Shot: not null }) throw new FormatException("--shot needs a window; leave out --headless.");
         if (options is { Every: > 0, Shot: null }) throw new FormatException("--every needs --shot, which names its pictures.");
-        if (options is { Between: true, Every: 0 }) throw new FormatException("--between needs --every, which says what it lies between.");
+        if (options is { Between: true, Every: 0 }) throw new FormatException("--between needs --every.");
         if (options is { Shot: not null, Play: null, Frames: 0 }) options.Frames = RestFrames;
         if (options.Sources.Length == 0 && (options.Check || (options.Texts ?? options.Translate) is not null)) options.Sources = Path.GetFullPath(".");
         if (options.Sources.Length > 0 && !Directory.Exists(Path.Combine(options.Sources, "src/Client")))
-            throw new FormatException($"There are no sources in {options.Sources}. Name their top folder with --sources.");
+            throw new FormatException($"There are no sources in {options.Sources}. Set their root folder with --sources.");
         if (new[] { options.Package, options.Config, options.Play }.FirstOrDefault(static place => place?.Length > 0 && !Path.Exists(place)) is { } missing)
             throw new FormatException($"{missing} does not exist.");
         return options;

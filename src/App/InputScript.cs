@@ -109,7 +109,7 @@ sealed class InputScript
 
     void LogPosition()
     {
-        Console.Error.WriteLine($"The player does not get on: {way.Current}; loading: {string.Join(", ", Global.loadingMgr?.ActiveTypes ?? [])}; "
+        Console.Error.WriteLine($"The player is stuck: {way.Current}; loading: {string.Join(", ", Global.loadingMgr?.ActiveTypes ?? [])}; "
             + $"lesson: {Global.guideMgr?.CurrentStep}; windows: {string.Join(", ", Global.popWndMgr?.Showing ?? [])}");
         if (frames is not null) Screenshot.Save(Path.Combine(frames, "stuck.png"));
     }

@@ -66,13 +66,13 @@ static class InstallationCheck
         {
             return InOwnLanguage(file);
         }
-        catch (Exception e) when (CanBeLack(e))
+        catch (Exception e) when (CanBeMissingFile(e))
         {
             return $"Part of the game is missing or damaged:\n{file}\nPlease install the game again.";
         }
     }
 
-    static bool CanBeLack(Exception e) => e is IOException or TypeInitializationException || IsOfMixedParts(e);
+    public static bool CanBeMissingFile(Exception e) => e is IOException or TypeInitializationException || IsOfMixedParts(e);
 
     [MethodImpl(MethodImplOptions.NoInlining)]
     static string InOwnLanguage(string file)
@@ -89,7 +89,7 @@ static class InstallationCheck
         {
             PublishedBuild.ReportErrorInWindow(reason, static () => false);
         }
-        catch (Exception e) when (CanBeLack(e))
+        catch (Exception e) when (CanBeMissingFile(e))
         {
             // The missing file is needed for a window. On systems with message boxes, the player has already seen one.
             Console.Error.WriteLine(e.Message);

@@ -1,5 +1,5 @@
 using System.Diagnostics;
-using System.Runtime.InteropServices;
+using System.Runtime.CompilerServices;
 using Client;
 using Engine;
 using Renderer;
@@ -9,19 +9,7 @@ namespace App;
 /// <summary>The differences of a game that was published for players: its folder may be read-only, and no console shows its messages.</summary>
 static class PublishedBuild
 {
-    const uint ErrorSign = 0x10;
-
     static readonly (int Width, int Height) smallWindow = (1000, 562);
-
-    /// <summary>
-    /// Shows a text with the best program that the desktop has. That program outlives the game, so it must not keep the game's input and output open,
-    /// which the caller may be reading.
-    /// </summary>
-    const string Box = """
-        for box in 'zenity --error --no-markup --title Tinholm --text' 'kdialog --title Tinholm --error' 'xmessage -center'; do
-          command -v ${box%% *} > /dev/null && exec $box "$1" < /dev/null > /dev/null 2>&1
-        done
-        """;
 
     public static bool IsPublished { get; } = AppContext.TryGetSwitch("Tinholm.IsForPlayers", out var isIt) && isIt;
 
@@ -39,19 +27,29 @@ static class PublishedBuild
     /// </summary>
     static void ShowBox(string reason)
     {
-        if (!IsPublished) return;
-        if (OperatingSystem.IsWindows()) _ = MessageBox(0, reason, "Tinholm", ErrorSign);
-        else if (OperatingSystem.IsLinux() && Console.IsErrorRedirected) Process.Start("/bin/sh", ["-c", Box, "", reason]).Dispose();
+        if (!IsPublished || !Console.IsErrorRedirected) return;
+        try
+        {
+            ShowBoxOfSystem(reason);
+        }
+        catch (Exception e) when (InstallationCheck.CanBeMissingFile(e))
+        {
+            // The box needs a file that is missing or does not run on this system. The console has the message.
+        }
     }
 
+    /// <summary>A separate method, because it cannot even be compiled if the renderer's file is missing.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static void ShowBoxOfSystem(string reason) => NativeWindow.ShowError(reason);
+
     /// <summary>
-    /// Reports an error before the game's window exists. Players who start the game with a double click see no console, so systems without message
-    /// boxes get a window for the text.
+    /// Reports an error before the game's window exists. On Linux, that opens a window of its own, since many message boxes there only know Latin
+    /// letters.
     /// </summary>
     /// <param name="isAskedToEnd">Whether something else has asked the program to end.</param>
     public static void ReportErrorInWindow(string reason, Func<bool> isAskedToEnd)
     {
-        if (!IsPublished || OperatingSystem.IsWindows())
+        if (!IsPublished || !OperatingSystem.IsLinux())
         {
             ReportError(reason);
             return;
@@ -75,7 +73,4 @@ static class PublishedBuild
             ShowBox(reason);
         }
     }
-
-    [DllImport("user32.dll", CharSet = CharSet.Unicode)]
-    static extern int MessageBox(nint owner, string text, string title, uint kind);
 }

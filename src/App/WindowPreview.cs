@@ -74,7 +74,7 @@ sealed class WindowPreview : IDisposable
         }
         catch (Refusal) when (Windows.Length > 0)
         {
-            Console.Error.WriteLine($"{trial.GetType().Name} has no place beside the others");
+            Console.Error.WriteLine($"{trial.GetType().Name} cannot run together with the others");
         }
     }
 
@@ -118,7 +118,7 @@ sealed class WindowPreview : IDisposable
             if (Engine.App.IsQuitting) return false;
             if (DateTime.UtcNow > end)
             {
-                Console.Error.WriteLine($"The game does not get as far as {place}; its log says why.");
+                Console.Error.WriteLine($"The game does not reach {place}; see its log.");
                 return false;
             }
             world.Step();

@@ -1,5 +1,9 @@
+global using System.Globalization;
+global using System.Numerics;
 global using Engine;
+global using BattleType = Client.BattleManager.BattleType;
 global using EventCenterType = Client.EventCenterDefine.EventCenterType;
+global using static Client.AttrKeyDefine;
 global using static Client.ConfigValues;
 global using static Client.Texts;
 global using GuideTriggerType = Client.GuideDefine.GuideTriggerType;

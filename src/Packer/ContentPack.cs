@@ -116,7 +116,7 @@ sealed class ContentPack
                 kind = "ui";
                 owner = nodes.FileOf(path[TemplateFolder.Length..^TemplateEnding.Length]);
             }
-            if (owner is null) line.Fail($"no node file makes {path}");
+            if (owner is null) line.Fail($"no node file creates {path}");
             else BundleOf(kind, FeatureOf(owner)).AddAsset(path, Encoding.UTF8.GetBytes(content));
         }
         Faults.AddRange(lists.Faults.All.Select(fault => fault.ToString()));

@@ -1,4 +1,4 @@
-using Engine;
+using System.Diagnostics;
 using SDL;
 using static SDL.SDL3;
 
@@ -42,7 +42,7 @@ public sealed unsafe class AudioOutput : IDisposable
         thread.Start();
         hasTried.Wait(maxWait);
         stage.HasAudioDevice = mixer is not null;
-        if (mixer is null) Log.Warning("There is no sound device; the game goes on silently");
+        if (mixer is null) Log.Warning("There is no sound device; the game continues without sound");
         world.Draw += Follow;
     }
 
@@ -87,15 +87,18 @@ public sealed unsafe class AudioOutput : IDisposable
     void Feed(SDL_AudioStream* stream, Mixer from)
     {
         var stereo = new float[Part * 2];
+        var previous = Stopwatch.GetTimestamp();
         for (var parts = 0; !isEnding.IsSet;)
         {
-            // A sound server that hangs takes no samples, and continues by itself later.
             if (SDL_GetAudioStreamQueued(stream) > (Ahead - Part) * BytesPerSample)
             {
+                // After a restart of the sound server, SDL may wait for the old one forever.
+                if (Stopwatch.GetElapsedTime(previous) > pause) return;
                 Thread.Sleep(2);
                 continue;
             }
             if (++parts % DeviceCheckInterval == 0 && !HasDevice()) return;
+            previous = Stopwatch.GetTimestamp();
             from.Read(stereo);
             fixed (float* samples = stereo) SDL_PutAudioStreamData(stream, (nint)samples, stereo.Length * sizeof(float));
         }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 public sealed partial class Animator
@@ -17,16 +15,6 @@ public sealed partial class Animator
 
     /// <summary>How far the clip has moved the figure from its position.</summary>
     public Vector3 ClipOffset => root?.Pose.Move ?? Vector3.Zero;
-
-    /// <summary>Forgets the nodes that clips move, for models whose nodes were rebuilt.</summary>
-    public void Rebind()
-    {
-        jointByTarget.Clear();
-        joints.Clear();
-        bound.Clear();
-        contacts = [];
-        root = null;
-    }
 
     /// <summary>
     /// Poses the nodes at a time of the current state, in seconds, without changing the state. The next evaluation restores the pose.

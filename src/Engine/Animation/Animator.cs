@@ -82,8 +82,6 @@ public sealed partial class Animator : Component
     /// <summary>The playing state. Its name is null before the first evaluation.</summary>
     public StateInfo Current => current.State is null ? default : Describe(current);
 
-    public bool IsFading => next.State is not null;
-
     public bool Has(string state) => States?.Find(state) is not null;
 
     public bool IsIn(string state) => current.State?.Name == state;
@@ -221,8 +219,8 @@ public sealed partial class Animator : Component
         return found;
     }
 
-    static StateInfo Describe(in Playing playing) => new(playing.State!.Name, playing.State.NameHash, playing.State.PathHash,
-        playing.Length, playing.Clip?.Loop ?? false, (float)playing.Time);
+    static StateInfo Describe(in Playing playing) =>
+        new(playing.State!.Name, playing.State.NameHash, playing.State.PathHash, playing.Length, playing.Clip?.Loop ?? false, (float)playing.Time);
 
     void TurnRound()
     {

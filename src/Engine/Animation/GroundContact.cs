@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A point of a bone that can touch the ground, with a radius around it.</summary>

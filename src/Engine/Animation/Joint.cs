@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>The changes that clips make to a node, relative to its rest pose.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>An event while a state plays. Times are relative to the state's length: 0 is the start, 1 the end.</summary>

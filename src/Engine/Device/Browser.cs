@@ -27,7 +27,7 @@ public static class Browser
         while (opened.TryPeek(out var first) && now - first > Minute) opened.Dequeue();
         if (opened.Count >= MaxPages)
         {
-            Log.Error($"{address} stays closed: {MaxPages} pages were opened within a minute");
+            Log.Error($"{address} is not opened: more than {MaxPages} pages within a minute");
             return false;
         }
         opened.Enqueue(now);

@@ -54,8 +54,8 @@ public static class Disk
     static bool IsReadable(string path) => IsInDataFolder(path) || NetworkAccess.IsBelow(Path.GetFullPath(path), App.PackageFolder) || path == App.ConfigurationFile;
 
     static string Readable(string path) =>
-        IsReadable(path) ? path : throw new IOException($"{path} lies outside the game's folders and stays closed");
+        IsReadable(path) ? path : throw new IOException($"{path} is outside the game's folders and cannot be read");
 
     static string Checked(string path) =>
-        IsInDataFolder(path) ? path : throw new IOException($"{path} lies outside the game's data folder and stays as it is");
+        IsInDataFolder(path) ? path : throw new IOException($"{path} is outside the game's data folder and is not changed");
 }

@@ -52,7 +52,7 @@ public static class JavaBridge
             found.Invoke(component, [argument]);
             return;
         }
-        Log.Error($"the phone calls {method} on {node}, which is not there");
+        Log.Error($"the phone calls {method} on {node}, which does not exist");
     }
 
     /// <summary>Resets the table to a desktop's answers.</summary>

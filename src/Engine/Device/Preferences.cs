@@ -68,13 +68,6 @@ public static class Preferences
         isChanged |= Values.Remove(key);
     }
 
-    public static void DeleteAll()
-    {
-        Values.Clear();
-        Size = 0;
-        isChanged = true;
-    }
-
     /// <summary>Writes all values. Logs the reason and returns false if that fails.</summary>
     public static bool Save()
     {
@@ -107,7 +100,7 @@ public static class Preferences
     {
         if (value is string { Length: > LongestText })
         {
-            Log.Error($"The text for \"{key}\" is too long to be kept");
+            Log.Error($"The text for \"{key}\" is too long to be saved");
             return;
         }
         Forget(key);

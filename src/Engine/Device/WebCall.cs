@@ -259,7 +259,7 @@ public sealed class WebCall : IDisposable
     Task ReadFile()
     {
         var path = LocalPath(Url);
-        if (!NetworkAccess.IsContentFile(path)) throw new IOException($"{path} lies outside the game's folders");
+        if (!NetworkAccess.IsContentFile(path)) throw new IOException($"{path} is outside the game's folders");
         Bytes = File.ReadAllBytes(path);
         Interlocked.Exchange(ref received, Bytes.Length);
         if (target is { } file)

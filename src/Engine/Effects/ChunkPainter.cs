@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Draws the solid pieces of an effect. They shrink at the end of their life and never fade.</summary>

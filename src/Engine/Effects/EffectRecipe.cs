@@ -1,5 +1,4 @@
 using System.IO.Enumeration;
-using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 

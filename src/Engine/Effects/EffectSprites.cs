@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>The sprites of particles, painted by formulas into a single row.</summary>
@@ -26,8 +24,8 @@ public static class EffectSprites
         ("spiral", static (x, y) => Math.Min(Edge(0.24f - MathF.Abs(Part(MathF.Atan2(y, x) / MathF.Tau + Radius(x, y) * 1.7f) - 0.5f), 0.1f), Edge(0.92f - Radius(x, y), 0.08f))),
         ("flake", static (x, y) => Math.Min(Edge(0.1f - MathF.Abs(MathF.Sin(MathF.Atan2(y, x) * 3f)) * Radius(x, y) / 3f, 0.05f), Edge(0.9f - Radius(x, y), 0.05f))),
         ("fork", static (x, y) => Math.Max(Bolt(x, y), Math.Min(Bolt((x - 0.1f) * 0.8f + y * 0.7f, y * 1.3f + 0.25f), Edge(0.1f - y, 0.1f)))),
-        ("dart", static (x, y) => Math.Max(Edge(Math.Min(0.06f - MathF.Abs(x), 0.9f - MathF.Abs(y)), 0.04f), Math.Max(Edge(Math.Min((0.98f - y) * 0.42f - MathF.Abs(x), y - 0.45f), 0.05f),
-            Edge(Math.Min(0.17f - MathF.Abs(x), Math.Min(y + 0.98f, -0.55f - y - MathF.Abs(x))), 0.05f)))),
+        ("dart", static (x, y) => Math.Max(Edge(Math.Min(0.06f - MathF.Abs(x), 0.9f - MathF.Abs(y)), 0.04f),
+            Math.Max(Edge(Math.Min((0.98f - y) * 0.42f - MathF.Abs(x), y - 0.45f), 0.05f), Edge(Math.Min(0.17f - MathF.Abs(x), Math.Min(y + 0.98f, -0.55f - y - MathF.Abs(x))), 0.05f)))),
         ("bar", static (x, y) => Math.Min(Edge(0.12f - MathF.Abs(y), 0.03f), Edge(0.95f - MathF.Abs(x), 0.03f))),
         ("nut", static (x, y) => Math.Min(Edge(0.85f - Math.Max(MathF.Abs(y), MathF.Abs(y) / 2f + MathF.Abs(x) * 0.866f), 0.06f), Edge(Radius(x, y) - 0.4f, 0.06f))),
     ];

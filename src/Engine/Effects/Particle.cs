@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A particle at one moment, in the local space of its effect.</summary>

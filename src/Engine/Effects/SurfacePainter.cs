@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Draws rings, pillars, domes, arcs and flashes. Each is a single surface that changes its size over its life.</summary>

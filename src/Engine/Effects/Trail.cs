@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A ribbon of light behind a moving node. It always faces the camera.</summary>

@@ -5,8 +5,8 @@ public static class EmbeddedContent
 {
     public static string Text(string path) => new StreamReader(Open(path)).ReadToEnd();
 
-    public static Stream Open(string path) => typeof(EmbeddedContent).Assembly.GetManifestResourceStream(path)
-        ?? throw new FileNotFoundException($"{path} is missing", path);
+    public static Stream Open(string path) =>
+        typeof(EmbeddedContent).Assembly.GetManifestResourceStream(path) ?? throw new FileNotFoundException($"{path} is missing", path);
 
     /// <summary>Returns the sorted paths below a folder such as "content/motion/".</summary>
     public static string[] Below(string folder) =>

@@ -96,7 +96,7 @@ public static class NodeBinding
     static string Nearest(Node from, string path)
     {
         var name = path[(path.LastIndexOf('/') + 1)..];
-        if (from.FindDeep(name) is { } elsewhere) return $"; it lies at \"{elsewhere.Path[(from.Path.Length + 1)..]}\"";
+        if (from.FindDeep(name) is { } elsewhere) return $"; it is at \"{elsewhere.Path[(from.Path.Length + 1)..]}\"";
         var node = from;
         foreach (var step in path.Split('/'))
         {

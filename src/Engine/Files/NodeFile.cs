@@ -40,8 +40,8 @@ public sealed class NodeFile
         NodeLine? left = null;
         while (open.Count > 0 && open.Peek().Column >= line.Column) left = open.Pop();
         if (left is not null && left.Column != line.Column)
-            line.Fail($"this line stands between two levels: indent it by {left.Column - 1} or by {(open.Count > 0 ? open.Peek().Column - 1 : 0)}");
-        if (open.Count == 0 && line.Column > 1) line.Fail("the first line of a file stands at the left edge");
+            line.Fail($"the indentation does not match any level: indent the line by {left.Column - 1} or by {(open.Count > 0 ? open.Peek().Column - 1 : 0)}");
+        if (open.Count == 0 && line.Column > 1) line.Fail("the first line of a file must not be indented");
         if (open.Count > 0) open.Peek().Below.Add(line);
         else lines.Add(line);
         open.Push(line);

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>The plan of one node in a template. Lines that name the same node add to the same plan.</summary>
@@ -34,7 +32,7 @@ sealed class NodePlan(string name, NodePlan? parent = null)
     {
         var child = Children.Find(c => c.Name == name);
         if (child is not null) return child;
-        if (Depth >= Node.MaxDepth) throw new InvalidDataException($"more than {Node.MaxDepth} nodes lie below one another");
+        if (Depth >= Node.MaxDepth) throw new InvalidDataException($"nodes are nested more than {Node.MaxDepth} levels deep");
         Children.Add(child = new NodePlan(name, this));
         return child;
     }

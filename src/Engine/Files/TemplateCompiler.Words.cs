@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 // Applies the words after a node's name.
@@ -80,7 +78,7 @@ sealed partial class TemplateCompiler
         }
         catch (FormatException)
         {
-            line.Fail(word, $"\"{word.Text}\" is no place (x,y), size (WxH), picture (=name) or switch (off, box, enter, tap, panel); texts stand in quotes");
+            line.Fail(word, $"\"{word.Text}\" is no place (x,y), size (WxH), picture (=name) or switch (off, box, enter, tap, panel); texts need quotes");
         }
     }
 

@@ -49,7 +49,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     /// <summary>Applies the words after a line's name, and the lines below it, to a node.</summary>
     void Apply(NodePlan node, NodeLine line, Scope scope)
     {
-        if (++applied > MaxLines) throw new InvalidDataException($"it takes more than {MaxLines} lines, with all that it includes");
+        if (++applied > MaxLines) throw new InvalidDataException($"it has more than {MaxLines} lines, including the templates that it uses");
         if (library.Faults.All.Count - faultsBefore > MaxFaults) throw new InvalidDataException($"it has more than {MaxFaults} faults");
         var words = line.Words.Skip(1).Select(word => scope.Fill(line, word)).ToList();
         foreach (var word in words.Where(w => w.StartsWith('<'))) ApplyInclude(node, line, word, words);
@@ -93,7 +93,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
 
     static void NothingBelow(NodeLine line)
     {
-        foreach (var below in line.Below) below.Fail($"nothing can stand below \"{line.Name}\"");
+        foreach (var below in line.Below) below.Fail($"\"{line.Name}\" cannot have lines below it");
     }
 
     /// <summary>Returns the nodes that a path names, and creates missing ones.</summary>

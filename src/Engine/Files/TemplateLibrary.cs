@@ -171,7 +171,7 @@ public sealed class TemplateLibrary
 
     static void Keep(Dictionary<string, NodeLine> all, string name, NodeLine line)
     {
-        if (!all.TryAdd(name, line)) line.Fail($"{name} stands already in {all[name].File.Name}:{all[name].Row}");
+        if (!all.TryAdd(name, line)) line.Fail($"{name} is already defined in {all[name].File.Name}:{all[name].Row}");
     }
 
     void ReadColor(NodeLine line)

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Euler angles in degrees, applied in the order z, x, y, in a left-handed space. A yaw of 90 turns +z to +x.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
 
@@ -38,7 +37,7 @@ public sealed class ArtBook
             foreach (var kit in read(file).EnumerateObject())
             {
                 if (!kitSources.TryAdd(kit.Name, kit.Value))
-                    throw new ArtException($"content/art/{file}: the kit \"{kit.Name}\" stands in {kitFiles[kit.Name]} too");
+                    throw new ArtException($"content/art/{file}: the kit \"{kit.Name}\" is already defined in {kitFiles[kit.Name]}");
                 kitFiles[kit.Name] = $"content/art/{file}";
             }
         }
@@ -56,7 +55,6 @@ public sealed class ArtBook
     /// <summary>Variants of heroes and monsters, which differ mostly in colour.</summary>
     public IReadOnlyDictionary<string, FigureRecipe> Kin { get; }
     public IReadOnlyDictionary<string, SceneRecipe> Scenes { get; }
-    public IEnumerable<string> KitNames => kitSources.Keys;
 
     /// <summary>Returns the colours of a palette by slot, including the shared ones that it does not replace.</summary>
     public IReadOnlyDictionary<string, Color> Palette(string name) => palettes[name];
@@ -111,7 +109,7 @@ public sealed class ArtBook
     Part[] Included(string name, string place)
     {
         if (!kitSources.ContainsKey(name)) throw new ArtException($"{place}: there is no kit \"{name}\"");
-        if (reading.Contains(name)) throw new ArtException($"{place}: the kit \"{name}\" holds itself");
+        if (reading.Contains(name)) throw new ArtException($"{place}: the kit \"{name}\" contains itself");
         return kits.TryGetValue(name, out var known) ? known : ReadKit(name);
     }
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>The soft round shadow under a figure, for quality settings without real shadows.</summary>

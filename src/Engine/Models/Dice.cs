@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Random numbers that depend only on the seed, on every machine and in every version.</summary>

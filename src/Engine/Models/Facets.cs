@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A solid as triangles, with a normal for each corner.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A creature's bones and body, as nodes below its own. The named points of its rig are nodes, too.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A figure's mesh and bones, shared by all nodes that show it.</summary>

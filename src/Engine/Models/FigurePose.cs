@@ -15,8 +15,8 @@ public readonly record struct FigurePose(string State, float Second, float Turn)
         return new FigurePose(parts[0], Number(parts[1]), parts.Length > 2 ? Number(parts[2]) : 0);
     }
 
-    static float Number(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
-        ? number : throw new FormatException($"\"{text}\" is no number");
+    static float Number(string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"\"{text}\" is no number");
 
     /// <summary>Puts a figure into the pose and stops its animation.</summary>
     public void Hold(Figure figure)

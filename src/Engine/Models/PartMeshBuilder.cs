@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Combines parts into one mesh. Moves each part to its bone, and sets its colours and bone weights.</summary>

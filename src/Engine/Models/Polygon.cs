@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Operations on flat outlines, such as cutting them into triangles.</summary>

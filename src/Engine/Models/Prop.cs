@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Objects on the ground: buildings, trees, stones, gates.</summary>

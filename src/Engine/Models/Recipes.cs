@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A hero or monster: its kits, colours and proportions.</summary>

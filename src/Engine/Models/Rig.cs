@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>The bones of a kind of figure, parents before children.</summary>
@@ -19,7 +17,7 @@ public sealed class Rig
         for (var i = 0; i < parents.Length; i++)
         {
             if (bones[i].Parent is not null && (parents[i] < 0 || parents[i] >= i))
-                throw new ArtException($"content/art/rigs.json: {name}, {names[i]}: its parent \"{bones[i].Parent}\" must stand before it");
+                throw new ArtException($"content/art/rigs.json: {name}, {names[i]}: its parent \"{bones[i].Parent}\" must come first");
         }
         if (IndexOf(recipe.Root) < 0) throw new ArtException($"content/art/rigs.json: {name}: there is no bone \"{recipe.Root}\"");
     }

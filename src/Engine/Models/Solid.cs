@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Points and the faces between them, before they are cut into triangles. The normal of a face is cross(b - a, c - a).</summary>

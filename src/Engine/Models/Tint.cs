@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Lightens and darkens colours as a painter would: dark tones turn to violet, light ones to cream.</summary>

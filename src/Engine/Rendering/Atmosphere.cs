@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>The light, fog and sky of a scene.</summary>
@@ -73,7 +71,7 @@ public static class Atmospheres
     public static Atmosphere Get(string name)
     {
         if (byName.Value.TryGetValue(name, out var mood)) return mood with { };
-        Log.ErrorOnce($"content/art/{File}: there is no mood \"{name}\"; the battle's serves instead");
+        Log.ErrorOnce($"content/art/{File}: there is no mood \"{name}\"; the battle's is used instead");
         return byName.Value["battle"] with { };
     }
 

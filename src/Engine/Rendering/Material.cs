@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A shader's name and the values of its properties. Objects that share a material are drawn together.</summary>

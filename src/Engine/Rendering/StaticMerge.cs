@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Merges the many small meshes of a static scene into a few large ones when it is loaded.</summary>

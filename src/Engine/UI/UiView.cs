@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>The position of the interface on the screen. The origin is in the centre, y is up, and the height is a fixed number of units.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>
@@ -110,7 +108,7 @@ public sealed partial class Node
     {
         var depth = parent is null ? 0 : Height();
         for (var above = parent; above is not null; above = above.Parent) depth++;
-        if (depth > MaxDepth) throw new InvalidOperationException($"{Name} would lie below more than {MaxDepth} nodes");
+        if (depth > MaxDepth) throw new InvalidOperationException($"{Name} would be more than {MaxDepth} levels deep");
     }
 
     int Height()

@@ -36,7 +36,7 @@ public sealed class World : IDisposable
 
     /// <summary>The world of the calling thread. Background threads have none.</summary>
     public static World Current => current
-        ?? throw new InvalidOperationException("This thread has no world: nodes, the clock and the dice belong to the thread that made theirs");
+        ?? throw new InvalidOperationException("This thread has no world: nodes, the clock and random numbers belong to the thread that created the world");
 
     /// <summary>Makes this the calling thread's world again, after another one was used for a moment.</summary>
     public void Enter() => current = this;

@@ -44,7 +44,7 @@ public sealed class EventGenerator : IIncrementalGenerator
     static string Write(List<WireEvent> events)
     {
         var code = new Code().Line("namespace Client;").Line("");
-        code.Line("/// <summary>The events by their numbers, as scripts know them.</summary>").Open("public static class EventCenterDefine").Open("public enum EventCenterType");
+        code.Line("/// <summary>The event numbers for scripts.</summary>").Open("public static class EventCenterDefine").Open("public enum EventCenterType");
         foreach (var each in events) code.Note(each.Note).Line($"{each.Name} = {each.Id},");
         code.Close().Close().Line("").Open("public abstract partial class Event");
         foreach (var each in events)

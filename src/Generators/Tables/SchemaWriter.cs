@@ -17,7 +17,7 @@ internal static class SchemaWriter
     static void WriteOrder(Code code, Schema schema)
     {
         code.Open("public static partial class TablesConfig");
-        code.Line("/// <summary>Every table, in the order of loading.</summary>").Open("public static readonly string[] tableNames =");
+        code.Line("/// <summary>All tables, in loading order.</summary>").Open("public static readonly string[] tableNames =");
         foreach (var name in schema.Loads) code.Line($"\"{name}\",");
         code.Line("};").Close();
     }
@@ -25,7 +25,7 @@ internal static class SchemaWriter
     static void WriteFactory(Code code, Schema schema)
     {
         code.Open("public static class TableFactory");
-        code.Line("/// <summary>A new table object, or none when no table has the name.</summary>").Open("public static Iproto? Create(string name) => name switch");
+        code.Line("/// <summary>Returns a new table object, or null if there is no table of this name.</summary>").Open("public static Iproto? Create(string name) => name switch");
         foreach (var table in schema.Tables) code.Line($"\"{table.Name}\" => new {Code.Name(table.Name.Text)}(),");
         code.Line("_ => null,").Line("};").Close();
     }
@@ -33,7 +33,7 @@ internal static class SchemaWriter
     static void WriteReferences(Code code, Schema schema)
     {
         code.Open("public sealed partial record TableReference");
-        code.Line("/// <summary>Every declared reference. Made on demand: only checks read it.</summary>").Open("public static List<TableReference> All() => new()");
+        code.Line("/// <summary>Returns all declared references. They are created on demand, because only checks use them.</summary>").Open("public static List<TableReference> All() => new()");
         foreach (var table in schema.Tables)
             foreach (var field in table.Fields)
                 foreach (var reference in field.References)

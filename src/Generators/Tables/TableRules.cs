@@ -5,7 +5,7 @@ namespace Generators;
 
 internal static class TableRules
 {
-    public static readonly DiagnosticDescriptor UnknownLine = Rule("TBL001", "\"{0}\" begins no declaration; write: table <name> [languages=<ids>], or load <names>");
+    public static readonly DiagnosticDescriptor UnknownLine = Rule("TBL001", "\"{0}\" does not begin a declaration; write: table <name> [languages=<ids>], or load <names>");
     public static readonly DiagnosticDescriptor WrongField = Rule("TBL002", "Write a field below its table as: <name> <type> [translated] [json=<name>] [-> <table>]");
     public static readonly DiagnosticDescriptor UnknownType = Rule("TBL003", "\"{0}\" is no field type; there are: {1}");
     public static readonly DiagnosticDescriptor WrongName = Rule("TBL004", "\"{0}\" cannot be a name");
@@ -16,5 +16,5 @@ internal static class TableRules
     public static readonly DiagnosticDescriptor WrongReference = Rule("TBL009", "\"{0}\" is no reference; write for example: item_proto|res_type_proto.key[0]");
     public static readonly DiagnosticDescriptor UnknownTable = Rule("TBL010", "There is no table \"{0}\"");
     public static readonly DiagnosticDescriptor UnknownField = Rule("TBL011", "Table \"{0}\" has no field \"{1}\"");
-    public static readonly DiagnosticDescriptor NotLoaded = Rule("TBL012", "Table \"{0}\" stands in no load line");
+    public static readonly DiagnosticDescriptor NotLoaded = Rule("TBL012", "Table \"{0}\" is missing from the load lines");
 }

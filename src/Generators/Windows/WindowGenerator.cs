@@ -24,7 +24,7 @@ public sealed class WindowGenerator : IIncrementalGenerator
     static string Write(WindowList list)
     {
         var code = new Code().Line("namespace Client;");
-        code.Note("The windows' names, what the window manager does for them, and their music.").Open("public static class WndNameDefine");
+        code.Note("The names of the windows, their traits and their music.").Open("public static class WndNameDefine");
         foreach (var window in list.Windows) code.Line($"public const string {window.Constant} = \"{window.Name}\";");
         foreach (var trait in list.Traits)
             code.Note(trait.Value.Note).Line($"public static readonly string[] {trait.Value.List} = [{Names(list.Windows.Where(w => w.Traits.Contains(trait.Key)))}];");
@@ -33,7 +33,7 @@ public sealed class WindowGenerator : IIncrementalGenerator
         code.Line("};").Close();
 
         code.Open("static class WindowTable");
-        code.Note("The templates of each window below \"Prefabs/\", its own first.");
+        code.Note("The paths of each window's templates below \"Prefabs/\". The window's own template is first.");
         code.Line("public static readonly System.Collections.Generic.Dictionary<string, string[]> Templates = new()").Line("{");
         foreach (var window in list.Windows.Where(w => w.Folder != "-"))
             code.Line($"[WndNameDefine.{window.Constant}] = [{string.Join(", ", window.Templates.Select(path => $"\"{path}.prefab\""))}],");

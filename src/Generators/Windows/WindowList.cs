@@ -26,8 +26,8 @@ internal sealed class WindowList
 {
     public const string FileName = "windows.txt";
 
-    static readonly DiagnosticDescriptor wrongWindow = Rule("WND001", "Write a window below a folder as: CONSTANT Name, then what it has");
-    static readonly DiagnosticDescriptor nameTaken = Rule("WND002", "\"{0}\" stands there twice");
+    static readonly DiagnosticDescriptor wrongWindow = Rule("WND001", "Write a window below a folder as: CONSTANT Name, then its frames, template, song and traits");
+    static readonly DiagnosticDescriptor nameTaken = Rule("WND002", "\"{0}\" is defined twice");
     static readonly DiagnosticDescriptor unknownWord = Rule("WND003", "\"{0}\" is neither a trait, a frame (+Name), a template (=Name) nor a song");
     static readonly DiagnosticDescriptor wrongTrait = Rule("WND004", "Write a trait as: trait word LIST");
 

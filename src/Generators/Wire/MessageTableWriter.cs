@@ -9,7 +9,7 @@ internal static class MessageTableWriter
     public static string Write(Protocol protocol)
     {
         var code = new Code().Line("namespace kt_net;").Line("");
-        code.Line("/// <summary>Server message ids and what builds or takes their messages.</summary>").Open("public sealed partial class MessageTable");
+        code.Line("/// <summary>Maps the IDs of server messages to their decoders and handlers.</summary>").Open("public sealed partial class MessageTable");
         WriteEntry(code, protocol, "Decoder");
         WriteEntry(code, protocol, "Handler");
         foreach (var range in protocol.Ranges)
@@ -19,7 +19,7 @@ internal static class MessageTableWriter
             WriteRows(code, "Handler", $"Handler_{range.From}_{range.To}", rows, "dispatch");
         }
         code.Close().Line("");
-        code.Line("/// <summary>Client message ids and what builds their messages, for whoever plays the server.</summary>").Open("public static class ClientMessageTable");
+        code.Line("/// <summary>Maps the IDs of client messages to their decoders, for servers.</summary>").Open("public static class ClientMessageTable");
         WriteRows(code, "Decoder", "GetDecoder", protocol.Messages.Where(message => !message.IsFromServer), "frompacket");
         return code.Close().ToString();
     }

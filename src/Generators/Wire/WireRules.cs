@@ -6,7 +6,7 @@ namespace Generators;
 internal static class WireRules
 {
     public static readonly DiagnosticDescriptor UnknownLine = Rule("MSG001",
-        "\"{0}\" begins no declaration; write: message <id> <name>, event <number> <name>, record <name>, packet <name>, or range <from> <to>");
+        "\"{0}\" does not begin a declaration; write: message <id> <name>, event <number> <name>, record <name>, packet <name>, or range <from> <to>");
     public static readonly DiagnosticDescriptor WrongMessage = Rule("MSG002", "Write a message as: message <id from 1 to 65535> <name>");
     public static readonly DiagnosticDescriptor WrongField = Rule("MSG003", "Write a field below its message, event or record as: <name> <type>");
     public static readonly DiagnosticDescriptor WrongName = Rule("MSG004", "\"{0}\" cannot be a name");
@@ -16,9 +16,9 @@ internal static class WireRules
     public static readonly DiagnosticDescriptor UnknownType = Rule("MSG008", "Type \"{0}\" is neither a plain type nor a record");
     public static readonly DiagnosticDescriptor NameTaken = Rule("MSG009", "Name \"{0}\" is taken");
     public static readonly DiagnosticDescriptor IdTaken = Rule("MSG010", "Message id {0} is taken by \"{1}\"{2}");
-    public static readonly DiagnosticDescriptor Endless = Rule("MSG011", "Record \"{0}\" holds itself and would never end; make the field a list");
-    public static readonly DiagnosticDescriptor OutsideRanges = Rule("MSG012", "No range holds message id {0}{1}");
+    public static readonly DiagnosticDescriptor Endless = Rule("MSG011", "Record \"{0}\" contains itself; make the field a list");
+    public static readonly DiagnosticDescriptor OutsideRanges = Rule("MSG012", "Message id {0} is outside all ranges{1}");
     public static readonly DiagnosticDescriptor RangesOverlap = Rule("MSG013", "The ranges must ascend without a common id");
-    public static readonly DiagnosticDescriptor WrongPacket = Rule("MSG014", "Write whose messages follow as: packet <Feature>Packet, and behind it the manager if that is not <Feature>Manager");
+    public static readonly DiagnosticDescriptor WrongPacket = Rule("MSG014", "Write a packet above its messages as: packet <Feature>Packet, followed by the manager if its name is not <Feature>Manager");
     public static readonly DiagnosticDescriptor UnknownMessage = Rule("MSG015", "{0} handles a message that no file declares");
 }

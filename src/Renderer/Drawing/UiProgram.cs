@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Renderer;
 
 /// <summary>The shader program for the interface. It reads a limited number of atlas pages.</summary>

@@ -1,5 +1,4 @@
 using System.Text;
-using Engine;
 using SkiaSharp;
 
 namespace Renderer;
@@ -29,7 +28,7 @@ sealed class FontBook : IDisposable
         var name = $"Fonts/{weight}.ttf";
         using var stream = typeof(FontBook).Assembly.GetManifestResourceStream(name);
         if (stream is not null && SKTypeface.FromStream(stream) is { } typeface) return typeface;
-        Log.Error($"The font {name} is missing; the system's font takes its place");
+        Log.Error($"The font {name} is missing; the system's font is used instead");
         return SKTypeface.Default;
     }
 

@@ -1,4 +1,3 @@
-using Engine;
 using HarfBuzzSharp;
 using Buffer = HarfBuzzSharp.Buffer;
 

@@ -19,8 +19,9 @@ static unsafe class Gl
     const int VertexTarget = 0x8892, IndexTarget = 0x8893, StaticDraw = 0x88E4, DynamicDraw = 0x88E8;
     const int Triangles = 4, RendererName = 0x1F01;
 
-    /// <summary>The name of the graphics card, or of the software that draws in its place.</summary>
-    public static string Driver => Marshal.PtrToStringUTF8(getString(RendererName)) ?? "";
+    /// <summary>Whether the processor draws, since there is no graphics card.</summary>
+    public static bool IsSoftware => Marshal.PtrToStringUTF8(getString(RendererName)) is { } name
+        && (name.Contains("llvmpipe", StringComparison.Ordinal) || name.Contains("softpipe", StringComparison.Ordinal));
 
     /// <summary>A texture slot that no shader reads. Loading a texture there does not replace one that the next draw call needs.</summary>
     const int SpareSlot = 15;

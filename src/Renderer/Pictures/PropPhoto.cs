@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Renderer;
 
 /// <summary>Places a thing in front of a camera that looks down on it slightly, so that it just fills the picture.</summary>

@@ -1,6 +1,4 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
-using Engine;
 
 namespace Renderer;
 
@@ -24,7 +22,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     const float Parting = 12;
     const int Term = 12;
 
-    readonly BackdropReprojection? slide = DriverMemory.IsDrawnByProcessor ? BackdropReprojection.Load(surfaces) : null;
+    readonly BackdropReprojection? slide = Gl.IsSoftware ? BackdropReprojection.Load(surfaces) : null;
     SceneUniforms light;
     (ClearKind Clear, Engine.Color Background, float Lamps, uint Layers, bool IsBlowing) air;
     (Matrix4x4 Clip, Vector3 Eye) camera;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Renderer;
 
 /// <summary>Draws the particles, rings and trails of one view.</summary>
@@ -59,7 +56,7 @@ sealed unsafe class EffectPainter : IDisposable
         {
             Count = 0;
             if (list.IndexCount == 0) return;
-            if (list.VertexCount > MaxVertices) Log.ErrorOnce("More effects than one view can hold; some are left out");
+            if (list.VertexCount > MaxVertices) Log.ErrorOnce("Too many effects in one view; some are not drawn");
             if (list.VertexCount > vertexRoom || list.IndexCount > indexRoom) Make(list);
             for (var i = 0; i + 2 < list.IndexCount; i += 3)
             {

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Renderer;
 
 /// <summary>Finds cameras that have nothing to show, such as the interface's camera while no model is in front of it.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Renderer;
 
 /// <summary>A texture that the graphics card can draw into, or the window itself, whose framebuffer number is 0.</summary>
@@ -31,7 +29,7 @@ sealed class Framebuffer : IDisposable
         var surface = new Framebuffer(Math.Max(width, 1), Math.Max(height, 1), withDepth);
         if (Gl.IsComplete(surface.Frame)) return surface;
         surface.Dispose();
-        Log.ErrorOnce("The graphics driver cannot draw into pictures; shadows, bloom and smooth edges stay off");
+        Log.ErrorOnce("The graphics driver cannot draw into framebuffers; shadows, bloom and anti-aliasing are disabled");
         return null;
     }
 

@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Engine;
 using Mesh = Engine.Mesh;
 
 namespace Renderer;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Renderer;
 
 // The icon package has a namespace with the same name.

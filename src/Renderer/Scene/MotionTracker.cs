@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Renderer;
 
 // The icon package has a namespace with the same name.

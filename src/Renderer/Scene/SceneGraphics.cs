@@ -1,4 +1,3 @@
-using Engine;
 using SkiaSharp;
 
 namespace Renderer;
@@ -21,7 +20,7 @@ public sealed class SceneGraphics(SceneRenderer renderer) : Graphics
     public override void ClearUp()
     {
         renderer.ClearUp();
-        DriverMemory.GiveBack();
+        MemoryTrimmer.TrimCollected();
     }
 
     public override bool HasWindow => true;

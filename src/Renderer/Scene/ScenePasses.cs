@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Renderer;
 
 /// <summary>Draws everything that was gathered for one view: shadows, bodies, ink lines, see-through objects and sparks.</summary>

@@ -1,7 +1,5 @@
-using System.Numerics;
 using System.Reflection;
 using System.Text;
-using Engine;
 
 namespace Renderer;
 
@@ -42,7 +40,7 @@ sealed unsafe class SceneProgram : IDisposable
         var places = vertex is "page" or "spark" or "slide" ? "" : Source("place.vert");
         var shared = Source("scene.glsl") + (fragment == "body" ? Source("light.glsl") : "");
         if (GlProgram.Load($"{start}{places}{shared}{Source(vertex + ".vert")}", $"{start}{shared}{Source(fragment + ".frag")}") is { } program) return new SceneProgram(program);
-        Log.ErrorOnce($"The graphics driver refuses the program {vertex}/{fragment}; the picture does without it");
+        Log.ErrorOnce($"The graphics driver cannot compile the program {vertex}/{fragment}; the frame is drawn without it");
         return null;
     }
 
@@ -85,7 +83,7 @@ sealed unsafe class SceneProgram : IDisposable
     public static string Source(string name)
     {
         using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream("Shaders/" + name)
-            ?? throw new FileNotFoundException($"The program carries no shader {name}");
+            ?? throw new FileNotFoundException($"The program does not contain the shader {name}");
         return new StreamReader(stream).ReadToEnd();
     }
 }

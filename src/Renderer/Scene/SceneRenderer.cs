@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Renderer;
 
 /// <summary>
@@ -142,10 +139,10 @@ public sealed class SceneRenderer : IDisposable
     /// <summary>A software driver keeps tens of megabytes for freed framebuffers until it has drawn on others.</summary>
     void GiveBack()
     {
-        if (!DriverMemory.IsDrawnByProcessor) return;
+        if (!Gl.IsSoftware) return;
         post?.ReleaseDriverFramebuffers(frame);
         RestoreState();
-        DriverMemory.GiveBackGaps();
+        MemoryTrimmer.TrimAfterPhotograph();
     }
 
     /// <summary>Copies a texture into a target with an image effect.</summary>

@@ -1,7 +1,5 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
 using System.Text;
-using Engine;
 
 namespace Renderer;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Renderer;
 
 enum Paint { Lit, Ground, Plain, Added }
@@ -41,7 +39,7 @@ readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = fa
     public static ShaderKind Of(string shader)
     {
         if (kinds.TryGetValue(shader, out var kind)) return kind;
-        Log.ErrorOnce($"There is no shader \"{shader}\"; what wears it is drawn in plain magenta");
+        Log.ErrorOnce($"There is no shader \"{shader}\"; objects with it are drawn in magenta");
         return new ShaderKind(Paint.Plain, Known: false);
     }
 }

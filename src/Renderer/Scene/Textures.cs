@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Renderer;
 
 /// <summary>The textures of the engine's pictures and render targets. Both start with their top row.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Renderer;
 
 /// <summary>The look of a sprite: a shape with its tone, size, icon and other options, as a line of the theme defines it.</summary>

@@ -1,4 +1,3 @@
-using Engine;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -35,7 +34,6 @@ public sealed unsafe class NativeWindow : IDisposable
             throw new WindowException(WindowException.NoOpenGl);
         }
         SetVerticalSync(false);
-        SDL_StartTextInput(window);
         Gl.EnableCulling();
         Gl.EnableBlending();
         Gl.SetDepthFunction(Gl.LessOrEqual);
@@ -44,23 +42,41 @@ public sealed unsafe class NativeWindow : IDisposable
     /// <summary>Connects to the system's display. Returns what is missing, or null.</summary>
     public static string? MissingDisplay()
     {
+        if (!CanLoadLibrary()) return WindowException.OldLinux;
         if (SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) != 0) return null;
         // X11 comes first, because SDL would wait forever for events when a Wayland session ends. There are no further drivers, because SDL would
         // draw over the console if there is no display.
         if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
+        // With XInput2, clicks count twice under window managers that pass on each click, such as Openbox.
+        SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
         // The program has its own signal handlers.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         // A click that brings the window to the front also counts in the game.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
-        // Text input is always on, and would keep the on-screen keyboard open.
-        SDL_SetHint(SDL_HINT_ENABLE_SCREEN_KEYBOARD, "0");
         SDL_SetAppMetadata("Tinholm", (Utf8String)null, "tinholm");
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) return $"There is no display ({SDL_GetError()}). Start it on a desktop, with SDL_VIDEO_DRIVER=offscreen, or with --headless.";
         // Keeps the library loaded between two windows, so that its functions keep their addresses.
         SDL_GL_LoadLibrary((byte*)null);
         return null;
     }
+
+    /// <summary>Whether this Linux is new enough for SDL. .NET itself also runs on older ones.</summary>
+    static bool CanLoadLibrary()
+    {
+        try
+        {
+            SDL_GetVersion();
+            return true;
+        }
+        catch (DllNotFoundException e) when (e.Message.Contains("GLIBC_", StringComparison.Ordinal))
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Shows an error in a message box of the system, and waits until the player closes it. Needs no window.</summary>
+    public static void ShowError(string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, "Tinholm", text, null);
 
     /// <summary>The size of the current window in pixels. 0 without a window.</summary>
     public static (int Width, int Height) CurrentSize
@@ -74,6 +90,7 @@ public sealed unsafe class NativeWindow : IDisposable
     }
 
     public bool IsMinimized => Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+    public bool IsFullScreen => Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
 
     bool Has(SDL_WindowFlags flag) => (SDL_GetWindowFlags(window) & flag) != 0;
 
@@ -104,9 +121,23 @@ public sealed unsafe class NativeWindow : IDisposable
 
     public void Center() => SDL_SetWindowPosition(window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
 
-    public void SetFullScreen(bool fills) => SDL_SetWindowFullscreen(window, fills);
+    public void SetFullScreen(bool isOn) => SDL_SetWindowFullscreen(window, isOn);
 
     public void SetVerticalSync(bool isOn) => SDL_GL_SetSwapInterval(isOn ? 1 : 0);
+
+    /// <summary>Turns text input on or off, and with it the input method and the on-screen keyboard.</summary>
+    /// <param name="cursor">The area next to which an input method shows its window. Null turns text input off.</param>
+    public void SetTextInput(SDL_Rect? cursor)
+    {
+        if (cursor is not { } area)
+        {
+            SDL_StopTextInput(window);
+            return;
+        }
+        SDL_SetTextInputArea(window, &area, 0);
+        // Starting it again would discard what the player is composing.
+        if (!SDL_TextInputActive(window)) SDL_StartTextInput(window);
+    }
 
     /// <summary>Keeps the screen from going dark while the player only watches.</summary>
     public void KeepScreenOn(bool isOn)

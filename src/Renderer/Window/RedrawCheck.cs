@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
-using Engine;
 
 namespace Renderer;
 
@@ -17,7 +16,7 @@ sealed class RedrawCheck(World world, UiArt art)
     public bool IsUpToDate((int, int) size, bool hasFocus, TimeSpan longest)
     {
         var list = world.Ui.Draw();
-        var now = (list.Version, FramesOf(list), size, hasFocus);
+        var now = (list.Version, PictureVersions(list), size, hasFocus);
         var isSame = now == shown && !art.PhotoQueue.IsBusy && !HasForeign(list) && IsSceneEmpty;
         if (isSame && Stopwatch.GetElapsedTime(drawnAt) < longest) return true;
         (shown, drawnAt) = (now, Stopwatch.GetTimestamp());
@@ -36,11 +35,11 @@ sealed class RedrawCheck(World world, UiArt art)
     /// <summary>Components that draw themselves can change at any time.</summary>
     static bool HasForeign(DrawList list) => list.Commands.Exists(static command => command.Foreign is not null || command.Texture is RenderTarget);
 
-    static int FramesOf(DrawList list)
+    static int PictureVersions(DrawList list)
     {
-        var sum = new HashCode();
+        var versions = new HashCode();
         foreach (ref readonly var command in CollectionsMarshal.AsSpan(list.Commands))
-            if (command.Texture is Picture picture) sum.Add(picture.Version);
-        return sum.ToHashCode();
+            if (command.Texture is Picture picture) versions.Add(picture.Version);
+        return versions.ToHashCode();
     }
 }

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Engine;
 
 namespace Renderer;
 
@@ -9,24 +8,25 @@ public sealed class Window : IDisposable
     /// <summary>While nobody watches, one in this many frames is drawn.</summary>
     const int UnwatchedInterval = 10;
 
-    /// <summary>The number of frames until the start screen is there. Nothing should delay them.</summary>
-    const int StartsIn = 120;
+    /// <summary>The number of frames until the start screen is there. Work that can wait should not delay them.</summary>
+    const int StartupFrames = 120;
 
     /// <summary>The share of the screen that the window may take. The rest is for its frame and the system's bars.</summary>
-    const float UsedScreen = 0.9f;
+    const float MaxScreenShare = 0.9f;
 
     /// <summary>
     /// The share of the screen that the window takes at least when it opens. Its usual size would be tiny on a high-resolution screen.
     /// </summary>
-    const float FirstShare = 0.6f;
+    const float MinScreenShare = 0.6f;
 
     /// <summary>The maximum ratio between the window's longer and shorter side.</summary>
-    const int LongestStrip = 10;
+    const int MaxAspectRatio = 10;
 
     /// <summary>The time between two frames while the window is minimized, in milliseconds. An event ends the wait.</summary>
     const int MinimizedWait = 1000;
 
-    const int LooksAtMemory = Clock.FramesPerSecond;
+    /// <summary>The number of frames between two checks of the program's memory: one second.</summary>
+    const int MemoryCheckInterval = Clock.FramesPerSecond;
 
     readonly World world;
     readonly UiArt art;
@@ -39,16 +39,16 @@ public sealed class Window : IDisposable
     readonly Action drawScene;
     (int Width, int Height) size;
     bool hasFocus = true;
-    bool isDark;
-    /// <summary>The first frame in which to check the memory again.</summary>
-    long looksAtMemory = StartsIn;
-    int frames;
+    /// <summary>Whether the current frame is not drawn.</summary>
+    bool isSkipped;
     /// <summary>Whether the window already shows the current picture.</summary>
-    bool isStill;
+    bool isUnchanged;
+    /// <summary>The first frame in which to check the memory again.</summary>
+    long nextMemoryCheck = StartupFrames;
     readonly RedrawCheck redrawCheck;
     readonly InterpolationPacer interpolation;
     readonly Stopwatch clock = Stopwatch.StartNew();
-    readonly FramePacer pace = new();
+    readonly FramePacer pacer = new();
     ShaderWarmUp? warmUp;
 
     /// <param name="pixels">The initial size. If null, it is the size of the design.</param>
@@ -58,11 +58,12 @@ public sealed class Window : IDisposable
     {
         this.world = world;
         art = new UiArt(Theme.Load(themeFolder, fault => Log.Error(fault.Message)));
-        Native = Open(title, pixels ?? (UiView.DesignWidth, UiView.DesignHeight));
+        var (width, height) = pixels ?? (UiView.DesignWidth, UiView.DesignHeight);
+        Native = new NativeWindow(title, width, height);
         Native.SetIcon(Path.Combine(themeFolder, "icon.ico"));
         fullScreen = new FullScreen(Native);
         device = new WindowDevice();
-        input = new WindowInput(Native, world.Ui.Input, fullScreen);
+        input = new WindowInput(Native, world.Ui, fullScreen);
         redrawCheck = new RedrawCheck(world, art);
         interpolation = new InterpolationPacer(Native);
         scene = new SceneRenderer();
@@ -115,19 +116,10 @@ public sealed class Window : IDisposable
 
     /// <summary>Returns the initial size of the window as a multiple of its design.</summary>
     /// <param name="screen">The size of the screen as a multiple of the design.</param>
-    internal static float FirstSize(float screen) => Math.Max(Math.Min(1, UsedScreen * screen), FirstShare * screen);
+    internal static float FirstSize(float screen) => Math.Max(Math.Min(1, MaxScreenShare * screen), MinScreenShare * screen);
 
     /// <summary>The number of frames drawn so far.</summary>
     public int Frames { get; private set; }
-
-    NativeWindow Open(string title, (int Width, int Height) pixels)
-    {
-        DriverMemory.Keep();
-        DrawingThreads.Choose(world.Service<RenderScene>().Quality);
-        var opened = new NativeWindow(title, pixels.Width, pixels.Height);
-        DriverMemory.Fill();
-        return opened;
-    }
 
     /// <summary>Runs the world until the program or the player ends it, or for a number of frames.</summary>
     /// <param name="frames">0 for no limit.</param>
@@ -138,45 +130,54 @@ public sealed class Window : IDisposable
     {
         // A screenshot also needs the photographs that a player would see a moment later.
         art.PhotoQueue.OnePerFrame = shot is null && !IsUnwatched;
-        pace.Start(clock.Elapsed);
+        pacer.Start(clock.Elapsed);
         for (var frame = 1; ; frame++)
         {
             FollowSize();
             interpolation.Follow(isWatched: hasFocus && !DrawsAll && !IsUnwatched && every == 0);
             var isTaken = every > 0 && frame % every == 0;
-            var isLeftOut = (pace.Begin(clock.Elapsed) || Native.IsMinimized) && frames == 0 && !IsUnwatched && !DrawsAll && every == 0;
-            if (isLeftOut) world.Clock.CountSkippedFrame();
-            isDark = isLeftOut || (every > 0 ? !isTaken : IsUnwatched && frame % UnwatchedInterval != 0 && frame != frames);
+            var isDropped = (pacer.Begin(clock.Elapsed) || Native.IsMinimized) && frames == 0 && !IsUnwatched && !DrawsAll && every == 0;
+            if (isDropped) world.Clock.CountSkippedFrame();
+            isSkipped = isDropped || (every > 0 ? !isTaken : IsUnwatched && frame % UnwatchedInterval != 0 && frame != frames);
             art.PhotoQueue.BeginStep();
             world.Step();
             var isLast = App.IsQuitting || frame == frames || input.IsClosed;
             if (isTaken) Screenshot.Save($"{Path.ChangeExtension(shot, null)}-{frame:0000}.png");
             else if (isLast && every == 0 && shot is not null) Screenshot.Save(shot);
-            if (!isStill && !isLeftOut && !isDark) EndFrame();
+            if (!isUnchanged && !isSkipped) EndFrame();
             if (isTaken && ShootsBetween) ShootBetween($"{Path.ChangeExtension(shot, null)}-{frame - 1:0000}.5.png");
+            input.FollowField();
             ReportInput();
             Native.KeepScreenOn(hasFocus && Engine.Screen.StaysOn);
             if (isLast) return;
             if (every > 0) continue;
-            if (IsUnwatched)
+            if (IsUnwatched) AwaitServers();
+            else AwaitNextFrame(isDrawn: !isDropped);
+        }
+    }
+
+    /// <summary>Unwatched frames take almost no time, but the servers need some to answer.</summary>
+    static void AwaitServers()
+    {
+        if (WebCall.IsAnyUnderWay) Thread.Sleep(1000 / Clock.FramesPerSecond);
+    }
+
+    /// <summary>Waits until the next frame is due, and draws pictures between the two if there is time.</summary>
+    /// <param name="isDrawn">Whether the last frame was drawn.</param>
+    void AwaitNextFrame(bool isDrawn)
+    {
+        pacer.End(clock.Elapsed, isDrawn);
+        while (pacer.Due - clock.Elapsed is var left && left > TimeSpan.Zero)
+        {
+            if (isUnchanged || !interpolation.HasTime(left))
             {
-                // Unwatched frames take almost no time, but the servers need some to answer.
-                if (WebCall.IsAnyUnderWay) Thread.Sleep(1000 / Clock.FramesPerSecond);
+                Thread.Sleep(Math.Clamp((int)left.TotalMilliseconds, 0, 5));
                 continue;
             }
-            pace.End(clock.Elapsed, isSeen: !isLeftOut);
-            while (pace.Due - clock.Elapsed is var left && left > TimeSpan.Zero)
-            {
-                if (isStill || !interpolation.HasTime(left))
-                {
-                    Thread.Sleep(Math.Clamp((int)left.TotalMilliseconds, 0, 5));
-                    continue;
-                }
-                DrawBetween(1 - (float)(left.TotalSeconds / Clock.Step));
-                ReportInput();
-            }
-            if (Native.IsMinimized) WindowInput.Await(MinimizedWait);
+            DrawBetween(1 - (float)(left.TotalSeconds / Clock.Step));
+            ReportInput();
         }
+        if (Native.IsMinimized) WindowInput.Await(MinimizedWait);
     }
 
     void ShootBetween(string file)
@@ -199,7 +200,7 @@ public sealed class Window : IDisposable
         var now = NativeWindow.CurrentSize;
         if (now.Width <= 0 || now.Height <= 0 || now == size) return;
         // Nothing is visible in a narrow strip, and its long side would need more memory than there is.
-        if (size != default && Math.Max(now.Width, now.Height) > LongestStrip * Math.Min(now.Width, now.Height)) return;
+        if (size != default && Math.Max(now.Width, now.Height) > MaxAspectRatio * Math.Min(now.Width, now.Height)) return;
         size = now;
         world.Ui.View.SetPixels(size.Width, size.Height);
     }
@@ -229,24 +230,24 @@ public sealed class Window : IDisposable
 
     void Draw()
     {
-        if (isDark) return;
-        var isWarming = ++frames > StartsIn && warmUp is not { IsDone: true } && art.PhotoQueue.HasTime && redrawCheck.IsSceneEmpty;
+        if (isSkipped) return;
+        var isWarming = world.Clock.Frame > StartupFrames && warmUp is not { IsDone: true } && art.PhotoQueue.HasTime && redrawCheck.IsSceneEmpty;
         if (isWarming) (warmUp ??= new ShaderWarmUp()).Next(scene);
-        isStill = !isWarming && !DrawsAll && !art.IsFull && redrawCheck.IsUpToDate(size, hasFocus, LongestRest);
+        isUnchanged = !isWarming && !DrawsAll && !art.IsFull && redrawCheck.IsUpToDate(size, hasFocus, LongestRest);
         // Not while photographs are being made, since the next one uses the memory that the last one has freed.
-        if (world.Clock.Frame >= looksAtMemory && !art.PhotoQueue.IsBusy)
+        if (world.Clock.Frame >= nextMemoryCheck && !art.PhotoQueue.IsBusy)
         {
-            looksAtMemory = world.Clock.Frame + LooksAtMemory;
-            DriverMemory.GiveBackGrowth(isStill);
+            nextMemoryCheck = world.Clock.Frame + MemoryCheckInterval;
+            MemoryTrimmer.TrimAfterGrowth(isUnchanged);
         }
-        if (isStill) return;
+        if (isUnchanged) return;
         art.PhotoQueue.BeginFrame();
         if (art.IsFull)
         {
             art.Restart();
             world.Ui.Art = art;
         }
-        BeginFrame(interpolation.IsOn ? Math.Clamp((float)((clock.Elapsed - pace.Due).TotalSeconds / Clock.Step), 0, 1) : 1);
+        BeginFrame(interpolation.IsOn ? Math.Clamp((float)((clock.Elapsed - pacer.Due).TotalSeconds / Clock.Step), 0, 1) : 1);
     }
 
     void BeginFrame(float share)
@@ -278,7 +279,6 @@ public sealed class Window : IDisposable
         scene.Dispose();
         painter.Dispose();
         art.Dispose();
-        Clipboard.System = null;
         Native.Dispose();
     }
 }

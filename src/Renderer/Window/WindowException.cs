@@ -4,4 +4,5 @@ namespace Renderer;
 public sealed class WindowException(string message) : Exception(message)
 {
     public const string NoOpenGl = "The graphics driver has no OpenGL 3.3, which the game needs.";
+    public const string OldLinux = "This Linux is too old for the game, which needs glibc 2.34 or newer.";
 }

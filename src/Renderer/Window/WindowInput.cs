@@ -1,5 +1,3 @@
-using System.Numerics;
-using Engine;
 using SDL;
 using static SDL.SDL3;
 
@@ -9,7 +7,7 @@ namespace Renderer;
 /// Passes mouse and keyboard input to the engine. The left mouse button is a finger, and Esc goes back. F11 and Alt+Enter switch between full screen
 /// and window.
 /// </summary>
-sealed unsafe class WindowInput(NativeWindow window, InputState input, FullScreen fullScreen)
+sealed unsafe class WindowInput(NativeWindow window, Ui ui, FullScreen fullScreen)
 {
     static readonly Dictionary<SDL_Keycode, EditKey> keys = new()
     {
@@ -25,6 +23,10 @@ sealed unsafe class WindowInput(NativeWindow window, InputState input, FullScree
         [SDL_Keycode.SDLK_TAB] = EditKey.Tab, [SDL_Keycode.SDLK_SPACE] = EditKey.Space,
     };
 
+    readonly InputState input = ui.Input;
+    /// <summary>The cursor's area in the window. Null while no text field is selected.</summary>
+    SDL_Rect? textArea;
+
     public bool HasFocus { get; private set; } = true;
 
     /// <summary>Whether the player has closed the window, or the system is shutting down.</summary>
@@ -35,6 +37,15 @@ sealed unsafe class WindowInput(NativeWindow window, InputState input, FullScree
     {
         SDL_Event happened;
         while (SDL_PollEvent(&happened)) Report(happened);
+    }
+
+    /// <summary>Turns text input on while a text field is selected. An input method shows its window at the field's cursor.</summary>
+    public void FollowField()
+    {
+        var area = ui.Touch.SelectedField is { } field ? WindowAreaOf(field.CursorArea) : default(SDL_Rect?);
+        if (area.Equals(textArea)) return;
+        textArea = area;
+        window.SetTextInput(area);
     }
 
     /// <summary>Waits for an event, and leaves it to the next call of Report.</summary>
@@ -91,4 +102,16 @@ sealed unsafe class WindowInput(NativeWindow window, InputState input, FullScree
 
     /// <summary>Returns a position in pixels from the lower left corner.</summary>
     Vector2 PixelAt(float x, float y) => new Vector2(0, NativeWindow.CurrentSize.Height) + new Vector2(x, -y) * window.PixelDensity;
+
+    /// <summary>Converts an area from interface space to the window's units, with the origin in the upper left corner.</summary>
+    SDL_Rect WindowAreaOf(in UiRectangle area)
+    {
+        var (left, right) = (ui.View.ToPixel(new(area.Left, area.Top)), ui.View.ToPixel(new(area.Right, area.Bottom)));
+        var density = window.PixelDensity;
+        return new SDL_Rect
+        {
+            x = (int)(MathF.Min(left.X, right.X) / density), y = (int)((ui.View.PixelHeight - left.Y) / density),
+            w = (int)(MathF.Abs(right.X - left.X) / density), h = (int)((left.Y - right.Y) / density),
+        };
+    }
 }

@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace StandIn;
 
 /// <summary>The bonuses of an amulet: its main skill, more skills by its grade, and attributes for each hero by its level.</summary>

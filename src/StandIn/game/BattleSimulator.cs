@@ -1,6 +1,3 @@
-using BattleType = Client.BattleManager.BattleType;
-using static Client.AttrKeyDefine;
-
 namespace StandIn;
 
 /// <summary>Sets up battles and simulates them, either from a client's record or with both sides played by the computer.</summary>

@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace StandIn;
 
 public static partial class BotPlayers

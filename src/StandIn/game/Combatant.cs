@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace StandIn;
 
 /// <summary>A hero in a battle: one of the role's own, a copy, or one on loan.</summary>

@@ -34,7 +34,7 @@ sealed class FeatureFailures(Game game)
         catch (Exception e) when (!IsKnown(e))
         {
             all[(role.Id, feature)] = game.Now + Hour;
-            throw new FeatureFailedException($"{feature.GetType().Name} FAILED and leaves role {role.Id} alone for an hour: {e}");
+            throw new FeatureFailedException($"{feature.GetType().Name} FAILED and is disabled for role {role.Id} for an hour: {e}");
         }
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace StandIn;
 
 /// <summary>The map of a floor: its sites and the ways between them.</summary>

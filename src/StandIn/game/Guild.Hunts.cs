@@ -130,8 +130,8 @@ public sealed partial class Guild
     void SendChests(Hunt hunt, long role)
     {
         var opened = hunt.Hunters[role].Boxes;
-        guild_mystery_box_protoItem[] reached = [.. game.Table<guild_mystery_box_proto>()._table.Where(row => row.own_levelId == hunt.Level && row.progress <= hunt.Score
-            && !opened.Contains(row.Number))];
+        guild_mystery_box_protoItem[] reached = [.. game.Table<guild_mystery_box_proto>()._table.Where(row =>
+            row.own_levelId == hunt.Level && row.progress <= hunt.Score && !opened.Contains(row.Number))];
         if (reached.Length == 0 || !game.Registry.Roles.ContainsValue(role)) return;
         opened.AddRange(reached.Select(static row => row.Number));
         game.Role(role).Settle(new("MAIL_HUNT", RewardLists.All(reached.SelectMany(static row => row.rewards))));

@@ -46,8 +46,8 @@ public sealed partial class Guild
     public Guild? Rival()
     {
         TownGuilds.Open(game);
-        long[] others = [.. game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names.Values.Where(other => other != id
-            && new Guild(game, other).Members.All(static member => BotPlayers.Is(member.Role))).Order()];
+        long[] others = [.. game.Store.Get<GuildRegistry>(GuildRegistry.Name)
+            .Names.Values.Where(other => other != id && new Guild(game, other).Members.All(static member => BotPlayers.Is(member.Role))).Order()];
         if (others.Length == 0) return null;
         var war = Commons.War;
         return new Guild(game, war.Start == Commons.NextWar && others.Contains(war.Rival) ? war.Rival : others[game.DayOf(Commons.NextWar) % others.Length]);

@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace StandIn;
 
 /// <summary>Calculates the attributes of a hero from the tables and the hero's progress.</summary>

@@ -1,5 +1,3 @@
-using BattleType = Client.BattleManager.BattleType;
-
 namespace StandIn;
 
 /// <summary>A mode with battles: it decides who can fight, what a battle costs and what it brings.</summary>

@@ -36,7 +36,7 @@ public static class MessageFraming
 
     public static byte[] Encode(base_message message)
     {
-        var frame = message.toByteArray() ?? throw new InvalidDataException($"{message.GetType().Name} holds a record that cannot be sent");
+        var frame = message.toByteArray() ?? throw new InvalidDataException($"{message.GetType().Name} contains a record that cannot be sent");
         if (frame.Length >= WorthPacking) frame = Pack(frame);
         if (frame.Length - LengthSize > ushort.MaxValue) throw new InvalidDataException($"{message.GetType().Name} is too large for a frame");
         BinaryPrimitives.WriteUInt16BigEndian(frame, (ushort)(frame.Length - LengthSize));

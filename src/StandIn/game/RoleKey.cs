@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace StandIn;
 
 /// <summary>Keys of the player's record that the servers use. The thousands of a key decide the type of its value.</summary>

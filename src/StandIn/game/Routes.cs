@@ -21,7 +21,7 @@ public sealed class Routes
     public void Login<T>(Action<RequestContext, T> answer) where T : base_message, new()
     {
         if (!handlers.TryAdd(new T().msgid, (asker, message) => answer(asker, (T)message)))
-            throw new InvalidOperationException($"Two features answer {typeof(T).Name}");
+            throw new InvalidOperationException($"Two features handle {typeof(T).Name}");
     }
 
     /// <summary>

@@ -1,5 +1,3 @@
-using BattleType = Client.BattleManager.BattleType;
-
 namespace StandIn;
 
 /// <summary>A battle that a mode offers to a role.</summary>

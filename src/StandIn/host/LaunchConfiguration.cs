@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 
 namespace StandIn;
@@ -10,7 +9,7 @@ static class LaunchConfiguration
 {
     public static void Write(string path, string packageText, string web, Secrets secrets)
     {
-        var text = new StringBuilder(packageText.TrimEnd('\n')).Append("\n\n# The servers on this machine. They write this file anew whenever they start.\n[SETTING]\n");
+        var text = new StringBuilder(packageText.TrimEnd('\n')).Append("\n\n# The servers on this machine. They rewrite this file at every start.\n[SETTING]\n");
         foreach (var (key, value) in Settings(web, secrets).Concat(TakesMoney(packageText) ? [("PURCHASE_KEY", secrets.StoreKey)] : [])) text.Append($"{key} = {value};\n");
         Engine.SafeFile.Write(path, file => file.Write(Encoding.UTF8.GetBytes($"{text}")), isPrivate: true);
     }

@@ -131,7 +131,7 @@ public sealed class Store
     /// <exception cref="IOException">The changes could not be saved and must be undone.</exception>
     public void Save()
     {
-        if (IsUnfinished) throw new IOException("The servers must start anew to finish an earlier change");
+        if (IsUnfinished) throw new IOException("The servers must be restarted to finish an earlier change");
         var changed = Changed(used);
         if (changed.Count > 0)
         {

@@ -1,5 +1,4 @@
 using Engine;
-using static Client.WndNameDefine;
 
 namespace StandIn;
 

@@ -1,5 +1,4 @@
 using static Client.Texts;
-using static Client.WndNameDefine;
 
 namespace StandIn;
 

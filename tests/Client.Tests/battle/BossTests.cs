@@ -61,8 +61,8 @@ public class BossTests : BattleFixture
             var isBoss = row.Number / 1000 >= FirstBoss;
             var place = isBoss ? 3 : 1;
             (it, attack) = (100 + place, row.power);
-            hero_bdata[] pack = [.. new[] { 1, 2, 3 }.Select(each => each == place ? One(each, row, [.. skills, .. traits], isBoss ? 40_000 : 3_000)
-                : One(each, Row(Shambler), [10101], isBoss ? 900 : 20_000))];
+            hero_bdata[] pack = [.. new[] { 1, 2, 3 }.Select(each =>
+                each == place ? One(each, row, [.. skills, .. traits], isBoss ? 40_000 : 3_000) : One(each, Row(Shambler), [10101], isBoss ? 900 : 20_000))];
             var core = Begin(Data([.. Enumerable.Range(1, 3).Select(Companion)], pack));
             core.setIsAuto(true);
             for (var step = 0; step < MaxSteps && core.p_statu != BattleCore.BattleStatu.END; step++)

@@ -224,7 +224,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     public void A_tap_that_was_to_lead_a_talk_on_chooses_no_bead(bool hasTalked)
     {
         Begin(Fight(100_000));
-        if (hasTalked) PopWindowManager.Instance.OnUncovered();
+        if (hasTalked) DoubleTapGuard.OnUncovered();
         Run(() => IsMyTurn, "nobody is asked");
         World.Run(20);
         var hand = new Hand(World);

@@ -140,7 +140,7 @@ public sealed class BuildingWindowTests : WindowFixture
         void Tap(long hero) => Hand.Click(node.GetAll<BuildingGarrisonChooseCell>().First(cell => cell.GetDataId()!.Equals(hero)).Node.Child("choosenode"));
 
         string Places() => string.Join(" ", node.GetAll<BuildingGarrisonSelectShowCell>().OrderBy(cell => cell.GetDataId()).Select(cell =>
-            cell.GetData() is BuildingGarrisonSelectShowCellData { p_herodata: { } hero } ? $"{heroes.IndexOf(hero) + 1}" : cell.Node.Child("chooseBtn/emptynode/locknode").Active ? "x" : "-"));
+            cell.GetData() is HeroSlot { p_herodata: { } hero } ? $"{heroes.IndexOf(hero) + 1}" : cell.Node.Child("chooseBtn/emptynode/locknode").Active ? "x" : "-"));
     }
 
     [Fact]

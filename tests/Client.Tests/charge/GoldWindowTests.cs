@@ -33,7 +33,7 @@ public sealed class GoldWindowTests : EditionFixture
     static recharge_protoItem Pack(int id, int order, int gold, int extra = 0, ChargeDefine.ChargeType kind = ChargeDefine.ChargeType.NORMAL) => new()
     {
         id = $"{(int)PlatformManager.Instance.CurPlatform.ChannelType}_{id}", chargeid = id, order = order, getgoldnum = gold, givegoldnum = extra, type = (int)kind,
-            icon = "thing_coin", price_ext = [1, 1],
+        icon = "thing_coin", price_ext = [1, 1],
     };
 
     static void Own(int key, long amount) => MainCharManager.Instance.getMainCharData().init(key, amount);

@@ -32,8 +32,8 @@ public sealed class TownKindTests : PlaceFixture
 
         static IEnumerable<string> Links(params int[] ids) => ids.Select(id =>
         {
-            var links = Town.GetBuildingParent()!.Children.Single(node => Town.GetBuilding(id)!.GetCurPosition() == node.Position
-                && node.Name == "Building").Children.Where(node => node.LocalPosition != default && node.Active);
+            var links = Town.GetBuildingParent()!.Children.Single(node => Town.GetBuilding(id)!.GetCurPosition() == node.Position && node.Name == "Building")
+                .Children.Where(node => node.LocalPosition != default && node.Active);
             return string.Join(' ', links.Select(link => link.LocalPosition.X < 0 ? "west" : "north").Order().Reverse());
         });
     }

@@ -63,18 +63,15 @@ public partial class LayerTests
     /// </summary>
     [Theory]
     [InlineData("ui", """
-        AttrKeyDefine BackCityFrom BaseData BaseResTips BaseSkillData BattleManager BuildManager BuyResonManager EnterGameQueueWnd ExploreManager
-        FlyBattleWordCellData FlyNewBattleWord FunctionOpenManager GOBaseCreature GuideManager GuideUtils HeroListManager ItemManager
-        ItemUtil ItemVo MainCharManager OpenHeroInfotype ResourceTypeDefine RoleManager RoleUtil SettingDefine SettingManager SpecialitySkills
-        SpellBuffedType UICenterManager UnusualItenTips UnusualStateTips WorldManager ZombieBossManager battleMgr mainCharMgr
+        BattleManager BuyResonManager ExploreManager FunctionOpenManager GuideManager HeroListManager ItemManager ItemUtil ItemVo
+        OpenHeroInfotype RoleManager SettingManager UICenterManager WorldManager ZombieBossManager battleMgr
         """)]
     [InlineData("start", """
-        AttrKeyDefine LoginData LoginManager MainCharManager ServerGateMgr battleMgr buildingCityMgr guideMgr serverListMgr uiCenterMgr
+        LoginManager ServerGateMgr battleMgr buildingCityMgr guideMgr serverListMgr uiCenterMgr
         """)]
     [InlineData("presentation", """
-        ActiveSkillData ActiveSkillFrameData AttrKeyDefine BaseData BaseModel BaseNeedShadowGo BaseSingleModel BattleManager BuildingCityManager
-        CreatureDefine GOBase GuideDefine GuideManager GuildTerritoryCityManager HeadManager IActionStage MainCharManager OwnHero
-        ScenarioDirectorActor SettingManager SmallTipsManager UICenterManager WorldManager model_configItem
+        BattleManager BuildingCityManager GuideDefine GuideManager GuildTerritoryCityManager HeadManager OwnHero
+        SettingManager SmallTipsManager UICenterManager WorldManager
         """)]
     public void The_middle_folders_name_no_more_features_than_they_did(string folder, string known)
     {

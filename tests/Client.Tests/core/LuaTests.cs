@@ -105,15 +105,15 @@ public class LuaTests : GameFixture
     [Fact]
     public void Scripts_cannot_fill_the_disk()
     {
-        Assert.Contains("stored too much", Assert.Throws<LuaError>(() =>
+        Assert.Contains("saved too much", Assert.Throws<LuaError>(() =>
             Run("for i = 1, 100 do LoginData.Instance:setTempUserName('a'); StringUtils.SetStringArray('key' .. i, { string.rep('a', 100000) }) end")).Message);
-        Assert.Contains("stored too much", Assert.Throws<LuaError>(() => Run("StringUtils.SetStringArray('one more', { 'a' })")).Message);
+        Assert.Contains("saved too much", Assert.Throws<LuaError>(() => Run("StringUtils.SetStringArray('one more', { 'a' })")).Message);
         Assert.InRange(Preferences.Size, 1 << 20, 2 << 20);
         Run("local all = {}; for i = 1, 50 do all[i] = string.rep('a', 1000000) end; list = all");
         using var fresh = new LuaEnv();
         fresh.DoString("local all = {}; for i = 1, 5 do all[i] = string.rep('a', 1000000) end; StringUtils.SetStringArray('long', all)", "test");
         Assert.InRange(Preferences.Size, 1 << 20, 2 << 20);
-        Assert.Contains("too long to be kept", Assert.Single(Errors));
+        Assert.Contains("too long to be saved", Assert.Single(Errors));
     }
 
     /// <summary>The game replaces the library's pattern search with its own.</summary>
@@ -172,7 +172,7 @@ public class LuaTests : GameFixture
     [InlineData("return table.concat(setmetatable({}, { __index = table.concat }), '', 1, 1 << 60)", "too many items")]
     [InlineData("return table.sort(setmetatable({}, { __len = function() return 1 << 30 end }), math.type)", "too many items")]
     [InlineData("local top = Node('top'); while true do Node('below', top) end", "")]
-    [InlineData("local a = Node('top'); for i = 1, 25000 do a = Node('below', a) end", "would lie below more than")]
+    [InlineData("local a = Node('top'); for i = 1, 25000 do a = Node('below', a) end", "would be more than")]
     [InlineData("return string.find(string.rep('a', 1000000), string.rep('a', 500000) .. 'b', 1, true)", "takes too long")]
     [InlineData("return os.date(string.rep('%c', 100000))", "the format is too long")]
     [InlineData("local a = Node('a'); for i = 1, 100 do Node('b', a) end; a:Clone(a)", "")]
@@ -198,8 +198,8 @@ public class LuaTests : GameFixture
     public void A_script_cannot_end_the_scripts()
     {
         Entry.StartScripts("");
-        Assert.Contains("cannot be ended", Assert.Throws<LuaError>(() => Entry.luaenv!.DoString("GameStart.Instance:CleanScripts()", "test")).Message);
-        Assert.Contains("cannot be ended", Assert.Throws<LuaError>(() => Entry.luaenv!.DoString("GameStart.Instance:StartScripts('')", "test")).Message);
+        Assert.Contains("cannot end the script session", Assert.Throws<LuaError>(() => Entry.luaenv!.DoString("GameStart.Instance:CleanScripts()", "test")).Message);
+        Assert.Contains("cannot end the script session", Assert.Throws<LuaError>(() => Entry.luaenv!.DoString("GameStart.Instance:StartScripts('')", "test")).Message);
         Assert.Equal(2, Entry.luaenv!.DoString("return 2", "test")[0]);
     }
 

@@ -15,7 +15,7 @@ public sealed class TableCheckTests : IDisposable
     [InlineData("mutil_language_setting", """{ "1": { "name": "English", "isOpen": 1 } }""", "row \"1\": the table has no field \"isOpen\"")]
     [InlineData("mutil_language_setting", """{ "1": "English" }""", "row \"1\": an object is expected")]
     [InlineData("map_proto", """{ "10001": { "loadwords": [1, 9] } }""", "map_proto.json:1: row \"10001\": field \"loadwords\": there is no \"1\" in noteword")]
-    [InlineData("localization", """{ "A": { "en": "one", "de": "eins" } }""", "localization.json:1: row \"A\": field \"word\": one text is expected, the English one")]
+    [InlineData("localization", """{ "A": { "en": "one", "de": "eins" } }""", "localization.json:1: row \"A\": field \"word\": only the English text is expected")]
     [InlineData("skil_proto", "{}", "src/Client/a/skil_proto.json:1: there is no table \"skil_proto\". Did you mean skill_proto?")]
     public void Faults_name_their_place(string table, string rows, string fault)
     {
@@ -133,8 +133,8 @@ public sealed class TableCheckTests : IDisposable
         table.LoadFromJson(packer.Pack().Single(static text => text.Path == "GameData/server_prize.bytes").Text);
         Assert.Equal([[3101, 2], [2, 5], [3101, 1]], table.Find("A")!.prizes.Select(static prize => prize.list));
         Assert.Equal(
-            ["src/Client/a/res_type_proto.json:1: another row is called \"Gold\"", "src/Client/a/server_prize.json:1: row \"B\": field \"prizes\": nothing in item_proto or res_type_proto is called \"TavernTiket\". Did you mean TavernTicket?",
-                "src/Client/a/server_prize.json:1: row \"C\": field \"prizes\": \"Gold\" stands where a number belongs"],
+            ["src/Client/a/res_type_proto.json:1: another row is called \"Gold\"", "src/Client/a/server_prize.json:1: row \"B\": field \"prizes\": there is no \"TavernTiket\" in item_proto or res_type_proto. Did you mean TavernTicket?",
+                "src/Client/a/server_prize.json:1: row \"C\": field \"prizes\": \"Gold\" is in the place of a number"],
             packer.Faults);
     }
 

@@ -89,7 +89,7 @@ public class ModelTests : ModelFixture
         Log.ResetOnce();
         var model = Load(modelId);
         Assert.NotNull(model.p_HeadTop);
-        Assert.Contains(Errors, error => error.Contains("a plain box stands in for it"));
+        Assert.Contains(Errors, error => error.Contains("a plain box is used instead"));
         var ended = "";
         model.FatchActionController().setAction("skill_1", action => ended = action);
         Assert.Equal("skill_1", ended);

@@ -168,11 +168,16 @@ public sealed class ChapterTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
+    [Theory]
+    [InlineData(2003, "Enemies: level 7")]
+    [InlineData(28005, "Enemies: level 94 · A dangerous fight")]
+    public void Level_window_shows_how_strong_the_enemies_are(int level, string text) =>
+        Assert.Equal(text, Open(WndNameDefine.EXPLORE_LEVELINFO_WND, level).Child("infonode/foesnode/foesLb").Get<UILabel>()!.Text);
+
     [Fact]
     public void Level_window_closes_after_its_exit_animation()
     {
         var page = Open(WndNameDefine.EXPLORE_LEVELINFO_WND, 2003, new Vector3(-300, 120, 0)).Get<ExploreLevelInfoWnd>()!;
-        Assert.Equal("Enemies: level 7", page.Node.Child("infonode/foesnode/foesLb").Get<UILabel>()!.Text);
         var sign = page.Node.Find("leftbottom/qiunode/xingqiunode")!;
         page._playOutAction();
         World.Run(27);

@@ -33,7 +33,7 @@ public sealed class GuildWindowTests : WindowFixture
     internal static void Join(int position = 1) => Guilds.recv_guild_init_s2c(new guild_init_s2c
     {
         guildid = 7, guildname = "Soup Society", guildcode = "SUN", notice = "", applied_guildids = [], position = (byte)position, guild_level = 7, symbol = 0x01010101,
-            guild_language = 1, guild_sill = 1,
+        guild_language = 1, guild_sill = 1,
     });
 
     static void JoinNone(params long[] applied) => Guilds.recv_guild_init_s2c(new guild_init_s2c { guildname = "", guildcode = "", notice = "", applied_guildids = applied });

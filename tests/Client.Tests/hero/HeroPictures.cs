@@ -73,8 +73,8 @@ public sealed class HeroPictures : ContentFixture
     static void Own(int count)
     {
         var kinds = servant_hero_proto.Instance._table.Where(row => row.Isopen != 0).Select(row => row.Number).ToArray();
-        Heroes.Own([.. cast.Take(count).Select(i => Heroes.Of(i + 1, kinds[i * 7 % kinds.Length], Math.Max(1, 80 - i), breaks: Math.Max(0, 6 - i), awakenings: i % 5 == 4
-            ? i % 4 : 0, hp: i == 3 ? 0 : 10,
+        Heroes.Own([.. cast.Take(count).Select(i => Heroes.Of(i + 1, kinds[i * 7 % kinds.Length], Math.Max(1, 80 - i), breaks: Math.Max(0, 6 - i),
+            awakenings: i % 5 == 4 ? i % 4 : 0, hp: i == 3 ? 0 : 10,
             more: [(ATTR_IS_NEW, (byte)(i == 2 ? 1 : 0)), (ATTR_IS_LOCKED, (byte)(i == 1 ? 1 : 0)), (ATTR_FIGHTFORCE, 48210L - i * 100), (ATTR_HPMAX, 18420L),
                 (ATTR_DEFENSE, 3260), (ATTR_ATTACK, 2140)]))]);
     }

@@ -51,8 +51,8 @@ public sealed class ChoiceTests : WindowFixture
         World.Step();
     }
 
-    static string Line(Node window) => string.Join(' ', Places(window).Select(static cell => (AutoBenefitHeroSelectShowCellData)cell.GetData()!).OrderBy(static place => place.p_index)
-        .Select(static place => place.GetHeroData()?.getValueInt64(AttrKeyDefine.ATTR_ID) ?? 0));
+    static string Line(Node window) => string.Join(' ', Places(window).Select(static cell => (HeroSlot)cell.GetData()!).OrderBy(static place => place.p_index)
+        .Select(static place => place.p_herodata?.getValueInt64(AttrKeyDefine.ATTR_ID) ?? 0));
 
     static string Text(Node window, string path) => window.Child(path).Get<UILabel>()!.Text;
 

@@ -101,7 +101,7 @@ public class ItemManagerTests : GameFixture
     internal static i Item(long id, int proto, int count, int slot, int level = 1) => new()
     {
         itemid = id, protoid = proto, count = count, slot = slot, level = level, lefttime_s = [], rand_no = "", extra_effects = [], ic_list = [], ic_ports = [],
-            minor_skillids = [], tbd_minor_skillids = [],
+        minor_skillids = [], tbd_minor_skillids = [],
     };
 
     static kvobject Attr(int key, object value) => new() { key = (uint)key, value = value };

@@ -26,8 +26,8 @@ public sealed class HomeNewsTests : WindowFixture
     /// <summary>Returns the announcements that are visible now.</summary>
     static string Seen()
     {
-        string[] seen = [TipsManager.Instance.GetIsHadTip() ? "level" : "", Windows.isOpen(WndNameDefine.NEW_FUNC_OPEN_NAME) ? "function" : "", IsGuideShown && IsPointing
-            ? "way on" : "", GuideManager.Instance.Speech is not null ? "words" : ""];
+        string[] seen = [TipsManager.Instance.GetIsHadTip() ? "level" : "", Windows.isOpen(WndNameDefine.NEW_FUNC_OPEN_NAME) ? "function" : "",
+            IsGuideShown && IsPointing ? "way on" : "", GuideManager.Instance.Speech is not null ? "words" : ""];
         return string.Join(" and ", seen.Where(static each => each.Length > 0));
     }
 
@@ -50,8 +50,8 @@ public sealed class HomeNewsTests : WindowFixture
     [InlineData(false)]
     public void Level_tip_new_functions_and_hints_are_shown_in_order_and_never_over_a_window(bool isLedAlready)
     {
-        LoadTable(new guide_trigger_config(), Samples.TableText([new guide_trigger_configItem { id = $"{(int)GuideDefine.GuideTriggerType.JoinScene}_{SceneDefine.SCENE_ID_MAINCITY}",
-            show_type = [WayOn] }]));
+        LoadTable(new guide_trigger_config(),
+            Samples.TableText([new guide_trigger_configItem { id = $"{(int)GuideDefine.GuideTriggerType.JoinScene}_{SceneDefine.SCENE_ID_MAINCITY}", show_type = [WayOn] }]));
         LoadTable(new guide_show_config(), Samples.TableText([new guide_show_configItem { id = $"{WayOn}", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0],
             areawh = [90, 90], arrow_type = 2, arrow_scale = 1000 }]));
         Windows.open(WndNameDefine.EXPLAIN_WND, [5]);

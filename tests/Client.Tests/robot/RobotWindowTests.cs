@@ -125,8 +125,8 @@ public sealed class RobotWindowTests : WindowFixture
         ItemManager.Instance.recv_item_extra_effects_update_s2c(new(robot.getValueInt64(ItemAttrKey.ITEM_ATTR_ID), [new ik(attack, 3)]));
         World.Run(40);
         var gain = ItemUtil.AttrLevelStar2Value(attack, robot.getValueInt32(ItemAttrKey.ITEM_ATTR_STARLEVEL), 1);
-        Assert.Equal([ItemUtil.getOnlyAttrEffectStr(attack, gain)], UIManager.Instance.msgLayer!.GetAll<UILabel>().Where(static label => label.Node.Name == "attrLb")
-            .Select(static label => label.Text));
+        Assert.Equal([ItemUtil.getOnlyAttrEffectStr(attack, gain)],
+            UIManager.Instance.msgLayer!.GetAll<UILabel>().Where(static label => label.Node.Name == "attrLb").Select(static label => label.Text));
     }
 
     [Fact]

@@ -87,7 +87,7 @@ public sealed class CutSceneTests : ModelFixture
             [
                 Event(0, What.LOAD_THINGS, $"ida,{Actor},left,camp.controller"), Event(0, What.PLAY_ANIMATION, "ida,win"), Event(0, What.PLAY_ANIMATION, "nobody,win"),
                 Event(15, What.PLAY_ANIMATION, "ida,walk"), Event(20, What.HIDE_OR_SHOW, "ida,0,hat"), Event(21, What.HIDE_OR_SHOW, "ida,0"), Event(22, What.PLAY_EFFECT_ID, "2011,ida"),
-                    Event(22, What.PLAY_SOUND, "win.mp3"),
+                Event(22, What.PLAY_SOUND, "win.mp3"),
             ],
         }]);
         Assets.HoldBack = true;

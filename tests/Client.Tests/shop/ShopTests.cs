@@ -17,7 +17,7 @@ public sealed class ShopTests : WindowFixture
         ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HADGETFIRSTCHARGE));
         LoadTable(mall_proto.Instance, Samples.TableText([
         Row(Sale, ResourceTypeDefine.GOLD, 40, sale: 33), Row(Plain, ResourceTypeDefine.GOLD, 50), Row(Limited, ResourceTypeDefine.GOLD, 10, limit: 3),
-            Row(ForFriends, ResourceTypeDefine.FRIEND_POINT, 50)]));
+        Row(ForFriends, ResourceTypeDefine.FRIEND_POINT, 50)]));
     }
 
     public override void Dispose()
@@ -28,8 +28,8 @@ public sealed class ShopTests : WindowFixture
 
     static mall_protoItem Row(int id, int currency, int price, int sale = 0, int limit = 0) => new()
     {
-        id = $"{id}", name = "", protoId = Things, itemNum = 5, priceType = currency, price = price, activityPrice = sale, isActivityGood = sale > 0 ? 1 : 0, limitType = limit > 0
-            ? 1 : 0, limitNum = limit,
+        id = $"{id}", name = "", protoId = Things, itemNum = 5, priceType = currency, price = price, activityPrice = sale, isActivityGood = sale > 0 ? 1 : 0,
+        limitType = limit > 0 ? 1 : 0, limitNum = limit,
     };
 
     static MallManager Shop => MallManager.Instance;

@@ -45,8 +45,8 @@ public sealed class CurePictures : ContentFixture
     public void All_wounds() => Draw("cure-wounds", WndNameDefine.TREAT_WND, Bedside(), () => new Hand(World).Click(Window(WndNameDefine.TREAT_WND).Child(Wounds)));
 
     [Fact(Explicit = true)]
-    public void One_wound() => Draw("cure-wound", WndNameDefine.TREAT_WND, Bedside(), () => new Hand(World)
-        .Click(Window(WndNameDefine.TREAT_WND).GetAll<TreatCell>().First().Node.Child("bg/effectNode/0")));
+    public void One_wound() => Draw("cure-wound", WndNameDefine.TREAT_WND, Bedside(), () =>
+        new Hand(World).Click(Window(WndNameDefine.TREAT_WND).GetAll<TreatCell>().First().Node.Child("bg/effectNode/0")));
 
     [Fact(Explicit = true)]
     public void A_remedy_helps() => Draw("cure-helps", WndNameDefine.TREAT_WND, Bedside(), () => TreatManager.Instance.recv_cure_replenish_s2c(new cure_replenish_s2c(3, 100)), 12);

@@ -57,7 +57,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Windows.open(Places);
         Settle();
         Shown(Places)!.Node.Child("bg").OnClick(() => taps++);
-        Windows.OnVanished();
+        DoubleTapGuard.OnVanished();
         Hand.Click(Vector2.Zero);
         Assert.Equal(0, taps);
         World.Run(15);

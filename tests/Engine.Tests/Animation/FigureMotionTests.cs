@@ -35,8 +35,8 @@ public sealed class FigureMotionTests : IDisposable
                 {
                     animator.Play(state.Name, time);
                     animator.Step(0);
-                    var lowest = contacts.Select(c => animator.Node.FindDeep(c.Bone)!.ToWorld(c.At * Scale(model, c.Bone)).Y
-                        - c.Radius * Scale(model, c.Bone).Y * model.Recipe.Size).DefaultIfEmpty(0).Min();
+                    var lowest = contacts.Select(c =>
+                        animator.Node.FindDeep(c.Bone)!.ToWorld(c.At * Scale(model, c.Bone)).Y - c.Radius * Scale(model, c.Bone).Y * model.Recipe.Size).DefaultIfEmpty(0).Min();
                     Assert.True(lowest > -0.01f, $"{name} stands {-lowest} too low in {set} {state.Name} at {time}");
                 }
             }

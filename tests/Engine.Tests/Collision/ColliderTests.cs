@@ -71,8 +71,8 @@ public class ColliderTests
         {
             var box = Box(name, new(0, 0, z), Vector3.One);
             var bone = new Node("bone", box.Node) { LocalPosition = new(leans, 0, 0) };
-            var body = new Mesh { Vertices = [.. new Vector3[] { new(-0.1f, -0.1f, 0), new(0, 0.2f, 0),
-                new(0.1f, -0.1f, 0) }.Select(static at => new Vertex { Position = at, Weight = 255 })], Indices = [0, 2, 1] };
+            var body = new Mesh { Vertices = [.. new Vector3[] { new(-0.1f, -0.1f, 0), new(0, 0.2f, 0), new(0.1f, -0.1f, 0) }
+                .Select(static at => new Vertex { Position = at, Weight = 255 })], Indices = [0, 2, 1] };
             new Node("body", box.Node).Add(new SkinView { Mesh = body, Bones = [bone], BindPoses = [Matrix4x4.Identity] });
         }
     }

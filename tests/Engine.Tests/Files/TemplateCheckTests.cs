@@ -21,7 +21,7 @@ public class TemplateCheckTests
         [
             "NoTemplate: no single template \"NoTemplate\"; name it with [Template(\"path\")]",
             "shop.ui:1: ShopWnd.Cells: no UILabel on the node \"a\" of \"list/*\"",
-            "shop.ui:1: ShopWnd.Close: no node \"closeBtn\"; it lies at \"side/closeBtn\"",
+            "shop.ui:1: ShopWnd.Close: no node \"closeBtn\"; it is at \"side/closeBtn\"",
             "shop.ui:1: ShopWnd.Title: no UISprite on the node \"titleLb\", which has UILabel",
             "shop.ui:5:16: target: no node \"b\"",
             "shop.ui:7:10: icon has no value \"speed\".",

@@ -42,7 +42,7 @@ public sealed class TemplateTests : IDisposable
     {
         { "a{1..99}{1..99}{1..99}{1..99}", "names 1000 nodes at most" },
         { string.Concat(Enumerable.Repeat("{a,", 20_000)) + "b" + new string('}', 20_000), "50 braces at most" },
-        { string.Join('/', Enumerable.Repeat("a", 100_000)), "below one another" },
+        { string.Join('/', Enumerable.Repeat("a", 100_000)), "levels deep" },
         { "a <S/L30", "more than 30000 lines" },
         { "a .s30", "more than 30000 lines" },
         { string.Join("\n ", Enumerable.Range(0, 20_000).Select(static i => $"a{i} .nothing{i}")), "more than 200 faults" },
@@ -102,7 +102,7 @@ public sealed class TemplateTests : IDisposable
         library.ReadText("UI/B/B\n +Trace\n  1,2\n  far\n +Probe\n  word", "b.ui");
         library.Create("UI/B/B");
         Assert.Contains("b.ui:4:3: far: expected 2 numbers", library.Faults.ToString(), StringComparison.Ordinal);
-        Assert.Contains("b.ui:6:3: nothing can stand below", library.Faults.ToString(), StringComparison.Ordinal);
+        Assert.Contains("b.ui:6:3: \"+Probe\" cannot have lines below it", library.Faults.ToString(), StringComparison.Ordinal);
     }
 
     [Fact]
@@ -292,10 +292,10 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal(
         [
             "2:2 no kind \"sprit\". Did you mean sprite?",
-            "2:11 \"10,x\" is no place (x,y), size (WxH), picture (=name) or switch (off, box, enter, tap, panel); texts stand in quotes",
+            "2:11 \"10,x\" is no place (x,y), size (WxH), picture (=name) or switch (off, box, enter, tap, panel); texts need quotes",
             "3:8 no style \".closer\".",
             "3:16 this quote does not end",
-            "5:3 this line stands between two levels: indent it by 3 or by 1",
+            "5:3 the indentation does not match any level: indent the line by 3 or by 1",
             "6:2 no component \"Prob\". Did you mean Probe?",
             "7:9 Probe has no field \"cuont\". Did you mean count?",
             "7:17 count: expected a whole number",
@@ -306,8 +306,8 @@ public sealed class TemplateTests : IDisposable
             "10:6 no generator \"no-such\".",
             "11:2 \"{a,b\" opens a brace and does not close it",
             "12:7 color: expected a colour as RRGGBB, RRGGBBAA or by name.",
-            "13:1 UI/A/A stands already in a.ui:1",
-            "15:1 .odd stands already in a.ui:14",
+            "13:1 UI/A/A is already defined in a.ui:1",
+            "15:1 .odd is already defined in a.ui:14",
         ], told);
     }
 

@@ -12,7 +12,7 @@ public sealed class PhotographTests
     [Fact]
     public void A_large_photograph_leaves_nothing_behind_with_the_driver() => Stage.Run(renderer =>
     {
-        if (!DriverMemory.IsDrawnByProcessor) Assert.Skip("A graphics card has a memory of its own.");
+        if (!Gl.IsSoftware) Assert.Skip("A graphics card has a memory of its own.");
         using var world = new World();
         Scenery.Build(new Node("town", world: world), "city", 0);
         var camera = Blocks.Eye(world, new(0, 12, -14), default);

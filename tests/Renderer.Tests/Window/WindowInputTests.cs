@@ -74,6 +74,29 @@ public sealed unsafe class WindowInputTests
         }
     });
 
+    [Fact]
+    public void Text_input_is_on_at_the_cursor_of_a_selected_field_only() => PictureTest.Run(() =>
+    {
+        using var world = new World();
+        using var window = PictureTest.Open(world, isWatched: true);
+        var root = new Node("root");
+        root.Add<UIPanel>();
+        var field = root.Sprite("plate", 100, 100, 200, 60).Node.Add<UIInput>();
+        window.Run(2);
+        var native = SDL_GL_GetCurrentWindow();
+        Assert.False(SDL_TextInputActive(native));
+        Click(200, 130);
+        window.Run(4);
+        Assert.True(SDL_TextInputActive(native));
+        SDL_Rect area;
+        SDL_GetTextInputArea(native, &area, null);
+        Assert.InRange(area.x, 100, 150);
+        Assert.InRange(area.y, 100, 160);
+        field.Deselect();
+        window.Run(2);
+        Assert.False(SDL_TextInputActive(native));
+    });
+
     static void Press(SDL_Keycode key, SDL_Keymod held = None, bool isRepeat = false)
     {
         var press = new SDL_Event { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, mod = held, down = true, repeat = isRepeat } };

@@ -72,8 +72,8 @@ public sealed class CarnivalServerTests : RoleFixture
         Assert.InRange(end, day + 1, messages.Count);
         Assert.Equal((0, 0), (((novice_reinit_s2c)messages[end]).left_sec, ((novice_reinit_s2c)messages[end]).quests.Length));
         // The rewards for three tasks and the tent's first prize, but not the second one, which needs a ticket.
-        var things = Own(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_CARNIVAL").Things.ToDictionary(static thing => thing.protoid,
-            static thing => thing.count));
+        var things = Own(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_CARNIVAL")
+            .Things.ToDictionary(static thing => thing.protoid, static thing => thing.count));
         Assert.Equal((1, 700, 2, false), (things[3101], things[ResourceTypeDefine.ESSENCE], things[5002], things.ContainsKey(2004)));
         await ClaimIsRefused(Came);
         await Refused<novice_error_s2c>(new novice_buy_card_c2s());

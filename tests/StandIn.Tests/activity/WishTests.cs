@@ -23,8 +23,8 @@ public sealed class WishTests : RoleFixture
         {
             var answer = await Player.Ask(new wish_pool_do_c2s());
             // The number of wishes must arrive first, so that the client knows the next price before the wheel turns.
-            Assert.Equal([typeof(wish_pool_add_times_s2c), typeof(wish_pool_do_success_s2c)], answer.Where(static message => message is wish_pool_add_times_s2c or wish_pool_do_success_s2c)
-                .Select(static message => message.GetType()));
+            Assert.Equal([typeof(wish_pool_add_times_s2c), typeof(wish_pool_do_success_s2c)],
+                answer.Where(static message => message is wish_pool_add_times_s2c or wish_pool_do_success_s2c).Select(static message => message.GetType()));
             var won = answer.OfType<wish_pool_do_success_s2c>().Single();
             Assert.Equal(Own(role => role.Game.Table<wish_pool_range_proto>().FindById(won.index)!.self_rewards[0]), won.rewards.Single().protoid);
             Assert.Equal(left, Gold);

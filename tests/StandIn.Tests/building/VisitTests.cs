@@ -19,8 +19,8 @@ public sealed class VisitTests : RoleFixture
         Assert.Equal(12, towns.Select(town => string.Join(',', town.buildings.Select(building => (building.base_data.type, building.base_data.start_coordinate)))).Distinct().Count());
         foreach (var town in towns)
         {
-            var tiles = Own(role => town.buildings.SelectMany(building => TownLand.Tiles(role.TypeRow(building.base_data.type), building.base_data.start_coordinate,
-                building.base_data.direction)).ToArray());
+            var tiles = Own(role => town.buildings.SelectMany(building =>
+                TownLand.Tiles(role.TypeRow(building.base_data.type), building.base_data.start_coordinate, building.base_data.direction)).ToArray());
             Assert.Equal(tiles.Length, tiles.Distinct().Count());
             Assert.All(tiles, tile => Assert.NotNull(Own(role => role.Game.Table<topographic_grid_proto>().Find($"{tile}"))));
         }

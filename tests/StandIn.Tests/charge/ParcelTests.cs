@@ -49,8 +49,8 @@ public sealed class ParcelTests : RoleFixture
         await Ask<time_restrict_content_s2c>(new time_restrict_charge_gold_buy_c2s(daily.chargeid));
         await Refused<time_restrict_error_s2c>(new time_restrict_charge_gold_buy_c2s(daily.chargeid));
         Wait(1);
-        Assert.Equal([(weekly.chargeid, weekly.limittime), (daily.chargeid, 0)], (await Player.Ask(null)).OfType<time_restrict_update_s2c>()
-            .Select(static pack => (pack.data.chargeid, (int)pack.data.bought_times)).Order());
+        Assert.Equal([(weekly.chargeid, weekly.limittime), (daily.chargeid, 0)],
+            (await Player.Ask(null)).OfType<time_restrict_update_s2c>().Select(static pack => (pack.data.chargeid, (int)pack.data.bought_times)).Order());
         await Ask<time_restrict_content_s2c>(new time_restrict_charge_gold_buy_c2s(daily.chargeid));
 
         // New packs replace the old ones. They arrive first, so that the shop is never empty.

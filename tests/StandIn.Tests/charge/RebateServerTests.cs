@@ -60,8 +60,8 @@ public sealed class RebateServerTests : RoleFixture
 
         // The progress is the same after the next login.
         var entered = await Player.Ask(new init_module_c2s());
-        Assert.Equal((360, 300, Card), (entered.OfType<acc_charge_init_s2c>().Single().acc_score, entered.OfType<acc_charge_init_s2c>()
-            .Single().recved_list.Single(), entered.OfType<single_charge_init_s2c>().Single().recved_list[0]));
+        Assert.Equal((360, 300, Card), (entered.OfType<acc_charge_init_s2c>().Single().acc_score,
+            entered.OfType<acc_charge_init_s2c>().Single().recved_list.Single(), entered.OfType<single_charge_init_s2c>().Single().recved_list[0]));
         Servers.Clock.Ahead += TimeSpan.FromDays(7);
         Assert.Empty((await Player.Ask(null)).OfType<single_charge_act_end_s2c>().Single().charged_ids);
         // The reward for 100 was also reached, but never claimed.

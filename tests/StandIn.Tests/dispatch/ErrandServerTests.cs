@@ -53,6 +53,11 @@ public sealed class ErrandServerTests : RoleFixture
     }
 
     [Fact]
+    public void Errands_of_a_whole_shift_bring_the_best_materials_for_all_classes() => Assert.Equal([Things.StarWhetstone, Things.StarRivet, Things.StarLampBead],
+        Own(static role => role.Game.Table<sally_data_proto>()._table.Where(static row => row is { Number: > 900, costtime: 8 * Hour })
+            .Select(static row => ErrandRows.PrizeOf(9, ErrandRows.KindOf(row.Number), 8)!.Value.Thing).Order().ToArray()));
+
+    [Fact]
     public async Task Heroes_who_are_away_or_in_bed_cannot_go_on_an_errand()
     {
         var team = await Begin(3);

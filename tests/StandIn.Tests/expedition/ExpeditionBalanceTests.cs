@@ -22,13 +22,13 @@ public sealed class ExpeditionBalanceTests : RoleFixture
     public async Task Most_routes_can_be_completed_but_none_easily(int route)
     {
         Servers.Host.Server.Run(static game => game.ShareTables());
-        var level = 5 + 15 * route;
+        var level = Own(role => Stage.WavesOf(role.Game, Client.BattleManager.BattleType.EXPEDITION, ExpeditionRows.IdOf(route, 1, 1))[0][0] % 1000);
         Own(role =>
         {
             role[RoleKey.Level] = 60;
             role.State<TrekRecord>().Opened = 5;
             foreach (var kind in company.Where(kind => !role.Company.Heroes.Exists(hero => hero.Proto == kind))) role.Join(kind);
-            foreach (var hero in role.Company.Heroes) (hero.Level, hero.Breaks, hero.Awakenings) = (level, Math.Min(Breaks, level / 15), Math.Max(0, route - 2));
+            foreach (var hero in role.Company.Heroes) (hero.Level, hero.Breaks, hero.Awakenings) = (level, Math.Min(Breaks, level / 15), route - 1);
         });
         var (ends, table) = (0, new List<string>());
         for (var day = 0; day < 7; day++)

@@ -65,8 +65,8 @@ public sealed class FarmTouchTests : ClientFixture
         Change(static role =>
         {
             foreach (var plot in role.State<Farm>().Fields.Values.First()) plot.Since -= 5 * 3600;
-            role.Send(new farmland_reinit_s2c([.. role.State<Farm>().Fields.Select(field => new farmland(field.Key,
-                [.. field.Value.Select((plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.Since, [], []))]))]));
+            role.Send(new farmland_reinit_s2c([.. role.State<Farm>().Fields.Select(field =>
+                new farmland(field.Key, [.. field.Value.Select((plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.Since, [], []))]))]));
         });
         // The field has a sign for ripe crops, even while its window is closed.
         SpinUntil(static () => FarmLandManager.Instance.GetIsNeedShowFarmFunc(Field.GetBuildingData().p_id) == FarmLandDefine.FarmFuncShow.GAIN, "nothing is ripe");

@@ -249,8 +249,8 @@ public sealed class FriendTests : RoleFixture
         var code = Own(static role => role.State<Invitations.OwnCode>().Code);
         Assert.Equal(7, code.Length);
         await Refused<friend_invite_error_s2c>(new friend_invite_submit_code_c2s(code));
-        Assert.Equal(["friend_invite_update_code_submit_tag", "friend_invite_submit_code_success"], Names(await other.Ask(new friend_invite_submit_code_c2s(code)))
-            .Where(static name => name.StartsWith("friend")));
+        Assert.Equal(["friend_invite_update_code_submit_tag", "friend_invite_submit_code_success"],
+            Names(await other.Ask(new friend_invite_submit_code_c2s(code))).Where(static name => name.StartsWith("friend")));
         Assert.Single((await other.Ask(new friend_invite_submit_code_c2s(code))).OfType<friend_invite_error_s2c>());
         await Refused<friend_invite_error_s2c>(new friend_invite_recv_c2s(1));
 

@@ -57,8 +57,8 @@ public sealed class UndertownTests : RoleFixture
         await player.Ask(new group_challenge_invite_c2s([.. range.Where(static one => BotPlayers.Is(one.role.roleid)).Take(2).Select(static one => one.role.roleid)]));
         foreach (var hero in heroes) Assert.Equal("1936 1947", Told(await player.Ask(new group_challenge_devote_hero_c2s(hero))));
         var told = await Wait(player, 15);
-        Assert.Equal((2, 2, 2), (told.OfType<group_challenge_add_member_s2c>().Count(), told.OfType<group_challenge_update_member_heros_s2c>()
-            .Count(), told.OfType<group_challenge_update_ready_tag_s2c>().Count()));
+        Assert.Equal((2, 2, 2), (told.OfType<group_challenge_add_member_s2c>().Count(), told.OfType<group_challenge_update_member_heros_s2c>().Count(),
+            told.OfType<group_challenge_update_ready_tag_s2c>().Count()));
         Assert.Equal("1937 1949 1929", Told(await player.Ask(new group_challenge_ready_c2s())));
         Assert.Equal("1983 1960 1929", Told(await Wait(player, 5)));
     }

@@ -326,8 +326,8 @@ public sealed class GuildTests : RoleFixture
             var jobs = await Ask<guild_help_list_s2c>(new guild_help_list_c2s());
             if (jobs.list.Length > 0) await Player.Ask(new guild_help_all_c2s());
         }
-        var (level, people, materials, marks) = Own(static role => (role.Guild![GuildDefine.GUILD_LEVEL], role.Guild.Members.Count, role.Guild[GuildDefine.GUILD_MATERIALS],
-            role.Count(ResourceTypeDefine.GUILD_SCORE)));
+        var (level, people, materials, marks) = Own(static role =>
+            (role.Guild![GuildDefine.GUILD_LEVEL], role.Guild.Members.Count, role.Guild[GuildDefine.GUILD_MATERIALS], role.Count(ResourceTypeDefine.GUILD_SCORE)));
         Assert.InRange(level, 7, 11);
         Assert.InRange(people, 10, 22);
         Assert.InRange(materials, 8_000, 14_000);

@@ -192,8 +192,8 @@ public sealed class GrowthTests : HeroWindowFixture
             World.Run(30);
         }
         SpinUntil(() => !Windows.isOpen(WndNameDefine.CHOSESPECIAL_WND), "the choice goes on for ever");
-        Assert.Equal((0L, 3), (HeroUpManager.Instance.getSpecialData().heroid, SkillManager.Instance.getSkillByHeroid(id)!.p_SkillIds.Where(skill => skill.m_skillId % 100 >= 20)
-            .Sum(skill => skill.m_skilllevel)));
+        Assert.Equal((0L, 3), (HeroUpManager.Instance.getSpecialData().heroid,
+            SkillManager.Instance.getSkillByHeroid(id)!.p_SkillIds.Where(skill => skill.m_skillId % 100 >= 20).Sum(skill => skill.m_skilllevel)));
         Assert.Equal([], Errors);
     }
 

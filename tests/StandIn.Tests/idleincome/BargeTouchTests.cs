@@ -27,8 +27,8 @@ public sealed class BargeTouchTests : HeroWindowFixture
 
         Pass(TimeSpan.FromDays(1), static () => AutoBenefitManager.Instance.IsFull);
         Assert.Equal("The boathouse is full", river.Child("leftbottom/reward/nameLb").Get<Engine.UILabel>()!.Text);
-        var (copper, earned) = (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_ALPHA), AutoBenefitManager.Instance.GetCollectReward()
-            .Find(static reward => reward.protoid == ResourceTypeDefine.ALPHA)!.count);
+        var (copper, earned) = (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_ALPHA),
+            AutoBenefitManager.Instance.GetCollectReward().Find(static reward => reward.protoid == ResourceTypeDefine.ALPHA)!.count);
         Tap(river, "leftbottom/reward/getRewardBtn");
         SpinUntil(static () => !AutoBenefitManager.Instance.GetIsHadCollectRewards(), "nothing is carried home");
         Assert.Equal(copper + earned, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_ALPHA));

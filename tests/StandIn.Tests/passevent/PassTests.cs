@@ -142,8 +142,8 @@ public sealed class PassTests : ModeFixture
         Assert.InRange(One<linkage_pre_s2c>(end).left_sec, 2 * Season.Day - 60, 2 * Season.Day);
         Assert.Single(end.OfType<linkage_error_s2c>());
         // The reward of the second lamp, and the first two of the pass. The stamps of the unclaimed task have lit the second lamp.
-        Assert.Equal([7, 9, 3102], Own(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_PASS").Things.Select(static thing => thing.protoid)
-            .Order().ToArray()));
+        Assert.Equal([7, 9, 3102], Own(static role =>
+            role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_PASS").Things.Select(static thing => thing.protoid).Order().ToArray()));
 
         // A pass that was paid for in time but delivered too late is refunded.
         Own(static role => role.Deliver(role.Product(Pass)!));

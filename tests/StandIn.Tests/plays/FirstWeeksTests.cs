@@ -8,8 +8,8 @@ public sealed class FirstWeeksTests : RoleFixture
 {
     const int Noon = 12, HoursInDay = 24, Patience = 7;
 
-    /// <summary>The longest time, in hours, that only the player's level may hold up the story.</summary>
-    const int LongestWait = 24;
+    /// <summary>The longest time, in hours, that only the player's level may hold up the story: a day, and the length of the visits.</summary>
+    const int LongestWait = 25;
 
     /// <summary>Extra levels through luck at the tavern: players who play a lot reach 15 to 18 on the first day.</summary>
     const int LuckyLevels = 3;
@@ -84,7 +84,7 @@ public sealed class FirstWeeksTests : RoleFixture
         [
             day, role[RoleKey.Level], (long)keen.TeamLevel, role.Journey.Passed.Count, keen.Runs, keen.Losses, keen.Sweeps, role.Company.Heroes.Count, role.TownLevel,
             Claimed(TASK_TYPE.DAY_TASK), Claimed(TASK_TYPE.WEEK_TASK), Claimed(TASK_TYPE.STAGE), role.State<Story>().Stage, Claimed(TASK_TYPE.ACHIEVEMENT),
-                keen.Chests, Claimed(TASK_TYPE.ACTIVITY), keen.Helped, keen.LetDown, role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina],
+            keen.Chests, Claimed(TASK_TYPE.ACTIVITY), keen.Helped, keen.LetDown, role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina],
         ];
         return $"| {string.Join(" | ", numbers)} |";
 

@@ -51,6 +51,8 @@ public sealed class LastPrizeTests : ModeFixture
             {
                 role[RoleKey.Stamina] = Stamina;
                 foreach (var hero in role.Company.Heroes) HeroCondition.Recover(role, hero);
+                // Four heroes alone would not survive the last route.
+                foreach (var traveller in role.Today<ExpeditionRun>().Team) traveller.Hero.Hurt = 0;
             });
             var offer = One<battle_before_info_s2c>(await Twice(request));
             var battle = One<battle_data_init_s2c>(await Twice(new battle_start_c2s([.. team ?? Heroes], 0), isNight));

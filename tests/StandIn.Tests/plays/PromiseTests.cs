@@ -63,7 +63,7 @@ public sealed partial class PromiseTests : RoleFixture
             new building_speedup_by_item_c2s(Own(static role => role.Town.Buildings.Find(static building => building.Type == Generator)!.Id), slot, 1),
             new robot_make_speedup_by_item_c2s(1, slot, 1),
             new bar_draw_c2s(1, 0), new explore_sweep_c2s(Walked), new guild_territory_drive_c2s(Plot), new hero_tint_change_range_c2s(hero), new hero_reset_trait_c2s(hero),
-                new amulet_reform_c2s(Slot(Amulet)),
+            new amulet_reform_c2s(Slot(Amulet)),
             new modify_name_gender_c2s($"Cap {item}"),
             .. Own(static role => role.Company.Heroes.DistinctBy(hero => role.HeroRow(hero.Proto).star).Select(static hero => hero.Id).ToArray())
                 .Select(static each => new hero_enhance_weak_c2s(each, [], 1)),

@@ -102,8 +102,8 @@ public abstract class ThreeMonthsTests : RoleFixture
         worth.AddRange(["", $"In the month until day {day}:", "", "| from | experience | essence | worth in gold |", "|---|---|---|---|"]);
         worth.AddRange(after.Select(gain => (gain.Key, Gain: gain.Value - before.GetValueOrDefault(gain.Key))).OrderByDescending(static gain => gain.Gain.Gold)
             .Select(static gain => string.Create(CultureInfo.InvariantCulture, $"| {gain.Key} | {gain.Gain.Experience} | {gain.Gain.Essence} | {gain.Gain.Gold:0} |")));
-        worth.AddRange(["", Own(static role => string.Join(", ", Enumerable.Range(ResourceTypeDefine.GOLD, ResourceTypeDefine.LIMIT_SCORE_SCORE - 1)
-            .Select(resource => $"{resource}: {role.Count(resource)}")))]);
+        worth.AddRange(["", Own(static role => string.Join(", ",
+            Enumerable.Range(ResourceTypeDefine.GOLD, ResourceTypeDefine.LIMIT_SCORE_SCORE - 1).Select(resource => $"{resource}: {role.Count(resource)}")))]);
     }
 
     /// <summary>
@@ -126,7 +126,7 @@ public abstract class ThreeMonthsTests : RoleFixture
         [
             day, role[RoleKey.Level], (long)keen.TeamLevel, role.Journey.Passed.Count, keen.Runs, keen.Losses, keen.Sweeps, role.TownLevel, role.State<Story>().Stage,
             role.State<TowerRecord>().Passed.Values.Sum(static floor => floor % 100), keen.Journeys, keen.Outposts, keen.Duels, keen.Errands, role.Count(ResourceTypeDefine.GOLD),
-                role[RoleKey.Stamina], news[^1].Length,
+            role[RoleKey.Stamina], news[^1].Length,
         ];
         return $"| {string.Join(" | ", numbers)} |";
     });

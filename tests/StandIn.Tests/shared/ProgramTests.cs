@@ -130,8 +130,8 @@ public sealed class ProgramTests : IDisposable
         var program = CopyGame();
         File.Delete(Path.Combine(Path.GetDirectoryName(program)!, part));
         Publish(program);
-        // Without PATH, the game cannot open an error dialog, which would stay open.
-        using var game = Launch("/bin/sh", "", "-c", $"PATH= LANG={language} exec '{program}' --headless --frames 1 --data '{folder}/data'");
+        // Without a display, the game cannot open a message box, which would wait for a click.
+        using var game = Launch("/bin/sh", "", "-c", $"unset DISPLAY WAYLAND_DISPLAY; LANG={language} exec '{program}' --headless --frames 1 --data '{folder}/data'");
         var told = game.StandardError.ReadToEnd();
         game.WaitForExit();
         Assert.Equal(1, game.ExitCode);

@@ -61,8 +61,8 @@ public sealed class SiegeServerTests : RoleFixture
     {
         Assert.Empty((await Later(301)).OfType<zombie_tide_alert_start_s2c>());
         var alarm = await Alarm();
-        Assert.Equal([typeof(zombie_refresh_alert_points_s2c), typeof(zombie_update_stage_s2c), typeof(zombie_tide_alert_start_s2c)], alarm.Select(static news => news.GetType())
-            .Where(static type => type.Name.StartsWith("zombie")).Take(3));
+        Assert.Equal([typeof(zombie_refresh_alert_points_s2c), typeof(zombie_update_stage_s2c), typeof(zombie_tide_alert_start_s2c)],
+            alarm.Select(static news => news.GetType()).Where(static type => type.Name.StartsWith("zombie")).Take(3));
         Assert.IsType<zombie_tide_enter_resist_s2c>((await Fight())[^1]);
         var news = await Watch(60);
         var generator = Find(Generator);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
@@ -83,10 +82,6 @@ public sealed class FileJsonParser
         joined.smallVersion = main.smallVersion;
         return joined.saveTo(savePath);
     }
-
-    [NotForScripts]
-    [ForScripts] public static bool mergeFile(string filePathMain, string filePathPatch, string savePath, bool usePatch) =>
-        merge(Encoding.UTF8.GetString(Disk.ReadAll(filePathMain)), Encoding.UTF8.GetString(Disk.ReadAll(filePathPatch)), savePath, usePatch);
 
     public override string ToString() => $"[FileXmlParse: fileCount={fileCount}, fileTotalByte={fileTotalByte}, smallVersion={smallVersion}";
 

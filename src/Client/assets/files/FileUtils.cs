@@ -81,7 +81,7 @@ public static class FileUtils
         if (!Directory.Exists(rootPath)) return;
         if (!Disk.IsInDataFolder(rootPath))
         {
-            LoggerHelper.Error($"{rootPath} lies outside the game's data folder and stays as it is");
+            LoggerHelper.Error($"{rootPath} is outside the game's data folder and is not changed");
             return;
         }
         foreach (var folder in Directory.GetDirectories(rootPath))

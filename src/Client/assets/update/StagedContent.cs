@@ -55,7 +55,7 @@ public static class StagedContent
         var lost = list.fileInfoDict.AsParallel().Where(static file => !IsWhole(file.Key, file.Value)).Select(static file => file.Key).ToArray();
         foreach (var path in lost)
         {
-            LoggerHelper.Error($"{path} is damaged or missing and comes anew");
+            LoggerHelper.Error($"{path} is damaged or missing and is downloaded again");
             FileUtils.Try(() => FileUtils.delFile(MakeWay(path)));
             list.fileInfoDict.Remove(path);
         }

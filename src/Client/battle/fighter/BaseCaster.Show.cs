@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 // Loads a skill's visual effects when the cast starts. If they were loaded on impact, they would appear after the damage number.

@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 public enum BattleAssistantControllerStatu { UnActive = 1, Active = 2 }

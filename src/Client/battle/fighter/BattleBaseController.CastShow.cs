@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-
 namespace Client;
 
 // The visual effects and sounds of the fighter's casts, and of the hits that the fighter takes. They do not affect the rules.

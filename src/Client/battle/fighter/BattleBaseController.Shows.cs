@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Changes that animations make to figures, the fighter's own and those of others. They do not affect the position, direction and health in the rules.

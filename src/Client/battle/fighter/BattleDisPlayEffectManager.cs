@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A visual effect that lasts as long as a state. It starts when the carrier's model has loaded.</summary>

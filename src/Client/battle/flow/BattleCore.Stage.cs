@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // The functions that the fighters' animation clips call in their battle.

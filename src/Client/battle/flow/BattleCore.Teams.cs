@@ -6,7 +6,7 @@ public sealed partial class BattleCore
     /// <summary>Builds both teams. Each team draws random numbers when it is created, so the attackers must come first.</summary>
     public void prepareBattle(team_bdata attackTeam, team_bdata defenceTeam, byte[] randomKey)
     {
-        if (randomKey.Length < 3) throw new InvalidDataException($"a battle came with a key of {randomKey.Length} bytes instead of 3");
+        if (randomKey.Length < 3) throw new InvalidDataException($"a battle has a key of {randomKey.Length} bytes instead of 3");
         BattleRandom.seed(randomKey[0], randomKey[1], randomKey[2]);
         prepareBattleTeam(attackTeam, Faction.ATTACK);
         prepareBattleTeam(defenceTeam, Faction.DEFENCE);

@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>Creates members of a team in the server's format.</summary>

@@ -18,7 +18,7 @@ public static class BattleRun
         var outcome = Run(data, type, BattleManager.ReplayType.SINGLE_REPLAY, hopes);
         var possible = outcome.Core.getSelfTeamInfo().CountPossibleCommands();
         if (possible >= data.p_roundactions.Count) return outcome;
-        LoggerHelper.Error($"the record of a battle has a command that no board allowed: number {possible + 1} of {data.p_roundactions.Count}");
+        LoggerHelper.Error($"the record of a battle has a command that the board did not allow: number {possible + 1} of {data.p_roundactions.Count}");
         data.TakeBackStuffChanges();
         return Run(data, type, BattleManager.ReplayType.SINGLE_REPLAY, hopes, possible);
     }

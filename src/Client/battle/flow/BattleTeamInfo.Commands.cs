@@ -146,7 +146,7 @@ public sealed partial class BattleTeamInfo
                 p_summoner.OnRecordOfUnits(unitnums);
                 return Command(caster, unitnums, _ => p_core.getCreatureById(record.targetid), record);
         }
-        LoggerHelper.Error($"the record of a battle has a command that cannot be: type {record.command_type}, caster {record.casterid}, {unitnums} units");
+        LoggerHelper.Error($"the record of a battle has an impossible command: type {record.command_type}, caster {record.casterid}, {unitnums} units");
         return null;
     }
 

@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-
 namespace Client;
 
 // The progress of the battle: the enemies that are still to come, and the banner of a new round.

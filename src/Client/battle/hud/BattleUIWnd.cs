@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The battle's interface: the boss, the round, speed and automatic play, full-screen animations, and the command board.</summary>

@@ -1,5 +1,3 @@
-using BattleType = Client.BattleManager.BattleType;
-
 namespace Client;
 
 /// <summary>

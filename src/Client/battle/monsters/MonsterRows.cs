@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 
 namespace Client;
@@ -60,8 +59,8 @@ public sealed class MonsterRows : IRowGenerator
         var first = Id(monster) * 100 + 1;
         var element = monster.Value.Text("element", "gloom");
         foreach (var (place, skill) in monster.Value.GetProperty("skills").EnumerateArray().Index())
-            HeroSkillRows.AddSkill(rows, first + place, skill.TryGetProperty("wait", out var wait) ? wait.GetInt32() - 1
-                : 0, skill, new SkillLook(element, IsBoss: rank == boss), rank == boss ? HeroSkillRows.GreatReach : HeroSkillRows.Reach);
+            HeroSkillRows.AddSkill(rows, first + place, skill.TryGetProperty("wait", out var wait) ? wait.GetInt32() - 1 : 0, skill,
+                new SkillLook(element, IsBoss: rank == boss), rank == boss ? HeroSkillRows.GreatReach : HeroSkillRows.Reach);
         AddLevels(rows, Id(monster), monster, rank, Numbers(monster.Value, "traits"));
     }
 

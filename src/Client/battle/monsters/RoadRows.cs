@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 
 namespace Client;
@@ -12,6 +11,9 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     const string Place = "place";
     const int Boss = 99, FirstMap = 20_000;
     const int PlainStage = 1, EliteStage = 2, BossStage = 3;
+
+    /// <summary>Above this monster level, even the best teams often lose the end of a level on "Auto".</summary>
+    const int MaxSafe = 90;
 
     /// <summary>The monster levels of the first chapter, relative to its first level.</summary>
     static readonly int[] firstChapter = [0, 1, 3];
@@ -74,7 +76,7 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
 
     /// <summary>The last stage of a level, whose leader can be of another level than the others.</summary>
     void AddEnd(int id, int monsternum, int leader, int level, int[] tame, int[] kinds) =>
-        rows.Add("battle_outpost_proto", id, ModeStages.Row(BossStage, monsternum, [.. kinds.Select((kind, place) => Monster(kind, place == 0 ? leader : level, tame))]));
+        rows.Add("battle_outpost_proto", id, ModeStages.Row(level > MaxSafe ? ModeStages.DangerousStage : BossStage, monsternum, [.. kinds.Select((kind, place) => Monster(kind, place == 0 ? leader : level, tame))]));
 
     int[] Monster(int kind, int level, int[] tame) => [kind * 1000 + level, .. traits[kind].Except(tame)];
 }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <param name="p_chooseIndex">The index of the monster that is shown first.</param>

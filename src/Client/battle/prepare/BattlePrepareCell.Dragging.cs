@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Dragging a hero onto another one swaps their positions. If the hero is dropped anywhere else, it flies back.

@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>A numbered position of a line-up. It has a hero, is empty or is locked.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>An enemy's portrait, with icons for its traits.</summary>

@@ -1,7 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 // The enemies and their strength.

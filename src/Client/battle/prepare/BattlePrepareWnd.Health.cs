@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 // Wounded heroes in the line-up, the shortcut to the infirmary, and updates when heroes change their state.

@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 // The chosen heroes and their positions. They fill the first positions without gaps.

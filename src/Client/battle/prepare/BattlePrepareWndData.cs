@@ -1,5 +1,3 @@
-using BattleType = Client.BattleManager.BattleType;
-
 namespace Client;
 
 /// <summary>The server's information about the next battle, and how its game mode prepares it.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Shows a lent hero's goals in this battle and their progress, next to the button that was clicked. The battle is paused.</summary>

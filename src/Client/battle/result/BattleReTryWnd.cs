@@ -61,15 +61,13 @@ public sealed partial class BattleReTryWnd : BaseWnd
         base.registEvent();
         // The new battle closes all windows. If the servers refuse it, the player can still choose.
         m_retryBtn.OnClick(() => BattleManager.Instance.Restart(m_data.p_battleEnd));
-        m_quitBtn.OnClick(DoQuitFunc);
+        // The battle ends when this window has closed.
+        m_quitBtn.OnClick(Hide);
     }
 
     /// <summary>The back key works even while the request for another try is pending.</summary>
     protected override void onClickBackFunc()
     {
-        if (!NetWorkManager.Instance.IsWaiting) DoQuitFunc();
+        if (!NetWorkManager.Instance.IsWaiting) Hide();
     }
-
-    /// <summary>The battle ends when this window has closed.</summary>
-    void DoQuitFunc() => Hide();
 }

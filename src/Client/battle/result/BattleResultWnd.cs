@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>
@@ -189,7 +187,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         m_steptime = 0;
         if (m_shownum < m_rewardnum) m_gridlist.AddData(m_data.GetRewards()[m_shownum], true);
         m_isstartshowreward = ++m_shownum <= m_rewardnum;
-        if (!m_isstartshowreward) PopWindowManager.Instance.OnVanished();
+        if (!m_isstartshowreward) DoubleTapGuard.OnVanished();
     }
 
     /// <summary>
@@ -203,7 +201,7 @@ public sealed partial class BattleResultWnd : BaseWnd
             foreach (var reward in m_data.GetRewards().Skip(m_shownum)) m_gridlist.AddData(reward, true);
             m_isstartshowreward = false;
             // The next click may still have been meant for the previous animation.
-            PopWindowManager.Instance.OnVanished();
+            DoubleTapGuard.OnVanished();
             return;
         }
         m_stepindex++;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Moves the camera. Arguments: the duration in milliseconds and the destination. The camera turns in the shorter direction.</summary>

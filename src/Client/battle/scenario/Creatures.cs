@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Commands for single creatures. The creature is the first argument. Missing creatures are skipped.

@@ -46,7 +46,7 @@ public sealed class ScenarioManager : BaseManager<ScenarioManager>
     {
         if (scenario_proto.Instance.FindById(id) is not { } row)
         {
-            LoggerHelper.Error($"a script goes on with {id}, which has no row in scenario_proto");
+            LoggerHelper.Error($"a script continues with {id}, which has no row in scenario_proto");
             callback?.Invoke();
             return;
         }
@@ -68,7 +68,7 @@ public sealed class ScenarioManager : BaseManager<ScenarioManager>
     {
         var args = opt.Split(ScenarioStr, StringSplitOptions.TrimEntries);
         if (words.TryGetValue(args[0], out var make)) return make(tmpItem, args);
-        LoggerHelper.Error($"row {tmpItem.id} of scenario_proto: nobody knows how to do \"{opt}\"");
+        LoggerHelper.Error($"row {tmpItem.id} of scenario_proto: there is no step \"{opt}\"");
         return null;
     }
 

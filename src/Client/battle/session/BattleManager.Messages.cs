@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 // The servers' messages about battles, and the report after a battle.

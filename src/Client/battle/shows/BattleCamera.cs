@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The positions and moves of the camera in battles. The positions are nodes of the battle's scene.</summary>

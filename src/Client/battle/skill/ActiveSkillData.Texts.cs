@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 // The values in a skill's description.

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 
 namespace Client;
@@ -182,7 +181,7 @@ public sealed class HeroSkillRows : IRowGenerator
             rows.Add("active_skill_frame_proto", $"{id}_{frame}", new
             {
                 damage_type = 2, damage_percent = 100, frame_fx, cast_sound = "0", hit_fx = $"{(times > 1 && isBlow && hit_fx != id ? look.OneOf(frame, times, beads) : hit_fx)}",
-                    hit_sound = isBlow ? FigureSounds.Hit : "0",
+                hit_sound = isBlow ? FigureSounds.Hit : "0",
                 shake_type = isBlow ? UnlessMissed : 0, shake_duration = ShakeTime, shake_interval = Swing, shake_range = shakes[beads], special_shake_range = shakes[beads],
                 pause_type = isBlow && beads == 2 && frame == times ? UnlessMissed : 0, pause_time = 1,
                 vitro_type = isThrown ? OneEach : 0, vitro_id = isThrown ? id : 0, vitro_time = beads == 2 ? LobFrames : FlightFrames,

@@ -1,6 +1,3 @@
-using System.Numerics;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <param name="p_firstchooseparames">The buff, or the ID of the skill, that is selected first.</param>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using static Client.BattleDefine;
 using static Client.FlyBattleWordCellData;
 using static Client.FlyBattleWordNumLb;

@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A number that is readable at once. Its digits pop up one after the other, stay, and fade together.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Shows texts and numbers above fighters. Cells are reused when their text has ended.</summary>

@@ -117,6 +117,7 @@ public static class AppConfig
     public const string VERSION_MSG_DAMAGED = nameof(VERSION_MSG_DAMAGED);
     public const string VERSION_MSG_GAME_RUNS = nameof(VERSION_MSG_GAME_RUNS);
     public const string VERSION_MSG_OLD_GRAPHICS = nameof(VERSION_MSG_OLD_GRAPHICS);
+    public const string VERSION_MSG_OLD_LINUX = nameof(VERSION_MSG_OLD_LINUX);
     public const string VERSION_MSG_SERVERS_BUSY = nameof(VERSION_MSG_SERVERS_BUSY);
     public const string VERSION_MSG_SERVERS_SILENT = nameof(VERSION_MSG_SERVERS_SILENT);
     public const string VERSION_MSG_SERVERS_ENDED = nameof(VERSION_MSG_SERVERS_ENDED);

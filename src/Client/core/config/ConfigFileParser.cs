@@ -77,7 +77,7 @@ public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_secti
             else if (section is null || !Record(section, line))
             {
                 // Records before this line stay valid. The rest of the file is ignored.
-                Log.Error($"{file}({number}): \"{line.Replace("\r", "\\r")}\" is no section and no record; reading stops here");
+                Log.Error($"{file}({number}): \"{line.Replace("\r", "\\r")}\" is neither a section nor a record; the rest of the file is ignored");
                 return;
             }
         }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>Returns values of the configuration by key. Missing values are empty.</summary>

@@ -69,7 +69,7 @@ public sealed class LuaEnv : IDisposable
     /// <summary>Throws if a script is running, because it could not continue in a disposed state.</summary>
     public void CheckIdle()
     {
-        if (watch.IsRunning) throw new InvalidOperationException("The scripts cannot be ended by one of them");
+        if (watch.IsRunning) throw new InvalidOperationException("A script cannot end the script session");
     }
 
     [MethodImpl(MethodImplOptions.Synchronized)]

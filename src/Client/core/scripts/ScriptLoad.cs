@@ -17,7 +17,7 @@ public sealed class ScriptLoad : Component
         isLoad = true;
         var type = typeof(ScriptLoad).Assembly.GetType($"{nameof(Client)}.{Script}");
         if (type is { IsAbstract: false } && typeof(Component).IsAssignableFrom(type)) Node.Add(type);
-        else Log.Error($"{Node.Path} asks for the component {Script}, which the game does not have");
+        else Log.Error($"{Node.Path} requests the component {Script}, which does not exist");
         Destroy();
     }
 }

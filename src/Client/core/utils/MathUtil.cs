@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Integer and angle calculations for battles and cameras.</summary>

@@ -1,6 +1,3 @@
-using System.Net;
-using System.Net.Sockets;
-
 namespace Client;
 
 // Helpers for the device, the network and web pages.
@@ -70,25 +67,4 @@ public static partial class UtilsGame
         var url = Setting(AppConfig.CONFIG_OF_IOS_REVIEW_URL);
         Browser.Open(url.Length > 0 ? url : DefaultReviewUrl);
     }
-
-
-    /// <summary>Returns the first IPv4 address of a host. Null if there is none or the lookup fails.</summary>
-    [NotForScripts]
-    [ForScripts] public static string? GetIPAddressString(string hostName)
-    {
-        try
-        {
-            return GetIPAddress(hostName)?.ToString();
-        }
-        catch (Exception e) when (e is SocketException or ArgumentException)
-        {
-            LoggerHelper.Error($"dns host:{hostName} error:{e.Message}");
-            return null;
-        }
-    }
-
-    /// <summary>Returns the first IPv4 address of a host, or null if there is none. Throws if the lookup fails.</summary>
-    [NotForScripts]
-    public static IPAddress? GetIPAddress(string hostName) =>
-        Array.Find(Dns.GetHostAddresses(hostName), address => address.AddressFamily == AddressFamily.InterNetwork);
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>Formats the amounts in sentences like all other amounts. Numbers that are not amounts, such as IDs, must be passed as texts.</summary>

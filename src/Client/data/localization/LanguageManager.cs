@@ -30,7 +30,7 @@ public sealed partial class LanguageManager : BaseManager<LanguageManager>
         }
         catch (FormatException)
         {
-            LoggerHelper.Error($"\"{text}\" has places for other arguments than these {args.Length}");
+            LoggerHelper.Error($"\"{text}\" does not match its {args.Length} arguments");
             return text;
         }
     }

@@ -29,7 +29,7 @@ sealed class Glossary
         {
             if (term.Not.Length == 0 || key == Addressed && text.Key.StartsWith(Talks, StringComparison.Ordinal) || !english.TryGetValue(key, out var meant) || !Has(text.English, meant.Word))
                 continue;
-            if (term.Not.FirstOrDefault(banned => Has(word, banned)) is { } found) return $"\"{found}\" stands for \"{meant.Word}\", which is \"{term.Word}\": {word.ReplaceLineEndings(" ")}";
+            if (term.Not.FirstOrDefault(banned => Has(word, banned)) is { } found) return $"\"{found}\" is used for \"{meant.Word}\", which is \"{term.Word}\": {word.ReplaceLineEndings(" ")}";
         }
         return null;
     }

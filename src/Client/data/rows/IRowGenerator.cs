@@ -35,6 +35,6 @@ public sealed class GeneratedRows(IReadOnlyCollection<GeneratedRows>? earlier = 
     {
         foreach (var made in (IEnumerable<GeneratedRows>)[this, .. earlier ?? []])
             if (made.Tables.TryGetValue(table, out var rows) && rows.TryGetValue($"{id}", out var row)) return row;
-        throw new InvalidDataException($"no rule makes the row \"{id}\" of {table}");
+        throw new InvalidDataException($"no generator creates the row \"{id}\" of {table}");
     }
 }

@@ -36,7 +36,7 @@ sealed class RowNames
             writer.WriteStartArray();
             foreach (var (place, item) in cell.EnumerateArray().Index())
             {
-                if (item.ValueKind == JsonValueKind.String && !reference.Covers(place)) fault($"field \"{reference.Field}\": \"{item}\" stands where a number belongs");
+                if (item.ValueKind == JsonValueKind.String && !reference.Covers(place)) fault($"field \"{reference.Field}\": \"{item}\" is in the place of a number");
                 Write(writer, reference, item, fault);
             }
             writer.WriteEndArray();
@@ -56,7 +56,7 @@ sealed class RowNames
         var tables = reference.Targets.Split('|');
         foreach (var table in tables)
             if (ids.TryGetValue((table, name), out var id)) return id;
-        fault($"field \"{reference.Field}\": nothing in {reference.Targets.Replace("|", " or ")} is called \"{name}\"."
+        fault($"field \"{reference.Field}\": there is no \"{name}\" in {reference.Targets.Replace("|", " or ")}."
             + $"{Spelling.Hint(name, ids.Keys.Where(known => tables.Contains(known.Table)).Select(static known => known.Name))}");
         return "0";
     }

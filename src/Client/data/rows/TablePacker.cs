@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 
 namespace Client;
@@ -125,8 +124,8 @@ public sealed class TablePacker
     public IEnumerable<(string Path, byte[] Text)> Pack()
     {
         foreach (var name in TablesConfig.tableNames) Read(name);
-        sources.GetValueOrDefault(nameof(mutil_language_setting))?.Complete(nameof(mutil_language_settingItem.isopen), id => IsOpen((ELanguage)int.Parse(id, CultureInfo.InvariantCulture))
-            ? "1" : "0");
+        sources.GetValueOrDefault(nameof(mutil_language_setting))?.Complete(nameof(mutil_language_settingItem.isopen), id =>
+            IsOpen((ELanguage)int.Parse(id, CultureInfo.InvariantCulture)) ? "1" : "0");
         foreach (var name in TablesConfig.tableNames)
         {
             var source = sources.GetValueOrDefault(name);

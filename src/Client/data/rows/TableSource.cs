@@ -86,7 +86,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
         foreach (var (id, row) in rows)
             foreach (var field in fields.Where(field => field.IsTranslated))
                 if (Cell(row, field) is { ValueKind: JsonValueKind.Object })
-                    Fault(id, $"field \"{field.Name}\": one text is expected, the English one; {Translations.PathIn("…", "de")} and its like have the others");
+                    Fault(id, $"field \"{field.Name}\": only the English text is expected; translations are in files such as {Translations.PathIn("…", "de")}");
     }
 
     static List<int> LinesOfRows(ReadOnlySpan<byte> text)

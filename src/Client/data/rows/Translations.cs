@@ -78,7 +78,7 @@ sealed partial class Translations(List<string> faults)
         Placeholders(english) != Placeholders(word) ? "other places for arguments than in English"
         : Parts(english, MarkForm()) != Parts(word, MarkForm()) ? "other marks than in English"
         : english.Count(static letter => letter == '\n') != word.Count(static letter => letter == '\n') ? "other line breaks than in English"
-        : AnswersForm().IsMatch(english) && !AnswersForm().IsMatch(word) ? "the answers stand between \" as in English"
+        : AnswersForm().IsMatch(english) && !AnswersForm().IsMatch(word) ? "the answers need \" as in English"
         : null;
 
     public static bool HasWords(string text) => Spoken(text).Any(char.IsLetter);

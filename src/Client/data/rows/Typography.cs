@@ -11,9 +11,9 @@ static partial class Typography
     static readonly Rule[] rules =
     [
         new("", Dots(), "… is one sign"),
-        new("fr", SpacesInFrench(), "a narrow no-break space (U+202F) stands before : ; ! ? % » and after «"),
+        new("fr", SpacesInFrench(), "there must be a narrow no-break space (U+202F) before : ; ! ? % » and after «"),
         new("fr", Apostrophe(), "the apostrophe is ’"),
-        new("ja", MarkWithoutSpace(), "a full-width space stands behind ？ and ！ within a line"),
+        new("ja", MarkWithoutSpace(), "there must be a full-width space after ？ and ！ within a line"),
         // The game does not draw them.
         new("ar", ArabicVowels(), "no vowel marks"),
     ];

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Proto;
 
 /// <summary>Converts lists to and from plain text: [1,2] or [[1,2],[3]]. Texts in lists have no quotes.</summary>

@@ -128,7 +128,7 @@ public sealed class ServerGateMgr
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException or ArgumentException or NullReferenceException or FormatException)
         {
-            LoggerHelper.Error($"The gates cannot be read, the game does without: {e.Message}");
+            LoggerHelper.Error($"The gates cannot be read and are ignored: {e.Message}");
         }
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 // The steps from a tap on "enter" until the server accepts a role.

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 // Two requests that contain more data than their callers pass.

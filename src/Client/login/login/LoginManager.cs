@@ -18,6 +18,7 @@ public sealed partial class LoginManager : BaseManager<LoginManager>
     {
         m_packet = new LoginPacket(this);
         regist<LoginWnd>(WndNameDefine.LOGIN);
+        regist<EnterGameQueueWnd>(WndNameDefine.ENTERGAMEQUEUEWND, layer: ui => ui.tipsLayer);
         regist<LoginBgAnimationWnd>(WndNameDefine.LOGINBG);
         // The player can choose an account now, so earlier refusals no longer count.
         regist<LoginRegistWnd>(WndNameDefine.LOGINRegist, (_, _) => refusedSince = null);

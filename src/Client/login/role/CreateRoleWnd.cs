@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Lets a new captain choose the first hero and a name. The chosen hero is highlighted.</summary>

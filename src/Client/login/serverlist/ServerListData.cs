@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
@@ -84,6 +83,6 @@ public sealed class ServerListData
     static string Port(string text) => ushort.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var port) && port > 0 ? text
         : throw new FormatException("\"game_port\" is no port");
 
-    static string? Host(string? text) => string.IsNullOrEmpty(text) || Uri.CheckHostName(text) != UriHostNameType.Unknown ? text
-        : throw new FormatException("\"domain\" is no host");
+    static string? Host(string? text) =>
+        string.IsNullOrEmpty(text) || Uri.CheckHostName(text) != UriHostNameType.Unknown ? text : throw new FormatException("\"domain\" is no host");
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 // Handles a purchase from the click to the delivery. The payment SDK's result grants nothing: the goods come from the server.

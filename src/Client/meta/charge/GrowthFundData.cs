@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>A fund that is bought once and pays a reward at certain levels. Only scripts can sell it.</summary>

@@ -29,7 +29,7 @@ public sealed class ProductRows : IRowGenerator
         rows.Add("recharge_proto", id, new
         {
             chargeid, type = (int)Enum.Parse<ChargeDefine.ChargeType>(from.Text("kind")), price = dollars, us_price = dollars - 0.01,
-                price_ext = new[] { dollars * YenOfDollar, dollars * WonOfDollar },
+            price_ext = new[] { dollars * YenOfDollar, dollars * WonOfDollar },
             store_id = $"{chargeid}", getgoldnum = from.Number("gold"), givegoldnum = from.Number("bonus"), givedes = from.Text("name"), limit = from.Number("limit"), nextId = from.Number("next"),
             order = from.Number("order", chargeid), icon = from.Text("icon"), marlusegoldnum = ChargeManager.PaysWithGold(edition) ? gold : 0,
         });

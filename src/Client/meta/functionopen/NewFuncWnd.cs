@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Announces new functions one after the other. An icon is shown for a moment and then flies to the function's button.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Gives the crew's extra income once a day, and shows how much it would be now.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The landing, where boats are unloaded. Each parcel moves to the boathouse, where its contents are shown.</summary>

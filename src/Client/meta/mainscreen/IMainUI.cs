@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The city's main screen, as other features use it through <see cref="UICenterManager"/>.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 public enum MainUIMiddleRightUIAction { BAR = 1, AUTOBENEFIT = 2, ROBOT = 3, HEROLIST = 4 }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A speech bubble that slides in from above and disappears after a while.</summary>

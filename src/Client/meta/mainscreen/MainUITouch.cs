@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Detects whether a click hits a character in the scene or only the screen.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using ShowType = Client.MainUIDefine.MainUIShowType;
 
 namespace Client;

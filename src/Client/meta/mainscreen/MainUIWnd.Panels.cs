@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // The panels on the main screen. Each one updates itself.

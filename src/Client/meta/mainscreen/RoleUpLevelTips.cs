@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>Shows the player's new level, the stamina it brings, and the functions it unlocks. It closes by itself or with a click.</summary>
@@ -80,8 +78,8 @@ public sealed partial class RoleUpLevelTips : BaseWnd
         isLeaving = true;
         tween.PlayAndReset("RoleUpLevelTips_chu", () =>
         {
-            if (isTapped) PopWindowManager.Instance.OnUncovered();
-            else PopWindowManager.Instance.OnVanished();
+            if (isTapped) DoubleTapGuard.OnUncovered();
+            else DoubleTapGuard.OnVanished();
             TipsManager.Instance.OnLevelsRead();
             TipsManager.Instance.DirectCloseRoleUplevelTips();
         });

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>A daily task or a task of a chapter, or a slot that only the pass unlocks.</summary>

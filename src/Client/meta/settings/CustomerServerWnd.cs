@@ -1,6 +1,3 @@
-using System.Numerics;
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>Sends a request to the customer service. Some topics ask for the time and a description.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Offers three graphics qualities and recommends one, based on the current frame rate.</summary>

@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Sells steps or stamina. The price depends on the number of purchases today.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>Sells a resource for gold: stamina a few times a day, the others in fixed amounts.</summary>

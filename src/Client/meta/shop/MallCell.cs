@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>An item in a shop with its price. Clicking asks how many to buy.</summary>

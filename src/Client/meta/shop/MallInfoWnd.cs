@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>Asks how many items to buy, or to use of those just found. It sends no request: the caller handles the chosen number.</summary>

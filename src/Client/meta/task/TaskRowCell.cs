@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A task in a list, with its rewards and one button that claims them or opens the task's destination.</summary>

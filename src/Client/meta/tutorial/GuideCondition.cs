@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kind = Client.GuideDefine.GuideConditionType;
 
 namespace Client;

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 // Opens conversations, for lessons and for other features.

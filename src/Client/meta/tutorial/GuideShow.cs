@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.GuideDefine;
 
 namespace Client;

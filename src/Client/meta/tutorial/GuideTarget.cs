@@ -1,5 +1,3 @@
-using System.Globalization;
-using System.Numerics;
 using static Client.GuideDefine;
 using static Client.GuideDefine.GuideAreaType;
 using static Client.WndNameDefine;

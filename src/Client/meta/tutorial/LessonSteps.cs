@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using static Client.GuideDefine;
 
@@ -90,7 +89,7 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
         rows.Add("guide_show_config", id, new
         {
             type = (int)(step.Go.Length > 0 ? GuideShowType.ChooseBuilding : step.IsByHand ? GuideShowType.StopAutoBattle : GuideShowType.TouchArea), condition,
-                next_show = next.After, fail_next_show = next.Instead,
+            next_show = next.After, fail_next_show = next.Instead,
             isneed_record = lesson == 0 ? 0 : 1, lesson, news, isoptional = step.IsOptional ? 1 : 0,
             trigger_event = (int)(step.Wait.Length > 0 ? GuideTriggerEvent.WITH_ACTION_DONOTHING : isOnlyWord ? GuideTriggerEvent.WITH_SMALLDIALOG
                 : kind == GuideAreaType.BUILDING_POS ? GuideTriggerEvent.CHOOSE_BUILDING : GuideTriggerEvent.WITH_ACTION),
@@ -116,8 +115,8 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
     /// <summary>Parses "x y width height", relative to the middle of the screen.</summary>
     static (int[] Middle, int[] Size) AreaOf(string words)
     {
-        int[] numbers = [.. words.Split(' ').Select(static word => int.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number
-            : throw new InvalidDataException($"\"{word}\" is no number of an area"))];
+        int[] numbers = [.. words.Split(' ').Select(static word =>
+            int.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : throw new InvalidDataException($"\"{word}\" is no number of an area"))];
         return numbers is [var x, var y, var width, var height] ? ([x, y], [width, height]) : throw new InvalidDataException($"an area needs four numbers, not \"{words}\"");
     }
 

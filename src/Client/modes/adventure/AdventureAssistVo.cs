@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>A hero on loan for a floor of a tower, identified by the floor's ID.</summary>

@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>Presents a new hero on loan.</summary>
@@ -23,9 +21,9 @@ public sealed partial class AdventureAssistantAppearWnd : BaseWnd
         checkBtn.OnClick(() =>
         {
             AdventureManager.Instance.DoShowAssistInfoWndByOutpostId(m_id);
-            DoCloseWnd();
+            Hide();
         });
-        closeBtn.OnClick(DoCloseWnd);
+        closeBtn.OnClick(Hide);
     }
 
     protected override void initWnd()
@@ -35,7 +33,5 @@ public sealed partial class AdventureAssistantAppearWnd : BaseWnd
             herotex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getHeroMat(look.role_path), null);
     }
 
-    protected override void onClickBackFunc() => DoCloseWnd();
-
-    void DoCloseWnd() => Hide();
+    protected override void onClickBackFunc() => Hide();
 }

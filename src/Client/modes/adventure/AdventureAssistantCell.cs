@@ -1,6 +1,3 @@
-using System.Numerics;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>A hero on loan: the goals, the reward, and the buttons for fighting together and for parting.</summary>

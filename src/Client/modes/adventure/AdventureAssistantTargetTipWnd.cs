@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A tooltip with the goals of a hero on loan. Pauses the game while it is open.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using static Client.Event;
 
 namespace Client;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The most recent and the first victories of other players on a floor.</summary>

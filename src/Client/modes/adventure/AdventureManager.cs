@@ -1,5 +1,3 @@
-using BattleType = Client.BattleManager.BattleType;
-
 namespace Client;
 
 /// <summary>The towers: floors, first prizes, heroes on loan, and other players' victories.</summary>

@@ -1,6 +1,4 @@
-using System.Globalization;
 using System.Text.Json;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace Client;
 
@@ -13,7 +11,7 @@ public sealed class TowerRows : IRowGenerator
     /// <summary>The number of floors whose heroes on loan have the same strength.</summary>
     public const int FloorsOfHelper = 5;
 
-    const int Floors = 20, MaxLevels = 90, BossEvery = 5, Monsters = 6, MonstersWithBoss = 3, MonstersOfTrial = 5, Stamina = 6, Prize = 2, Worn = 800, LevelsOfKind = 1000, Trial = 1, OfHero = 200_000;
+    const int Floors = 20, MaxLevels = 96, BossEvery = 5, Monsters = 6, MonstersWithBoss = 3, MonstersOfTrial = 5, Stamina = 6, Prize = 2, Worn = 800, LevelsOfKind = 1000, Trial = 1, OfHero = 200_000;
 
     JsonElement source;
 

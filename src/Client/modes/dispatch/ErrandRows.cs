@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 
 namespace Client;
@@ -8,7 +7,8 @@ namespace Client;
 public sealed class ErrandRows : IRowGenerator
 {
     const int OfGrade = 100, Grades = 9, LevelsApart = 10, Hour = 3600;
-    const int ForceAtStart = 500, ForceOfLevel = 45;
+    /// <summary>The force that an errand asks of each hero. The last grades ask more, so that a second team with robots is worth having.</summary>
+    const int ForceAtStart = 500, ForceOfLevel = 45, ForceOfMasters = 800;
 
     /// <summary>The rewards of errands, in turn.</summary>
     public static readonly int[] Goods =
@@ -28,7 +28,8 @@ public sealed class ErrandRows : IRowGenerator
     public static (int Thing, int Count)? PrizeOf(int grade, int kind, int hours) =>
         grade < Skilled ? null
         : hours < LongErrand ? (ResourceTypeDefine.GOLD, 2 * hours)
-        : ((hours == Shift && grade >= Masters ? best : fine)[kind % fine.Length], 1);
+        : hours < Shift || grade < Masters ? (fine[kind / 2 % fine.Length], 1)
+        : (best[kind / 2 % best.Length], grade < Grades ? 1 : 2);
 
     public static int IdOf(int grade, int kind) => grade * OfGrade + kind;
 
@@ -49,7 +50,7 @@ public sealed class ErrandRows : IRowGenerator
                 rows.Add("sally_data_proto", IdOf(grade, kind), new
                 {
                     name = $"ERRAND_{kind}_NAME", star = heroes + (hours > 4 ? 1 : 0), icon = "errand_" + errand.Value.GetProperty("place").GetString(),
-                    recommend_fight = heroes * (ForceAtStart + ForceOfLevel * LevelsApart * grade), costres = hours, costtime = hours * Hour, limit_nums = heroes,
+                    recommend_fight = heroes * (ForceAtStart + ForceOfLevel * LevelsApart * grade + ForceOfMasters * Math.Max(0, grade - Masters)), costres = hours, costtime = hours * Hour, limit_nums = heroes,
                 });
             }
         }

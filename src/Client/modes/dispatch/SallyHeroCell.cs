@@ -1,6 +1,3 @@
-using System.Numerics;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>A hero in the preparation of an errand, with the skills that matter for it.</summary>

@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 // The choice of heroes, and the team's chances, time and price.
@@ -124,8 +122,8 @@ public sealed partial class SallyInfoWnd
     {
         var force = m_hadchoosedheros.Sum(static hero => hero.getValueInt64(ATTR_FIGHTFORCE));
         var now = Text("SALLY_INFO_CUR_FIGHT_STR", force);
-        forceLb.Text = Text("SALLY_INFO_RECOMENT_FIGHT_STR", m_protodata.recommend_fight, force < m_protodata.recommend_fight
-            ? HtmlUtils.getUIColorText(now, ColorDefine.UnFinishConditionHtmlColor) : now);
+        forceLb.Text = Text("SALLY_INFO_RECOMENT_FIGHT_STR", m_protodata.recommend_fight,
+            force < m_protodata.recommend_fight ? HtmlUtils.getUIColorText(now, ColorDefine.UnFinishConditionHtmlColor) : now);
         var plan = SallyPlan.Of(m_protodata, force, m_data.p_infos.Where(GetIsMeetCondition).Select(static met => (met.p_type, met.p_value)), SallyManager.Instance.GetCommonValue);
         ShowRate(taskrateLb, plan.Rate / 10, plan.Rate >= Units.PerMille, ColorDefine.NORMALWHITE);
         ShowRate(normalRateLb, Math.Min(100, plan.Rate / 10), plan.Rate >= Units.PerMille, Sure);

@@ -1,6 +1,3 @@
-using System.Numerics;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>The preparation of an errand: the list of heroes, the errand's conditions, and the team's chances.</summary>

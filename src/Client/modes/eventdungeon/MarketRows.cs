@@ -1,5 +1,4 @@
 using System.Text.Json;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace Client;
 

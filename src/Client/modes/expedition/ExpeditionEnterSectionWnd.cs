@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The map of the current run: the sites from left to right, and the team's position.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The result of a run whose whole team has fallen: the progress, the remaining enemies and the reward.</summary>

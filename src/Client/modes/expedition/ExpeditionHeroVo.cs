@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>A hero on the expedition. Health and wounds are separate from those of the hero at home.</summary>

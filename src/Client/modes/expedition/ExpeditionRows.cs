@@ -1,7 +1,5 @@
-using System.Globalization;
 using System.Text.Json;
 using static Client.ExpeditionDefine;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace Client;
 
@@ -48,14 +46,13 @@ public sealed class ExpeditionRows : IRowGenerator
             int[][] chest = [[ResourceTypeDefine.EXPEDITION_SCORE, LastMarks], .. route.GetProperty("chest").EnumerateArray()
                 .Select(static prize => prize.EnumerateArray().Select(static number => number.GetInt32()).ToArray())];
             rows.Add("expedition_difficulty_proto", i + 1, new { limit = route.GetProperty("heroes").GetInt32(), name = $"EXPEDDITION_DIFFICULTY_{i + 1}", drop_rewards = chest });
-            foreach (var (day, place) in days.EnumerateArray().Index()) AddWay(rows, i + 1, day + 1, place, chest);
+            foreach (var (day, place) in days.EnumerateArray().Index()) AddWay(rows, i + 1, day + 1, route.GetProperty("level").GetInt32(), place, chest);
         }
     }
 
-    static void AddWay(GeneratedRows rows, int difficulty, int day, JsonElement place, int[][] chest)
+    static void AddWay(GeneratedRows rows, int difficulty, int day, int level, JsonElement place, int[][] chest)
     {
         int[] kinds = [.. place.GetProperty("monsters").EnumerateArray().Select(static kind => kind.GetInt32())];
-        var level = 5 + 15 * difficulty;
         foreach (var (i, type) in way.Index())
         {
             var id = IdOf(difficulty, day, i + 1);

@@ -1,5 +1,4 @@
 using static Client.ExploreDefine;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace Client;
 

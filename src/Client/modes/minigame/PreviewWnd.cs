@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The possible rewards of a game on the road, with a row for each result.</summary>

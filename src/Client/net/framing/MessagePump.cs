@@ -113,7 +113,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
         }
         catch (Exception e) when (e is InvalidDataException or IOException)
         {
-            LoggerHelper.Except(e, "A compressed frame does not inflate");
+            LoggerHelper.Except(e, "A compressed frame cannot be decompressed");
             return new PacketStream(packed);
         }
     }
@@ -126,7 +126,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
         int count;
         while ((count = packed.Read(block)) > 0)
         {
-            if (inflated.Length + count > LargestMessage) throw new InvalidDataException($"It holds more than {LargestMessage} bytes");
+            if (inflated.Length + count > LargestMessage) throw new InvalidDataException($"It has more than {LargestMessage} bytes");
             inflated.Write(block, 0, count);
         }
         return inflated.ToArray();

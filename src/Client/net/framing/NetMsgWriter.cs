@@ -14,7 +14,7 @@ public sealed class NetMsgWriter
         var pack = new PacketStream();
         try
         {
-            if (!msg.encode(pack)) throw new InvalidDataException($"{msg} holds a record that cannot be sent");
+            if (!msg.encode(pack)) throw new InvalidDataException($"{msg} contains a record that cannot be sent");
             var size = pack.Available - LengthSize;
             if (size is > 0 and <= ushort.MaxValue)
             {

@@ -18,16 +18,10 @@ public sealed partial class NetWorkManager
     /// <summary>The last serial number that the server has pushed. After a new login, the server continues from there.</summary>
     uint m_tcpSn;
 
-    string m_serverIp = "";
-    ushort m_serverPort;
-
     /// <summary>Whether the channel is open and needs its login. The login reads the player's data, so it is sent on the main thread.</summary>
     volatile bool isLoginDue;
 
     internal bool IsLoginDue => isLoginDue;
-
-    [NotForScripts]
-    [ForScripts] public void SetTcpServer(string serverIp, ushort serverPort) => (m_serverIp, m_serverPort) = (serverIp, serverPort);
 
     [NotForScripts]
     public void NorTcpConnect(string serverIp, ushort serverPort) => m_nor_socket?.StartConnect(serverIp, serverPort);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>The kit of the Marl edition: logins, purchases, mail and events.</summary>

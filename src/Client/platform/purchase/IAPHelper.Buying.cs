@@ -4,10 +4,8 @@ namespace Client;
 public sealed partial class IAPHelper
 {
     public const string SAVE_KEY = "KEY_IOS_IAP_STATE";
-    public const string LAST_RECEIPT_DATA_KEY = "KEY_IOS_LAST_RECEIPT";
 
     const string stringSeparators = @"\t";
-    const string ReceiptSeparator = "#####";
 
     /// <summary>The store's own prices, by product.</summary>
     readonly Dictionary<string, string> productInfo = [];
@@ -31,36 +29,6 @@ public sealed partial class IAPHelper
             ("roleid", $"{MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}"), ("chargeid", chargeId), ("productid", goodid),
             ("platform", platform), ("type", typestr), ("time", $"{TimeUtils.GetTime()}")), _ => EndPurchase(false));
     }
-
-    [NotForScripts]
-    [ForScripts] public void saveLastReceiptData(string url, string data) => Preferences.Store(LAST_RECEIPT_DATA_KEY, url + ReceiptSeparator + data);
-
-    /// <summary>Sends the last receipt again if it was never answered.</summary>
-    [ForScripts] public void checkLastReceiptData()
-    {
-        if (!Preferences.Has(LAST_RECEIPT_DATA_KEY)) return;
-        if (Preferences.GetString(LAST_RECEIPT_DATA_KEY).Split(ReceiptSeparator) is not [var url, var data])
-        {
-            clearLastReceiptData();
-            return;
-        }
-        retrySendToGm(url, data);
-    }
-
-    public void clearLastReceiptData() => Preferences.Store(LAST_RECEIPT_DATA_KEY, null);
-
-    void retrySendToGm(string url, string receiptData) => SendReceipt(url, receiptData, (isSound, mayRetry) =>
-    {
-        if (!isSound) LoggerHelper.Error("iap error url:" + url.Split('?')[0]);
-        if (mayRetry)
-        {
-            Again(() => retrySendToGm(url, receiptData));
-            return;
-        }
-        clearLastReceiptData();
-        m_chargeId = "";
-        EndPurchase(isSound);
-    });
 
     [ForScripts] public void saveLastState() => Preferences.Store(SAVE_KEY, string.Join('#', m_lastGoodId, m_chargeId, m_roleid, m_serverid, m_account));
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-using static Client.AttrKeyDefine;
 using static Client.ItemAttrKey;
 using static Client.ResourceTypeDefine;
 

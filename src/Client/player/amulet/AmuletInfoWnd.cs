@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Client.ItemAttrKey;
 using static Client.ResourceTypeDefine;
 

@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>The player's heroes and their states.</summary>

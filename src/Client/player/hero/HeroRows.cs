@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 
 namespace Client;
@@ -7,7 +6,9 @@ namespace Client;
 [NotForScripts]
 public sealed class HeroRows : IRowGenerator
 {
-    const int LastLevel = 100, Breaks = 6, Awakenings = 4;
+    internal const int LastLevel = 100;
+
+    const int Breaks = 6, Awakenings = 4;
     /// <summary>The stars of the townspeople, who join during the story.</summary>
     const int StoryHeroStars = 2;
     const int Card = 100_000, Shard = 200_000, FirstPortrait = 17_001, FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021, FirstMaterial = 9_001;
@@ -47,7 +48,7 @@ public sealed class HeroRows : IRowGenerator
             rows.Add("item_proto", OwnGift + place, new
             {
                 name = $"ITEM_{OwnGift + place}_NAME", simple_des = "GIFT_OF_ONES_OWN_DES", des = "GIFT_OF_ONES_OWN_DES", detailtype = 3, quality = 5, starlevel = 5,
-                    icon = "thing_" + hero.Value.GetProperty("gift").GetString(),
+                icon = "thing_" + hero.Value.GetProperty("gift").GetString(),
             });
         }
         for (var level = 1; level <= LastLevel; level++)
@@ -139,12 +140,12 @@ public sealed class HeroRows : IRowGenerator
         rows.Add("item_proto", Card + id, new
         {
             name = $"HERO_{id}_NAME", simple_des = "HERO_CARD_DES", des = "HERO_CARD_DES", type = 3, quality = star, starlevel = star, maxpile = 99, use_param = new int[][] { [id] },
-                icon = "face_" + look,
+            icon = "face_" + look,
         });
         rows.Add("item_proto", Shard + id, new
         {
             name = $"HERO_{id}_NAME", simple_des = "HERO_SHARD_DES", des = "HERO_SHARD_DES", type = 4, quality = star, starlevel = star, maxpile = 9999,
-                use_param = new int[][] { [id] }, icon = "face_" + look,
+            use_param = new int[][] { [id] }, icon = "face_" + look,
         });
         rows.Add("head_portrait_proto", FirstPortrait + place, new { name = $"HERO_{id}_NAME", des = "PORTRAIT_DES", icon = "face_" + look });
     }

@@ -1,6 +1,3 @@
-using System.Globalization;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>Texts, icons and numbers of heroes that all windows share.</summary>
@@ -51,7 +48,7 @@ public static partial class HeroUtil
     /// <summary>Returns a hero's overall strength.</summary>
     public static long ForceOf(long attack, long defence, long health) => 2 * attack + 2 * defence + health / 5;
 
-    public static bool GetHeroIsBreakFull(BaseData hero) => hero.getValueInt32(ATTR_BREAK_TIMES) >= hero_break_limit_proto.Instance.Count;
+    public static bool GetHeroIsBreakFull(BaseData hero) => hero.IsBreakFull;
 
     /// <summary>Returns the bonus in thousandths. The servers use the same formula.</summary>
     public static int GarrisonOf(long fightforce, int? rate) => (int)(MathF.Sqrt(fightforce) * (rate ?? 0) / 1000);

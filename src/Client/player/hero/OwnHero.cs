@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>The hero that the player chose at the start: the first to join of those offered then.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using static Client.GameValueDefine;
 
 namespace Client;

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 // New heroes that the player has not seen yet, because the game ended before their introduction. They are introduced on the next visit to the tavern.

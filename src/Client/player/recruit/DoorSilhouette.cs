@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The hero behind the tavern's door, visible only as a dark silhouette.</summary>

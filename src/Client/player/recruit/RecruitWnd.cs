@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The guest list with its three pages. Each has three groups of heroes that can be called.</summary>

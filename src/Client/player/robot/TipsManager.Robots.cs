@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 public sealed partial class TipsManager

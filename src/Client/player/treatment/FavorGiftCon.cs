@@ -1,5 +1,3 @@
-using System.Numerics;
-using static Client.AttrKeyDefine;
 using static Client.ItemAttrKey;
 
 namespace Client;

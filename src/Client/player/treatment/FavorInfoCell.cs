@@ -1,6 +1,4 @@
 using System.Collections;
-using System.Globalization;
-using System.Numerics;
 
 namespace Client;
 
@@ -11,7 +9,6 @@ public sealed partial class FavorInfoCell : NewQorBaseCell<FavorInfoData>
     const int normalheight = 30, lineposition = -2, Width = 520;
     const float FlashTime = 1;
 
-    [Node("title")] Node m_title;
     [Node("title/Label")] UILabel m_levelLb;
     [Node("title/Sprite")] UISprite m_titleSp;
     [Node("title/Sprite1")] Node m_flash;

@@ -1,7 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>The benefits of each trust level, and the cost of the next one.</summary>

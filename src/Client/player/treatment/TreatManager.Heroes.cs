@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 // Finds heroes who need treatment. The returned lists are new, but contain the original data of the heroes.

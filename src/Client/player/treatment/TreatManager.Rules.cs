@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 // The duration and price of treatments. The servers use the same rules.

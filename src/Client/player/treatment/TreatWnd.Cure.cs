@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 // Putting a hero into a room of the infirmary, or healing it at once.
@@ -75,7 +73,7 @@ public sealed partial class TreatWnd
             FlyWordManager.Instance.showSystemTips(Text("TREAT_IN_BED_STR", Text(HeroUtil.Row(hero)?.namekey), TimeUtils.formatTime(Infirmary.getNeedCureTime(hero, m_roomid))));
         UpdateTreatNum();
         m_roomindex = Infirmary.getTreatIndex();
-        PopWindowManager.Instance.OnUncovered();
+        DoubleTapGuard.OnUncovered();
         DropCured();
     }
 }

@@ -1,7 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 // The selected hero with its health and wounds, and the effects after a treatment.
@@ -89,7 +85,7 @@ public sealed partial class TreatWnd
         DelayCall(SuccessTime, () =>
         {
             // The next hero appears while the player may still be tapping for this one.
-            if (healedHero is not null) PopWindowManager.Instance.OnVanished();
+            if (healedHero is not null) DoubleTapGuard.OnVanished();
             EndSuccess();
         });
     }
@@ -109,7 +105,7 @@ public sealed partial class TreatWnd
         // Exploring heroes cannot be put into a room.
         if (waiting.Count == 0 || !Infirmary.HaveNeedtreatHeroInRoom())
         {
-            PopWindowManager.Instance.OnceClosed(MyWndname, () => PopWindowManager.Instance.OnVanished());
+            PopWindowManager.Instance.OnceClosed(MyWndname, () => DoubleTapGuard.OnVanished());
             CloseWnd(false);
         }
         else if (waiting.Count < m_herolist.Count) m_chooser.DelHeroList([.. m_herolist.Except(waiting)]);

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Hides an object, such as a roof, while a close-up camera has one of this node's children near the centre of its view.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Darkens the world as long as there is a request for it. A separate camera draws the figures on the black layers on top.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A linear blend from the camera's main pose to another pose. The field of view is left out, since it changes with the window's size.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Orbits the camera around the scene's focus point as the player drags.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The pose and lens of a camera. Setting a lens value to NaN keeps the current one.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Keeps the camera at a fixed offset from a node.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A move that is notified when its target starts and stops moving.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Turns the view slightly as the device is tilted. Does nothing without a sensor.</summary>

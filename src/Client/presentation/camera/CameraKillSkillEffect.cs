@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Hides the scene during a finishing move, so that only the fighters are visible on a dark background.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Setup of the cameras: layers, field of view and quality.

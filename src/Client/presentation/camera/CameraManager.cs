@@ -1,4 +1,3 @@
-using System.Numerics;
 using EffectType = Client.BaseCameraEffect.EffectType;
 
 namespace Client;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Moves the camera to a pose and leaves it there.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Zooms in slightly and turns a little towards a target that is about to act.</summary>

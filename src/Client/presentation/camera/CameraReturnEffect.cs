@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Orbits the camera around its focus point to another pose.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Shakes the camera with decreasing strength, in addition to its main move.</summary>

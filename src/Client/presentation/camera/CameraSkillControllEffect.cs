@@ -1,4 +1,3 @@
-using System.Numerics;
 using CameraMove = Client.CameraSkill.CameraMove;
 
 namespace Client;

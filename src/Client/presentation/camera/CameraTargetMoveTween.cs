@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Moves a camera to a pose. Run it with <see cref="WoxComponent.StartTween"/>.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Areas of the world camera's view. Positions are fractions of the screen's size.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // The position, size, speed and colour of an effect.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Creates the effect's nodes and plays them.
@@ -86,7 +84,7 @@ public sealed partial class BaseEffect
     void AddFallback(Node effect)
     {
         if (effect.GetAll<EffectView>(includeInactive: true).Count > 0 || effect.GetAll<MeshView>(includeInactive: true).Count > 0) return;
-        Log.ErrorOnce($"The effect {m_effectTemplate!.Path} shows nothing; another stands in for it");
+        Log.ErrorOnce($"The effect {m_effectTemplate!.Path} shows nothing; another one is used instead");
         EffectGenerator.Build(effect, "hit", "light");
     }
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Fits an effect to the model that wears it. The effect gets the model's height, and follows its movement on the ground if it is at its feet.

@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-
 namespace Client;
 
 // Creates effects on models, nodes and positions. An effect's row sets its bone and whether it moves with the bone.

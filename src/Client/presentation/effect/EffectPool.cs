@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Ended effects that are kept loaded for reuse.</summary>

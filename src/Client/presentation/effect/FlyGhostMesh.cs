@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Afterimages of fast figures: static copies of their bodies that disappear after a short time.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A figure that appears at a position, plays its first skill once and disappears.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Manages effects in windows. Each effect has a key and belongs to a window, and optionally to a group within it.</summary>
@@ -40,8 +38,8 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
     public int addUIParticleFX(string wndName, string tagName, string fxName, Node parent, int duration = 3000,
         float xOffset = 0, float yOffset = 0, float zOffset = 0, bool candup = true, Action? action = null,
         UIWidget? uiTop = null, int RQAdd = 1, float Scale = 1, bool ScaleNormalized = false, bool rectRestric = false) =>
-        addUIParticleFXWithChange(wndName, tagName, fxName, parent, duration, xOffset, yOffset, zOffset, candup, action is null ? null
-            : _ => action(), uiTop, RQAdd, Scale, ScaleNormalized, rectRestric);
+        addUIParticleFXWithChange(wndName, tagName, fxName, parent, duration, xOffset, yOffset, zOffset, candup, action is null ? null : _ => action(), uiTop,
+            RQAdd, Scale, ScaleNormalized, rectRestric);
 
     /// <param name="action">Receives the effect's node once it is loaded.</param>
     [ForScripts] public int addUIParticleFXCallObj(string wndName, string tagName, string fxName, Node parent, int duration = 3000,

@@ -1,4 +1,3 @@
-using System.Numerics;
 using PART_KEY = Client.WoSpriteAnimator.PART_KEY;
 
 namespace Client;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A mesh of a face that shows one sprite at a time.</summary>

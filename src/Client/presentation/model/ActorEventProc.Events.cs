@@ -1,4 +1,3 @@
-using System.Numerics;
 using TypedEvent = Client.ActionActor.TypedEvent;
 
 namespace Client;

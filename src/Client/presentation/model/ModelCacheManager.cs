@@ -1,4 +1,3 @@
-using System.Numerics;
 using ModelType = Client.BaseModel.ModelType;
 
 namespace Client;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A small creature in a crowd, with a baked animation.</summary>

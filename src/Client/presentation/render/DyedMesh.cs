@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The mesh of a model with dyed clothes. Models without dyes share their mesh.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Applies the colours that players choose for their heroes' clothes.

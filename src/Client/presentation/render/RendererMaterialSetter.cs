@@ -1,4 +1,3 @@
-using System.Numerics;
 using ArgType = Client.MaterRenderJob.ArgType;
 
 namespace Client;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using GalgameEvent = Client.GalgameScenario.GalgameEvent;
 
 namespace Client;

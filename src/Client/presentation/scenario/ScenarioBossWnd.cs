@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Announces a boss over a grey still image of the scene. The boss's name moves with an effect.</summary>

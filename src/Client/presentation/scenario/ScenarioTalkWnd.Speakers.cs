@@ -119,8 +119,8 @@ public sealed partial class ScenarioTalkWnd
         _ => null,
     };
 
-    static string getTalkNameStr(int type, int id, string talkname) => HasValue(talkname) ? Word(talkname) : Text(
-        type == (int)MODETYPE.HERO ? servant_hero_proto.Instance.FindById(id)?.namekey : creature_proto.Instance.FindById(id)?.namekey);
+    static string getTalkNameStr(int type, int id, string talkname) => HasValue(talkname)
+        ? Word(talkname) : Text(type == (int)MODETYPE.HERO ? servant_hero_proto.Instance.FindById(id)?.namekey : creature_proto.Instance.FindById(id)?.namekey);
 
     static int getTalkModeId(int type, int id) =>
         (type == (int)MODETYPE.HERO ? servant_hero_proto.Instance.FindById(id)?.resId : creature_proto.Instance.FindById(id)?.modelid) ?? 0;

@@ -62,7 +62,7 @@ public sealed partial class SoundManager
 
     static CacheAudioClip MakeFallback(string soundFile, string loaderPath)
     {
-        Log.ErrorOnce($"There is no sound {loaderPath}; another stands in for it");
+        Log.ErrorOnce($"There is no sound {loaderPath}; another one is used instead");
         return new CacheAudioClip(SoundBook.Get(loaderPath), soundFile, loaderPath, false);
     }
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A touch area in front of parts of the interface. It forwards clicks to the part under the finger, whatever its shape.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A bone of a <see cref="Skeleton"/>. Its node contains the handles that are bound to it, and further bones.</summary>
@@ -74,7 +72,7 @@ public sealed class MeshAnimation : Component
 
     public void MakeHandles()
     {
-        _Mesh = MeshPose.Own(Node) ?? throw new InvalidOperationException($"{Node.Path} has no mesh to be moved");
+        _Mesh = MeshPose.Own(Node) ?? throw new InvalidOperationException($"{Node.Path} has no mesh to animate");
         var places = MeshPose.Read(_Mesh).Index().GroupBy(vertex => vertex.Item).ToArray();
         if (places.Length > _VertexNum) throw new InvalidOperationException($"The mesh of {Node.Path} has {places.Length} corners, more than {_VertexNum}");
         foreach (var handle in _Vertices) handle.Node.Destroy();

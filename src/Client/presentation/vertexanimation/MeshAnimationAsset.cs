@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The positions of all vertices at one moment, in the mesh's own space.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Plays an animation of a mesh's vertices, in game time. The owner calls <see cref="Update"/> in every frame.</summary>

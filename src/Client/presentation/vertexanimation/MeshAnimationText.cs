@@ -1,5 +1,3 @@
-using System.Globalization;
-using System.Numerics;
 using System.Text;
 
 namespace Client;
@@ -82,14 +80,14 @@ static class MeshAnimationText
         int Find(string name)
         {
             var index = controller._MeshAnimationAssets.FindIndex(asset => asset.name == name);
-            return index >= 0 ? index : throw new FormatException($"no movement \"{name}\" stands before \"{text}\"");
+            return index >= 0 ? index : throw new FormatException($"there is no movement \"{name}\" before \"{text}\"");
         }
     }
 
     static MeshAnimKeyFrame ReadMoment(string text)
     {
         var words = Words(text);
-        if (words.Length < 2) throw new FormatException("a moment holds its time and the places of all vertices");
+        if (words.Length < 2) throw new FormatException("a moment needs its time and the positions of all vertices");
         return new MeshAnimKeyFrame(ValueReader.Number(words[0]), [.. words.Skip(1).Select(ValueReader.ReadVector3)]);
     }
 

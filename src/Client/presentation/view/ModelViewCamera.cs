@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Shows a single model in a window's texture. The model is far away from the scene.</summary>

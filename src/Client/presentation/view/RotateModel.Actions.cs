@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // The actions of the model, with or without a touch.

@@ -1,4 +1,3 @@
-using System.Numerics;
 using ModelType = Client.BaseModel.ModelType;
 using Rate = Client.ModelDefine.ModelShowRateType;
 

@@ -1,7 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>A rival and the defending heroes. The player can fight the rival or pay for another one.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 // The remaining fights, the grade, and the progress to the next one.

@@ -1,6 +1,3 @@
-using System.Numerics;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>A player on the arena's leaderboard, with the defending heroes.</summary>

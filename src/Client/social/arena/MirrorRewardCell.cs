@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Identifies a box by its grade and the number of victories that it requires.</summary>

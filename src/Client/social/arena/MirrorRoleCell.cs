@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>A rival's mirror, which is cracked once the rival is beaten.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The arena: the current rivals, the progress in the grade, and buttons for the shop and the leaderboard.</summary>

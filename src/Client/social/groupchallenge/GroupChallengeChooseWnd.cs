@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The outposts. Each one shows its boss until it is beaten.</summary>

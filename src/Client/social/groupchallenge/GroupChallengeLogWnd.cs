@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The records of the player's groups, one at a time, with the rewards that are left to claim.</summary>

@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The enemies at the outposts.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>An overview of the player's group, which the main screen opens.</summary>

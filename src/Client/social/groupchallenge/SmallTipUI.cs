@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A notice in the corner of the screen, which the player can accept, refuse or swipe away.</summary>

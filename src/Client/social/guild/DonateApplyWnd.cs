@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Publishes a wish for items that the guild's level allows. Each player has one wish a day.</summary>

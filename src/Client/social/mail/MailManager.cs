@@ -32,8 +32,8 @@ public sealed partial class MailManager : BaseManager<MailManager>
     public bool MailhaveItem(List<MailVo> list) => list.Exists(static mail => mail.HasThings);
 
     /// <summary>Sorts the latest mail first.</summary>
-    public int CompareFunc(object? data1, object? data2) => data1 is not MailVo one || data2 is not MailVo two ? 0
-        : (two.p_send_time, two.p_mailId).CompareTo((one.p_send_time, one.p_mailId));
+    public int CompareFunc(object? data1, object? data2) =>
+        data1 is not MailVo one || data2 is not MailVo two ? 0 : (two.p_send_time, two.p_mailId).CompareTo((one.p_send_time, one.p_mailId));
 
     /// <summary>Returns how long a type of mail is kept, in seconds.</summary>
     public int getlevelTime(int p_type) => Day * (MailType)p_type switch

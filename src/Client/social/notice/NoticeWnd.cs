@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>All news: a slide show of banners, and below it the list.</summary>

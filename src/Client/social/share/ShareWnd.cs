@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The portrait of a hero, which can be moved, enlarged and shared.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A menu for a chat line. It translates the line or shows the original, or copies the text.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Shows the reason why the game cannot start, on an otherwise empty loading screen. Works without a configuration.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // A plane in the world that faces the camera and fills the screen. Scripts set it up.

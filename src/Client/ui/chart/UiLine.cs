@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Draws triangles and lines as quads of the interface.</summary>

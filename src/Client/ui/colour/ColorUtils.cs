@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Converts the colours that players choose for their heroes' clothes, and calculates how a texture is dyed in them.</summary>

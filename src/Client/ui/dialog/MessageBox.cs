@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A message box with up to two buttons. One press closes it.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>Lets the player choose how many of an item to use at once.</summary>

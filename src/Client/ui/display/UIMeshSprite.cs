@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The mesh of a sprite that is not rectangular.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A 3D model among widgets, loaded from a path or passed in by the caller.</summary>

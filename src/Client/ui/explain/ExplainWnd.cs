@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Explains a feature with a text, and with images that have a line of text each.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Shows changes of attributes one after the other. Each line pops in, rises and fades.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Scrolls news through a strip near the top of the screen, one after the other. The news wait during battles and loading screens.</summary>

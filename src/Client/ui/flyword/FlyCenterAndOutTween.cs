@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Slides a node in from the left, holds it in the middle, and slides it out to the right while it fades.</summary>

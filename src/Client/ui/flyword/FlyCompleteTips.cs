@@ -10,8 +10,6 @@ public sealed class FlyCompleteTips : IBaseFlyer
     readonly ReleasableTemplate m_tipsTemplate = new("CompleteTips");
     Node? m_tips;
 
-    public bool IsShown => m_tips.Exists() && m_tips.Active;
-
     public void Show(string kind, string added)
     {
         if (!m_tipsTemplate.IsReady) return;

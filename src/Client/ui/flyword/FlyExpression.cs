@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>An expression that is shown for some seconds at a position in the world.</summary>

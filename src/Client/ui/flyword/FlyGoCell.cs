@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Moves a widget to a position while it fades, and then destroys it.</summary>

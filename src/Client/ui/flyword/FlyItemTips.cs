@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Item icons that fly one after the other from where they were won to where they are kept.</summary>

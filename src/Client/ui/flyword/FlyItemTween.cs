@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Moves a node along an arc that first goes in the opposite vertical direction.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>Shows notices below the titles of windows. They wait while something must not be covered, and some wait until a battle is over.</summary>

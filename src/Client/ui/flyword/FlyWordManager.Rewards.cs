@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Rewards that fly to the counters of the resource bars.

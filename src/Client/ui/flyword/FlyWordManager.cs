@@ -9,7 +9,6 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
     public FlyWordManager() =>
         flyers = [p_newbattleFly, p_attrFly, p_tipsFly, p_gohstMeshFly, p_flyItemTips, p_broadcastword, p_flyUITips];
 
-    public FlyNewBattleWord p_newbattleFly { get; } = new();
     public FlyAttrWord p_attrFly { get; } = new();
     public FlyTipsWord p_tipsFly { get; } = new();
     public FlyGhostMesh p_gohstMeshFly { get; } = new();
@@ -55,8 +54,6 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
         p_broadcastword.addOnChangeSceneFin();
     }
 
-    public void UpdatePosWhenCamearChange() => p_newbattleFly.UpdatePosWhenCamearChange();
-
     // Notices
 
     public void showSystemTips(string tipsTxt) => p_tipsFly.showSystemTips(tipsTxt, false);
@@ -79,23 +76,7 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
         GuideManager.Instance.stopGuide();
     }
 
-    // Battles and attributes
-
-    public void showNewBattleFly(GOBaseCreature target, FlyBattleWordCellData.NewBattleFlyType type, long[] args) =>
-        p_newbattleFly.showBattleFly(target, type, args);
-
-    public void showBattleBuffSpellResultBuffType(GOBaseCreature target, SpellBuffedType type)
-    {
-        switch (type)
-        {
-            case SpellBuffedType.RESIST: showNewBattleFly(target, FlyBattleWordCellData.NewBattleFlyType.Resist, [32, 0, 0]); break;
-            case SpellBuffedType.IMMU: showNewBattleFly(target, FlyBattleWordCellData.NewBattleFlyType.Damage, [30, 0, 0]); break;
-            case SpellBuffedType.PARALYSIS_RESIST: showNewBattleFly(target, FlyBattleWordCellData.NewBattleFlyType.Damage, [31, 0, 0]); break;
-        }
-    }
-
-    /// <summary>Does nothing. Scripts may replace it.</summary>
-    public void showBattleResistFly(GOBaseCreature target, int buffResistType, int rateDec) { }
+    // Attributes
 
     public void showAttrTips(int key, long value, int x, int y, FlyAttr.ATTR_TYPE type) => p_attrFly.showAttrTips(key, value, x, y, type);
 

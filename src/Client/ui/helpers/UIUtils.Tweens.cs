@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Starts tweens and flashes with one call. A node can have several tweens of the same type, which have different indexes.
@@ -32,8 +30,7 @@ public static partial class UIUtils
         return Play(tween);
     }
 
-    public static UITweenScale addScaleTween(Node node, int index, float time, float delay, float from, float to,
-        TweenMethod method, bool ignoreTimeScale)
+    public static UITweenScale addScaleTween(Node node, int index, float time, float delay, float from, float to, TweenMethod method, bool ignoreTimeScale)
     {
         var tween = Tweener<UITweenScale>(node, index, delay, time, ignoreTimeScale);
         (tween.Method, tween.From, tween.To) = (method, new Vector3(from), new Vector3(to));

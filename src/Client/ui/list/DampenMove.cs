@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Smooths the movement of a drag, and lets it run out afterwards.</summary>

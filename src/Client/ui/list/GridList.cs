@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The layout of a <see cref="GridList"/>.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>A panel for developers with three sliders for how a list coasts.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>A cell whose behaviour is a script. The script's functions have the names of the cell's methods, and all are optional.</summary>

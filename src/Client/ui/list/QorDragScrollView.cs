@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Moves the surrounding list when a drag starts on this node.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Rows and columns are handled alike, along different axes. A line is a row of a vertical list or a column of a horizontal one. All lengths are

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Creates, fills and positions the cells.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // How the list follows the finger, coasts after a flick, and returns from beyond its ends.

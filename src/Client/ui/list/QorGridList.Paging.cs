@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Jumps and slides to pages and ends, and the events while the list moves.
@@ -42,7 +40,7 @@ public sealed partial class QorGridList
         var before = Scrolled;
         DirectSetPage(crtPage + below);
         // A click that has already started was meant for the row that was there before.
-        if (Scrolled != before) PopWindowManager.Instance.OnVanished(Jump);
+        if (Scrolled != before) DoubleTapGuard.OnVanished(Jump);
     }
 
     /// <summary>Slides to a page.</summary>

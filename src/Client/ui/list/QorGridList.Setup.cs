@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // The view, the touch area, and the templates of the cells.

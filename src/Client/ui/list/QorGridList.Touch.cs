@@ -24,8 +24,8 @@ public sealed partial class QorGridList
         foreach (var area in touchcontainer!.Node.GetAll<QorDragScrollView>()) area.Take(pressed);
     }
 
-    bool IsCellNode(Node? node) => node.Exists() && node.GetInParents<QorGridList>() == this && !node.Components.Any(static part => part
-        is BaseTouchArea or UIDragItem or UISlider or UIScrollView or UIDragScroll or UIScrollBar or TouchHandlers { Drag: not null });
+    bool IsCellNode(Node? node) => node.Exists() && node.GetInParents<QorGridList>() == this && !node.Components.Any(static part =>
+        part is BaseTouchArea or UIDragItem or UISlider or UIScrollView or UIDragScroll or UIScrollBar or TouchHandlers { Drag: not null });
 
     void FollowWheel()
     {

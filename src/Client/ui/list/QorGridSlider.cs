@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A bar that shows which part of a list is in view. Its node's sprite starts at the top and moves down.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A row of dots, one for each item of a list that shows one item at a time.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A dark curtain that slides over the screen and off again. For scripts.</summary>

@@ -54,7 +54,7 @@ public sealed class AsynPanelManager : BaseManager<AsynPanelManager>
         isLoadingPanel = true;
         if (PathManager.Instance.getWndPanelTemplatePath(panelstruct.name) is not { Length: > 0 } paths)
         {
-            LoggerHelper.Error($"{panelstruct.ownername} asks for the panel {panelstruct.name}, which nobody knows");
+            LoggerHelper.Error($"{panelstruct.ownername} requests the panel {panelstruct.name}, which is not registered");
             loadWndTemplateCompleted([]);
             return;
         }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Shows a whole number as a row of images, one per digit. 0 shows nothing, and negative numbers have no sign.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A line of texts and icons. Each tag such as &lt;3&gt; is replaced by the icon of that resource.</summary>

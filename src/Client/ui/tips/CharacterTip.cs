@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Lists the personalities that heroes can have, in two columns.</summary>

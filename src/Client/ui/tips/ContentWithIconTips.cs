@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Lists attributes with their icons. Type 1 is the full list, and type 2 is a smaller list below a heading.</summary>

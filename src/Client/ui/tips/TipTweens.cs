@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Tips advance by the same step in every frame, however long it takes.</summary>

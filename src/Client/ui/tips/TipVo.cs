@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // The data of a custom tip. For scripts.

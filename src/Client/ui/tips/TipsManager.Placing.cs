@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Places panels next to what was touched, on the side that has enough space.

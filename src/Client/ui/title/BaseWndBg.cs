@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The background that full-screen windows share. Its contents are made for the design's size and stay in the middle.</summary>

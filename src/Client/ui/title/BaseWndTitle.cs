@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The bar at the top of full-screen windows: the title, the ways to close the window, help, and the player's resources.</summary>

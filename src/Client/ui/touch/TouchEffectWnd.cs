@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Shows a mark wherever the player taps, and optionally a trail behind the finger.</summary>

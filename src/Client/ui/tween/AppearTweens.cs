@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Tweens of cells, panels and portraits that appear.

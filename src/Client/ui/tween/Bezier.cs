@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A Bézier curve between two points, with a control point for each. The points can be changed at any time.</summary>

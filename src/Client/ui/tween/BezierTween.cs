@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Moves a node through the world along a curve, accelerating. Uses game time. If the node is destroyed, the tween never ends.</summary>

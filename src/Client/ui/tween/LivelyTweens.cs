@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Tweens that make things look alive.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Tweens of numbers and texts.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Tweens of things that grow as they appear.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 public sealed class QorTweenPostion : DelayedTween<Vector3>

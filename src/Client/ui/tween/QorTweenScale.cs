@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Scales its node through a series of sizes whenever it is enabled. Uses game time, and disables itself at the end.</summary>

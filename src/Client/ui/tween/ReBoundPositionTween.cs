@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Moves its node sideways at a constant speed. Vertically, the node first moves back a little and then shoots to its position.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Tweens of several nodes, one after the other.

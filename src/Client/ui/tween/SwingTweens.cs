@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Swings its node several times, rests for some seconds and starts again. Uses game time.</summary>

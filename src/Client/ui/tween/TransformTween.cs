@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Moves, rotates or scales a node at a constant speed. Uses game time. If the node is destroyed, the tween never ends.</summary>

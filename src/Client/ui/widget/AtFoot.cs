@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Keeps its node at the same distance from the lower edge on taller screens.</summary>

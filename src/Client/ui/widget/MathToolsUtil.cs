@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Intersections of lines, rectangles and polygons in a plane. The z coordinate is ignored.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A row of dots on the node's sprite, one per page, with a mark on the current one.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A button that also reports presses and drags. Drags are in units of the interface.</summary>

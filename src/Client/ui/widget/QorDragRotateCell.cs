@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Turns the surrounding wheel when a drag starts on this node.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Runs an action once when its node has been held for a while. Other handlers of the node are kept.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Extends a shade at the top or the bottom of the design to the edge of a taller window and to the full width of a wider one.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Reports presses and drags of its node. Drags are in units of the interface.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Slides the anchor nodes in when the window opens, and out when it closes.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // An invisible area behind the window receives the taps outside the window.

@@ -59,6 +59,9 @@ public abstract partial class BaseWnd : BaseComponent
 
     public virtual Node? getHeightEffectGo() => p_tweenActionGo;
 
+    /// <summary>Until the opening effect ends, the window hides its content and the tutorial's pointer.</summary>
+    internal bool IsOpenEffectPlaying { get; set; }
+
     public virtual void onOpenEffectStart()
     {
         p_actionEndShowNode?.Active = false;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Converts positions between the world, the screen and the interface.

@@ -3,22 +3,13 @@ namespace Client;
 // Closes a window, the windows that are attached to it, or all windows.
 public sealed partial class PopWindowManager
 {
-    /// <summary>The windows that are attached to each window.</summary>
-    readonly Dictionary<string, List<string>> m_addtootherwnds = [];
-
-    /// <summary>The actions to run when a window is gone, however it was closed.</summary>
-    readonly Dictionary<string, List<Action>> goneCallBacks = [];
-
-    /// <summary>Windows whose closing effect is playing, with the arguments of the close.</summary>
-    readonly Dictionary<string, object?[]> m_closingWnds = [];
-
     /// <param name="isClickClose">Whether the player closed the window, which then has an effect or a sound.</param>
     /// <param name="list">Passed to the close handler and to the close callbacks.</param>
     public void hide(string wndName, bool isClickClose, object?[]? list = null)
     {
         m_steps.RemoveAll(step => step.Name == wndName);
         // Answering a dialog is no step back: its result may now be visible in the town.
-        if (isClickClose && wndName != WndNameDefine.COMMON_DIALOG && isOpen(wndName)) m_leftWnds.Add(wndName);
+        if (isClickClose && wndName != WndNameDefine.COMMON_DIALOG && isOpen(wndName)) StateOf(wndName).IsLeftByPlayer = true;
         if (Pending(wndName) is { } pending)
         {
             Cancel(pending);
@@ -39,7 +30,7 @@ public sealed partial class PopWindowManager
         EndOpenEffect(window);
         // Effects do not run on a hidden node, so the close would never end.
         if (!isClickClose || !window.Node.ActiveInHierarchy) doCloseWnd(wndName, list ?? []);
-        else if (!m_closingWnds.ContainsKey(wndName)) PlayCloseEffect(wndName, window, list ?? []);
+        else if (!IsClosing(wndName)) PlayCloseEffect(wndName, window, list ?? []);
     }
 
     /// <summary>Closes all windows except those that belong to the scene.</summary>
@@ -64,12 +55,8 @@ public sealed partial class PopWindowManager
         var cancelled = m_toShowWnds.Where(request => !MustStay(request)).ToArray();
         CoverClosing(closed);
         // The old windows must be gone from all tables first, because the close handlers may open the next ones.
-        foreach (var (name, _) in closed) Forget(name);
-        foreach (var request in cancelled)
-        {
-            Cancel(request);
-            Forget(request.name);
-        }
+        foreach (var request in cancelled) Cancel(request);
+        WndState?[] states = [.. closed.Select(static shown => shown.Key).Concat(cancelled.Select(static request => request.name)).Select(Forget)];
         m_openFullWnds.Clear();
         m_sortOpenList.Clear();
         foreach (var (name, window) in closed)
@@ -81,7 +68,7 @@ public sealed partial class PopWindowManager
         foreach (var request in cancelled) CallCloseHandler(request.name, null, []);
         reorderDepth();
         onDoHideOrShow();
-        foreach (var name in closed.Select(static shown => shown.Key).Concat(cancelled.Select(static request => request.name))) NotifyClosed(name);
+        foreach (var state in states) NotifyClosed(state);
     }
 
     /// <summary>A single frozen frame covers the change for all closed windows. A loading screen needs none.</summary>
@@ -94,62 +81,25 @@ public sealed partial class PopWindowManager
     /// <summary>
     /// Runs an action when a visible or loading window is gone. Unlike a close callback, the action also runs when all windows are closed at once.
     /// </summary>
-    public void OnceClosed(string wndName, Action told)
-    {
-        if (!goneCallBacks.TryGetValue(wndName, out var list)) goneCallBacks[wndName] = list = [];
-        list.Add(told);
-    }
+    public void OnceClosed(string wndName, Action told) => StateOf(wndName).GoneCallBacks.Add(told);
 
-    void NotifyClosed(string wndName)
+    static void NotifyClosed(WndState? state)
     {
-        goneCallBacks.Remove(wndName, out var list);
-        foreach (var told in list ?? []) told();
+        foreach (var told in state?.GoneCallBacks ?? []) told();
     }
 
     /// <summary>Attaches a window to another one, with which it then closes.</summary>
-    public void AddWndToOtherWnd(string wndname, string parentwndname)
-    {
-        if (!m_addtootherwnds.TryGetValue(parentwndname, out var attached)) m_addtootherwnds[parentwndname] = attached = [];
-        attached.Add(wndname);
-    }
+    public void AddWndToOtherWnd(string wndname, string parentwndname) => StateOf(parentwndname).Attached.Add(wndname);
 
-    public void RemoveWndNameToOtherWnd(string wndname, string parentwndname)
-    {
-        if (m_addtootherwnds.TryGetValue(parentwndname, out var attached) && attached.Remove(wndname) && attached.Count == 0)
-            m_addtootherwnds.Remove(parentwndname);
-    }
+    public void RemoveWndNameToOtherWnd(string wndname, string parentwndname) => m_states.GetValueOrDefault(parentwndname)?.Attached.Remove(wndname);
 
     /// <summary>Closes the windows that are attached to a window.</summary>
     public void RemoveOtherWnd(string parentwndname)
     {
-        if (!m_addtootherwnds.Remove(parentwndname, out var attached)) return;
+        if (m_states.GetValueOrDefault(parentwndname) is not { } state) return;
+        string[] attached = [.. state.Attached];
+        state.Attached.Clear();
         foreach (var name in attached) hide(name, false);
-    }
-
-    /// <summary>The frame in which a window that had blocked touches of what is below it was last closed.</summary>
-    internal long UncoveredSince { get; private set; } = -1;
-
-    /// <summary>
-    /// Must be called when something that is not a window disappears or changes at a tap. A second tap at the same position is then ignored, as after
-    /// a closed window.
-    /// </summary>
-    internal void OnUncovered() => UncoveredSince = World.Current.Clock.Frame;
-
-    double vanishedUntil;
-    /// <summary>The second frame in which the vanished object is no longer visible.</summary>
-    long vanishedShown;
-
-    /// <summary>
-    /// Whether something that covered the screen has just disappeared by itself, so that a tap may still have been meant for it. The limit is in real
-    /// time, because players tap at the same speed when frames are slow.
-    /// </summary>
-    internal bool HasJustVanished => World.Current.Clock is var clock && (clock.RealTime < vanishedUntil || clock.Frame <= vanishedShown);
-
-    /// <param name="seconds">Longer if the player was tapping quickly.</param>
-    internal void OnVanished(float seconds = 0.5f)
-    {
-        var clock = World.Current.Clock;
-        (vanishedUntil, vanishedShown) = (Math.Max(vanishedUntil, clock.RealTime + seconds), clock.Frame + 2);
     }
 
     static bool MustStay(BaseWnd window) => window.MustAnswer && !IsSessionOver;
@@ -166,18 +116,17 @@ public sealed partial class PopWindowManager
         LoadingManager.Instance.HideLoading(LoadingType.OPEN_WND, [request.name]);
     }
 
-    void Forget(string wndName)
+    WndState? Forget(string wndName)
     {
         m_showingWnds.Remove(wndName);
         m_showingWndsorder.Remove(wndName);
-        m_closingWnds.Remove(wndName);
-        m_leftWnds.Remove(wndName);
-        DoCleanCloseCallBack(wndName);
+        DropTurns(wndName);
+        m_states.Remove(wndName, out var state);
+        return state;
     }
 
     void doCloseWnd(string wndName, object?[] list)
     {
-        m_closingWnds.Remove(wndName);
         // An effect may end after all windows were closed.
         if (!m_showingWnds.Remove(wndName, out var window)) return;
         EndOpenEffect(window);
@@ -189,20 +138,20 @@ public sealed partial class PopWindowManager
         if (window is { Node.ActiveInHierarchy: true }) CoverChange(FrozenFrameBefore(wndName), null);
         cleanonClose(wndName);
         // Callbacks that the close handler or another callback adds must wait for the next close.
-        m_closeCallBack.Remove(wndName, out var callbacks);
+        m_states.Remove(wndName, out var state);
         CallCloseHandler(wndName, window, list);
-        foreach (var callback in callbacks ?? []) callback(list);
+        foreach (var callback in state?.CloseCallBacks ?? []) callback(list);
         if (window is not null) releaseWnd(wndName);
         reorderDepth();
-        NotifyClosed(wndName);
+        NotifyClosed(state);
         OpenNextInLine(wndName);
         OpenNextTurn(wndName);
-        if (m_leftWnds.Remove(wndName)) StepBack();
+        if (state?.IsLeftByPlayer == true) StepBack();
     }
 
     void CallCloseHandler(string wndName, BaseWnd? window, object?[] list)
     {
-        if (window is { Node.ActiveInHierarchy: true, CoversTouches: true }) OnUncovered();
+        if (window is { Node.ActiveInHierarchy: true, CoversTouches: true }) DoubleTapGuard.OnUncovered();
         try
         {
             m_closeFuncDict.GetValueOrDefault(wndName)?.Invoke(list);

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // The effects and sounds of windows that open and close.
@@ -7,9 +5,6 @@ public sealed partial class PopWindowManager
 {
     const string OpenState = "MessageBox_jin";
     const string CloseState = "MessageBox_chu";
-
-    /// <summary>Windows whose opening effect is playing. Until it ends, they hide their content and the tutorial's pointer.</summary>
-    readonly HashSet<BaseWnd> comingWnds = [];
 
     FrozenFrame? frozenFrame;
 
@@ -41,7 +36,7 @@ public sealed partial class PopWindowManager
 
     void PlayCloseEffect(string wndName, BaseWnd window, object?[] list)
     {
-        m_closingWnds[wndName] = list;
+        StateOf(wndName).ClosingArguments = list;
         reorderDepth();
         if (isWndNameIn(wndName, WndNameDefine.WNDS_CLOSE_EFFECTS)) addCloseEffect(wndName, list);
         else if (isWndNameIn(wndName, WndNameDefine.WNDS_OPEN_SCALE_EFFECTS)) addCloseHeightEffect(wndName, list);
@@ -140,15 +135,17 @@ public sealed partial class PopWindowManager
 
     static void FadeIn(Node node) => UIUtils.addAlphaTween(node, 0, 0.1f, 0.2f, 0.36f, 1, true, TweenMethod.Linear, TweenStyle.Once);
 
-    void StartOpenEffect(BaseWnd window)
+    static void StartOpenEffect(BaseWnd window)
     {
-        comingWnds.Add(window);
+        window.IsOpenEffectPlaying = true;
         window.onOpenEffectStart();
     }
 
-    void EndOpenEffect(BaseWnd window)
+    static void EndOpenEffect(BaseWnd window)
     {
-        if (comingWnds.Remove(window)) window.onOpenEffectEnd();
+        if (!window.IsOpenEffectPlaying) return;
+        window.IsOpenEffectPlaying = false;
+        window.onOpenEffectEnd();
     }
 
     void EndCloseEffect(string wndName, BaseWnd window, object?[] list)
@@ -156,11 +153,16 @@ public sealed partial class PopWindowManager
         if (getWndByname(wndName) == window) doCloseWnd(wndName, list);
     }
 
+    void EndClosingEffect(string wndName)
+    {
+        if (m_states.GetValueOrDefault(wndName)?.ClosingArguments is { } list) doCloseWnd(wndName, list);
+    }
+
     /// <summary>Effects do not run on a hidden window, so their end actions must run now.</summary>
     void EndEffects(string wndName, BaseWnd window)
     {
         EndOpenEffect(window);
         window.LeaveNow();
-        if (m_closingWnds.Remove(wndName, out var list)) doCloseWnd(wndName, list);
+        EndClosingEffect(wndName);
     }
 }

@@ -74,7 +74,7 @@ public sealed partial class PopWindowManager
         {
             var before = getIsNeedTearing(name) ? null : FrozenFrameBefore(name);
             // Handlers from scripts may return null.
-            var window = m_openFuncDict[name](templates, request.parames) ?? throw new InvalidOperationException("nobody has made it");
+            var window = m_openFuncDict[name](templates, request.parames) ?? throw new InvalidOperationException("its function returned nothing");
             m_showingWnds.Add(name, window);
             window.Arguments = request.parames;
             current = opening.Outer;

@@ -130,7 +130,7 @@ public sealed partial class PopWindowManager
             if (depth > top && name is not (WndNameDefine.SCENARIOTALK_WND_NAME or WndNameDefine.GUIDE_WND_NAME)) (top, m_topbackwndname) = (depth, name);
             if (depth > blurred && isWndNameIn(name, WndNameDefine.WNDS_BLUR_SCRREN)) blurred = depth;
             // The darkness fades together with the closing window.
-            if (m_closingWnds.ContainsKey(name)) continue;
+            if (IsClosing(name)) continue;
             if (depth > dimmed && !window.IsBright) dimmed = depth;
             if (depth > dimmed && isWndNameIn(name, WndNameDefine.WNDS_SELF_BLACK_SCRREN)) selfDimmed = depth;
         }

@@ -23,15 +23,9 @@ public sealed partial class PopWindowManager
     {
         if (m_turns.Find(turn => turn.Request.name == wndName) is not { } next || isOpen(wndName)) return;
         m_turns.Remove(next);
-        if (open(wndName, next.Request.parames)) CallBacksOf(wndName).AddRange(next.Closed);
+        if (open(wndName, next.Request.parames)) StateOf(wndName).CloseCallBacks.AddRange(next.Closed);
     }
 
     /// <summary>Returns the close callbacks of the latest request.</summary>
-    List<CloseCallBack> CallBacksOfLatest(string wndName) => m_turns.FindLast(turn => turn.Request.name == wndName)?.Closed ?? CallBacksOf(wndName);
-
-    List<CloseCallBack> CallBacksOf(string wndName)
-    {
-        if (!m_closeCallBack.TryGetValue(wndName, out var callbacks)) m_closeCallBack[wndName] = callbacks = [];
-        return callbacks;
-    }
+    List<CloseCallBack> CallBacksOfLatest(string wndName) => m_turns.FindLast(turn => turn.Request.name == wndName)?.Closed ?? StateOf(wndName).CloseCallBacks;
 }

@@ -8,9 +8,6 @@ public sealed partial class PopWindowManager
     /// <summary>The windows to return to, nearest last.</summary>
     readonly List<Step> m_steps = [];
 
-    /// <summary>Windows that the player has closed, until they are gone.</summary>
-    readonly HashSet<string> m_leftWnds = [];
-
     /// <summary>Closes windows to make room for what the player has opened from them.</summary>
     public void MakeRoom(params string[] wndNames)
     {

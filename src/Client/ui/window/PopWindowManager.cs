@@ -13,10 +13,24 @@ public delegate void CloseCallBack(object?[] list);
 /// </summary>
 public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
 {
+    /// <summary>What belongs to one opening of a window. The next opening starts with a new state.</summary>
+    sealed class WndState
+    {
+        /// <summary>Called when the window closes, except when all windows are closed at once.</summary>
+        public readonly List<CloseCallBack> CloseCallBacks = [];
+        /// <summary>Called when the window is gone, however it was closed.</summary>
+        public readonly List<Action> GoneCallBacks = [];
+        /// <summary>The windows that close with this one.</summary>
+        public readonly List<string> Attached = [];
+        /// <summary>The arguments of the close while its effect is playing.</summary>
+        public object?[]? ClosingArguments;
+        public bool IsLeftByPlayer;
+    }
+
     readonly Dictionary<string, OpenWnd> m_openFuncDict = [];
     readonly Dictionary<string, CloseWnd> m_closeFuncDict = [];
     readonly OrderedDictionary<string, BaseWnd> m_showingWnds = [];
-    readonly Dictionary<string, List<CloseCallBack>> m_closeCallBack = [];
+    readonly Dictionary<string, WndState> m_states = [];
     /// <summary>Requests for windows that may not be open at the same time. The first one is open, and the others wait.</summary>
     readonly List<WndStruct> m_sortOpenList = [];
 
@@ -53,7 +67,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         EndWayBackAt(wndName);
         // If the window is closing, it is removed first, and a new one opens.
         getWndByname(wndName)?.LeaveNow();
-        if (m_closingWnds.Remove(wndName, out var closing)) doCloseWnd(wndName, closing);
+        EndClosingEffect(wndName);
         if (!isOpen(wndName)) Queue(request);
         else if (!WaitsForTurn(request)) Reopen(request);
         return true;
@@ -84,7 +98,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     /// <summary>Removes the close callbacks of a window, and the requests that wait for it to close.</summary>
     public void DoCleanCloseCallBack(string wndName)
     {
-        m_closeCallBack.Remove(wndName);
+        m_states.GetValueOrDefault(wndName)?.CloseCallBacks.Clear();
         DropTurns(wndName);
     }
 
@@ -92,7 +106,15 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     public bool isOpen(string wndName) => Pending(wndName) is not null || m_showingWnds.ContainsKey(wndName);
 
     /// <summary>Whether the window is shown and not closing.</summary>
-    public bool IsFullyOpen(string wndName) => getWndByname(wndName) is { IsLeaving: false } && !m_closingWnds.ContainsKey(wndName);
+    public bool IsFullyOpen(string wndName) => getWndByname(wndName) is { IsLeaving: false } && !IsClosing(wndName);
+
+    bool IsClosing(string wndName) => m_states.GetValueOrDefault(wndName)?.ClosingArguments is not null;
+
+    WndState StateOf(string wndName)
+    {
+        if (!m_states.TryGetValue(wndName, out var state)) m_states[wndName] = state = new WndState();
+        return state;
+    }
 
     public bool isHaveOpenWnd() => m_toShowWnds.Count > 0 || m_showingWnds.Count > 0;
 

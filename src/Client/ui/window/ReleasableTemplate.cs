@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A template that is cloned from time to time. It is loaded when it is first needed, and kept until it is released.</summary>

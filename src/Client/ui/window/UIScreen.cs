@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Fits the interface to the screen, and returns the screen's size in units of the interface.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>The player's own town, as last described by the servers. Callers must not change the lists it returns.</summary>

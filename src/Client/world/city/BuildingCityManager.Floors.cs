@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Lays floors: the player paints single tiles or rectangles, and then confirms all of them together. Tiles are stored as coordinates, -1 is none.

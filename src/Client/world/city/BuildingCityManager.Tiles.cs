@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Converts between tiles and world positions. The map has 140 × 140 tiles. A tile's coordinate is x * 1000 + y.

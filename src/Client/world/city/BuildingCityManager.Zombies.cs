@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Shows the zombies in the player's own town. Their data and rules are in ZombieManager.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The camera's view of land from above. Finds the ground under a pixel, and moves the camera.</summary>

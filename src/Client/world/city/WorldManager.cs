@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>Starts the game once the player's data has arrived, and ends it when the server closes the session.</summary>
@@ -98,7 +96,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
         var talk = GameUtils.getCommanValue(CommonValueDefine.COMMON_PLOT_SCENARIO_ID);
         if (BattleManager.Instance.p_data.p_attack.Count == 0)
         {
-            LoggerHelper.Error("The servers have told of the beginning, but not who fights in it");
+            LoggerHelper.Error("The servers have sent the opening battle without its fighters");
             showMainCity(true, BackCityFrom.NORMAL);
         }
         else if (talk == 0) BattleManager.Instance.joinToPlotBattle();

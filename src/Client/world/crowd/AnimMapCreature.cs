@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A creature that <see cref="AnimationInstancingManager"/> draws together with all others that look the same.</summary>

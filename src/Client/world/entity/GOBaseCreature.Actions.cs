@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // The creature's actions. If another model replaces the creature's own, that model performs them.

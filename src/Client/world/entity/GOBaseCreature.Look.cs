@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // The creature's size and visibility, and models that replace its own.

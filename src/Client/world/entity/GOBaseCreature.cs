@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A fighter in a scene. Changes made while its model is loading take effect once it has loaded, so callers do not have to wait.</summary>

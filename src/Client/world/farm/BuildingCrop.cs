@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A plot in the farm view, with its crop and the signs above it.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Lines on the ground that show a creature's way to its destination.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A line on the ground, with a ring around its target. Becomes visible once both have loaded.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The sign above a fighter: health, states, and a hero's position or the rounds until a monster's skill.</summary>

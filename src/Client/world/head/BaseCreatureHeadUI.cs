@@ -1,4 +1,3 @@
-using System.Numerics;
 using BattleCheckInfoWndType = Client.BattleCheckInfoWnd.BattleCheckInfoWndType;
 
 namespace Client;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A name above a figure, in the 3D world. It faces the camera and stays legible from a distance.</summary>

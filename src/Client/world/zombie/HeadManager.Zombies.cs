@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Signs of zombies.

@@ -22,8 +22,8 @@ public sealed class WatchRows : IRowGenerator
     /// <summary>The materials for the first breakthroughs, one for each class of heroes. The finer kind has the next ID.</summary>
     static readonly int[] materials = [Things.Whetstone, Things.Rivet, Things.LampBead];
 
-    /// <summary>Players who can beat groups of this level need the finer materials, and have enough essence.</summary>
-    const int FirstFine = 60;
+    /// <summary>Players who can beat groups of these levels need the finer and the finest materials.</summary>
+    const int FirstFine = 60, FirstFinest = 130;
 
     JsonElement dangers;
 
@@ -48,7 +48,7 @@ public sealed class WatchRows : IRowGenerator
     {
         if (dangers.ValueKind == JsonValueKind.Undefined) return;
         var first = dangers.GetProperty("first").GetInt32();
-        for (var level = first; level < MonsterRows.Highest + LevelsToLuggage; level += LevelsToLuggage) AddLuggage(rows, level / LevelsToLuggage);
+        for (var level = first; level < MonsterRows.LevelsOfElites(first).Max() + LevelsToLuggage; level += LevelsToLuggage) AddLuggage(rows, level / LevelsToLuggage);
         foreach (var kinds in dangers.GetProperty("monsters").EnumerateArray().Select(static group => Numbers(group).ToArray()))
         {
             foreach (var level in MonsterRows.LevelsOfElites(first))
@@ -82,23 +82,25 @@ public sealed class WatchRows : IRowGenerator
         });
     }
 
-    static int[][] LuggageOf(int level) => [[Luggage + Math.Max(1, Math.Min(level, MonsterRows.Highest) / LevelsToLuggage), 1]];
+    static int[][] LuggageOf(int level) => [[Luggage + Math.Max(1, level / LevelsToLuggage), 1]];
 
     /// <summary>
     /// Adds the box of a dangerous group, from which the player chooses one thing: essence for some levels of a hero, Power, or materials for
-    /// breakthroughs. The hero is assumed to have about two thirds of the group's level.
+    /// breakthroughs.
     /// </summary>
     static void AddLuggage(GeneratedRows rows, int size)
     {
         var level = size * LevelsToLuggage;
-        var (grade, count) = level < FirstFine ? (0, 8) : (1, 3);
+        var (grade, count) = level < FirstFine ? (0, 8) : level < FirstFinest ? (1, 3) : (2, 2);
+        // Groups above the roads' highest level meet heroes of about half their level.
+        var heroLevel = level <= MonsterRows.Highest ? Math.Min(level, FirstFine) * 2 / 3 : Math.Min(level / 2, HeroRows.LastLevel);
         rows.Add("item_proto", Luggage + size, new
         {
             name = "ZOMBIETIDE_LUGGAGE_NAME", simple_des = "ZOMBIETIDE_LUGGAGE_DES", des = "ZOMBIETIDE_LUGGAGE_DES",
             type = (int)ItemDefine.ItemType.CHOOSEBOX, quality = 4, starlevel = 4, icon = "thing_sack_leaf", iscanuse = 1,
             use_param = (int[][])
             [
-                [ResourceTypeDefine.ESSENCE, HeroLevels * rows.Find("level_proto", Math.Min(level, FirstFine) * 2 / 3).GetProperty("hero_exp").GetInt32()],
+                [ResourceTypeDefine.ESSENCE, HeroLevels * rows.Find("level_proto", heroLevel).GetProperty("hero_exp").GetInt32()],
                 [ResourceTypeDefine.ELECTOR, PowerALevel * level],
                 .. materials.Select(material => new[] { material + grade, count }),
             ],

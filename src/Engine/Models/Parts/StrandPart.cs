@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A strand of hair on the surface of the head. Values with three numbers are for the root, the middle and the tip.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Builds tubes from rings of points around a line, for limbs and hair.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Dirt paths, flat enough to be below everything that players place.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Builds flat ground: floors, paths, arenas and ponds.</summary>

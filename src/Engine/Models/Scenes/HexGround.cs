@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Flat ground of hexagons around a central one. Each has its own vertices, so that its texture can change separately.</summary>

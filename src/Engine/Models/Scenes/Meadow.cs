@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Grass and flowers in clumps, for land whose free area changes. Plants that still have room stay where they are.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
@@ -127,7 +126,7 @@ public sealed class Scenery
         for (string? next = name; next is not null;)
         {
             var scene = book.Scenes.GetValueOrDefault(next) ?? throw new ArtException($"content/art/scenes.json: there is no scene \"{next}\"");
-            if (layers.Contains(scene)) throw new ArtException($"content/art/scenes.json: {next} builds upon itself");
+            if (layers.Contains(scene)) throw new ArtException($"content/art/scenes.json: {next} is based on itself");
             layers.Insert(0, scene);
             next = scene.Use;
         }

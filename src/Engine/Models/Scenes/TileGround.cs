@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Flat ground of separate tiles. Code can change the texture and colour of each tile.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>
@@ -57,7 +55,6 @@ public sealed class NullUiArt : IUiArt
     static Vector2 SizeIn(string name)
     {
         var last = name[(name.LastIndexOf('_') + 1)..].Split('x');
-        return last.Length == 2 && int.TryParse(last[0], out var width) && int.TryParse(last[1], out var height)
-            ? new Vector2(width, height) : plainSize;
+        return last.Length == 2 && int.TryParse(last[0], out var width) && int.TryParse(last[1], out var height) ? new Vector2(width, height) : plainSize;
     }
 }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>The geometry of one widget: four vertices per quad, in the widget's own space.</summary>

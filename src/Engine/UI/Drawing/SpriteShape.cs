@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Builds the quads of sprites: stretched, with corners that keep their size, or filled like a clock.</summary>
@@ -32,11 +30,9 @@ static class SpriteShape
         Span<float> x = stackalloc float[4], u = stackalloc float[4], y = stackalloc float[4], v = stackalloc float[4];
         var flipX = mirror.HasFlag(SpriteMirror.Horizontal);
         var flipY = mirror.HasFlag(SpriteMirror.Vertical);
-        Divide(x, u, area.Left, area.Right, made.X, region.Slice.X, region.Slice.Z, region.Outset.X, region.Outset.Z,
-            region.Uv.X, region.Uv.Z, flipX);
+        Divide(x, u, area.Left, area.Right, made.X, region.Slice.X, region.Slice.Z, region.Outset.X, region.Outset.Z, region.Uv.X, region.Uv.Z, flipX);
         // In the atlas, y points down. In the interface, it points up.
-        Divide(y, v, area.Top, area.Bottom, made.Y, region.Slice.Y, region.Slice.W, region.Outset.Y, region.Outset.W,
-            region.Uv.Y, region.Uv.W, flipY);
+        Divide(y, v, area.Top, area.Bottom, made.Y, region.Slice.Y, region.Slice.W, region.Outset.Y, region.Outset.W, region.Uv.Y, region.Uv.W, flipY);
         for (var row = 0; row < 3; row++)
         {
             for (var column = 0; column < 3; column++)

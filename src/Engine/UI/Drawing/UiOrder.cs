@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A position in the drawing order. Later keys are on top.</summary>

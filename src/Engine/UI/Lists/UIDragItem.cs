@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Marks a node on which items can be dropped, also on anything below it.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Shows which part of a list is visible, and scrolls the list when dragged. The track is the widget of its node.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>
@@ -107,10 +105,8 @@ public class UIScrollView : Component, ITouchable
         get
         {
             if (Measure() is not var (view, content)) return Vector2.Zero;
-            var x = content.Width <= view.Width || content.Left > view.Left ? view.Left - content.Left
-                : MathF.Max(0, view.Right - content.Right);
-            var y = content.Height <= view.Height || content.Top < view.Top ? view.Top - content.Top
-                : MathF.Min(0, view.Bottom - content.Bottom);
+            var x = content.Width <= view.Width || content.Left > view.Left ? view.Left - content.Left : MathF.Max(0, view.Right - content.Right);
+            var y = content.Height <= view.Height || content.Top < view.Top ? view.Top - content.Top : MathF.Min(0, view.Bottom - content.Bottom);
             return new Vector2(x, y) * Axes;
         }
     }

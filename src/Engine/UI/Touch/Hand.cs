@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Simulates a player: touches the interface and advances the world by frames. Points are in interface space.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>The keys that click a hit box like a finger.</summary>
@@ -26,17 +24,15 @@ static class KeyboardTouches
         if (input.Has(EditKey.Tab)) touch.Select(NextField(ui, isBack: false));
         if (input.Has(EditKey.BackTab)) touch.Select(NextField(ui, isBack: true));
         if (input.Has(EditKey.Enter)) Click(ui, KeyTouch.Enter);
-        else if (input.Has(EditKey.Space) && FieldOf(touch.Selected) is null) Click(ui, KeyTouch.Any);
+        else if (input.Has(EditKey.Space) && touch.SelectedField is null) Click(ui, KeyTouch.Any);
     }
-
-    static UIInput? FieldOf(Node? node) => node.Exists() && node.Get<UIInput>() is { IsLive: true } field ? field : null;
 
     static Node? NextField(Ui ui, bool isBack)
     {
         var fields = new List<Node>();
         foreach (var box in Boxes(ui))
         {
-            if (FieldOf(box.Node) is not null && ui.Touch.Pick(Hand.Middle(box.Node)) == box.Node) fields.Add(box.Node);
+            if (box.Node.Get<UIInput>() is { IsLive: true } && ui.Touch.Pick(Hand.Middle(box.Node)) == box.Node) fields.Add(box.Node);
         }
         if (fields.Count == 0) return ui.Touch.Selected;
         Node[] read = [.. fields.OrderBy(static field => -MathF.Round(field.Position.Y)).ThenBy(static field => field.Position.X)];

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>
@@ -37,6 +35,9 @@ public sealed class UiTouch
 
     /// <summary>The node that receives typed text.</summary>
     public Node? Selected { get; private set; }
+
+    /// <summary>The selected text field. Null if there is none, or if another kind of node is selected.</summary>
+    public UIInput? SelectedField => Selected.Exists() && Selected.Get<UIInput>() is { IsLive: true } input ? input : null;
 
     /// <summary>Whether a press on a node was meant for something else. It is then ignored, unless it becomes a drag.</summary>
     public Func<Node, bool>? IsMistaken { get; set; }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>The nine points of a rectangle that can be at the position of its node.</summary>

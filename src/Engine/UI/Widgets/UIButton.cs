@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 public enum ButtonState { Normal = 0, Hover = 1, Pressed = 2, Disabled = 3 }

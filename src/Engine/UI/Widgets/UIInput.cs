@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>
@@ -53,6 +51,9 @@ public sealed class UIInput : Component, ITouchable
     public event Action<bool>? SelectionChanged;
 
     public bool IsSelected => World.Ui.Touch.Selected == Node;
+
+    /// <summary>The area of the cursor in interface space.</summary>
+    public UiRectangle CursorArea => cursor.Area.Through(cursor.Node.Matrix);
 
     public string Value
     {

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>The base class of widgets and panels. Everything below them inherits their opacity.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A progress bar whose value the player sets by touching it.</summary>

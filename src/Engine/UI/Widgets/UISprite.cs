@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>How a sprite shows only the part in <see cref="UISprite.FillAmount"/>.</summary>

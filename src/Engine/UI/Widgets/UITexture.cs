@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>An image that is not in the atlas: a <see cref="Picture"/>, a <see cref="RenderTarget"/> or a <see cref="Material"/>.</summary>

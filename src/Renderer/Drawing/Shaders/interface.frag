@@ -1,7 +1,7 @@
 in vec2 at;
 in vec2 from;
 in vec4 tint;
-flat in vec2 kind; // 1: in greys, 2: the shape alone; and the page
+flat in vec2 kind; // 1: greyscale, 2: the shape alone; and the page
 flat in vec4 visible;
 uniform sampler2D page0;
 #if PAGES > 1
@@ -15,7 +15,7 @@ uniform sampler2D page4, page5, page6, page7;
 #endif
 out vec4 result;
 
-// The pictures have no smaller copies, so any branch may read them. Without a graphics card all of them do for each pixel.
+// The images have no mipmaps, so they can be sampled in any branch. Without a graphics card all branches are executed for each pixel.
 vec4 read(int page) {
 #if PAGES > 1
     if (page == 1) return textureLod(page1, from, 0.0);

@@ -1,4 +1,4 @@
-// Keeps what is brighter than the threshold.
+// Keeps the parts that are brighter than the threshold.
 in vec2 at;
 out vec4 finalColor;
 uniform sampler2D picture;

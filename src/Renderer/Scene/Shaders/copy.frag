@@ -1,4 +1,4 @@
-// Copies a picture; fades it, turns it upside down or grey if asked.
+// Copies an image, and optionally fades it, flips it or turns it grey.
 in vec2 at;
 out vec4 finalColor;
 uniform sampler2D picture;

@@ -1,11 +1,11 @@
-// Smooths stair steps along edges, adds the bloom and grades the picture of a place.
+// Smooths edges, adds the bloom, and applies the colour grading of a scene.
 in vec2 at;
 out vec4 finalColor;
 uniform sampler2D picture, glow;
 
 vec4 pixel(vec2 p)
 {
-    // Colours lie in the picture multiplied by their alpha, so clear surroundings lend none.
+    // The colours are premultiplied by alpha, so transparent neighbours do not affect them.
     return texture(picture, p);
 }
 
@@ -29,7 +29,7 @@ vec4 smoothed(vec2 at)
     float nw = corner(place, ivec2(-1, 1)), ne = corner(place, ivec2(1, 1));
     float sw = corner(place, ivec2(-1, -1)), se = corner(place, ivec2(1, -1));
     float low = min(m, min(min(nw, ne), min(sw, se))), high = max(m, max(max(nw, ne), max(sw, se)));
-    // Between pixels where the picture is enlarged.
+    // Filtered, because the image may be enlarged.
     if (high - low < 0.04) return pixel(at);
 
     vec2 along = vec2((nw + ne) - (sw + se), (nw + sw) - (ne + se));
@@ -45,7 +45,7 @@ vec4 smoothed(vec2 at)
 #endif
 
 #ifdef GRADED
-// Warm lights, cool darks, more contrast, and a darker rim that leads the eye to the middle.
+// Warm highlights, cool shadows, more contrast, and a dark vignette.
 vec3 graded(vec3 c, vec2 p)
 {
     float light = smoothstep(0.2, 0.8, dot(c, vec3(0.3, 0.59, 0.11)));
@@ -59,7 +59,7 @@ vec3 graded(vec3 c, vec2 p)
 
 void main()
 {
-    // Pictures of the interface start with their top row.
+    // Images of the interface start with their top row.
     vec2 p = bloom.w > 0.0 ? vec2(at.x, 1.0 - at.y) : at;
     vec4 c = smoothed(p);
     c.rgb += texture(glow, p).rgb * bloom.y;

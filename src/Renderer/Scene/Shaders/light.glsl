@@ -1,11 +1,10 @@
-// The colour of a lit body at a point: for each pixel, or for each corner of its triangles.
+// The colour of a lit surface, for each pixel or each vertex.
 uniform vec4 look[LOOK];
 #define lookTint look[0]
 #define lookFlash look[1]
 #define lookFade look[2]
 
-// N faces outwards, mark holds shine and glow, dark is the part that lies in a shadow. Ground that shines, as water does,
-// takes less of it.
+// N is the normal, mark contains shine and glow, dark is the share in shadow. Shiny ground such as water is darkened less.
 vec3 lighted(vec3 base, vec3 N, vec3 world, vec2 mark, float dark)
 {
     vec3 V = normalize(-world);
@@ -31,7 +30,7 @@ vec3 lighted(vec3 base, vec3 N, vec3 world, vec2 mark, float dark)
     float edge = 1.0 - max(dot(N, V), 0.0);
     c += rimColor.rgb * smoothstep(0.58, 0.82, edge) * (0.35 + 0.65 * max(N.y * 0.6 + 0.4, 0.0)) * rimColor.w * (1.0 - mark.y);
 #endif
-    // Shade is more colourful than light.
+    // Shadows are more saturated.
     c = mix(vec3(dot(c, vec3(0.3, 0.59, 0.11))), c, 1.0 + 0.28 * (1.0 - lit));
     c = mix(c, base * 1.12, mark.y);
 #ifndef GROUND

@@ -1,4 +1,4 @@
-// One triangle that covers the picture.
+// One triangle that covers the whole image.
 out vec2 at;
 
 void main()

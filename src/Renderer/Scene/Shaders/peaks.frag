@@ -1,4 +1,4 @@
-// The greatest alpha in a square of a picture: how many pixels a square is apart from the next, how far it reaches back, its side.
+// The maximum alpha in a square of the image. stride contains the distance between squares, the offset and the side, in pixels.
 out vec4 finalColor;
 
 uniform sampler2D picture;

@@ -1,4 +1,4 @@
-// Places a vertex in the world, relative to the camera.
+// Positions a vertex in the world, relative to the camera.
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec3 hull;
@@ -31,8 +31,8 @@ mat3x4 pose()
 }
 #endif
 
-// A corner's place in the world. Plants give way to the wind, each a little later than the one before it; what has no
-// bones bears in place of the second one how much.
+// A vertex's position in the world. Plants bend in the wind with a delay that
+// depends on their position. Meshes without bones store the strength in second.x.
 vec3 placed(mat3x4 m)
 {
     vec3 p = vec4(position, 1.0) * m;

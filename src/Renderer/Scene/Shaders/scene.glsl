@@ -1,4 +1,4 @@
-// Shared by every program of the scene. The values of a view stand above, each with its name.
+// Shared by every program of the scene. The uniforms of a view are declared above this file.
 
 vec3 withFog(vec3 c, vec3 p)
 {

@@ -1,5 +1,5 @@
-// Shows a picture that was drawn from elsewhere, whose alpha is the height of each point. A ray goes down from the highest point
-// to the lowest, step by step: it ends where something stands as high.
+// Reprojects an image that was drawn from another camera position, with the height of each point as its
+// alpha. A ray descends from the maximum height in steps, until it reaches a point that is as high.
 in vec3 ground, lean, bend;
 out vec4 finalColor;
 
@@ -7,7 +7,7 @@ uniform sampler2D picture;
 uniform sampler2D start;
 uniform vec4 stride[7];
 
-// What stands so much higher or lower is something else.
+// Points with a larger difference in height belong to another object.
 #define OTHER 0.1
 #define at(height) (ground + (height) * (lean + (height) * bend))
 
@@ -22,7 +22,7 @@ void main()
         found = texelFetch(picture, ivec2(at(height).xy * size), 0);
         height -= step;
     } while (found.a < height + 0.5 * step);
-    // What stands much higher hides there what is seen here: what lies beside it must do.
+    // A much higher point hides the point that is needed, so the previous one replaces it.
     if (found.a > height + 2.5 * step) found = beside;
     vec3 there = at(found.a);
     vec4 fine = texture(picture, there.xy);

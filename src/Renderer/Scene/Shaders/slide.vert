@@ -1,13 +1,13 @@
-// A net over the picture. At its corners it is worked out where the picture from elsewhere shows what is seen here: for the
-// lowest height, and how that changes up to the highest. In between it is as good as straight.
+// A grid over the view. Each vertex calculates where the other image shows this point: for the lowest height,
+// and as a quadratic function of the height. Between vertices, the interpolated result is accurate enough.
 out vec3 ground, lean, bend;
 
 uniform vec4 stride[7];
 
-// The place in the picture, and the distance from here, of the point of a ray at a height.
+// The position in the other image, and the depth, of the ray's point at a height.
 vec3 seen(vec3 ray, float down, float height)
 {
-    float distance = down / height; // its inverse
+    float distance = down / height; // the inverse of the distance
     vec3 p = ray + stride[3].xyz * distance;
     return vec3(p.xy / p.z, stride[5].x + stride[5].y * distance);
 }

@@ -1,4 +1,4 @@
-// For a whole square of the view: how many steps a ray can go down before there may be something in its way.
+// For a whole square of the view: the number of steps that a ray can descend before it may hit something.
 in vec3 ground, lean, bend;
 out vec4 finalColor;
 

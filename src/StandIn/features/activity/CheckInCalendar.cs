@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace StandIn;
 
 /// <summary>A calendar for daily check-ins. Missed days cannot be made up.</summary>

@@ -1,5 +1,3 @@
-using BattleType = Client.BattleManager.BattleType;
-
 namespace StandIn;
 
 /// <summary>A seasonal tower with few attempts. Victories bring points, and points bring prizes.</summary>

@@ -1,5 +1,3 @@
-using static Client.WndNameDefine;
-
 namespace StandIn;
 
 /// <summary>Prepares the towers for the player of <see cref="SampleLogin"/>: some floors are passed, and a hero on loan is available.</summary>

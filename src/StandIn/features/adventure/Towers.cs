@@ -1,6 +1,3 @@
-using static Client.AttrKeyDefine;
-using BattleType = Client.BattleManager.BattleType;
-
 namespace StandIn;
 
 public sealed class TowerRecord

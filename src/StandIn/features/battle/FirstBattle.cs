@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace StandIn;
 
 /// <summary>The battle of the prologue, which new players fight with the heroes of an earlier time.</summary>

@@ -1,6 +1,3 @@
-using System.Globalization;
-using BattleType = Client.BattleManager.BattleType;
-
 namespace StandIn;
 
 /// <summary>Starts a battle for the player of <see cref="SampleLogin"/>, for trying it and for tests.</summary>

@@ -1,7 +1,3 @@
-using static Client.AttrKeyDefine;
-using static Client.WndNameDefine;
-using BattleType = Client.BattleManager.BattleType;
-
 namespace StandIn;
 
 /// <summary>Opens windows that appear during a battle, here one with a boss.</summary>

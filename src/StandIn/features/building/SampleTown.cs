@@ -1,5 +1,4 @@
 using static Client.BuildingDefine;
-using static Client.WndNameDefine;
 
 namespace StandIn;
 

@@ -1,6 +1,3 @@
-using System.Globalization;
-using static Client.WndNameDefine;
-
 namespace StandIn;
 
 /// <summary>Shows packs, gifts and meals to the player of <see cref="SampleLogin"/>.</summary>

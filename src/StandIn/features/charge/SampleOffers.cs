@@ -1,5 +1,3 @@
-using static Client.WndNameDefine;
-
 namespace StandIn;
 
 /// <summary>Prepares a player who has bought and spent gold, and opens the windows that reward this in any week.</summary>

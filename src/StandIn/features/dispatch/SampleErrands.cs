@@ -1,5 +1,3 @@
-using static Client.WndNameDefine;
-
 namespace StandIn;
 
 /// <summary>Prepares a board with one team that is away and one that has returned.</summary>

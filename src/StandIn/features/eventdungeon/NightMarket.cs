@@ -1,6 +1,3 @@
-using System.Globalization;
-using BattleType = Client.BattleManager.BattleType;
-
 namespace StandIn;
 
 /// <summary>The event dungeon: a chain of sites, targets with rewards, stories, and a shop that accepts tokens.</summary>

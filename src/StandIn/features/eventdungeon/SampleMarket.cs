@@ -1,5 +1,3 @@
-using static Client.WndNameDefine;
-
 namespace StandIn;
 
 /// <summary>Shows the Night Market with some sites passed, whatever the date is.</summary>
@@ -11,8 +9,8 @@ public sealed class SampleMarket : IWindowSetup
 
     public void Open(StandInHost host, string window, string arguments)
     {
-        var targets = flexible_ins_target_proto.Instance._table.Select(static (row, i) => new flexible_ins_t(row.Number, row.target * Math.Max(0, 2 - i) / 2,
-            (byte)(i == 0 ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH)));
+        var targets = flexible_ins_target_proto.Instance._table.Select(static (row, i) =>
+            new flexible_ins_t(row.Number, row.target * Math.Max(0, 2 - i) / 2, (byte)(i == 0 ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH)));
         FlexibleManager.Instance.recv_flexible_ins_init_s2c(new flexible_ins_init_s2c(1, 3 * Season.Day, Site, Site - 1, 160, 90, [1], [], [.. targets], 0, [1], []));
         PopWindowManager.Instance.open(window, window == FLEXIBLE_LEVELINFO_WND ? [int.TryParse(arguments, out var site) ? site : Site] : []);
     }

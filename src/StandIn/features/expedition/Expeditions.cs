@@ -1,6 +1,4 @@
-using static Client.AttrKeyDefine;
 using static Client.ExpeditionDefine;
-using BattleType = Client.BattleManager.BattleType;
 using RankType = Client.RankDefine.RankType;
 
 namespace StandIn;

@@ -1,5 +1,3 @@
-using static Client.WndNameDefine;
-
 namespace StandIn;
 
 /// <summary>Prepares a team on its expedition, with two sites passed and some heroes hurt.</summary>

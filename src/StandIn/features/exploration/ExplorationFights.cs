@@ -43,7 +43,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         {
             Type = (int)BattleManager.BattleType.EXPLORE, Place = PlaceOf(role.Level(run.Level)), Outpost = outpost, Level = run.Level,
             Waves = Stage.WavesOf(row), Health = Stage.HealthOn(role.Level(run.Level), row, run.Heroes.Select(hero => role.HeroRow(role.Hero(hero).Proto))),
-                HadWon = role.Journey.Passed.ContainsKey(run.Level), Finds = [.. run.Finds.Select(static find => new explore_stuff(find.id, find.stuff_id, find.points, find.level))],
+            HadWon = role.Journey.Passed.ContainsKey(run.Level), Finds = [.. run.Finds.Select(static find => new explore_stuff(find.id, find.stuff_id, find.points, find.level))],
             Tame = [.. row.monter_pre.SelectMany(monster => game.Table<creature_proto>().FindById(monster.list[0])!.passiveskills.Except(monster.list.Skip(1)))],
             Skills = [.. run.Finds.SelectMany(find => game.Table<explore_stuff_proto>().FindById(find.stuff_id)!.effectIds)],
         };

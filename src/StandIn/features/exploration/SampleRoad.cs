@@ -1,6 +1,3 @@
-using System.Globalization;
-using static Client.WndNameDefine;
-
 namespace StandIn;
 
 /// <summary>Takes the player of <see cref="SampleLogin"/> to a level and its windows, for "--open" and for tests.</summary>

@@ -1,4 +1,3 @@
-using static Client.WndNameDefine;
 using GroupStage = Client.GroupChallengeDefine.Stage;
 
 namespace StandIn;

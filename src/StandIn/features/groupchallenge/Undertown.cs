@@ -29,8 +29,8 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
     {
         on.Msg<group_challenge_create_c2s>((role, ask) => Enter(role, ask.entrance, ask.is_force, () => groups.Found(role, ask.entrance, isTeam: true),
             new group_challenge_create_success_s2c(ask.entrance)));
-        on.Msg<group_challenge_auto_match_c2s>((role, ask) => Enter(role, ask.entrance, ask.is_force, () => groups.Match(role, ask.entrance),
-            new group_challenge_auto_match_success_s2c(ask.entrance)));
+        on.Msg<group_challenge_auto_match_c2s>((role, ask) =>
+            Enter(role, ask.entrance, ask.is_force, () => groups.Match(role, ask.entrance), new group_challenge_auto_match_success_s2c(ask.entrance)));
         on.Msg<group_challenge_devote_hero_c2s>((role, ask) => Bring(role, ask.heroid));
         on.Msg<group_challenge_cancel_devote_hero_c2s>((role, ask) => TakeBack(role, ask.heroid));
         on.Msg<group_challenge_ready_c2s>((role, _) => GetReady(role, true));
@@ -50,10 +50,10 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
         (doors.WereOpen, doors.Day) = (IsOpen, DayOfDoors);
         // Ends records whose group no longer exists. Their rewards could never be claimed otherwise.
         foreach (var lost in role.State<GroupLog>().Records.Where(record => record.timestamp == 0 && record.groupid != group?.Id)) lost.timestamp = game.Now;
-        role.Send(new group_challenge_init_s2c(IsOpen ? Open : Closed, Left, group?.Id ?? 0, group?.Entrance ?? 0, (byte)(group?.IsTeam == true ? 1 : 0), group?.Stage
-            ?? 0, Math.Max(0, (group?.Until ?? 0) - game.Now),
+        role.Send(new group_challenge_init_s2c(IsOpen ? Open : Closed, Left, group?.Id ?? 0, group?.Entrance ?? 0, (byte)(group?.IsTeam == true ? 1 : 0),
+            group?.Stage ?? 0, Math.Max(0, (group?.Until ?? 0) - game.Now),
             groups.Gathering(group, role.Id), groups.Outposts(group, role.Id), [.. role.State<GroupLog>().Records], Outposts(game),
-                [.. role.State<GroupInvitations>().All.Select(invite => invite.ToWire(game))],
+            [.. role.State<GroupInvitations>().All.Select(invite => invite.ToWire(game))],
             [.. role.Today<MarkGoods>().Counts.Select(static sold => new gc_mall_bought(sold.Key, sold.Value))]));
     }
 

@@ -1,4 +1,3 @@
-using BattleType = Client.BattleManager.BattleType;
 using GroupStage = Client.GroupChallengeDefine.Stage;
 
 namespace StandIn;

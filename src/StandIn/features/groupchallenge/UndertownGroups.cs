@@ -260,6 +260,6 @@ sealed class UndertownGroups(Game game)
         var own = group.Members.Find(member => member.Role == viewer)!;
         return new gc_record(group.Id, group.Entrance, 0, [.. group.Members.Select(member => new gc_record_member(game.Role(member.Role).Display(), [.. member.Results],
             [.. member.Heroes.Select(hero => new gc_record_hero(UndertownFights.SeenBy(viewer, member, hero).Display(), member.Points.GetValueOrDefault(hero.Id)))],
-                (byte)(game.Role(viewer).BondWith(member.Role, FriendType.FRIEND) is null ? 0 : 1)))], own.Marks, own.Goodwill);
+            (byte)(game.Role(viewer).BondWith(member.Role, FriendType.FRIEND) is null ? 0 : 1)))], own.Marks, own.Goodwill);
     }
 }

@@ -49,8 +49,8 @@ public sealed class SampleGuild : IWindowSetup
         if (window == WndNameDefine.GUILD_MEMBERCONTRAL_WND)
             PopWindowManager.Instance.open(window, [new GuildMemberData(new g_member_info(self.roleid, self, 4, 120, 30))]);
         else if (window == WndNameDefine.GUILD_WIDGET_WND)
-            PopWindowManager.Instance.open(window, [GuildApplyOpenType.GUILD_APPLY, new GuildBaseData(new gbase_info(
-                data.p_guildid, data.p_guildname, data.p_guildcode, data.p_symbol, 1, 1, (byte)data.p_guild_level, data.p_guild_exp, (byte)data.p_member_count, data.p_notice, 30, 0, "Otis"))]);
+            PopWindowManager.Instance.open(window, [GuildApplyOpenType.GUILD_APPLY, new GuildBaseData(new gbase_info(data.p_guildid, data.p_guildname, data.p_guildcode, data.p_symbol, 1, 1,
+                (byte)data.p_guild_level, data.p_guild_exp, (byte)data.p_member_count, data.p_notice, 30, 0, "Otis"))]);
         else if (window == WndNameDefine.GUILD_CHOOSEICON_WND) PopWindowManager.Instance.open(window, [data.p_symbol, data.p_guildcode]);
         else if (window is WndNameDefine.GUILD_CHANGENAME or WndNameDefine.GUILD_CHANGECODE)
             PopWindowManager.Instance.open(window, [window == WndNameDefine.GUILD_CHANGENAME ? data.p_guildname : data.p_guildcode]);

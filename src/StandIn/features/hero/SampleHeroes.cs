@@ -1,6 +1,3 @@
-using static Client.AttrKeyDefine;
-using static Client.WndNameDefine;
-
 namespace StandIn;
 
 /// <summary>Opens the windows of heroes, with a well-trained hero who has copies.</summary>

@@ -1,5 +1,4 @@
 using static Client.ItemDefine;
-using static Client.WndNameDefine;
 
 namespace StandIn;
 

@@ -1,5 +1,3 @@
-using static Client.WndNameDefine;
-
 namespace StandIn;
 
 /// <summary>Offers a small game of the exploration, and starts it.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace StandIn;
 
 /// <summary>A role's progress in one occurrence of the pass.</summary>

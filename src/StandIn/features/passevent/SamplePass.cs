@@ -1,5 +1,3 @@
-using static Client.WndNameDefine;
-
 namespace StandIn;
 
 /// <summary>Prepares the pass for the player of <see cref="SampleLogin"/>: some lamps are lit, and some chapters are finished.</summary>

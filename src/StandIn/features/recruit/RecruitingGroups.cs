@@ -153,8 +153,8 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         var (list, days) = (Current(role), Days.At(game));
         list.IsToldOpen = days.State == Season.Runs;
         list.ToldPages = [.. pages.Where(page => IsOpen(role, page))];
-        pre_recruit_tab[] tabs = [.. pages.Select(page => new pre_recruit_tab(page, list.ToldPages.Contains(page) ? (byte)1
-            : (byte)0, OpenerOf(role, page), [.. list.Groups.Where(group => group.Page == page).Select(ToWire)]))];
+        pre_recruit_tab[] tabs = [.. pages.Select(page => new pre_recruit_tab(page, list.ToldPages.Contains(page) ? (byte)1 : (byte)0, OpenerOf(role, page),
+            [.. list.Groups.Where(group => group.Page == page).Select(ToWire)]))];
         return (list.IsToldOpen ? (byte)1 : (byte)0, list.IsToldOpen ? days.Left : Days.UntilNext(game), tabs);
     }
 

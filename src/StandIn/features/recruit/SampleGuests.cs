@@ -1,5 +1,4 @@
 using static Client.BarDefine;
-using static Client.WndNameDefine;
 
 namespace StandIn;
 

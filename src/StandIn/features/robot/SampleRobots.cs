@@ -1,5 +1,3 @@
-using static Client.WndNameDefine;
-
 namespace StandIn;
 
 /// <summary>Prepares robots in production, chips in the bag, and a hero who wears a robot.</summary>

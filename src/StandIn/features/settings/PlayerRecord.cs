@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace StandIn;
 
 /// <summary>Sends the clock and the player's attributes.</summary>

@@ -1,5 +1,3 @@
-using static Client.WndNameDefine;
-
 namespace StandIn;
 
 /// <summary>Prepares an active card for the shop, and opens the Snack Bar's window with a crop.</summary>

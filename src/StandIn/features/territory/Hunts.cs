@@ -1,5 +1,3 @@
-using BattleType = Client.BattleManager.BattleType;
-
 namespace StandIn;
 
 /// <summary>The Storm Hunt: guild members fight one monster together. They send copies of heroes, so nobody gets hurt.</summary>

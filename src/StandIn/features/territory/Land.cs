@@ -1,5 +1,4 @@
 using static Client.GuildTerritoryDefine;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;
 

@@ -1,5 +1,3 @@
-using static Client.WndNameDefine;
-
 namespace StandIn;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using static Client.WndNameDefine;
-
 namespace StandIn;
 
 /// <summary>Wounds the heroes of <see cref="SampleLogin"/> and opens the windows of the infirmary.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace StandIn;
 
 /// <summary>"lesson 30" starts a lesson for a player who has completed all others, "lesson 3 newcomer" for a new player.</summary>

@@ -1,5 +1,4 @@
 using static Client.ZombieDefine;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;
 
@@ -113,8 +112,8 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     int PowerFor(WallBoss wall, WallFighter fighter, long taken)
     {
         var role = game.Role(fighter.Role);
-        var (steps, part) = (taken * Units.PerMille / wall.Most / Math.Max(1, role.SiegeNumber(COMMON_BOSS_REWARD_HP_REDUCE_BASE)), fighter.Role == wall.Finder
-            ? Units.PerMille : role.SiegeNumber(COMMON_BOSS_AID_REWARD_PERCENT));
+        var (steps, part) = (taken * Units.PerMille / wall.Most / Math.Max(1, role.SiegeNumber(COMMON_BOSS_REWARD_HP_REDUCE_BASE)),
+            fighter.Role == wall.Finder ? Units.PerMille : role.SiegeNumber(COMMON_BOSS_AID_REWARD_PERCENT));
         // A helper's maximum is smaller by the same factor.
         return (int)Math.Clamp(steps * role.SiegeNumber(COMMON_BOSS_REWARD_BASE) * part / Units.PerMille, 0,
             Math.Max(0, (long)role.SiegeNumber(COMMON_BOSS_REWARD_MAX) * part / Units.PerMille - fighter.Power));

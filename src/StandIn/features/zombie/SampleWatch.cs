@@ -1,5 +1,3 @@
-using static Client.WndNameDefine;
-
 namespace StandIn;
 
 /// <summary>Opens windows of the Night Watch that need a boss, enemy groups or a siege.</summary>

@@ -95,8 +95,8 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     }
 
     /// <summary>All zombies around one of them, including that one, who are not exhausted.</summary>
-    public static IEnumerable<Walker> Near(NightWatch night, Walker one) => night.Walkers.Where(other => !other.IsWeak
-        && Math.Abs(other.At / TownLand.Row - one.At / TownLand.Row) <= 1 && Math.Abs(other.At % TownLand.Row - one.At % TownLand.Row) <= 1);
+    public static IEnumerable<Walker> Near(NightWatch night, Walker one) => night.Walkers.Where(other =>
+        !other.IsWeak && Math.Abs(other.At / TownLand.Row - one.At / TownLand.Row) <= 1 && Math.Abs(other.At % TownLand.Row - one.At % TownLand.Row) <= 1);
 
     static void Exhaust(Walker walker) => (walker.Status, walker.Building) = (Status.WAKE, 0);
 

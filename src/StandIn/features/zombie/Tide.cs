@@ -1,5 +1,4 @@
 using static Client.ZombieTideDefine;
-using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn;
 

@@ -103,10 +103,13 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     internal int EndOf(WallBoss boss) => boss.Came + LifeTime;
 
-    /// <summary>Adds a boss to the role's own wall after a siege. It has the level of the best hero, or a little less at high levels.</summary>
+    /// <summary>
+    /// Adds a boss to the role's own wall after a siege. A good team needs two fights for it. So above level 40, where monsters grow faster than heroes,
+    /// its level falls behind that of the best hero.
+    /// </summary>
     internal void Come(Role role)
     {
-        const int heavy = 40, part = 4;
+        const int heavy = 40, part = 2;
         var best = role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max();
         var boss = Make(role.Id, best - Math.Max(0, best - heavy) / part, game.Now);
         boss.Fighters.Add(new WallFighter { Role = role.Id });

@@ -119,7 +119,7 @@ public abstract partial class BattleEffectCases : BattleFixture
             case "^": who.AddUnUsualId((byte)number); return;
             case "#" when said[5].Value == "0": who.addSpellReflectEffect(SpellReflectType.REMOVE_BUFF, number, who); break;
             case "#": (said[6].Success ? Who(long.Parse(said[6].Value)) : who).addSpellReflectEffect(SpellReflectType.ADD_BUFF, number, who, said[5].Success ? int.Parse(said[5].Value) : 1); break;
-            default: throw new ArgumentException($"nobody knows how to do \"{said[0].Value}\"");
+            default: throw new ArgumentException($"there is no step \"{said[0].Value}\"");
         }
         Settle(Core);
     }
@@ -268,7 +268,7 @@ public abstract partial class BattleEffectCases : BattleFixture
             .. new[] { Skill(1, 1, own), Skill(2, 2, own), third, onAll, byChance, mend, wait }.SelectMany(ActiveSkill),
             State(50, 1, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD), State(51, 2, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD),
             State(52, 1, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT),
-                State(53, 2, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT),
+            State(53, 2, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT),
             State(54, 2, BuffDefine.BUFF_COMBINTYPE_REPLACE, Burn), State(55, 1, BuffDefine.BUFF_COMBINTYPE_REPLACE, Shield, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT),
         ];
     }

@@ -12,11 +12,11 @@ sealed partial class PlayerBot
         ("explore_", "the road"), ("adventure_", "the towers"), ("limit_", "the Kiln Trial"), ("flexible_", "the Night Market"), ("expedition_", "the Long Way Round"), ("sally_", "errands"),
         ("mirror_", "the arena"), ("group_challenge_", "the Undertown"), ("zombie_", "the Night Watch"), ("farmland_", "the field"), ("fruit_", "the field"), ("sell_", "the field"),
         ("building_", "the works"), ("auto_benefit_", "the Barge"), ("guild_myster_", "the Storm Hunt"), ("guild_", "the guild"), ("friend_", "friends"),
-            ("board_girl_", "heroes' wishes"), ("hero_time_", "heroes' wishes"),
+        ("board_girl_", "heroes' wishes"), ("hero_time_", "heroes' wishes"),
         ("month_", "calendars and meals"), ("seven_", "calendars and meals"), ("three_", "calendars and meals"), ("christmas_", "calendars and meals"),
-            ("wish_", "calendars and meals"), ("gas_", "calendars and meals"),
+        ("wish_", "calendars and meals"), ("gas_", "calendars and meals"),
         ("linkage_", "the Lamp Pass"), ("novice_", "the fair"), ("special_", "the fair"), ("DAY_TASK", "duties"), ("WEEK_TASK", "duties"), ("ACHIEVEMENT", "achievements"),
-            ("achieve_", "achievements"),
+        ("achieve_", "achievements"),
         ("STAGE", "the story"), ("BRANCH", "the story"), ("step_", "the story"), ("card_", "offers"), ("charge_", "offers"), ("acc_", "offers"), ("mail_", "the post"),
     ];
 

@@ -25,7 +25,7 @@ sealed partial class PlayerBot
         .. role.Guild is { } guild ? role.Game.Table<guild_mall_proto>()._table.Where(row => row.level <= guild[GuildDefine.GUILD_LEVEL]).Select(static row => $"ware {row.id} of the guild") : [],
         .. role.Game.Get<Mall>().Rarity is { } rarity ? (string[])[$"rarity {rarity.id}"] : [],
         $"story {role.State<Story>().Stage}", $"Lamphouse {role.TownLevel}", $"bench {role.State<Workshop>().Makers.Count}", $"route {role.State<TrekRecord>().Opened}",
-            $"league {role.State<ArenaProgress>().Grade}",
+        $"league {role.State<ArenaProgress>().Grade}",
         $"stage {role.Game.Get<Recruiting>().OnStage}",
     ];
 }

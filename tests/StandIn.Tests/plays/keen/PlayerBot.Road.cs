@@ -8,7 +8,9 @@ sealed partial class PlayerBot
 {
     const int Daring = 1, Fit = 70, Places = 4;
     /// <summary>How many levels the enemies must be below the team when a known level is repeated.</summary>
-    const int Ease = 10;
+    const int Ease = 14;
+    /// <summary>The number of known levels that are repeated in turn, since their chests differ.</summary>
+    const int Favourites = 3;
     const int Grown = 100;
     /// <summary>How many levels a team may be below the enemies, for each step of difficulty.</summary>
     const int Behind = 5;
@@ -44,7 +46,7 @@ sealed partial class PlayerBot
 
     async Task<bool> Sweep()
     {
-        while (See(static role => role.Journey.Passed.Keys.Where(static level => level < 10_000).Append(0).Max()) is not 0 and var known && await Ask(new explore_sweep_c2s(known))) Sweeps++;
+        while (Favourite(See(static role => role.Journey.Passed.Keys.Where(static level => level < 10_000).Order().ToArray()), Sweeps) is { } known && await Ask(new explore_sweep_c2s(known))) Sweeps++;
         return false;
     }
 
@@ -63,7 +65,15 @@ sealed partial class PlayerBot
         int[] open = [.. role.Game.Table<explore_section_proto>()._table.Where(role.IsOpen).Select(static row => row.Number).Order()];
         var next = open.Where(level => !role.Journey.Passed.ContainsKey(level) && FoesAt(role, level) - Daring - Behind * (level / 10_000) <= strength
             && lostAt.GetValueOrDefault(level) < Courage(role)).OrderBy(level => FoesAt(role, level)).FirstOrDefault();
-        return next != 0 ? next : open.LastOrDefault(level => role.Journey.Passed.ContainsKey(level) && FoesAt(role, level) <= strength - Ease, open[0]);
+        if (next != 0) return next;
+        return Favourite([.. open.Where(level => role.Journey.Passed.ContainsKey(level) && FoesAt(role, level) <= strength - Ease)], Runs) ?? open[0];
+    }
+
+    /// <summary>Returns one of the highest known levels that end a chapter, which pay twice, or else the highest known level.</summary>
+    static int? Favourite(int[] known, int turn)
+    {
+        int[] ends = [.. known.Where(static level => level % 1000 == Road.LevelsOf(level / 1000 % 10)).TakeLast(Favourites)];
+        return ends.Length > 0 ? ends[turn % ends.Length] : known.Length > 0 ? known[^1] : null;
     }
 
     static int Best(Role role) => role.Company.Heroes.Max(static hero => hero.Level);

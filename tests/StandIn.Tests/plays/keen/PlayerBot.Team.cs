@@ -7,14 +7,14 @@ namespace StandIn.Tests;
 sealed partial class PlayerBot
 {
     /// <summary>
-    /// The number of heroes to train when the team cannot grow for now. They are needed for errands, expeditions, the Barge and the town's defence.
+    /// The number of heroes to train, with the team, when the team cannot grow for now. They are needed for errands, expeditions, the Barge and the town's defence.
     /// </summary>
-    const int Second = 24;
-    /// <summary>Essence for this many further levels of the team is kept before other heroes get more than their first break-through.</summary>
-    const int LevelsAhead = 5;
+    const int Second = 12;
+    /// <summary>Essence for this many further levels of the team is kept before other heroes get more than their first break-through, up to a maximum.</summary>
+    const int LevelsAhead = 5, MaxReserve = 40_000;
 
     /// <summary>The last step of trust costs the same materials as the break-through to the highest levels, and has to wait for it.</summary>
-    const int LastTrust = 4, BreaksToTheTop = 5;
+    const int LastTrust = 4, BreaksToTheTop = 5, Awakenings = 4;
 
     const int Ticket = 3101, TenGuests = 10, PriceOfTen = 1350, StarsForLevels = 6;
 
@@ -75,17 +75,24 @@ sealed partial class PlayerBot
         while (Team(size).OrderBy(static hero => hero.Level).ToArray() is { Length: > 0 } team && await GrowAny(team)) ;
         if (See(role => Team(size).All(hero => hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap)))) await BringUpOthers(Team(size));
         foreach (var hero in Team(size)) await Awaken(hero);
+        // Cores are for heroes of four or of five stars, and the team comes first.
+        var reserved = Team(size).Where(static hero => hero.Awakenings < Awakenings).Select(StarsOf).ToHashSet();
+        foreach (var hero in Others().Where(hero => !reserved.Contains(StarsOf(hero)))) await Awaken(hero);
+
+        int StarsOf(Hero hero) => See(role => role.HeroRow(hero.Proto).star);
     }
+
+    /// <summary>The team and those who take its place when it is away or hurt.</summary>
+    Hero[] Others() => See(static role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star)
+        .Take(Second).OrderBy(static hero => hero.Level).ToArray());
 
     async Task BringUpOthers(Hero[] team)
     {
         while (await GrowAny([.. Others().Where(static hero => hero.Breaks < 2)], static hero => hero.Breaks == 0)) ;
         var kept = team.SelectMany(hero => See(role => role.HeroRow(hero.Proto).break_prop.Skip(hero.Breaks).SelectMany(Materials).ToArray()))
             .ToLookup(static price => price.Thing, static price => price.Count);
-        while (See(role => role.Count(ResourceTypeDefine.ESSENCE) > LevelsAhead * team.Sum(role.NextLevel)) && await GrowAny(Others(), IsSpare)) ;
+        while (See(role => role.Count(ResourceTypeDefine.ESSENCE) > Math.Min(MaxReserve, LevelsAhead * team.Where(static hero => hero.Level < Grown).Sum(role.NextLevel))) && await GrowAny(Others(), IsSpare)) ;
 
-        Hero[] Others() => See(static role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star)
-            .Take(Second).OrderBy(static hero => hero.Level).ToArray());
         bool IsSpare(Hero hero) => See(role => NextBreak(role, hero).All(price => role.Count(price.Thing) - kept[price.Thing].Sum() >= price.Count));
     }
 

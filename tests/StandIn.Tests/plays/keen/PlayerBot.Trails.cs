@@ -54,14 +54,17 @@ sealed partial class PlayerBot
     {
         if (!See(static role => role.Has(FunctionOpenDefine.FUNC_EXPEDITION) && role.Today<ExpeditionRun>().Difficulty == 0)) return;
         var strength = Team(Places).Average(static hero => hero.Level);
-        var route = (byte)Math.Clamp((strength - 5) / 15, 1, See(static role => role.State<TrekRecord>().Opened));
-        if (!await Ask(new expedition_apply_c2s(route, [.. Team(See(role => role.Game.Table<expedition_difficulty_proto>().FindById(route)!.limit)).Select(static hero => hero.Id)]))) return;
+        var route = (byte)See(role => Enumerable.Range(1, role.State<TrekRecord>().Opened).Last(route => route == 1 || LevelOf(role, route) <= strength));
+        var heroes = Team(trends.Length).Concat(Others().Reverse()).DistinctBy(static hero => hero.Proto).Take(See(role => role.Game.Table<expedition_difficulty_proto>().FindById(route)!.limit));
+        if (!await Ask(new expedition_apply_c2s(route, [.. heroes.Select(static hero => hero.Id)]))) return;
         for (var tries = 0; tries < 20 && See(static role => role.Today<ExpeditionRun>().Site) is not 0 and var site; tries++)
         {
             if (await Ask(new expedition_final_site_recv_c2s(site))) Journeys++;
             else if (!await Ask(new expedition_reward_site_recv_c2s(site)) && !await FightAt(site)) return;
         }
     }
+
+    static int LevelOf(Role role, int route) => Stage.WavesOf(role.Game, BattleManager.BattleType.EXPEDITION, ExpeditionRows.IdOf(route, 1, 1))[0][0] % OfKind;
 
     async Task<bool> FightAt(int site)
     {

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A banner whose owner checks whether it is still playing.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The pause menu, with buttons to continue and to leave. The caller has paused the game.</summary>

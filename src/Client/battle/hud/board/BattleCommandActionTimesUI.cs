@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Shows one light for each action that the player's team has left in a round.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The gauge of the points that the team has saved for a break-through.</summary>

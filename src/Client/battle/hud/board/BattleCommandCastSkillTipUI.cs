@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Shows the name of a skill above the fighter who starts it.</summary>

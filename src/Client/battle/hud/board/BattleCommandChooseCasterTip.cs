@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Marks the hero who will act. For tutorials and scripts.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Previews the targets of the held beads: everything else goes dark, the targets are marked, and arrows point to enemies.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Sends trails of light from positions on the screen to a fighter. For scripts.</summary>

@@ -1,4 +1,3 @@
-using static Client.AttrKeyDefine;
 using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType;
 
 namespace Client;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The queued commands of both sides, with the next one at the bottom.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-using static Client.AttrKeyDefine;
 using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType;
 
 namespace Client;

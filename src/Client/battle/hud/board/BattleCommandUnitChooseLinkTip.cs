@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The light that links the chosen beads, and the background of the row while a break-through is possible.</summary>

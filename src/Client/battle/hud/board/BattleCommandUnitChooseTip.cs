@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A line below the chosen beads, with an arrow at each end where more beads can be added. For scripts.</summary>

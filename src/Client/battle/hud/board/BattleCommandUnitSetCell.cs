@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A bead on the command board: a hero's head in the colour of the hero's position.</summary>

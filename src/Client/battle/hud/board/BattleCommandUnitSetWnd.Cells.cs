@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // The row of beads, and its animations when the team's beads change. The animations advance by the same time in every frame, however long the frame

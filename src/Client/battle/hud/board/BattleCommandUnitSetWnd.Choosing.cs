@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Choosing neighbouring beads with one touch: press, drag over beads that connect, release. Far away from the row the choice is suspended until the
@@ -90,7 +88,7 @@ public sealed partial class BattleCommandUnitSetWnd
     void OnOpened()
     {
         isOpen = true;
-        if (PopWindowManager.Instance.UncoveredSince is >= 0 and var talked && World.Clock.Frame - talked < AfterTalk) PopWindowManager.Instance.OnVanished(Noticed);
+        if (DoubleTapGuard.UncoveredSince is >= 0 and var talked && World.Clock.Frame - talked < AfterTalk) DoubleTapGuard.OnVanished(Noticed);
     }
 
     void Press(BattleCommandUnitSetCell cell)

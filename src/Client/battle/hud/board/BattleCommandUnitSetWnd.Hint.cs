@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Shows players who only tap that a hero's neighbouring beads do more together.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The command board: the row of beads that the player links to make heroes act, the amulet's skill, and the state of the round.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The large cut-in of a skill, with the hero's picture and the skill's name.</summary>

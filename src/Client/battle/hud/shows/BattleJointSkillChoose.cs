@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A lever that the player pulls up to cast the joint skill, or down to skip it.</summary>

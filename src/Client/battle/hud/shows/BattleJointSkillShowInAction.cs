@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The start of the joint skill, in which the heroes appear side by side.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Close-ups of the heroes as they strike together, with one picture per hero.</summary>

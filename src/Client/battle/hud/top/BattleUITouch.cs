@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Handles touches on the scene below the battle's interface.</summary>

@@ -148,7 +148,7 @@ sealed class LuaHost
         var method = lua.ToString(2, false) ?? throw new LuaError("patch needs the name of a method");
         if (lua.IsNoneOrNil(3)) patches.Remove(type, method);
         else if (values.Read(lua, 3) is LuaFunction body) patches.Set(type, method, body);
-        else throw new LuaError("patch needs a function, or nil to give the method back");
+        else throw new LuaError("patch needs a function, or nil to restore the method");
         return [];
     }
 }

@@ -54,7 +54,7 @@ sealed class MemberAccess(LuaValues values)
     {
         var self = values.Read(lua, 1) ?? throw new LuaError("this is no game object");
         if (self is ScriptClass named) return (self, named.Type, true);
-        if (self is UIInput { IsSecret: true }) throw new LuaError("this is between the player and the game");
+        if (self is UIInput { IsSecret: true }) throw new LuaError("scripts cannot use secret input fields");
         var type = ScriptTypes.Surface(self.GetType()) ?? throw new LuaError($"{self.GetType().Name} is closed to scripts");
         return (self, type, false);
     }

@@ -145,7 +145,7 @@ sealed unsafe partial class ScriptWatch
         if (depth == 0) return;
         var taken = GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
         if (taken > MaxBytes || (bytesTaken + taken > MaxBytesInAll && HasGrown())) throw new LuaError("the script takes too much of the game's memory");
-        if (Preferences.Size - storedBefore > MaxStored) throw new LuaError("the scripts of this session have stored too much");
+        if (Preferences.Size - storedBefore > MaxStored) throw new LuaError("the scripts of this session have saved too much");
     }
 
     /// <summary>Whether the memory in use has grown past the limit. Scripts could allocate a little in every frame and never release it.</summary>

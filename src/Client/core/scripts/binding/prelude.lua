@@ -1,5 +1,5 @@
--- Runs first in every script state: closes what scripts of a server must not have, and gives game objects their looks.
--- The host's functions never raise errors. They answer false and a message, which becomes an error here.
+-- Runs first in every script state: removes functions that scripts from a server must not use, and adds access to game objects.
+-- The host's functions never raise errors. They return false and a message, which becomes an error here.
 local host = ...
 local error, pcall, rawget, select, tostring, type = error, pcall, rawget, select, tostring, type
 local load, setmetatable, join = load, setmetatable, debug.upvaluejoin
@@ -33,10 +33,10 @@ object.__eq = function(a, b) return check(host.equals(a, b)) end
 object.__tostring = function(self) return check(host.text(self)) end
 object.__pairs = function(self) return next, check(host.items(self)), nil end
 
--- What a name means that no script has defined: a type of the game.
+-- Resolves undefined global names as types of the game.
 setmetatable(_G, { __index = function(_, name) return host.type(name) end, __metatable = false })
 
--- Replaces a method of the game by a function; without one, gives the method back.
+-- Replaces a method of the game with a function, or restores the method if there is no function.
 function patch(class, method, body) check(host.patch(class, method, body)) end
 function unpatch_all() host.unpatch_all() end
 
@@ -55,7 +55,7 @@ function require(name)
   return modules[name]
 end
 
--- The standard library without files, processes, native code and ways around the watch ---------------------------------
+-- The standard library without files, processes, native code and ways to escape the watchdog ---------------------------------
 
 local traceback, debug_getmetatable = debug.traceback, debug.getmetatable
 debug = { traceback = traceback }
@@ -67,18 +67,18 @@ function os.date(format, ...)
 end
 io, package, dofile, loadfile, string.dump = nil, nil, nil, nil, nil
 
--- What the library calls again and again goes through a function of this file, where the watch gets its turn.
+-- Wraps callbacks that the library calls repeatedly, because the watchdog can only interrupt Lua functions.
 local function watched(work)
   if type(work) ~= "function" then return work end
   return function(...) return work(...) end
 end
 
--- Searches for patterns are the game's own. The library's run in one piece, where the watch cannot end them.
+-- The game has its own pattern search, because the watchdog cannot interrupt that of the library.
 local find, sub, concat, none = string.find, string.sub, table.concat, -1
 
 local function is_text(value) return type(value) == "string" or type(value) == "number" end
 
--- What captures hold, by their places.
+-- Returns the texts of the captures from their positions.
 local function captured(text, first, last, ...)
   if first == nil then return end
   return last and sub(text, first, last) or first, captured(text, ...)
@@ -102,7 +102,7 @@ local function place(text, first)
 end
 
 function string.find(text, pattern, first, plain)
-  -- The library says best what is wrong.
+  -- The library raises the usual error.
   if not is_text(text) or not is_text(pattern) then return find(text, pattern) end
   text, pattern = tostring(text), tostring(pattern)
   if plain or not find(pattern, "[%^%$%*%+%?%.%(%[%%%-]") then
@@ -130,7 +130,7 @@ function string.gmatch(text, pattern, first)
   return function() return go_on(check(host.search(text, pattern, next_place, taken or none, false))) end
 end
 
--- A text in which "%1" stands for a capture.
+-- Fills a replacement text, in which "%1" is a capture.
 local replace = string.gsub
 local function fill(form, all, ...)
   local captures = { ... }
@@ -174,7 +174,7 @@ function string.gsub(text, pattern, by, most)
   return concat(parts), times
 end
 
--- The same holds for whatever goes on as often as a number says: what moves items one by one does it here.
+-- Functions that repeat or move items a given number of times are replaced for the same reason.
 local rep = string.rep
 function string.rep(text, times, between)
   if text == "" and (between or "") == "" then return "" end
@@ -229,7 +229,7 @@ end
 -- Compiled code could corrupt the process, so only text loads.
 function _G.load(chunk, name, _, ...) return load(watched(chunk), name, "t", ...) end
 
--- Finalizers and the handlers of xpcall would run where nothing could end them.
+-- The watchdog could not interrupt finalizers and the handlers of xpcall.
 function _G.setmetatable(value, meta)
   if type(meta) == "table" and rawget(meta, "__gc") ~= nil then error("__gc is not available", 2) end
   return setmetatable(value, meta)
@@ -255,7 +255,7 @@ end
 function coroutine.create(work) return create(guarded(work)) end
 function coroutine.wrap(work) return wrap(guarded(work)) end
 
--- Gives a compiled chunk an environment of its own; functions that earlier runs made keep theirs.
+-- Gives a compiled chunk a new environment. Functions from earlier runs keep theirs.
 function host.bind(chunk, environment)
   join(chunk, 1, function() return environment end, 1)
   return chunk

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>The state of a calendar cell. None is a cell without a date, Normal a future day.</summary>

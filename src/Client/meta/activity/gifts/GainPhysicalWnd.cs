@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Three free meals. Ready ones can be claimed, the others show when they are served.</summary>

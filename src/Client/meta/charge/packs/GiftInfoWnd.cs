@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>The contents and price of a pack, with the button to buy it.</summary>

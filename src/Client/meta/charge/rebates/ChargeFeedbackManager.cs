@@ -46,32 +46,31 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
     {
         m_data.score = msg.acc_score;
         Event.CHARGEFEED_UPDATESCORE.Publish();
-        UpdateTips(ActivityId.CHARGEFREEBACK);
+        m_data.UpdateTips();
     }
 
     public void recv_acc_charge_add_recved_s2c(acc_charge_add_recved_s2c msg)
     {
         m_data.recved_list.Add(msg.score);
         Event.CHARGEFEED_UPDATERECVED.Publish(msg.score);
-        UpdateTips(ActivityId.CHARGEFREEBACK);
+        m_data.UpdateTips();
     }
 
     public void recv_acc_charge_recv_success_s2c(acc_charge_recv_success_s2c msg) => ShowLater(msg.rewards);
 
-    public void recv_acc_charge_act_start_s2c(acc_charge_act_start_s2c msg)
-    {
-        (m_data.start_timestamp, m_data.end_timestamp, m_data.rewards) = (msg.start_timestamp, msg.end_timestamp, msg.rewards);
-        UpdateTips(ActivityId.CHARGEFREEBACK);
-    }
+    public void recv_acc_charge_act_start_s2c(acc_charge_act_start_s2c msg) => m_data.Start(msg.start_timestamp, msg.end_timestamp, msg.rewards);
 
     public void recv_acc_charge_act_end_s2c(acc_charge_act_end_s2c msg)
     {
         Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.acc_score, msg.recved_list);
-        End(ActivityId.CHARGEFREEBACK, WndNameDefine.CHARGEFEEDBACK_WND);
+        m_data.End();
     }
 
-    void Set(int start, int end, acc_charge_reward[] rewards, int score, int[] claimed) =>
-        (m_data.start_timestamp, m_data.end_timestamp, m_data.rewards, m_data.score, m_data.recved_list) = (start, end, rewards, score, [.. claimed]);
+    void Set(int start, int end, acc_charge_reward[] rewards, int score, int[] claimed)
+    {
+        m_data.score = score;
+        m_data.Set(start, end, rewards, claimed);
+    }
 
     // Rebates for single products
 
@@ -82,44 +81,31 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
     {
         m_singledata.charged_ids.Add(msg.chargeid);
         Event.CHARGESINGLE_RECVED.Publish(msg.chargeid);
-        UpdateTips(ActivityId.CHARGEONCEBACK);
+        m_singledata.UpdateTips();
     }
 
     public void recv_single_charge_add_recved_s2c(single_charge_add_recved_s2c msg)
     {
         m_singledata.recved_list.Add(msg.chargeid);
         Event.CHARGESINGLE_REWARD.Publish(msg.chargeid);
-        UpdateTips(ActivityId.CHARGEONCEBACK);
+        m_singledata.UpdateTips();
     }
 
     public void recv_single_charge_recv_success_s2c(single_charge_recv_success_s2c msg) => ShowLater(msg.rewards);
 
-    public void recv_single_charge_act_start_s2c(single_charge_act_start_s2c msg)
-    {
-        (m_singledata.start_timestamp, m_singledata.end_timestamp, m_singledata.rewards) = (msg.start_timestamp, msg.end_timestamp, msg.rewards);
-        UpdateTips(ActivityId.CHARGEONCEBACK);
-    }
+    public void recv_single_charge_act_start_s2c(single_charge_act_start_s2c msg) => m_singledata.Start(msg.start_timestamp, msg.end_timestamp, msg.rewards);
 
     public void recv_single_charge_act_end_s2c(single_charge_act_end_s2c msg)
     {
         Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.charged_ids, msg.recved_list);
-        End(ActivityId.CHARGEONCEBACK, WndNameDefine.CHARGEONCEBACK_WND);
+        m_singledata.End();
     }
 
-    void Set(int start, int end, single_charge_reward[] rewards, int[] charged, int[] claimed) =>
-        (m_singledata.start_timestamp, m_singledata.end_timestamp, m_singledata.rewards, m_singledata.charged_ids, m_singledata.recved_list) = (start, end, rewards, [.. charged], [.. claimed]);
-
-    // Both
-
-    static void UpdateTips(ActivityId activity) => ActivityManager.Instance.UpdateActivityTips((int)activity);
+    void Set(int start, int end, single_charge_reward[] rewards, int[] charged, int[] claimed)
+    {
+        m_singledata.charged_ids = [.. charged];
+        m_singledata.Set(start, end, rewards, claimed);
+    }
 
     static void ShowLater(rw[] rewards) => ItemManager.Instance.ShowAfter(PopupDelay, rewards);
-
-    static void End(ActivityId activity, string window)
-    {
-        ActivityManager.Instance.UpdateActivityTips((int)activity);
-        if (!PopWindowManager.Instance.isOpen(window)) return;
-        FlyWordManager.Instance.showSystemErrorTips(Text("ACCCOST_END_TIP_STR"));
-        PopWindowManager.Instance.hide(window, false);
-    }
 }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Shows a band's bonus and its heroes next to the band's cell. Heroes who are not chosen are dark.</summary>

@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 // Assigns heroes to slots. The server receives the crew when the player saves it.
@@ -8,16 +6,16 @@ public sealed partial class AutoBenefitChangeMemberWnd
     void _initHeroCells()
     {
         var count = Math.Max(AutoBenefitDefine.AUTOBENEFIT_SHOW_MAX_VALUE, m_lastmembers.Select(static member => (int)member.location).Append(m_maxcanchoosenum).Max());
-        places = [.. Enumerable.Range(1, count).Select(static index => new AutoBenefitHeroSelectShowCellData(index)
+        places = [.. Enumerable.Range(1, count).Select(static index => new HeroSlot(index)
         {
             p_herodata = Crew.GetMemberByLocation(index) is { } member ? HeroListManager.Instance.getHeroDataById(member.heroid) : null,
         })];
         m_herogrid.SetData([.. places]);
     }
 
-    void OnChooseHeroCell(AutoBenefitHeroSelectShowCellData place)
+    void OnChooseHeroCell(HeroSlot place)
     {
-        if (place.GetHeroData() is { } hero) OnChooseHeroData(hero);
+        if (place.p_herodata is { } hero) OnChooseHeroData(hero);
         else if (!Crew.GetPositionIsOpen(place.p_index) && auto_benefit_pos_proto.Instance.FindById(place.p_index) is { } row)
             FlyWordManager.Instance.showSystemTipsWithLanguageKey(row.tips);
     }
@@ -41,10 +39,10 @@ public sealed partial class AutoBenefitChangeMemberWnd
     void OnAddChooseHero(BaseData hero)
     {
         m_chooseHeroNode.OnAddChooseHero(hero);
-        if (Array.Find(places, static place => !place.GetIsHadHeroData()) is { } free)
+        if (Array.Find(places, static place => place.p_herodata is null) is { } free)
         {
-            free.AddHeroData(hero);
-            PlaceCellOf(free)?.AddHeroData(null);
+            free.p_herodata = hero;
+            PlaceCellOf(free)?.Draw();
             ReSetHeroGridPos();
         }
         _initChooseInfo(hero);
@@ -54,18 +52,18 @@ public sealed partial class AutoBenefitChangeMemberWnd
     void OnRemoveChooseHero(BaseData hero)
     {
         m_chooseHeroNode.OnRemoveChooseHero(hero);
-        if (Array.Find(places, place => place.GetHeroData() == hero) is { } left)
+        if (Array.Find(places, place => place.p_herodata == hero) is { } left)
         {
-            left.RemoveHeroData();
-            PlaceCellOf(left)?.RemoveHeroData();
+            left.p_herodata = null;
+            PlaceCellOf(left)?.Draw();
             ReSetHeroGridPos();
         }
         _initChooseInfo(hero);
     }
 
-    AutoBenefitHeroSelectShowCell? PlaceCellOf(AutoBenefitHeroSelectShowCellData place) => m_herogrid.GetCellById(place.p_index) as AutoBenefitHeroSelectShowCell;
+    AutoBenefitHeroSelectShowCell? PlaceCellOf(HeroSlot place) => m_herogrid.GetCellById(place.p_index) as AutoBenefitHeroSelectShowCell;
 
-    void ReSetHeroGridPos() => m_herogrid.DirectToIndex(Array.FindIndex(places, static place => !place.GetIsHadHeroData()) switch
+    void ReSetHeroGridPos() => m_herogrid.DirectToIndex(Array.FindIndex(places, static place => place.p_herodata is null) switch
     {
         < 0 => m_herogrid.MaxPage,
         >= AutoBenefitDefine.AUTOBENEFIT_SHOW_MAX_VALUE and var free => free - 2,
@@ -73,7 +71,7 @@ public sealed partial class AutoBenefitChangeMemberWnd
     });
 
     List<battle_location> GetCurrentHeroSet() =>
-        [.. places.Where(static place => place.GetIsHadHeroData()).Select(static place => new battle_location((byte)place.p_index, place.GetHeroData()!.getValueInt64(ATTR_ID)))];
+        [.. places.Where(static place => place.p_herodata is not null).Select(static place => new battle_location((byte)place.p_index, place.p_herodata!.getValueInt64(ATTR_ID)))];
 
     bool GetIsHadChangedMember()
     {

@@ -1,6 +1,3 @@
-using System.Numerics;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>Lets the player choose the crew: all heroes on the left, the boats' slots next to them, and the bands below.</summary>
@@ -36,7 +33,7 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
     AutoBenefitRewardSpeedCell[] m_rewardspeedcells = [];
     BaseChooseHeroNode m_chooseHeroNode = null!;
     AutoBenefitBandInfoUI m_bandinfoUI = null!;
-    AutoBenefitHeroSelectShowCellData[] places = [];
+    HeroSlot[] places = [];
     int m_maxcanchoosenum;
     int m_choosebandId = None;
 
@@ -81,7 +78,7 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
             if (node.Get<AutoBenefitHeroSelectShowCell>() is not null) return;
             var cell = node.Add<AutoBenefitHeroSelectShowCell>();
             cell.SetHeroHalfCellGo(heroCard);
-            cell.p_choosecallFunc = OnChooseHeroCell;
+            (cell.p_choosecallFunc, cell.p_getIsLocked) = (OnChooseHeroCell, index => !Crew.GetPositionIsOpen(index));
         });
         base.onInitLoadCompleted();
     }

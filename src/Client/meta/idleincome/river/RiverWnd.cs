@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A river on which boats arrive and leave by the server's clock, with a log. Once a second, it checks which boats are due.</summary>

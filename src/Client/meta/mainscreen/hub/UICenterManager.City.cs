@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Forwards calls to the screens of the city and of the territory.

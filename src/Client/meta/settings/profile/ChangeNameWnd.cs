@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>Changes the player's name. The first change is free, later ones cost a card or gold.</summary>

@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>Lets the player choose a portrait and a frame. Each one is previewed with the current choice of the other.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>The player's profile, with buttons for the settings, customer service and other pages.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>All gold packs in a separate window, for players who lack gold.</summary>

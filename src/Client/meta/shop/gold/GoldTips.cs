@@ -1,6 +1,3 @@
-using System.Numerics;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>The player's gold: all of it, the purchased part and the free part. A click anywhere closes the tip.</summary>

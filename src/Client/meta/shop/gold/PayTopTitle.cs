@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>The player's free and purchased gold, in editions that count them separately. Clicking opens the gold packs.</summary>

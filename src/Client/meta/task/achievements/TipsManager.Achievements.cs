@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 // Shows the banners of achievements one after the other.

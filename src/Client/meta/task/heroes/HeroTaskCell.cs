@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A hero's request, with the effect of helping or refusing on the hero's trust, and the player's progress.</summary>

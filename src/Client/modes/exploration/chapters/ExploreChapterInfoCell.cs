@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A chapter's page: its landscape and levels. The levels of each difficulty are on a strip of their own, and slide into view.</summary>

@@ -38,7 +38,9 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
         costressp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
         ShowPrice(costLb, ResourceTypeDefine.PHYSICAL, m_levelprotodata.phy_cost);
         var strength = SiteEnemies.StrengthOf(m_levelId);
-        (foesnode.Active, foesLb.Text) = (strength > 0, Text("EXPLORE_FOES_STR", strength));
+        var foes = Text("EXPLORE_FOES_STR", strength);
+        var isDangerous = DangerousFights.Waits(SiteEnemies.StageOf(m_levelId, 0, ExploreDefine.EXPLORE_SITE_BOSS));
+        (foesnode.Active, foesLb.Text) = (strength > 0, isDangerous ? $"{foes} · {Text($"OUTPOST_TYPE_DIFFICULTY_{ModeStages.DangerousStage}")}" : foes);
         sweepBtn.Active = ExploreManager.Instance.GetLevelIsPass(m_levelId);
     }
 
@@ -69,5 +71,4 @@ readonly record struct SweepCost(int Item, int Items, int Stamina)
         explore_difficulty_proto.Instance.FindById(level.difficulty)?.cost_value ?? 0, level.phy_cost);
 
     public bool HasItems => ItemUtil.getItemNum(Item) >= Items;
-    public bool HasStamina => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_PHYSICAL) >= Stamina;
 }

@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 // Checks before the team sets out: wounded heroes, weak teams, stamina.

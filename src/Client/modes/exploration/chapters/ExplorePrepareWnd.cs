@@ -1,4 +1,3 @@
-using static Client.AttrKeyDefine;
 using static Client.ExploreDefine;
 
 namespace Client;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A level on a map: a tower, lit if the level is open, and the path from the previous one.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // The floor: sites, routes, and the team's finds at the edge. Cells are reused for the next floor.

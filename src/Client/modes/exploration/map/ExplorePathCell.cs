@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A route between two sites: taken, possible next, or neither.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Draws a path between two sites by rotating and stretching a strip.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The team's marker on a map of sites. Starting a new move cancels the current one.</summary>

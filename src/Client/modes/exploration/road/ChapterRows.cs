@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 
 namespace Client;
@@ -16,7 +15,7 @@ public sealed class ChapterRows : IRowGenerator
     /// <summary>
     /// The player level that unlocks each chapter, by difficulty. The levels are spread so that a new chapter opens almost every week.
     /// </summary>
-    static readonly int[][] opens = [[0, 4, 11, 18, 25, 32, 39, 46], [15, 19, 26, 33, 40, 47, 54, 61], [30, 36, 43, 50, 57, 64, 68, 72]];
+    static readonly int[][] opens = [[0, 4, 11, 18, 25, 32, 39, 46], [15, 19, 26, 33, 40, 47, 54, 61], [30, 36, 43, 50, 57, 64, 69, 75]];
 
     /// <summary>
     /// The essence per stamina at a level's end, by chapter. Together with its fights, a run stays worth a seventh of a hero's level.

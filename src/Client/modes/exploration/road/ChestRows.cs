@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>The chests of each level. They differ, so that players have a reason to choose a level: every third has robot materials.</summary>
 static class ChestRows
 {
-    const int Power = 100, Materials = 20, StaminaOfThing = 6, GreatThings = 6, GreatestThings = 12;
+    const int Power = 100, Materials = 20, Sparks = 5, StaminaOfThing = 6, GreatThings = 6, GreatestThings = 12;
     /// <summary>Plain bandages are worth little, so a level has nine: three per chest.</summary>
     const int PlainBandages = 9;
     const int Gift = Things.HoneyCake, Bandage = Things.Bandage, BreakThrough = Things.Whetstone, Class = 10;
@@ -21,7 +21,9 @@ static class ChestRows
         var grade = stretch < GreatThings ? 0 : stretch < GreatestThings ? 1 : 2;
         return (turn % 6) switch
         {
-            3 => [[Bandage + grade, grade == 0 ? PlainBandages * things : things], [remedy, things]],
+            3 => grade == 0 ? [[Bandage, PlainBandages * things], [remedy, things]]
+                // Large infirmaries leave little to bandage, and robots always need Sparks.
+                : [[Bandage + grade, things], [remedy, things], [ENERGY, Sparks * worth]],
             5 => [.. Enumerable.Range(Gift, 3).Select(gift => new[] { gift + 3 * (stretch % 2), things })],
             // The best ones would be worth more than a whole chest.
             0 => [.. Enumerable.Range(0, 3).Select(kind => new[] { BreakThrough + kind * Class + Math.Min(grade, 1), things })],

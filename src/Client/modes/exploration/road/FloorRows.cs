@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using static Client.ExploreDefine;
 
@@ -42,7 +41,7 @@ sealed class FloorRows
             {
                 var site = int.Parse(word.TrimEnd([.. kinds.Keys]), CultureInfo.InvariantCulture);
                 if (kinds.TryGetValue(word[^1], out var kind)) sites.Add(site, kind);
-                if (!sites.ContainsKey(site)) throw new InvalidDataException($"site {site} does not say what is there");
+                if (!sites.ContainsKey(site)) throw new InvalidDataException($"site {site} has no type");
                 if (before > 0) lines.Add((before, site));
                 before = site;
             }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // The end of a run: the bird hits a pole and falls to the ground.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Flutter, a game machine in town: a tap makes the bird rise, and gravity pulls it down.</summary>

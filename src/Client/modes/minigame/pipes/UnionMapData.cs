@@ -61,6 +61,6 @@ public sealed class UnionMapData
     public int getGrade() => m_allPoint.Sum(point => point.m_allConect.Count(relation => PointIsConnect(point.index, relation))) / 2;
 
     /// <summary>Whether every pipe end that faces a neighbour meets another. Ends at the edge of the board do not count.</summary>
-    public bool TestAllLineConnect() => m_allPoint.TrueForAll(point => point.m_allConect.TrueForAll(relation => !point.IsConnect(relation.myindex)
-        || m_allPoint[relation.targetindex].IsConnect(relation.value)));
+    public bool TestAllLineConnect() => m_allPoint.TrueForAll(point =>
+        point.m_allConect.TrueForAll(relation => !point.IsConnect(relation.myindex) || m_allPoint[relation.targetindex].IsConnect(relation.value)));
 }

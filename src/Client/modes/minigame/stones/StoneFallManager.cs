@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Falling stones: applies their effects to the current game and its window.</summary>

@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Tumble, a game machine in town: the player drops from board to board, away from the spikes at the top.</summary>
@@ -49,7 +46,7 @@ public sealed partial class FallManWnd : BaseWnd
 
     protected override void onClickBackFunc()
     {
-        if (gameover.Active) onClickOver();
+        if (gameover.Active) Hide();
     }
 
     /// <summary>The base method is not called, since only the end of the game closes the window.</summary>
@@ -57,7 +54,7 @@ public sealed partial class FallManWnd : BaseWnd
     {
         leftcollider.OnPress((_, pressed) => Press(ref m_ispressedleft, pressed));
         rightcollider.OnPress((_, pressed) => Press(ref m_ispressedright, pressed));
-        blacksp.OnClick(onClickOver);
+        blacksp.OnClick(Hide);
     }
 
     void Press(ref bool side, bool pressed)
@@ -90,7 +87,6 @@ public sealed partial class FallManWnd : BaseWnd
         resultLb.Text = Text("FALL_MAN_RESULT_STR", m_curfloor);
     }
 
-    void onClickOver() => Hide();
 
     protected override void OnUpdate()
     {

@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>Icons of a hero's ailments with their levels, and a sign if there are more. A tap explains all of them.</summary>

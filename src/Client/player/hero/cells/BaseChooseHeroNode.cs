@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>A panel for choosing heroes from a sortable list. <see cref="BaseChooseHeroNodeData"/> contains the heroes and the callback.</summary>

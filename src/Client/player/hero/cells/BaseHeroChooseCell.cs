@@ -1,6 +1,3 @@
-using System.Numerics;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>A hero to choose, with health, state, marks and the number of copies for the next awakening.</summary>

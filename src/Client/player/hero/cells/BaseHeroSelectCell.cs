@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>The card of a hero with health and ailments, or with the remaining time of a treatment.</summary>

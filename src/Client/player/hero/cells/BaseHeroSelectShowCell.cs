@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>A position in a line-up: free, locked or with a hero. A hero speaks when the player adds it.</summary>

@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>A hero to choose for a team, with health, mood and state. The owner must call the update methods.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <param name="p_heroData">The hero that has the skill. Null if no hero has it yet.</param>

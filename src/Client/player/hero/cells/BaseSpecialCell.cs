@@ -1,6 +1,3 @@
-using System.Globalization;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>A speciality of a hero. Its level updates automatically, and a tap explains it.</summary>

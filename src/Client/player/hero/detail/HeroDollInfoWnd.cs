@@ -1,6 +1,3 @@
-using System.Globalization;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>Shows one robot of a hero in detail. Arrows lead to the other heroes of the list.</summary>

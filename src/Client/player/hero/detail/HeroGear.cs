@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>The robots in a hero's two slots. Those of other players are only known by their attributes.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>A hero as a model that can be turned or as a picture, with name, stars, awakenings and lock.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 public sealed partial class HeroInfoWnd

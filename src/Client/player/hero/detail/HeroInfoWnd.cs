@@ -1,6 +1,3 @@
-using System.Globalization;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>The details of a hero, with arrows to the others of a list. The player's own heroes can also be trained and equipped.</summary>

@@ -1,4 +1,3 @@
-using static Client.AttrKeyDefine;
 using static Client.ItemAttrKey;
 
 namespace Client;
@@ -114,8 +113,8 @@ public sealed partial class RoleDollCon
         if (m_data?.get(ITEM_ATTR_ICLIST) is not List<RobotIcs> circuits) return;
         if (hasCircuit)
         {
-            TipsManager.Instance.DirectOpenCircuitTips(ItemManager.Instance.GetItemfromIcport(circuits[index]), m_data, m_data.getIsProtoData() ? CirCuitBtnType.None
-                : CirCuitBtnType.OpenCircuit, index, m_cellGo[index].Position, true, 0, 0);
+            TipsManager.Instance.DirectOpenCircuitTips(ItemManager.Instance.GetItemfromIcport(circuits[index]), m_data,
+                m_data.getIsProtoData() ? CirCuitBtnType.None : CirCuitBtnType.OpenCircuit, index, m_cellGo[index].Position, true, 0, 0);
             return;
         }
         // A robot that is only on offer cannot be changed yet.

@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>A hero's three skills, one of them in detail, and the specialities.</summary>

@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>Lets the player choose copies of a hero for an awakening, or items in place of missing copies.</summary>

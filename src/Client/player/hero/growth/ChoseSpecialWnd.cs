@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>Offers up to three specialities of a hero, one of which can be raised. The window cannot be closed without a choice.</summary>

@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>Calculates a hero's health, attack and defence after the next levels or breakthrough.</summary>

@@ -1,6 +1,3 @@
-using System.Globalization;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>A hero's level, breakthroughs, awakenings and experience, and their current maximums.</summary>

@@ -1,7 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 // The hero's name, attributes, experience and specialities, and their animations.

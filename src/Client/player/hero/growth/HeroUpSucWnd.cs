@@ -1,6 +1,3 @@
-using System.Numerics;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>Celebrates a breakthrough or an awakening, with the marks and values before and after. A tap closes the window.</summary>

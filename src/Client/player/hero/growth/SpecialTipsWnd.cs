@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>Reminds the player to choose a hero's speciality, and opens the choice afterwards.</summary>

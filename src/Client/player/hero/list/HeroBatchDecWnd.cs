@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>Lets the player choose kinds of heroes for recycling, one by one or by stars.</summary>

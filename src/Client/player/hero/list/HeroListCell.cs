@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>A hero's card in a list, with lock, state, and marks for new and chosen heroes.</summary>

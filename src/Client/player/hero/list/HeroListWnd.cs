@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>The player's heroes, the shards for new ones, and heroes for recycling.</summary>

@@ -1,6 +1,3 @@
-using System.Globalization;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>A hero's profile and story. Locked chapters show their unlock conditions.</summary>

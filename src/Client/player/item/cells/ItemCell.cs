@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A slot for an item that can be dragged to another slot. For scripts.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>Shows how much of each resource the player can store, and where it comes from.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>A control for choosing an amount with buttons for less, more and the maximum, or by typing it.</summary>

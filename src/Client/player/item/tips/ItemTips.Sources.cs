@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // The list of places where the player can get more of the item.

@@ -58,8 +58,8 @@ public sealed partial class CircuitLevelUpWnd
     {
         var key = robot_ic_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO))?.basekey ?? 0;
         var own = robot_ic_base_attr_proto.Instance.FindById(key);
-        (int Key, int Value)[] all = [(key, own is null ? 0 : own.baseval + own.upval * (level - 1)), .. (m_data.get(ITEM_ATTR_PORT) as List<IcPort> ?? [])
-            .Select(port => (port.arrtkey, RobotManage.PortValue(port, level)))];
+        (int Key, int Value)[] all = [(key, own is null ? 0 : own.baseval + own.upval * (level - 1)),
+            .. (m_data.get(ITEM_ATTR_PORT) as List<IcPort> ?? []).Select(port => (port.arrtkey, RobotManage.PortValue(port, level)))];
         return [.. all.GroupBy(static each => each.Key, static (attribute, each) => (attribute, each.Sum(static one => one.Value)))];
     }
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Closes the tip about a chip when a touch ends outside the robot's half of a window. Lists under the tip can still be scrolled.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Runtime.CompilerServices;
 
 namespace Client;
@@ -26,8 +25,8 @@ static class FigureParts
     {
         if (ModelOf(figure) is not { } model || figure.Get<WoxDynamicBone>() is not null) return;
         foreach (var bone in known.GetValue(model, Look).Loose)
-            figure.Add(new WoxDynamicBone { Enabled = false, m_Root = figure.FindDeep(bone), m_Damping = 0.2f, m_Elasticity = 0.06f, m_Stiffness = bone == Hair
-                ? HairStiffness : Stiffness, m_Inert = 0.4f, m_EndLength = 1 });
+            figure.Add(new WoxDynamicBone { Enabled = false, m_Root = figure.FindDeep(bone), m_Damping = 0.2f, m_Elasticity = 0.06f,
+                m_Stiffness = bone == Hair ? HairStiffness : Stiffness, m_Inert = 0.4f, m_EndLength = 1 });
     }
 
     public static void ShowBlade(Node figure, bool isShown)

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Builds the chain of particles below the root.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // A step of the simulation.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A sphere or capsule that keeps swinging bones outside or inside.</summary>

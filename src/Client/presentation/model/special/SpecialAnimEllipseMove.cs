@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Moves a model's body straight to a point and back along an ellipse, while it turns.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Moves a model to a point and back, in step with the progress of an action.</summary>

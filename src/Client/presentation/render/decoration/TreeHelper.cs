@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Sets the scene's wind as long as the node exists. Maps have their own wind settings.</summary>

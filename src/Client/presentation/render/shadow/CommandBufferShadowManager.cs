@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Groups the city's buildings and plants that cast shadows by their mesh. The renderer itself draws equal meshes together.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Matrices that flatten geometry onto a plane or mirror it. They multiply column vectors: the first row gives X.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A trail through given points, which grows with <see cref="ShowIndex"/>.</summary>

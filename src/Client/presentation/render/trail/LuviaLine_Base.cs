@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Draws a trail on the ground with its node's mesh view.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <param name="distance">The distance from the start, along the trail.</param>

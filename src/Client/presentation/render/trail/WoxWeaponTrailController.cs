@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Samples the animation several times between two frames, for the weapon trails below it.</summary>

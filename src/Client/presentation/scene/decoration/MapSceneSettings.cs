@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The camera pose, lighting, atmosphere and weather of a map.</summary>

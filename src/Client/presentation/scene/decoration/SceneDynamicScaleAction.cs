@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Repeatedly stretches a node to its full height and back.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Loads the models of a map and attaches them to the <see cref="ModelLoad"/> nodes below this one.</summary>

@@ -1,6 +1,3 @@
-using System.Globalization;
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>A row of a leaderboard. The player's own row is shown separately, below the others.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The chests of a Storm Hunt. The guild reaches them together, and each participant can open them.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // The selected plot, and the movements of the camera.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // The grid of plots: hexagons with an edge to the north. Every other column is shifted by half a plot.

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Loads and removes the scene of the territory.

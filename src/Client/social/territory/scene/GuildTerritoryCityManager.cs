@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The scene of the guild's territory: its current data, its plots, and the player's selection.</summary>

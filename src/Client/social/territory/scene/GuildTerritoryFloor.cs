@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The floors of all plots. They are a single mesh, and each plot shows a quarter of its texture.</summary>

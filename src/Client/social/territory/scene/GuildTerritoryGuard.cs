@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The sign of the player who guards a plot. It is higher if the plot has a facility.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The buttons for the selected plot, in an arc above it.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Touch input on the guild's territory. Dragging moves the ground, and a tap selects the plot under it.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Selects the time slot of the guild's next plunder war.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>A plunder war, as stored in the guild's log. The first argument of its entry is the other guild's name.</summary>

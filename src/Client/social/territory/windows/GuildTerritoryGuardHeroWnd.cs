@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>Selects the heroes who guard a plot with the player. All heroes are on the left, and the four places on the right.</summary>

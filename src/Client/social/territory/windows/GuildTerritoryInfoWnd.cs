@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A plot, with its bonuses, its guard, and the actions that the player can take.</summary>

@@ -70,6 +70,6 @@ public sealed partial class BuildingVisitRecordCell : QorBaseCell
         _ => null,
     };
 
-    static string Items(List<int> args) => string.Join(", ", args.Chunk(Pair).Where(each => each.Length == Pair)
-        .Select(each => Text("BUILDING_VISIT_STEAL_ITEM_STR", each[1], ItemUtil.getItemName(each[0]))));
+    static string Items(List<int> args) => string.Join(", ",
+        args.Chunk(Pair).Where(each => each.Length == Pair).Select(each => Text("BUILDING_VISIT_STEAL_ITEM_STR", each[1], ItemUtil.getItemName(each[0]))));
 }

@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>A hero who can be chosen as a guard, with a mark for those chosen here and an icon for those occupied elsewhere.</summary>

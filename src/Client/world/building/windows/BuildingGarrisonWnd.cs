@@ -1,5 +1,3 @@
-using static Client.AttrKeyDefine;
-
 namespace Client;
 
 /// <summary>
@@ -76,7 +74,7 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
         (m_currentsorttype, m_asce) = (HeroSortMenu.TypeAt(index), true);
         m_dropmenu.SetData(DropMenuType.BUILDINGGARRISON, index);
         var count = Math.Max(FewestSlots, m_buildingVo.GetMaxGarrisonNum());
-        m_herogrid.SetData([.. Enumerable.Range(0, count).Select(i => new BuildingGarrisonSelectShowCellData(i + 1) { p_herodata = m_hadchoosedheros.ElementAtOrDefault(i) })]);
+        m_herogrid.SetData([.. Enumerable.Range(0, count).Select(i => new HeroSlot(i + 1) { p_herodata = m_hadchoosedheros.ElementAtOrDefault(i) })]);
         ShowHeroes();
     }
 
@@ -106,8 +104,11 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
         {
             if (node.Get<BuildingGarrisonSelectShowCell>() is not null) return;
             var cell = node.Add<BuildingGarrisonSelectShowCell>();
-            cell.SetHeroCell(heroCard);
-            cell.p_choosecallFunc = hero => OnChooseHeroData(hero, false);
+            cell.SetHeroHalfCellGo(heroCard);
+            cell.p_choosecallFunc = slot =>
+            {
+                if (slot.p_herodata is { } hero) OnChooseHeroData(hero, false);
+            };
             cell.p_getIsLocked = place => place > m_buildingVo.GetMaxGarrisonNum();
         };
         var row = toppanel.Add<QorGridRow>();
@@ -160,14 +161,14 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
     void Put(BaseData? hero, BaseData? last)
     {
         (m_pregrid.GetCellById(IdOf((hero ?? last)!)) as BuildingGarrisonChooseCell)?.UpdateChooseState();
-        var places = m_herogrid.getDatas().Cast<BuildingGarrisonSelectShowCellData>().ToArray();
+        var places = m_herogrid.getDatas().Cast<HeroSlot>().ToArray();
         if (Array.Find(places, place => place.p_herodata == last) is not { } changed) return;
         changed.p_herodata = hero;
         (m_herogrid.GetCellById(changed.p_index) as BuildingGarrisonSelectShowCell)?.Draw();
         ShowFirstFree(places);
     }
 
-    void ShowFirstFree(BuildingGarrisonSelectShowCellData[] places)
+    void ShowFirstFree(HeroSlot[] places)
     {
         if (places.Length <= FewestSlots) return;
         var free = Array.FindIndex(places, place => place.p_herodata is null);

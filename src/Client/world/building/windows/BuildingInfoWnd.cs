@@ -1,5 +1,3 @@
-using System.Globalization;
-using System.Numerics;
 using static Client.ModelDefine;
 
 namespace Client;
@@ -28,7 +26,6 @@ public sealed partial class BuildingInfoWnd : BaseWnd
     [Node("rightmiddle/contentnode/infonode/useLb")] UILabel m_useLb;
     [Node("rightmiddle/contentnode/infonode/usebgsp")] UISprite m_usebgSp;
     [Node("rightmiddle/contentnode/levelnode")] Node m_levelnode;
-    [Node("rightmiddle/contentnode/detailnode")] Node m_detailnode;
     [Node("rightmiddle/contentnode/detailnode/EffectCell")] Node m_effectcell;
     [Node("rightmiddle/contentnode/detailnode/contentview/content")] Node m_content;
     [Node("rightmiddle/contentnode/detailnode/contentview/content/pos")] Node m_rows;

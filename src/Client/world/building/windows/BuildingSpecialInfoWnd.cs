@@ -65,7 +65,7 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
         _ => false,
     };
 
-    public void UpdateLevelUpActionBtns() => m_levelnode.Get<BuildingUpgradeButton>()?.Show();
+    [ForScripts] public void UpdateLevelUpActionBtns() => m_levelnode.Get<BuildingUpgradeButton>()?.Show();
 }
 
 [Template("Building/BuildingSpecialInfoWnd", "buildinginfo/rightinfo/attrnode/changecell")]

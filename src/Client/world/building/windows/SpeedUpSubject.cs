@@ -25,7 +25,7 @@ public abstract class SpeedUpSubject
     {
         (BuildUpType.Build, BuildingVo building) => new SpeedUpBuilding(building),
         (BuildUpType.Robot, RobotMaker maker) => new SpeedUpRobot(maker),
-        _ => throw new ArgumentException($"nothing of the kind {type} can be sped up"),
+        _ => throw new ArgumentException($"{type} cannot be sped up"),
     };
 }
 

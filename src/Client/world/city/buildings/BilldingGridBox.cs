@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A box on a tile that the player can open. Its ID is the tile's coordinate.</summary>

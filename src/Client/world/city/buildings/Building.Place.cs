@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // The building's selection and position. While the player moves the building, its position in the editor differs from the recorded one.

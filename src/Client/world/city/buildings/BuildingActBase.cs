@@ -30,7 +30,7 @@ public class BuildingActBase(int acttype) : BaseNeedShadowGo
         model.asyncCreateModel(() =>
         {
             if (m_isdestroy) return;
-            AttachModel(model, m_buildingGo, BuildingCityManager.GetTitleCoordinateToVectorPos(place), castsShadow: true);
+            AttachModel(model, m_buildingGo, BuildingCityManager.Instance.GetTileWorldHeight(BuildingCityManager.GetTitleCoordinateToVectorPos(place)), castsShadow: true);
             TriggerCreateEnd();
         });
     }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The coloured ground under a building, shown in the editor.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The visible damage of a building that still works: it leans, is supported by planks and smokes until it is repaired.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using static Client.BuildingDefine;
 
 namespace Client;
@@ -76,7 +75,7 @@ public partial class BuildingWithModel
         var area = BuildingCityManager.GetTileAreaType(GetEditorCurTilePos());
         if (area == m_lastownerarea) return;
         m_lastownerarea = area;
-        ProjectShadow(GetEditorCurTilePos());
+        ProjectShadow(BuildingCityManager.Instance.GetTileWorldHeight(GetEditorCurTilePos()));
     }
 
     /// <summary>For scripts. Whether a node is so far off the screen that it can be hidden.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A building with its own model, which changes when the building is upgraded or breaks.</summary>
@@ -111,7 +109,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
 
     void OnBuildingModelCreated(BaseModel model)
     {
-        AttachModel(model, m_buildingModelGo, GetEditorCurTilePos(), castsShadow: !m_data.GetIsPool());
+        AttachModel(model, m_buildingModelGo, BuildingCityManager.Instance.GetTileWorldHeight(GetEditorCurTilePos()), castsShadow: !m_data.GetIsPool());
         SetIsInEditorBuildingMove(BuildingCityManager.Instance.GetIsInBuildingEditor() && BuildingCityManager.Instance.GetIsInBuildingActionMove());
         TriggerAddEffectController();
         ShowSmoke(model);

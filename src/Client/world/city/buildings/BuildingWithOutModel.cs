@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A building that is part of the scene and cannot be moved. Some parts change their material with its level.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 // Camera moves that other code requests. The player cannot drag the map while they run.

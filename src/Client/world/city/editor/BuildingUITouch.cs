@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Touch input in the town. The selected building has priority over objects in front of it.</summary>

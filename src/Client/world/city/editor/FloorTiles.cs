@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A ground mesh whose tiles each show their own part of one texture.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Shades every tile of the town by its danger. For scripts.</summary>

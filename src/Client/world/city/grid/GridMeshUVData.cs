@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Assigns the triangles of the town's floor to tiles. Also works for a mesh that is no regular grid.</summary>

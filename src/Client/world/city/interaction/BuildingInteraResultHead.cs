@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The bubble with a hero's words, and the trust that the player has gained.</summary>

@@ -1,4 +1,3 @@
-using static Client.AttrKeyDefine;
 using static Client.BuildingCityInterationManager;
 
 namespace Client;

@@ -24,7 +24,7 @@ public sealed class GreetingRows : IRowGenerator
             rows.Add("building_interaction_proto", building.Name, new
             {
                 hero_protoIds = ForEachLine(heroes), hero_pos = ForEachLine(building.Value.Numbers("at")), interactionIds = Interactions(heroes),
-                    action_name = building.Value.GetProperty("action").GetString(),
+                action_name = building.Value.GetProperty("action").GetString(),
             });
             free.RemoveAll(heroes.Contains);
         }

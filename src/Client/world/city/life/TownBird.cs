@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A bird that circles above the roofs, gliding from time to time.</summary>

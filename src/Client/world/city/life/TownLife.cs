@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Decorative life in the town: people in the streets and birds above the roofs.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>Tall grass and flowers on free ground. They leave out buildings, floors and paths.</summary>

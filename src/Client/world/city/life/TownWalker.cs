@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A person who strolls from one free place of the town to another, and performs a small action at the end.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A text that flies up from a boss and shows the damage that a player has just done.</summary>

@@ -52,7 +52,7 @@ public sealed partial class ZombieManager
     public void OnFinishTide()
     {
         // The player's last taps are meant for zombies, not for the result window or the town.
-        if (PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND)) PopWindowManager.Instance.OnVanished(Rest);
+        if (PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND)) DoubleTapGuard.OnVanished(Rest);
         string[] windows = [WndNameDefine.ZOMBIEWARNINGWND, WndNameDefine.ZOMBIEBREAKOUTWND, WndNameDefine.ZOMBIEREGISTWND];
         foreach (var window in windows) PopWindowManager.Instance.hide(window, false);
         if (!GuideManager.Instance.IsTeaching && WorldManager.Instance.GetIsInMainCityAndFin() && !ZombieBossManager.Instance.GetHadBoss())

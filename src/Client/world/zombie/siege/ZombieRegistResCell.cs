@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>The amount of a resource that the current attack has brought. Rewards fly to this cell.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The figure that represents a zombie group, below the group's sign. It lies on the ground once the group has been beaten.</summary>

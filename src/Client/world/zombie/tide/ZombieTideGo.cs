@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>The sign of a zombie group in the town. A click opens the fight, or removes the remains of a beaten group.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>The mark above an obstacle: a button that selects it, or its number in the queue.</summary>

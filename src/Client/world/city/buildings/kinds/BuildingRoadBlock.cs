@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Client;
 
 /// <summary>A roadblock that is connected to its neighbours by beams. Each roadblock has the beams to the west and to the north.</summary>

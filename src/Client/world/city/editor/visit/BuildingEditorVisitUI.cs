@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Client;
 
 /// <summary>The controls during a visit: the town's name and likes, and the way home.</summary>

@@ -1,0 +1,30 @@
+using Client;
+using Engine;
+
+namespace App;
+
+/// <summary>The folder that the game writes to.</summary>
+static class DataFolder
+{
+    /// <summary>Creates the folder if necessary, and reserves it for this game: two running games would overwrite each other's files.</summary>
+    /// <returns>An open file that reserves the folder. Null if the game only shows a template.</returns>
+    public static FileStream? Open(AppOptions options)
+    {
+        var folder = Engine.App.DataFolder = Path.GetFullPath(options.Data);
+        if (PublishedBuild.IsPublished) Superuser.GiveWayToPlayer(folder);
+        if (options.Show is not null) return null;
+        try
+        {
+            // A game that restarts itself may need a moment to end.
+            return FolderLock.Acquire(folder, "running", TimeSpan.FromSeconds(5));
+        }
+        catch (IOException e)
+        {
+            var text = SafeFile.IsInUse(e) ? AppConfig.VERSION_MSG_GAME_RUNS : SafeFile.IsFull(e) ? AppConfig.VERSION_MSG_DISK_FULL : AppConfig.VERSION_MSG_NO_ACCESS;
+            // Nothing is loaded yet, so the language must be set for the message.
+            FirstLanguage.UseTemporarily(options.Language);
+            if (!PublishedBuild.IsPublished) Console.Error.WriteLine($"{folder} cannot be used. Choose another folder with --data.");
+            throw new IOException(ProgramTexts.Of(text, folder));
+        }
+    }
+}

@@ -1,0 +1,138 @@
+using System.ComponentModel;
+using System.Diagnostics;
+using Client;
+using Engine;
+using Renderer;
+using StandIn;
+
+namespace App;
+
+/// <summary>Runs the game in a window, or without one.</summary>
+sealed class GameHost(AppOptions options, ExitSignals signals)
+{
+    FileStream? claim;
+    IDisposable? servers;
+
+    /// <returns>The exit code of the program.</returns>
+    public int Run()
+    {
+        if (!Prepare()) return 1;
+        if (options.Weak) WebCall.Transport = new WeakNetwork();
+        using var world = new World(CreateClock());
+        world.Input += () =>
+        {
+            if (signals.HasArrived) Engine.App.Quit();
+        };
+        FirstLanguage.Choose(options.Language);
+        try
+        {
+            return Run(world);
+        }
+        catch (Exception e) when (e is WindowException or ThemeException or IOException)
+        {
+            PublishedBuild.ReportError(e switch
+            {
+                WindowException { Message: WindowException.NoOpenGl } => ProgramTexts.Of(AppConfig.VERSION_MSG_OLD_GRAPHICS),
+                WindowException { Message: WindowException.OldLinux } => ProgramTexts.Of(AppConfig.VERSION_MSG_OLD_LINUX),
+                ThemeException => ProgramTexts.Of(AppConfig.VERSION_MSG_DAMAGED, e.Message),
+                _ => e.Message,
+            });
+            return 1;
+        }
+        finally
+        {
+            Engine.App.Quit();
+            servers?.Dispose();
+            claim?.Dispose();
+        }
+    }
+
+    bool Prepare()
+    {
+        Engine.App.PackageFolder = Path.GetFullPath(options.Package);
+        Engine.App.SourceFolder = options.Sources;
+        Engine.App.ConfigurationFile = options.Config;
+        try
+        {
+            claim = DataFolder.Open(options);
+            servers = GameServers.Start(options);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or Win32Exception)
+        {
+            if (options is { Headless: false, Frames: 0, Play: null }) PublishedBuild.ReportErrorInWindow(e.Message, () => signals.HasArrived);
+            else PublishedBuild.ReportError(e.Message);
+            return false;
+        }
+    }
+
+    /// <summary>Screenshots of an input script do not depend on the speed of the computer.</summary>
+    Clock CreateClock()
+    {
+        if (options.Headless || options is { Play: not null, Shot: not null }) return new Clock();
+        var stopwatch = Stopwatch.StartNew();
+        var watch = new SleepAwareStopwatch(() => stopwatch.Elapsed.TotalSeconds, () => DateTime.UtcNow);
+        return new Clock(() => watch.Seconds);
+    }
+
+    int Run(World world)
+    {
+        using var recording = options.Record is { } file ? new SoundRecording(file, world) : null;
+        if (servers is WindowPreview preview)
+        {
+            SceneFiles.Open(SceneFiles.Login);
+            if (!preview.Open(world)) return 2;
+        }
+        return options.Headless ? RunHeadless(world) : RunInWindow(world);
+    }
+
+    int RunInWindow(World world)
+    {
+        // The window needs this setting before it opens.
+        if (Preferences.Has(GamePerformance.QUALITYSAVE)) world.Service<RenderScene>().Quality = SceneQuality.Of(Preferences.GetInt(GamePerformance.QUALITYSAVE));
+        using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"), options.Size) { ShootsBetween = options.Between };
+        // Screenshots must have the requested size, whatever the size of the screen.
+        if (options.Shot is null && options.Size is null) window.RestoreSize();
+        if (!OpenFirstScene()) return 2;
+        // Useless if the game ends after some frames, as for screenshots.
+        if (options.Frames == 0) StartupWarmUp.Start();
+        var script = options.Play is { } file ? new InputScript(file, world, window, options.Every > 0 ? null : options.Shot) { StaysOn = options.Every > 0 && options.Frames > 0 } : null;
+        var screenshots = servers is WindowPreview { Windows.Length: > 0 } preview && options.Shot is { } folder ? new WindowScreenshots(preview, world, window, folder) : null;
+        window.DrawsAll = options.Shot is not null;
+        window.Run(screenshots is null ? options.Frames : 0, (script is null || options.Every > 0) && screenshots is null ? options.Shot : null, options.Every);
+        return script?.IsDone == false || screenshots?.IsComplete == false ? 1 : 0;
+    }
+
+    int RunHeadless(World world)
+    {
+        if (!OpenFirstScene()) return 2;
+        var script = options.Play is { } file ? new InputScript(file, world) : null;
+        for (var frame = 0; !Engine.App.IsQuitting && (options.Frames == 0 || frame < options.Frames); frame++)
+        {
+            world.Step();
+            // Frames take no time without a window, but responses of the servers do.
+            if (WebCall.IsAnyUnderWay) Thread.Sleep(1000 / Clock.FramesPerSecond);
+        }
+        return script?.IsDone == false ? 1 : 0;
+    }
+
+    bool OpenFirstScene()
+    {
+        if (servers is LocalServers own) ConnectLauncher(own);
+        if (options.Show is { } name) return new Node("Preview").Add(new TemplatePreview(name)).Show();
+        if (servers is not WindowPreview) SceneFiles.Open(SceneFiles.Login);
+        return true;
+    }
+
+    /// <summary>
+    /// The servers start while the window opens. The player sees their progress and can try again. Screenshots and input scripts wait for them.
+    /// </summary>
+    void ConnectLauncher(LocalServers own)
+    {
+        var serverFolder = Path.GetDirectoryName(own.Configuration);
+        (GameLauncher.Servers, GameLauncher.StartServers, GameLauncher.ServersFault) = (Task.Run(own.Await), own.TryAgain, () => own.Fault);
+        GameLauncher.DataLocation = options.Data == PublishedBuild.Folder ? Path.GetDirectoryName(Engine.App.DataFolder) : $"{Engine.App.DataFolder}, {serverFolder}";
+        if (options.Headless && GameLauncher.Servers.Result is { } fault) throw new IOException($"The game's servers did not start in {serverFolder}: {fault}");
+        if (options.Frames > 0 || options.Play is not null) GameLauncher.Servers.Wait();
+    }
+}

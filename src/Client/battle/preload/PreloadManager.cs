@@ -1,0 +1,104 @@
+using System.Collections;
+
+namespace Client;
+
+/// <summary>Loads the assets of a battle before it starts, and reports the progress.</summary>
+public sealed class PreloadManager : BaseManager<PreloadManager>
+{
+    readonly List<string> m_loadList = [];
+    readonly List<BaseEffect> m_effectLoadList = [];
+    /// <summary>Paths of the loaded templates, which must be released later.</summary>
+    List<string> loadedPaths = [];
+    int m_loadTemplatePercent;
+    int m_LoadModelPercent;
+
+    public void preLoadSkillBySkillId(int skillId)
+    {
+        var skill = new ActiveSkillData();
+        skill.initDataByServer(skillId, 1, null);
+        preLoadSkill(skill);
+    }
+
+    /// <summary>Preloads all effects of a skill.</summary>
+    public void preLoadSkill(ActiveSkillData skilldata)
+    {
+        foreach (var effect in skilldata.m_sing_fx) preloadEffectFx(effect);
+        foreach (var frame in skilldata.m_frames) PreloadFrame(frame);
+        if (skilldata.m_buffid != 0 && skilldata.m_skillbuffData.m_displayid != 0) preloadEffectFx(skilldata.m_skillbuffData.m_displayid);
+    }
+
+    public void preloadEffectFx(int effectId)
+    {
+        if (!m_effectLoadList.Exists(effect => effect.p_effectId == effectId)) addPreLoadEffect(Global.effectMgr.PreCacheEffect(effectId));
+    }
+
+    /// <summary>Does nothing by itself. Scripts can replace it.</summary>
+    [ForScripts] public void preloadModel(int modelid, int rideId, int rideLevel) { }
+
+    public void addPreLoadTemplate(string path, bool isInit = false)
+    {
+        if (!m_loadList.Contains(path)) m_loadList.Add(path);
+    }
+
+    public void addPreLoadEffect(BaseEffect effect) => m_effectLoadList.Add(effect);
+
+    public void startLoad()
+    {
+        m_loadTemplatePercent = 0;
+        m_LoadModelPercent = 0;
+        // A request for a missing asset is never answered, so the battle would wait forever.
+        m_loadList.RemoveAll(path => !GameInterface.sceneAssetMgr!.hasResource(path));
+        if (m_loadList.Count > 0) GameStart.Instance.StartCoroutine(LoadTemplates(loadedPaths));
+    }
+
+    /// <summary>Returns the progress, from 0 to 100.</summary>
+    public int getPercent()
+    {
+        var parts = (m_effectLoadList.Count > 0 ? 1 : 0) + (m_loadList.Count > 0 ? 1 : 0);
+        if (parts == 0) return 100;
+        var effects = m_effectLoadList.Count == 0 ? 0 : m_effectLoadList.Sum(effect => effect.p_loadPercent) / m_effectLoadList.Count;
+        return (effects + m_loadTemplatePercent + m_LoadModelPercent) / parts;
+    }
+
+    /// <summary>Releases the templates. The effects stay in their pool.</summary>
+    public void clear()
+    {
+        foreach (var path in loadedPaths) GameInterface.sceneAssetMgr!.release(path);
+        loadedPaths = [];
+        m_loadList.Clear();
+        m_effectLoadList.Clear();
+        m_loadTemplatePercent = 0;
+        m_LoadModelPercent = 0;
+    }
+
+    void PreloadFrame(ActiveSkillFrameData frame)
+    {
+        if (frame.m_hit_fx != "0") preloadEffectFx(int.Parse(frame.m_hit_fx, CultureInfo.InvariantCulture));
+        foreach (var effect in frame.m_frame_fx) preloadEffectFx(effect);
+        if (frame.m_vitro_id != 0 && vitro_display_proto.Instance.FindById(frame.m_vitro_id) is { } vitro) preloadEffectFx(vitro.effect_id);
+    }
+
+    /// <summary>Requests one template per frame.</summary>
+    IEnumerator LoadTemplates(List<string> mine)
+    {
+        var asked = 0;
+        while (mine == loadedPaths && asked < m_loadList.Count)
+        {
+            var path = m_loadList[asked++];
+            GameInterface.sceneAssetMgr!.getResourceInterface(path, asset => Loaded(path, asset));
+            yield return null;
+        }
+
+        void Loaded(string path, object? asset)
+        {
+            if (mine != loadedPaths)
+            {
+                // The list was cleared while the template was loading.
+                GameInterface.sceneAssetMgr!.release(asset);
+                return;
+            }
+            if (asset is not null) mine.Add(path);
+            m_loadTemplatePercent = asked * 100 / m_loadList.Count;
+        }
+    }
+}

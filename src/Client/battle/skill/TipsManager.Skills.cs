@@ -1,0 +1,18 @@
+namespace Client;
+
+// Tips about skills.
+public sealed partial class TipsManager
+{
+    readonly TipSlot<SkillInfoBaseTips> m_skillbaseTip = new("Tips/SkillInfoBaseTips", ui => ui.tipsLayer);
+
+    public void DirectOpenSkillInfoTips(int skillId, Vector3 tagpos, int posx, int posy) => m_skillbaseTip.Refill(panel =>
+    {
+        panel.SetData(skillId);
+        Place(panel, tagpos, posx, posy, 0);
+    });
+
+    public void DirectCloseSkillBaseInfoTips()
+    {
+        if (m_skillbaseTip.Close()) Event.CLOSE_SKILLBASEINFO_TIP.Publish();
+    }
+}

@@ -1,0 +1,68 @@
+namespace Client;
+
+/// <summary>
+/// A position or direction in whole thousandths of a tile, so that battles have the same result on every machine. A direction has the length 1000.
+/// Results are calculated in single precision and rounded down.
+/// </summary>
+public record struct Vector3Ext(int x, int y, int z)
+{
+    public Vector3Ext(int x, int y) : this(x, y, 0) { }
+
+    public Vector3Ext(Vector3 position) : this(Whole(position.X * (float)Units.OfTile), Whole(position.Y * (float)Units.OfTile), Whole(position.Z * (float)Units.OfTile)) { }
+
+    public static Vector3Ext zero => default;
+    public static Vector3Ext one => new(1000, 1000, 1000);
+    public static Vector3Ext forward => new(0, 0, 1000);
+    public static Vector3Ext back => new(0, 0, -1000);
+    public static Vector3Ext up => new(0, 1000, 0);
+    public static Vector3Ext down => new(0, -1000, 0);
+    public static Vector3Ext left => new(-1000, 0, 0);
+    public static Vector3Ext right => new(1000, 0, 0);
+
+    public int this[int index]
+    {
+        readonly get => index switch { 0 => x, 1 => y, 2 => z, _ => throw NoSuch() };
+        set
+        {
+            if (index == 0) x = value;
+            else if (index == 1) y = value;
+            else if (index == 2) z = value;
+            else throw NoSuch();
+        }
+    }
+
+    public readonly Vector3Ext normalized => Normalize(this);
+
+    public readonly Vector3 toVector3() => new(x / (float)Units.OfTile, y / (float)Units.OfTile, z / (float)Units.OfTile);
+
+    public readonly int magnitude() => Whole((float)Math.Sqrt(Whole(Square())));
+
+    [ForScripts] public static int Magnitude(Vector3Ext a) => a.magnitude();
+
+    /// <summary>Returns the same direction with a length of about 1000.</summary>
+    public static Vector3Ext Normalize(Vector3Ext value)
+    {
+        var length = value.magnitude();
+        return length < 1 ? zero : value * (float)Units.OfTile / length;
+    }
+
+    public static long Dot(Vector3Ext lhs, Vector3Ext rhs) => unchecked(lhs.x * rhs.x + lhs.y * rhs.y + lhs.z * rhs.z);
+
+    public static int Distance(Vector3Ext a, Vector3Ext b) => Whole((float)Math.Sqrt((a - b).Square()));
+
+    public static Vector3Ext operator +(Vector3Ext a, Vector3Ext b) => new(a.x + b.x, a.y + b.y, a.z + b.z);
+    public static Vector3Ext operator -(Vector3Ext a, Vector3Ext b) => new(a.x - b.x, a.y - b.y, a.z - b.z);
+    public static Vector3Ext operator -(Vector3Ext a) => new(-a.x, -a.y, -a.z);
+    public static Vector3Ext operator *(Vector3Ext a, float d) => new(Whole(a.x * d), Whole(a.y * d), Whole(a.z * d));
+    public static Vector3Ext operator *(float d, Vector3Ext a) => a * d;
+    public static Vector3Ext operator /(Vector3Ext a, float d) => new(Whole(a.x / d), Whole(a.y / d), Whole(a.z / d));
+
+    public override readonly string ToString() => $"{{vector3ext,{x},{y},{z}}}";
+    public readonly string ToString(string format) => $"({x}, {y}, {z})";
+
+    readonly int Square() => unchecked(x * x + y * y + z * z);
+
+    static int Whole(float value) => (int)MathF.Floor(value);
+
+    static IndexOutOfRangeException NoSuch() => new("Invalid Vector3 index!");
+}

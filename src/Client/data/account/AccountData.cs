@@ -1,0 +1,65 @@
+namespace Client;
+
+/// <summary>An account that was used on this device.</summary>
+public sealed class AccountData : IComparable<AccountData>
+{
+    const char Separator = '#';
+    const int Parts = 6;
+
+    public string account = "";
+
+    /// <summary>As the player typed it, and encrypted when it is stored. Empty for publisher accounts.</summary>
+    [NotForScripts]
+    public string password = "";
+
+    /// <summary>The server that this account entered last, or "-1" if there is none.</summary>
+    public string last_serverid = "-1";
+
+    /// <summary>Whether this is a guest account, whose name and password were created by the game.</summary>
+    public bool isvisit;
+
+    /// <summary>The time of the last use, in Unix seconds.</summary>
+    public int lasttime;
+
+    /// <summary>The account's ID at the account service.</summary>
+    public string uid = "";
+
+    /// <summary>
+    /// Whether the account has a name that may be shown. Publisher accounts only have their number, and anybody who sees it could log in with it.
+    /// </summary>
+    public bool HasName => account != uid;
+
+    /// <summary>Returns false and changes nothing if the text is not a valid record.</summary>
+    [NotForScripts]
+    public bool readDataFromStr(string text)
+    {
+        var parts = text.Split(Separator);
+        if (parts.Length != Parts || !bool.TryParse(parts[3], out var isGuest)
+            || !int.TryParse(parts[4], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var time))
+        {
+            // The text itself is not logged, because it may contain a password.
+            LoggerHelper.Error($"read account error ! {parts.Length} parts");
+            return false;
+        }
+        (account, password, last_serverid, isvisit, lasttime, uid) =
+            (Unescape(parts[0]), ProtectedText.Open(parts[1]), Unescape(parts[2]), isGuest, time, Unescape(parts[5]));
+        return true;
+    }
+
+    [NotForScripts]
+    public string saveDataToStr() =>
+        string.Create(CultureInfo.InvariantCulture, $"{Escape(account)}#{ProtectedText.Close(password)}#{Escape(last_serverid)}#{isvisit}#{lasttime}#{Escape(uid)}");
+
+    /// <summary>The most recently used account comes first.</summary>
+    public int CompareTo(AccountData? other)
+    {
+        if (other is null) return -1;
+        var byTime = other.lasttime.CompareTo(lasttime);
+        return byTime != 0 ? byTime : string.CompareOrdinal(uid, other.uid);
+    }
+
+    // "#" separates the fields of a record, and "@" the records of a list.
+    static string Escape(string text) => text.Replace("%", "%25").Replace("#", "%23").Replace("@", "%40");
+
+    static string Unescape(string text) => text.Replace("%40", "@").Replace("%23", "#").Replace("%25", "%");
+}

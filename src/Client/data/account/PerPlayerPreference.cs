@@ -1,0 +1,24 @@
+namespace Client;
+
+/// <summary>A small value that this device stores for the current player. Every player on every server has a separate value.</summary>
+public readonly struct PerPlayerPreference(string name)
+{
+    string Key => $"{name}_{LoginData.Instance.serverID}_{MainCharManager.Instance.getAttrValueInt64(ATTR_ID)}";
+
+    /// <summary>Empty if nothing is stored. Changes are written to disk at once, so that they survive a crash.</summary>
+    public string Words
+    {
+        get => Preferences.GetString(Key);
+        set
+        {
+            if (value != Words) Preferences.Store(Key, value.Length > 0 ? value : null);
+        }
+    }
+
+    /// <summary>0 if nothing is stored.</summary>
+    public int Number
+    {
+        get => int.TryParse(Words, CultureInfo.InvariantCulture, out var number) ? number : 0;
+        set => Words = value == 0 ? "" : value.ToString(CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,138 @@
+namespace Client;
+
+// Loading, and reuse from the cache.
+public sealed partial class BaseModel
+{
+    const float ReuseDelay = 0.01f;
+
+    /// <summary>The position of a model until its owner places it.</summary>
+    static readonly Vector3 outOfSight = new(0, -1000, 0);
+
+    Action? m_loadFinCall;
+
+    /// <summary>Loads the model, or prepares a cached one. If called again during loading, only the last callback runs.</summary>
+    public void asyncCreateModel(Action completeCall)
+    {
+        if (!IsLoadingModel && p_ModelNode.Exists())
+        {
+            reInitModel();
+            GameStart.Instance.DelayCall(ReuseDelay, completeCall);
+            return;
+        }
+        if (IsLoadingModel)
+        {
+            reSetLoadingModel(completeCall);
+            return;
+        }
+        IsLoadingModel = true;
+        m_loadFinCall = completeCall;
+        var row = Row;
+        if (row is null) LoggerHelper.Error($"model_config has no model {p_modelId}");
+        if (m_scale == Vector3.Zero) m_scale = new Vector3(row?.scale ?? 1);
+        Measure(row);
+        p_mainModel = Acquire(row?.main_modelId ?? 0, m_data.IsBreakFull);
+        if (p_ridemodelId != 0) p_rideModel = Acquire(RowOf(p_ridemodelId)?.main_modelId ?? 0, false);
+        p_mainModel.asyncCreateModel(onOneModelLoadFinish);
+        p_rideModel?.asyncCreateModel(onOneModelLoadFinish);
+    }
+
+    public void reSetLoadingModel(Action finCall)
+    {
+        if (!IsLoadingModel)
+        {
+            LoggerHelper.Error("reSetLoadingModel but has been loaded!");
+            return;
+        }
+        if (p_ModelNode.Exists()) reInitModel();
+        m_loadFinCall = finCall;
+    }
+
+    /// <summary>Resets the model, and puts it away until it is loaded again.</summary>
+    public void cleanToReuse(Node rubbishBox)
+    {
+        setScale(RowOf(p_modelId)?.scale ?? 1);
+        resetLocalPosition();
+        clearMaterialEffects();
+        setShadowDisplay(true);
+        setEffectsShow(true);
+        if (!p_ModelNode.Exists()) return;
+        foreach (var component in p_ModelNode.Components.ToArray()) component.Destroy();
+        AudioSource = null;
+        m_actionController = null;
+        m_audioSources.Clear();
+        p_ModelNode.SetParent(rubbishBox, keepWorldPose: false);
+        p_ModelNode.LocalPosition = Vector3.Zero;
+        p_ModelNode.Active = false;
+        UtilsGame.SetObjectLayer(Layer.Default, p_ModelNode, onlySetObjLayer: true);
+    }
+
+    /// <summary>Releases the single models.</summary>
+    /// <param name="priority">Their priority in the cache, or -1 for the default.</param>
+    public void onDestroy(int priority)
+    {
+        IsLoadingModel = false;
+        IsDestroyed = true;
+        foreach (var single in new[] { p_mainModel, p_rideModel })
+        {
+            if (single is not null) ModelCacheManager.Instance.releaseSingleModel(single, priority);
+        }
+        p_mainModel = p_rideModel = null;
+        if (p_ModelNode.Exists()) p_ModelNode.Destroy();
+        p_ModelNode = null;
+        m_faceAnimator = null;
+    }
+
+    BaseSingleModel Acquire(int singleModelId, bool breakfull) =>
+        ModelCacheManager.Instance.loadFromCacheOrCreateSingleModel(singleModelId, m_modelType, IsSelfShadow, breakfull);
+
+    void onOneModelLoadFinish()
+    {
+        if (IsDestroyed || !IsLoadingModel || !IsReady(p_mainModel) || (p_rideModel is not null && !IsReady(p_rideModel))) return;
+        IsLoadingModel = false;
+        initModelPosAfterFin();
+        m_loadFinCall?.Invoke();
+
+        static bool IsReady(BaseSingleModel? single) => single is { IsLoadingModel: false } && single.p_Node.Exists();
+    }
+
+    void initModelPosAfterFin()
+    {
+        p_ModelNode = new Node(p_HeroNode!.Name + "ModelObject");
+        var mount = p_ModelNode;
+        if (p_RideNode is not null)
+        {
+            Hang(p_RideNode, p_ModelNode);
+            mount = UtilsGame.GetChild(p_RideNode, CreatureDefine.RIDE_ROOT_NAME) ?? p_RideNode;
+        }
+        Hang(p_HeroNode, mount);
+        p_resPath = p_mainModel!.p_resPath;
+        FindPlaces(p_HeroNode);
+        reInitModel();
+        updateBillBord();
+    }
+
+    static void Hang(Node node, Node parent)
+    {
+        node.SetParent(parent, keepWorldPose: false);
+        (node.LocalPosition, node.LocalRotation, node.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+    }
+
+    /// <summary>Restores the state after the first load, whatever the last owner has changed.</summary>
+    void reInitModel()
+    {
+        setShadowDisplay(!ShadowManager.Instance.p_isDynamicShadow && m_modelType != ModelType.CAMP);
+        p_ModelNode!.SetParent(null);
+        resumeScale();
+        p_ModelNode.LocalAngles = Vector3.One;
+        p_ModelNode.Position = outOfSight;
+        p_ModelNode.Active = true;
+        InitTint();
+        p_mainModel!.OnReinitModel(m_data.IsBreakFull);
+        InitFace();
+        InitVoice();
+        if (m_modelType != ModelType.CAMP) FigureParts.AddSwingingBones(p_HeroNode!);
+        SetDynBonesEnable(false);
+        foreach (var box in p_HeroNode!.GetAll<BoxCollider>(includeInactive: true).Where(box => box.Node != p_HeroNode)) box.Enabled = m_modelType == ModelType.NORMAL;
+        playFaceAnim(ActionNameDefine.ACTION_ZOMBIE_IDLE);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Client;
+
+/// <summary>The functions of a battle that a creature's animations call. Targets are the fighters that the creature's current skill hits.</summary>
+public interface IActionStage
+{
+    void SetSkillSelfMove(GOBase actor, Vector3 position);
+    void SetSkillSelfMoveStop(GOBase actor);
+    void setSkillTargetsOffset(GOBase actor, Vector3 offset);
+    void setSkillTargetsRotation(GOBase actor, Vector3 angles);
+    void setSkillTargetsScale(GOBase actor, Vector3 scale);
+    void setSkillTargetsPause(GOBase actor);
+    void setSkillTargetsResumePause(GOBase actor);
+    /// <param name="speed">1 is the normal speed.</param>
+    void SetSkillTargetsSpeed(GOBase actor, float speed);
+    void SetSkillTargetsSpeedResume(GOBase actor);
+    void setSkill2CameraMove(GOBase actor);
+    void setSelfVisible(GOBase actor, bool isVisible);
+    void setSelfHeadVisible(GOBase actor, bool isVisible);
+    /// <param name="scale">A factor of the battle's own speed.</param>
+    void SetBattleTimeScale(float scale);
+    void SetBattleTimeScaleResume();
+}

@@ -1,0 +1,28 @@
+namespace Client;
+
+/// <summary>Calculates positions of widgets.</summary>
+public static class GuideUtils
+{
+    const string Root = "UIRoot";
+    const int MaxSteps = 30;
+
+    /// <summary>Returns a widget's upper left corner, relative to its parent node.</summary>
+    public static Vector3 GetSpriteTopLeftLoc(UIWidget widget)
+    {
+        var area = widget.Area;
+        return widget.Node.LocalPosition + new Vector3(area.Left, area.Top, 0);
+    }
+
+    /// <summary>Returns a widget's centre, relative to its parent node.</summary>
+    public static Vector3 GetSpriteCenterLoc(UIWidget widget) => GetSpriteTopLeftLoc(widget) + new Vector3(widget.Width / 2f, -widget.Height / 2f, 0);
+
+    /// <summary>
+    /// Converts a point from the coordinates of the node's parent to those of the interface's root. Only positions count, not scale or rotation.
+    /// </summary>
+    public static Vector3 GetPointBaseOnUIRoot(Node node, Vector3 point)
+    {
+        var above = node.Parent;
+        for (var step = 0; step < MaxSteps && above is not null && above.Name != Root; step++, above = above.Parent) point += above.LocalPosition;
+        return point;
+    }
+}

@@ -1,0 +1,37 @@
+using BattleType = Client.BattleManager.BattleType;
+
+namespace StandIn.Tests;
+
+public sealed class ArenaLimitTests(LimitFixture.SharedServers shared) : LimitFixture(shared)
+{
+    static base_message Start(Role role) => new battle_start_c2s([new(1, role.Company.Heroes[0].Id)], 0);
+
+    [Fact]
+    public Task Beaten_rival_cannot_be_fought_again() => Refuses(Refusal.Failed, static (role, isBeaten) =>
+    {
+        role.State<ArenaProgress>().Rivals.Find(static rival => rival.Place == 1)!.IsBeaten = isBeaten;
+        return Start(role);
+    }, new mirror_rival_list_c2s(), new mirror_fight_c2s(1));
+
+    [Fact]
+    public Task Offered_fight_needs_a_fight_left() => Refuses(Refusal.EnoughForToday, static (role, isNoneLeft) =>
+    {
+        role.State<ArenaProgress>().Left = isNoneLeft ? 0 : 1;
+        return Start(role);
+    }, new mirror_rival_list_c2s(), new mirror_fight_c2s(1));
+
+    [Fact]
+    public Task Rival_cannot_be_challenged_without_a_fight_left() => Refuses(Refusal.EnoughForToday, static (role, isNoneLeft) =>
+    {
+        role.State<ArenaProgress>().Left = isNoneLeft ? 0 : 1;
+        return new mirror_fight_c2s(1);
+    }, new mirror_rival_list_c2s());
+
+    /// <summary>Otherwise, players could repeat a duel until they win.</summary>
+    [Fact]
+    public Task Duel_cannot_be_restarted() => Refuses(Refusal.Failed, static (role, isDuel) =>
+    {
+        role.State<Battles.Standing>().Open!.Stage.Type = (int)(isDuel ? BattleType.MIRROR : BattleType.EXPLORE);
+        return new battle_retry_c2s(0);
+    }, new mirror_rival_list_c2s(), new mirror_fight_c2s(1), new battle_start_c2s([new(1, 1)], 0));
+}

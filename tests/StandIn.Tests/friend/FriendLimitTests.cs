@@ -1,0 +1,76 @@
+using Client;
+using static Client.FriendType;
+
+namespace StandIn.Tests;
+
+public sealed class FriendLimitTests(LimitFixture.SharedServers shared) : LimitFixture(shared)
+{
+    const int MaxBonds = 50, MaxRequests = 30, TooManyTries = 69, MaxTries = 5;
+
+    static readonly long stranger = BotPlayers.IdOf(MaxBonds + 5);
+
+    static void Bind(Role role, FriendType type, int count)
+    {
+        for (var i = 0; i < count; i++) role.Bind(BotPlayers.IdOf(i), type);
+    }
+
+    [Fact]
+    public Task Full_friend_list_allows_no_request() => Refuses(Friends.ListIsFull, static (role, isFull) =>
+    {
+        Bind(role, FRIEND, isFull ? MaxBonds : MaxBonds - 1);
+        return new add_friend_c2s((byte)FRIEND, stranger);
+    });
+
+    [Fact]
+    public Task Full_friend_list_accepts_nobody() => Refuses(Friends.ListIsFull, static (role, isFull) =>
+    {
+        role.Bonds.Asking[stranger] = role.Game.Now;
+        Bind(role, FRIEND, isFull ? MaxBonds : MaxBonds - 1);
+        return new friend_agree_c2s(stranger);
+    });
+
+    [Fact]
+    public Task Player_with_a_full_friend_list_cannot_be_accepted() => Refuses(Friends.TheirListIsFull, (role, isFull) =>
+    {
+        Other(role).Bonds.All.Clear();
+        Bind(Other(role), FRIEND, isFull ? MaxBonds : MaxBonds - 1);
+        role.Bonds.Asking[Other(role).Id] = role.Game.Now;
+        return new friend_agree_c2s(Other(role).Id);
+    });
+
+    [Fact]
+    public Task Nobody_becomes_a_friend_without_having_asked() => Refuses(Refusal.Failed, static (role, isUnasked) =>
+    {
+        if (!isUnasked) role.Bonds.Asking[stranger] = role.Game.Now;
+        return new friend_agree_c2s(stranger);
+    });
+
+    [Fact]
+    public Task Player_with_too_many_requests_gets_no_more() => Refuses(Friends.TheirListIsFull, (role, isFull) =>
+    {
+        Other(role).Bonds.Asking.Clear();
+        for (var i = 0; i < (isFull ? MaxRequests : MaxRequests - 1); i++) Other(role).Bonds.Asking[BotPlayers.IdOf(i)] = role.Game.Now;
+        return new add_friend_c2s((byte)FRIEND, Other(role).Id);
+    });
+
+    [Fact]
+    public Task Full_ignore_list_takes_no_more() => Refuses(Friends.IgnoresTooMany, static (role, isFull) =>
+    {
+        Bind(role, BLACKLIST, isFull ? MaxBonds : MaxBonds - 1);
+        return new add_friend_c2s((byte)BLACKLIST, stranger);
+    });
+
+    [Fact]
+    public Task Ignored_player_cannot_become_a_contact() => Refuses(Friends.Unheard, static (role, isIgnored) =>
+    {
+        if (isIgnored) role.Bind(stranger, BLACKLIST);
+        return new add_friend_c2s((byte)STRANGER, stranger);
+    });
+
+    [Fact]
+    public Task Invitation_codes_cannot_be_guessed_all_day() => Refuses(TooManyTries, (role, isGuessing) =>
+    {
+        role.Today<Invitations.TriesToday>().Count = isGuessing ? MaxTries : MaxTries - 1;
+        return new friend_invite_submit_code_c2s(Other(role).State<Invitations.OwnCode>().Code);
+    });
+}

@@ -1,0 +1,73 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>
+/// Tests limits of the server by trying each request twice: within the limit, where it must be accepted, and just beyond it. The tests of a class share
+/// the servers, and each attempt has a new player.
+/// </summary>
+public abstract class LimitFixture(LimitFixture.SharedServers shared) : IClassFixture<LimitFixture.SharedServers>
+{
+    const int Level = 30, TownLevel = 8, Plenty = 10_000, MorePlaces = 10;
+
+    static readonly int[] heroes = [20101, 20201, 20301, 20401, 20501];
+
+    static int players;
+
+    /// <param name="reason">The number of the expected refusal.</param>
+    /// <param name="request">Prepares the player and returns the request. The Boolean is whether the request must be refused.</param>
+    /// <param name="before">Requests that lead to this one.</param>
+    protected async Task Refuses(int reason, Func<Role, bool, base_message> request, params base_message[] before)
+    {
+        Assert.Equal(0, await Answer(role => request(role, false), before));
+        Assert.Equal(reason, await Answer(role => request(role, true), before));
+    }
+
+    /// <returns>The number of the refusal, or 0.</returns>
+    async Task<int> Answer(Func<Role, base_message> prepare, base_message[] before)
+    {
+        var player = await NewPlayer();
+        foreach (var earlier in before) await player.Ask(earlier);
+        var request = shared.Servers.Host.Server.Run(game => prepare(game.Role(player.RoleId)));
+        var error = RefusalMessages.For(request, 0)!.GetType();
+        var refusal = (await player.Ask(request)).FirstOrDefault(message => message.GetType() == error);
+        return refusal is null ? 0 : Convert.ToInt32(error.GetField("errno")!.GetValue(refusal));
+    }
+
+    /// <summary>Another player, who is the same for all tests of the class.</summary>
+    protected Role Other(Role role) => role.Game.Role(shared.Other);
+
+    /// <summary>Creates a player of level 30 with a town, heroes and enough of all resources.</summary>
+    async Task<Player> NewPlayer()
+    {
+        var player = await Player.InGame(shared.Servers, $"Player{(char)('A' + players / 26 % 26)}{(char)('A' + players++ % 26)}");
+        shared.Servers.Host.Server.Run(game =>
+        {
+            var role = game.Role(player.RoleId);
+            role[RoleKey.Level] = Level;
+            role.GrowTown(TownLevel);
+            for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
+                if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, Plenty);
+            role.Company.PlacesBought = MorePlaces;
+            foreach (var hero in heroes) role.Join(hero);
+        });
+        return player;
+    }
+
+    public sealed class SharedServers : IAsyncLifetime
+    {
+        public Servers Servers { get; private set; } = null!;
+        public long Other { get; private set; }
+
+        public async ValueTask InitializeAsync()
+        {
+            Global.isSessionOpen = false;
+            Servers = await Servers.Start();
+            Servers.Clock.Stop();
+            Servers.Host.Server.Run(static game => game.ShareTables());
+            Other = (await Player.InGame(Servers, "Other")).RoleId;
+        }
+
+        public ValueTask DisposeAsync() => Servers.DisposeAsync();
+    }
+}
