@@ -73,7 +73,8 @@ public sealed class WebLoader : WoxComponent
     static void LogFailure(WebCall request)
     {
         // Functions without an address in the configuration send incomplete ones.
-        if (Uri.TryCreate(request.Url, UriKind.Absolute, out var address) && !address.IsFile) LoggerHelper.Error($"{address.GetLeftPart(UriPartial.Path)}: {request.Error ?? "no answer in time"}", false);
+        if (Uri.TryCreate(request.Url, UriKind.Absolute, out var address) && !address.IsFile)
+            LoggerHelper.Error($"{address.GetLeftPart(UriPartial.Path)}: {request.Error ?? "no answer in time"}", false);
     }
 
     void doCallback(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, bool isTimeOut)
