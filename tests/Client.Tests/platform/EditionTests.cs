@@ -56,6 +56,13 @@ public sealed class EditionTests : EditionFixture
         Assert.All([edition.Account!, edition.LoginSign, SystemInfo.DeviceId, "sign="], secret => Assert.DoesNotContain(secret, log));
     }
 
+    [Fact]
+    public void Unknown_edition_is_logged_and_starts_the_Test_edition()
+    {
+        Assert.IsType<PlatformTest>(Choose("Brindel"));
+        Assert.Contains("unknown edition \"Brindel\"", WrittenLog.Of(DataFolder));
+    }
+
     public static TheoryData<string, string> Failures()
     {
         var all = new TheoryData<string, string>();

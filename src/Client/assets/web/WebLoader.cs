@@ -69,12 +69,20 @@ public sealed class WebLoader : WoxComponent
         doCallback(request, onSuccess, onError, isTimeOut: !request.IsDone);
     }
 
+    /// <summary>Logs the address without its query, which may contain an account and a signature.</summary>
+    static void LogFailure(WebCall request)
+    {
+        // Functions without an address in the configuration send incomplete ones.
+        if (Uri.TryCreate(request.Url, UriKind.Absolute, out var address) && !address.IsFile) LoggerHelper.Error($"{address.GetLeftPart(UriPartial.Path)}: {request.Error ?? "no answer in time"}", false);
+    }
+
     void doCallback(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, bool isTimeOut)
     {
         if (isTimeOut) request.Abort();
         if (!waiting.Remove(request)) return;
         if (request.Error is not null || isTimeOut)
         {
+            LogFailure(request);
             onError?.Invoke(request.Error);
             return;
         }
