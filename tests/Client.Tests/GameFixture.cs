@@ -55,6 +55,15 @@ public abstract class GameFixture : IDisposable
         BeginSession();
     }
 
+    /// <summary>Loses all preferences that are not on the disk, as if the process had been killed.</summary>
+    protected static void LoseUnsaved()
+    {
+        var folder = App.DataFolder;
+        App.DataFolder = Path.Combine(folder, "none");
+        Assert.False(Preferences.Has(""));
+        App.DataFolder = folder;
+    }
+
     void EndSession()
     {
         Entry.CleanScripts();

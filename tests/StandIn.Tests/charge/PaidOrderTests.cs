@@ -11,9 +11,10 @@ public sealed class PaidOrderTests : HeroWindowFixture
 
     public PaidOrderTests() => KitAnswers.Install();
 
-    /// <summary>Simulates a restart of the program, as an edition of this publisher.</summary>
+    /// <summary>Simulates a restart of the program after its process was killed, as an edition of this publisher.</summary>
     void Start(string edition)
     {
+        LoseUnsaved();
         World.Find(AndroidBridge.NodeName)?.DestroyNow();
         foreach (var (key, value) in new[]
         {

@@ -14,6 +14,8 @@ public sealed class Servers : IAsyncDisposable
     /// <summary>Only packed once, since most tests have no tables of their own.</summary>
     static readonly Lazy<byte[]> archive = new(static () => Pack(GameTables.All));
 
+    public static readonly DateTimeOffset Noon = new(2027, 1, 21, 12, 0, 0, TimeSpan.Zero);
+
     string folder = "";
     GameData? known;
 
@@ -52,15 +54,10 @@ public sealed class Servers : IAsyncDisposable
     }
 
     /// <summary>
-    /// Sets the clock to noon on an ordinary Thursday, without the fair or special offers. The game's calendar repeats every four weeks.
+    /// Sets the clock to noon on an ordinary Thursday, without the fair or special offers. It is always the same day, so that tests do not depend on
+    /// the date.
     /// </summary>
-    void GoToNoon()
-    {
-        const int weeks = 28, ordinary = 20811, noon = 12;
-        var now = DateTime.UtcNow;
-        var today = (int)(now - DateTime.UnixEpoch).TotalDays;
-        Clock.Ahead = TimeSpan.FromDays(weeks - (today - ordinary) % weeks) + TimeSpan.FromHours(noon) - now.TimeOfDay;
-    }
+    void GoToNoon() => Clock.Ahead = Noon - DateTimeOffset.UtcNow;
 
     /// <summary>Ends the servers, and starts them again from their saved state.</summary>
     public async Task Restart()

@@ -5,7 +5,7 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>Lists reuse their rows. A row must only show its current data, and nothing of the previous data.</summary>
-public sealed class ReusedRowTests : WindowWalk
+public sealed class ReusedRowTests : StoppedClockWalk
 {
     const int ExpectedLists = 80;
 
@@ -51,7 +51,7 @@ public sealed class ReusedRowTests : WindowWalk
     static string Look(QorGridList list, object data)
     {
         if (list.GetAllCells().Find(cell => Equals(cell.GetData(), data)) is not { } cell) return "";
-        return string.Join(' ', Seen(cell.Node).Select(WordsOf)
+        return string.Join(' ', Seen(cell.Node).Select(static widget => widget is UILabel label ? $"{label.Text} {WordsOf(label)}" : WordsOf(widget))
             .Where(static words => words.Length > 0).Order(StringComparer.Ordinal));
     }
 

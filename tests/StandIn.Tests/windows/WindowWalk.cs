@@ -6,9 +6,13 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>Opens all windows of the game for a player with progress in all features.</summary>
-public abstract partial class WindowWalk(Action prepare, Action<Role> live) : ClientFixture(prepare, (host, _) => SampleLogin.Begin(host, live))
+public abstract partial class WindowWalk : ClientFixture
 {
     protected WindowWalk() : this(Client.Tests.Windows.Interface.Build, EveryButtonTests.Experience) { }
+
+    protected WindowWalk(Action prepare, Action<Role> live) : base(prepare, (host, _) => SampleLogin.Begin(host, live)) { }
+
+    protected WindowWalk(Servers servers, Action prepare, Action<Role> live) : base(servers, prepare, (host, _) => SampleLogin.Begin(host, live)) { }
 
     /// <summary>Fewer windows would mean that the test itself got stuck.</summary>
     protected const int Expected = 225;
@@ -47,6 +51,8 @@ public abstract partial class WindowWalk(Action prepare, Action<Role> live) : Cl
         {
             return null;
         }
+        // Some setups change the player on the server. The response contains what the client has to know.
+        Global.httpClietnMgr.ForceHeartBeat();
         // Some setups take several steps, and IsThere starts the next one.
         for (var frame = 0; frame < 60 && !trial.IsThere(name, "") && Windows.getWndByname(name) is null; frame++) Run(1);
         Run(50);

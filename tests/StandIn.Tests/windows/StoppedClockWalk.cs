@@ -1,0 +1,48 @@
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>Opens all windows while every clock stands still, so that the times in them are the same in each run.</summary>
+public abstract class StoppedClockWalk : WindowWalk
+{
+    static readonly DateTimeOffset now = Servers.Noon.AddMinutes(10);
+
+    /// <summary>All times that windows show come from these methods.</summary>
+    static readonly (Type Owner, string Method, object Value)[] clocks =
+    [
+        (typeof(TimeUtils), nameof(TimeUtils.GetTime), (int)now.ToUnixTimeSeconds()), (typeof(Countdown), "get_Now", 0.0), (typeof(ServerDataTimeManager), "get_RealTime", 0f),
+    ];
+
+    protected StoppedClockWalk() : base(StartServers(), Prepare, Live) { }
+
+    static Servers StartServers()
+    {
+        var servers = Servers.Start().Result;
+        servers.Clock.Stop();
+        servers.Clock.Ahead += now - servers.Clock.GetUtcNow();
+        return servers;
+    }
+
+    static void Prepare()
+    {
+        foreach (var (owner, method, value) in clocks)
+            foreach (var slot in MethodSlots.Of(owner, method)) slot.Fill((_, _) => value);
+        Client.Tests.Windows.Interface.Build();
+    }
+
+    /// <summary>The invitation code would otherwise be random.</summary>
+    static void Live(Role role)
+    {
+        EveryButtonTests.Experience(role);
+        role.State<Invitations.OwnCode>().Code = "TINHOLM";
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        foreach (var (owner, method, _) in clocks)
+            foreach (var slot in MethodSlots.Of(owner, method)) slot.Fill(null);
+        Servers.DisposeAsync().AsTask().Wait();
+        GC.SuppressFinalize(this);
+    }
+}
