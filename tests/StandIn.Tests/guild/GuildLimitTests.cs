@@ -25,21 +25,21 @@ public sealed class GuildLimitTests(LimitFixture.SharedServers shared) : LimitFi
     }
 
     [Fact]
-    public Task Member_cannot_join_another_guild() => Refuses(GuildFault.HasGuild, (role, isMember) =>
+    public Task Member_cannot_join_another_guild() => Refuses(GuildErrors.HasGuild, (role, isMember) =>
     {
         if (isMember) Found(role);
         return new guild_join_c2s(GuildOfOther(role, GuildJoinRules.Open).Id);
     });
 
     [Fact]
-    public Task Member_cannot_apply_to_another_guild() => Refuses(GuildFault.HasGuild, (role, isMember) =>
+    public Task Member_cannot_apply_to_another_guild() => Refuses(GuildErrors.HasGuild, (role, isMember) =>
     {
         if (isMember) Found(role);
         return new guild_apply_c2s(GuildOfOther(role, GuildJoinRules.ByApplication).Id);
     });
 
     [Fact]
-    public Task Member_cannot_found_another_guild() => Refuses(GuildFault.HasGuild, static (role, isMember) =>
+    public Task Member_cannot_found_another_guild() => Refuses(GuildErrors.HasGuild, static (role, isMember) =>
     {
         if (isMember) Found(role);
         return new guild_create_c2s("Soup Society", emblem, "SUN", (byte)GuildJoinRules.Open, 1);
@@ -58,7 +58,7 @@ public sealed class GuildLimitTests(LimitFixture.SharedServers shared) : LimitFi
     });
 
     [Fact]
-    public Task Officer_cannot_promote_somebody_of_the_same_rank() => Refuses(GuildFault.NoPower, static (role, isEqual) =>
+    public Task Officer_cannot_promote_somebody_of_the_same_rank() => Refuses(GuildErrors.NoPower, static (role, isEqual) =>
     {
         var (guild, other) = (Found(role), Applicant(role));
         guild.Enter(other, (byte)(isEqual ? 2 : 4));

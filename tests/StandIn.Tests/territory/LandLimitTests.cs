@@ -50,14 +50,14 @@ public sealed class LandLimitTests(LimitFixture.SharedServers shared) : LimitFix
     });
 
     [Fact]
-    public Task War_cannot_be_moved_while_it_runs() => Refuses(LandFault.WarRuns, static (role, isAtWar) =>
+    public Task War_cannot_be_moved_while_it_runs() => Refuses(LandErrors.WarRuns, static (role, isAtWar) =>
     {
         Found(role).Commons.NextWar = role.Game.Now + (isAtWar ? -60 : 60);
         return new guild_territory_set_free_war_c2s(1);
     });
 
     [Fact]
-    public Task Raids_are_limited_also_for_a_fight_that_was_offered_before() => Refuses(LandFault.NoFightsLeft, static (role, isOneMore) =>
+    public Task Raids_are_limited_also_for_a_fight_that_was_offered_before() => Refuses(LandErrors.NoFightsLeft, static (role, isOneMore) =>
     {
         var war = Found(role).Commons.NextWar = role.Game.Now - 60;
         (role.State<Land.Raids>().War, role.State<Land.Raids>().Count) = (war, isOneMore ? PlunderRaid.Max : PlunderRaid.Max - 1);
@@ -65,7 +65,7 @@ public sealed class LandLimitTests(LimitFixture.SharedServers shared) : LimitFix
     });
 
     [Fact]
-    public Task Hunt_has_room_for_so_many_members() => Refuses(LandFault.HuntIsFull, static (role, isFull) =>
+    public Task Hunt_has_room_for_so_many_members() => Refuses(LandErrors.HuntIsFull, static (role, isFull) =>
     {
         var guild = Found(role);
         guild.CallHunt(1, role.Display());
