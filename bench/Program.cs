@@ -31,7 +31,7 @@ static class Program
     const string Heading = """
         # Performance
 
-        Time as a share of the peer's in the same run; under 1 is faster. A class with `[Comparison]` in a file of `bench/` is one line here. `dotnet run -c Release --project bench -- --save docs/performance.md` measures again. Pictures are drawn there without a graphics card.
+        Each line compares the game with the strongest peer in the same run. A ratio under 1 means that the game is faster. To measure again, run `dotnet run -c Release --project bench -- --save docs/performance.md`. To add a line, write a class with `[Comparison]` in `bench/`. Frames are drawn without a graphics card.
 
         | work | peer | ratio | aim | time | allocated |
         |---|---|---|---|---|---|

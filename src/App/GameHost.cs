@@ -58,7 +58,7 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
             servers = GameServers.Start(options);
             return true;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or Win32Exception)
+        catch (Exception e) when (e is IOException or Win32Exception)
         {
             if (options is { Headless: false, Frames: 0, Play: null }) PublishedBuild.ReportErrorInWindow(e.Message, () => signals.HasArrived);
             else PublishedBuild.ReportError(e.Message);

@@ -102,7 +102,7 @@ sealed class InputScript
         if (IsDone && !StaysOn || waited) Engine.App.Quit();
     }
 
-    /// <summary>Also measured in game time, which is slower on a busy machine.</summary>
+    /// <summary>Whether the time has passed in both real time and game time. Game time is slower on a busy machine.</summary>
     bool HasWaited(TimeSpan time) => clock.Elapsed - lastStep > time && world.Clock.Frame - lastFrame > time.TotalSeconds * Clock.FramesPerSecond;
 
     void NoteStep() => (lastStep, lastFrame) = (clock.Elapsed, world.Clock.Frame);
@@ -273,7 +273,7 @@ sealed class InputScript
             }
             if (now != seen || place is not null && place != touched) NoteStep();
             (seen, touched) = (now, place ?? touched);
-            // A tap beside a window closes it if it needs nothing else.
+            // If there is nothing left to click in a window, a click in the corner of the screen closes it.
             if (place is not null)
                 foreach (var step in Tap(place)) yield return step;
             else if (PopWindowManager.Instance.isHaveOpenWnd() && !IsMasked)

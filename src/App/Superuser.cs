@@ -1,36 +1,24 @@
-using System.Formats.Tar;
 using System.Runtime.InteropServices;
 
 namespace App;
 
 /// <summary>
-/// Makes the game run as the owner of its data folder if it was started with "sudo", which can keep the player's own folder, as on every Mac. The
-/// player could not access files of the superuser later, so this must happen before anything is written.
+/// Makes the game run as the player if it was started with "sudo", which can keep the player's own folder, as on every Mac. The player could not
+/// access files of the superuser later, so this must happen before anything is written.
 /// </summary>
 static class Superuser
 {
     const string Library = "libc";
 
-    public static void GiveWayToOwner(string folder)
-    {
-        if (OperatingSystem.IsWindows() || !Environment.IsPrivilegedProcess) return;
-        var place = folder;
-        while (!Directory.Exists(place)) place = Path.GetDirectoryName(place)!;
-        var (user, group) = OwnerOf(place);
-        if (user == 0) return;
-        // The group comes first, since an ordinary user cannot change it.
-        if (setgid(group) != 0 || setuid(user) != 0) Console.Error.WriteLine($"{folder} belongs to user {user}, who may be unable to read what is written now.");
-    }
+    /// <summary>The superuser's own folders on Linux and macOS.</summary>
+    static readonly string[] homes = ["/root/", "/var/root/"];
 
-    /// <summary>Reads the owner from a TAR entry. .NET has no other way that works on every system.</summary>
-    static (uint User, uint Group) OwnerOf(string folder)
+    public static void GiveWayToPlayer(string folder)
     {
-        using var archive = new MemoryStream();
-        using (var writer = new TarWriter(archive, leaveOpen: true)) writer.WriteEntry(new DirectoryInfo(folder).ResolveLinkTarget(returnFinalTarget: true)?.FullName ?? folder, "owner");
-        archive.Position = 0;
-        using var reader = new TarReader(archive);
-        var entry = reader.GetNextEntry()!;
-        return ((uint)entry.Uid, (uint)entry.Gid);
+        if (OperatingSystem.IsWindows() || !Environment.IsPrivilegedProcess || Array.Exists(homes, home => folder.StartsWith(home, StringComparison.Ordinal))) return;
+        if (!uint.TryParse(Environment.GetEnvironmentVariable("SUDO_UID"), out var user) || !uint.TryParse(Environment.GetEnvironmentVariable("SUDO_GID"), out var group)) return;
+        // The group comes first, since an ordinary user cannot change it.
+        if (setgid(group) != 0 || setuid(user) != 0) Console.Error.WriteLine($"User {user} may be unable to read what is written to {folder} now.");
     }
 
     [DllImport(Library)]

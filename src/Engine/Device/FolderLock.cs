@@ -8,10 +8,14 @@ public static class FolderLock
 {
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    /// <summary>Waits for a program that is just closing.</summary>
-    /// <exception cref="IOException">Another program still holds the lock.</exception>
-    public static FileStream Acquire(string file, TimeSpan patience)
+    /// <summary>Creates the folder if necessary, makes it writable, and waits for a program that is just closing.</summary>
+    /// <param name="name">The name of the locked file in the folder.</param>
+    /// <exception cref="IOException">Another program still holds the lock, or the folder is not writable.</exception>
+    public static FileStream Acquire(string folder, string name, TimeSpan patience)
     {
+        ReadOnlyFlags.Clear(folder);
+        SafeFile.Run(() => Directory.CreateDirectory(folder));
+        var file = Path.Combine(folder, name);
         var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.None };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
         PathConflicts.MakeWayForFile(file);
@@ -20,26 +24,15 @@ public static class FolderLock
             try
             {
                 if (!OperatingSystem.IsWindows() && File.Exists(file)) Protect(file);
-                return new FileStream(file, options);
+                return SafeFile.Run(() => new FileStream(file, options));
             }
-            catch (IOException) when (waited.Elapsed < patience)
+            catch (IOException e) when (SafeFile.IsInUse(e) && waited.Elapsed < patience)
             {
             }
         }
     }
 
-    /// <summary>Other users could lock a file that they can read.</summary>
+    /// <summary>Other users could lock a file that they can read. Network shares and many USB sticks have no permissions.</summary>
     [UnsupportedOSPlatform("windows")]
-    static void Protect(string file)
-    {
-        try
-        {
-            File.SetUnixFileMode(file, OwnerOnly);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            // Network shares and many USB sticks have no permissions. If the file is really inaccessible, opening it will fail.
-            return;
-        }
-    }
+    static void Protect(string file) => SafeFile.Attempt(() => File.SetUnixFileMode(file, OwnerOnly));
 }

@@ -84,10 +84,9 @@ public static class JavaBridge
     {
         try
         {
-            var drive = new DriveInfo(Path.GetFullPath(folder));
-            return drive.TotalSize > 0 ? drive.AvailableFreeSpace : long.MaxValue;
+            return SafeFile.Run(() => new DriveInfo(Path.GetFullPath(folder)) is { TotalSize: > 0 } drive ? drive.AvailableFreeSpace : long.MaxValue);
         }
-        catch (Exception e) when (e is ArgumentException or IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is ArgumentException or IOException)
         {
             return long.MaxValue;
         }

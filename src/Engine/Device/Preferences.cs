@@ -30,14 +30,15 @@ public static class Preferences
     static string Path => System.IO.Path.Combine(App.DataFolder, FileName);
 
     /// <summary>The previous version of the file. A guest account can only be recovered from here.</summary>
-    static string PreviousPath => Path + ".former";
+    static string PreviousPath => Path + SafeFile.PreviousEnding;
 
     const string AsideEnding = ".broken";
 
     /// <summary>
-    /// Damaged files that could not be renamed because another program had them open. <see cref="Save"/> renames them before it writes a new one.
+    /// Files that could not be read. <see cref="Save"/> renames them before it writes a new one: somebody may repair them, and those that were only
+    /// locked are read at the next start.
     /// </summary>
-    static readonly Queue<string> held = [];
+    static readonly Queue<string> unreadable = [];
 
     /// <summary>The total length of all keys and values, in characters.</summary>
     public static long Size { get; private set; }
@@ -71,25 +72,25 @@ public static class Preferences
     public static bool Save()
     {
         if (!isChanged) return true;
-        var temporary = Path + ".new";
         try
         {
-            Disk.CreateFolder(App.DataFolder);
-            for (; held.TryPeek(out var path); held.Dequeue()) MoveAside(path);
-            using (var file = Disk.CreatePrivate(temporary))
-            {
-                using (var writer = new Utf8JsonWriter(file, new JsonWriterOptions { Indented = true })) Values.WriteTo(writer);
-                file.Flush(flushToDisk: true);
-            }
-            Disk.Replace(temporary, Path, PreviousPath);
+            for (; unreadable.TryPeek(out var path); unreadable.Dequeue())
+                if (File.Exists(path)) Disk.Move(path, path + AsideEnding);
+            Disk.Replace(Path, Write, keepsPrevious: true, isPrivate: true, survivesPowerCuts: true);
             isChanged = false;
             return true;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (IOException e)
         {
             Log.Error($"{Path} cannot be saved: {e.Message}");
             return false;
         }
+    }
+
+    static void Write(Stream file)
+    {
+        using var writer = new Utf8JsonWriter(file, new JsonWriterOptions { Indented = true });
+        Values.WriteTo(writer);
     }
 
     static T Get<T>(string key, T fallback) =>
@@ -123,72 +124,55 @@ public static class Preferences
         folder = App.DataFolder;
         isChanged = false;
         values = [];
-        held.Clear();
+        unreadable.Clear();
         Size = 0;
         App.Quitting -= SaveOnQuit;
         App.Quitting += SaveOnQuit;
         // Path.Exists, since a folder may be in the file's place.
-        if (System.IO.Path.Exists(Path) && !Read(Path)) isChanged = Read(PreviousPath);
-        TakeBack(Path + AsideEnding);
-        TakeBack(PreviousPath + AsideEnding);
+        if (System.IO.Path.Exists(Path) && !Read(Path)) isChanged = Read(PreviousPath) || unreadable.Count > 0;
+        if (unreadable.Count == 0)
+        {
+            Restore(Path + AsideEnding);
+            Restore(PreviousPath + AsideEnding);
+        }
         Size = values.Sum(static value => SizeOf(value.Key));
     }
 
     /// <summary>Merges a file that was unreadable at an earlier start, and is readable again. Newer values win.</summary>
-    static void TakeBack(string aside)
+    static void Restore(string aside)
     {
-        try
-        {
-            if (!File.Exists(aside) || JsonNode.Parse(File.ReadAllText(aside)) is not JsonObject earlier) return;
-            foreach (var (key, value) in earlier)
-                if (!values.ContainsKey(key)) values[key] = value?.DeepClone();
-            isChanged = true;
-            if (Save()) Disk.Delete(aside);
-        }
-        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
-        {
-            // Left for a person to repair.
-            return;
-        }
+        if (!File.Exists(aside) || Parse(aside, out _) is not { } earlier) return;
+        foreach (var (key, value) in earlier)
+            if (!values.ContainsKey(key)) values[key] = value?.DeepClone();
+        isChanged = true;
+        if (Save()) SafeFile.Attempt(() => Disk.Delete(aside));
     }
 
     static bool Read(string path)
     {
         if (!File.Exists(path)) return false;
-        try
+        if (Parse(path, out var fault) is { } found)
         {
-            var text = "";
-            FileRetry.Run(() => text = File.ReadAllText(path));
-            values = JsonNode.Parse(text) as JsonObject ?? throw new JsonException("not an object");
+            values = found;
             return true;
         }
-        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
-        {
-            SetAside(path);
-            Log.Error($"{path} cannot be read, starting without it: {e.Message}");
-            return false;
-        }
+        unreadable.Enqueue(path);
+        Log.Error($"{path} cannot be read, starting without it: {fault}");
+        return false;
     }
 
-    /// <summary>
-    /// Renames a damaged file, so that somebody can repair it. If it stayed and belonged to another user, nothing could be saved any more.
-    /// </summary>
-    static void SetAside(string path)
+    static JsonObject? Parse(string path, out string fault)
     {
         try
         {
-            MoveAside(path);
+            fault = "not an object";
+            return JsonNode.Parse(new MemoryStream(SafeFile.Read(path))) as JsonObject;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is JsonException or IOException)
         {
-            held.Enqueue(path);
-            Log.Error($"{path} cannot be moved: {e.Message}");
+            fault = e.Message;
+            return null;
         }
-    }
-
-    static void MoveAside(string path)
-    {
-        if (File.Exists(path)) Disk.Move(path, path + AsideEnding);
     }
 
     static void SaveOnQuit() => Save();

@@ -19,14 +19,7 @@ public static class ReadOnlyFlags
     {
         // On Windows, the flag of a folder does not mean that it is read-only.
         if (!entry.Attributes.HasFlag(FileAttributes.ReadOnly) || entry is DirectoryInfo && OperatingSystem.IsWindows()) return;
-        try
-        {
-            entry.Attributes &= ~FileAttributes.ReadOnly;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            // The file belongs to another user. The first attempt to write it will report the error.
-            return;
-        }
+        // If the file belongs to another user, the first attempt to write it will report the error.
+        SafeFile.Attempt(() => entry.Attributes &= ~FileAttributes.ReadOnly);
     }
 }

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>The warm light that lamps and lit windows cast on the ground after dark.</summary>
 static class LampGlow
 {
-    /// <summary>Above floors that players place.</summary>
+    /// <summary>The height of the light, just above floors that players place.</summary>
     const float Height = 0.052f;
     /// <summary>The maximum distance between parts of the same lamp.</summary>
     const float Near = 0.5f;

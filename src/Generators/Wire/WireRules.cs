@@ -19,6 +19,7 @@ internal static class WireRules
     public static readonly DiagnosticDescriptor Endless = Rule("MSG011", "Record \"{0}\" contains itself; make the field a list");
     public static readonly DiagnosticDescriptor OutsideRanges = Rule("MSG012", "Message id {0} is outside all ranges{1}");
     public static readonly DiagnosticDescriptor RangesOverlap = Rule("MSG013", "The ranges must ascend without a common id");
-    public static readonly DiagnosticDescriptor WrongPacket = Rule("MSG014", "Write a packet above its messages as: packet <Feature>Packet, followed by the manager if its name is not <Feature>Manager");
+    public static readonly DiagnosticDescriptor WrongPacket = Rule("MSG014",
+        "Write a packet above its messages as: packet <Feature>Packet, followed by the manager if its name is not <Feature>Manager");
     public static readonly DiagnosticDescriptor UnknownMessage = Rule("MSG015", "{0} handles a message that no file declares");
 }

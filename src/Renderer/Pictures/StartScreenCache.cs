@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Renderer;
 
 /// <summary>
@@ -18,11 +20,11 @@ static class StartScreenCache
     {
         try
         {
-            using var reader = new BinaryReader(System.IO.File.OpenRead(File));
+            using var reader = new BinaryReader(Disk.Read(File));
             var size = picture.Width * picture.Height * 4;
             return reader.ReadString() == Mark(theme, picture) && reader.ReadBytes(size) is { } pixels && pixels.Length == size ? pixels : null;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException)
+        catch (Exception e) when (e is IOException or FormatException)
         {
             return null;
         }
@@ -37,14 +39,14 @@ static class StartScreenCache
         {
             try
             {
-                using (var writer = new BinaryWriter(Disk.Write(file + ".new")))
+                Disk.Replace(file, picture =>
                 {
+                    using var writer = new BinaryWriter(picture, Encoding.UTF8, leaveOpen: true);
                     writer.Write(mark);
                     writer.Write(pixels);
-                }
-                Disk.Move(file + ".new", file);
+                });
             }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            catch (IOException)
             {
                 // The next start takes the photograph again.
             }

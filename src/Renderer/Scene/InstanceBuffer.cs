@@ -62,7 +62,8 @@ sealed unsafe class InstanceBuffer : IDisposable
     }
 
     /// <summary>
-    /// Where a vertex array reads its poses. Each array keeps this, so that nothing has to be set again while a scene does not change.
+    /// The buffer and the index from which a vertex array reads its poses. Each array remembers them, so that nothing has to be set again while a
+    /// scene does not change.
     /// </summary>
     public record struct Source(int Buffer, int First);
 

@@ -21,7 +21,7 @@ sealed class SceneGatherer : IDisposable
     public bool DrawsShadows { get; private set; }
     /// <summary>The brightness of lamps on the ground.</summary>
     public float Lamps { get; set; }
-    /// <summary>The index, among the poses of the seen objects, of the pose that moves the world to the camera.</summary>
+    /// <summary>The index of the pose that moves the world relative to the camera. It is stored among the poses of the visible objects.</summary>
     public int WorldPose { get; private set; }
 
     /// <param name="takes">Whether an object in sight belongs in this picture. If null, all do.</param>

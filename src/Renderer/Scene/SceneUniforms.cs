@@ -22,8 +22,8 @@ struct SceneUniforms
     /// <summary>The threshold, the gain, an unused value, and whether the picture is upside down.</summary>
     public Vector4 Bloom;
     /// <summary>
-    /// Solid objects can write their height instead of their alpha: the height that becomes 0, and the increase per unit. If the increase is 0, they
-    /// write alpha.
+    /// Lets solid objects write their height to the alpha channel. X is the height that is written as 0, and Y is the increase per unit. If Y is 0,
+    /// the objects write their alpha.
     /// </summary>
     public Vector4 Heights;
 

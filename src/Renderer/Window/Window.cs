@@ -134,9 +134,11 @@ public sealed class Window : IDisposable
         for (var frame = 1; ; frame++)
         {
             FollowSize();
-            interpolation.Follow(isWatched: hasFocus && !DrawsAll && !IsUnwatched && every == 0);
+            // Only for a player may frames be left out, and pictures be added between them.
+            var isPlayed = !DrawsAll && !IsUnwatched && every == 0;
+            interpolation.Follow(isWatched: hasFocus && isPlayed);
             var isTaken = every > 0 && frame % every == 0;
-            var isDropped = (pacer.Begin(clock.Elapsed) || Native.IsMinimized) && frames == 0 && !IsUnwatched && !DrawsAll && every == 0;
+            var isDropped = (pacer.Begin(clock.Elapsed) || Native.IsMinimized) && isPlayed && frames == 0;
             if (isDropped) world.Clock.CountSkippedFrame();
             isSkipped = isDropped || (every > 0 ? !isTaken : IsUnwatched && frame % UnwatchedInterval != 0 && frame != frames);
             art.PhotoQueue.BeginStep();

@@ -6,8 +6,6 @@ public sealed class Farm
     public SortedDictionary<int, Growth[]> Fields = [];
     /// <summary>By building ID.</summary>
     public SortedDictionary<int, Growth> Trees = [];
-    /// <summary>Whether space was made for fields, which were smaller in older versions.</summary>
-    public bool HasRoom;
 }
 
 /// <summary>A plot of a field, or a fruit tree.</summary>

@@ -39,7 +39,7 @@ sealed class FeatureFailures(Game game)
     }
 
     /// <summary>Whether the player is told about the error: damaged files, a full disk or data from a newer version.</summary>
-    bool IsKnown(Exception e) => game.IsOutdated || Store.IsDamage(e) || e is IOException or UnauthorizedAccessException;
+    bool IsKnown(Exception e) => game.IsOutdated || Store.IsDamage(e) || e is IOException;
 }
 
 /// <summary>A feature has failed, and the request must be repeated without it.</summary>

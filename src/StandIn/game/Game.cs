@@ -94,7 +94,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
         while (Store.Has($"roles/{++Registry.LastRole}/{nameof(RoleRecord)}")) { }
         var role = Role(Registry.LastRole);
         var record = role.State<RoleRecord>();
-        (record.Account, record.Class, record.Created, record.CreatedIn) = (account.Uid, classType, Now, Zone);
+        (record.Version, record.Account, record.Class, record.Created, record.CreatedIn) = (RoleUpdates.Latest, account.Uid, classType, Now, Zone);
         record.Texts[RoleKey.Name] = name;
         record.Texts[RoleKey.Signature] = "";
         Registry.Roles.Take(name, role.Id);

@@ -19,9 +19,9 @@ public sealed class GameData(Content content, string workFolder, GameData? known
     readonly Lazy<string> unpacked = new(() =>
     {
         var file = Path.Combine(workFolder, "tables.bundle");
-        Engine.PathConflicts.MakeWayForFile(file);
         using var archive = new ZipArchive(content.Open(Bundle), ZipArchiveMode.Read);
-        archive.Entries[0].ExtractToFile(file, overwrite: true);
+        using var bundle = archive.Entries[0].Open();
+        Engine.SafeFile.Write(file, bundle.CopyTo);
         return file;
     }, LazyThreadSafetyMode.PublicationOnly);
 

@@ -26,6 +26,4 @@ public sealed partial class Role
 public sealed class HadFunctions
 {
     public SortedDictionary<int, long> Levels = [];
-    /// <summary>Whether functions that the role unlocked in versions without this list have been added.</summary>
-    public bool IsComplete;
 }

@@ -46,7 +46,7 @@ public sealed partial class Role
     }
 
     /// <summary>The number of the role's days, from 1 on the day of its creation.</summary>
-    public int DaysHere => State<RoleRecord>() is var record ? Game.Today - Game.DayOf(record.Created, record.CreatedIn ?? Game.Zone) + 1 : 0;
+    public int DaysHere => State<RoleRecord>() is var record ? Game.Today - Game.DayOf(record.Created, record.CreatedIn.GetValueOrDefault()) + 1 : 0;
 
     T Since<T>(string period, int number) where T : class, new()
     {

@@ -63,13 +63,14 @@ public sealed partial class Role(Game game, long id)
 
 public sealed class RoleRecord
 {
+    /// <summary>The version of the saved format. See <see cref="RoleUpdates"/>.</summary>
+    public int Version;
     public string Account = "";
     public int Class;
     public bool HasChangedName;
     public int Created;
     /// <summary>
-    /// The town clock's offset from UTC at the role's creation, in minutes, so that its first day stays the same if the time zone changes. Null for
-    /// roles from older versions.
+    /// The town clock's offset from UTC at the role's creation, in minutes, so that its first day stays the same if the time zone changes.
     /// </summary>
     public int? CreatedIn;
     public bool HasPlayed;

@@ -14,9 +14,9 @@ static class FullDisk
         {
             await next(context);
         }
-        catch (Exception e) when ((Engine.Disk.IsFull(e) || Engine.Disk.IsAccessDenied(e)) && !context.Response.HasStarted)
+        catch (Exception e) when ((Engine.SafeFile.IsFull(e) || Engine.SafeFile.IsAccessDenied(e)) && !context.Response.HasStarted)
         {
-            context.Response.StatusCode = Engine.Disk.IsFull(e) ? StatusCodes.Status507InsufficientStorage : StatusCodes.Status423Locked;
+            context.Response.StatusCode = Engine.SafeFile.IsFull(e) ? StatusCodes.Status507InsufficientStorage : StatusCodes.Status423Locked;
             await context.Response.WriteAsync(folder);
         }
     }

@@ -7,17 +7,11 @@ namespace StandIn;
 /// </summary>
 static class LaunchConfiguration
 {
-    const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-
     public static void Write(string path, string packageText, string web, Secrets secrets)
     {
         var text = new StringBuilder(packageText.TrimEnd('\n')).Append("\n\n# The servers on this machine. They rewrite this file at every start.\n[SETTING]\n");
         foreach (var (key, value) in Settings(web, secrets).Concat(TakesMoney(packageText) ? [("PURCHASE_KEY", secrets.StoreKey)] : [])) text.Append($"{key} = {value};\n");
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
-        Engine.PathConflicts.MakeWayForFile(path);
-        using var file = new StreamWriter(path, options);
-        file.Write(text);
+        Engine.SafeFile.Write(path, file => file.Write(Encoding.UTF8.GetBytes($"{text}")), isPrivate: true);
     }
 
     /// <summary>Other editions sell nothing for money. With the key, their players could forge receipts.</summary>

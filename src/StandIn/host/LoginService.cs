@@ -77,7 +77,7 @@ public sealed partial class LoginService(Game game, Secrets secrets)
     /// <summary>Creates the accounts of publishers' players at their first login. Other accounts must already exist.</summary>
     Account? FirstLogin(string uid, string edition)
     {
-        if (edition is not ("GooglePlay" or "Orrin" or "Brindle") || !PublisherId().IsMatch(uid) || !Publishers.HasRoom(game)) return null;
+        if (edition is not ("GooglePlay" or "Orrin" or "Brindle") || !PublisherId().IsMatch(uid)) return null;
         var account = game.NewAccount(uid);
         account.Edition = edition;
         return account;

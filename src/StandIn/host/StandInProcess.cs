@@ -21,9 +21,6 @@ public static class StandInProcess
 
     const string ContentFolder = "../server";
 
-    /// <summary>The number of files that the servers open after their start: libraries, documents and connections.</summary>
-    const int FilesInUse = 130;
-
     /// <param name="folder">The folder for the saved data. Only one process can use it at a time.</param>
     /// <param name="package">The program's read-only folder. The build puts the content server's folder next to it.</param>
     /// <param name="isAttached">Whether the servers end when their input is closed, as it is when the parent process ends.</param>
@@ -33,60 +30,37 @@ public static class StandInProcess
 
     static async Task<int> RunAsync(string folder, string package, bool isAttached, int days)
     {
-        var fault = "";
-        // Opened first, since it may fail once too many files are open.
-        var output = Console.Out;
         try
         {
-            CheckFileLimit();
             var end = isAttached ? Task.WhenAny(Interruption(), EndOfInput()) : Interruption();
             var start = Task.Run(async () =>
             {
                 Engine.PathConflicts.MakeWayForFolder(folder);
-                Engine.ReadOnlyFlags.Clear(folder);
-                Directory.CreateDirectory(folder);
-                fault = AppConfig.VERSION_MSG_SERVERS_BUSY;
-                var guard = Engine.FolderLock.Acquire(Path.Combine(folder, LockFile), patience);
-                fault = "";
-                return (Guard: guard, (await StartHere(folder, package, days)).Host);
+                return (Guard: Engine.FolderLock.Acquire(folder, LockFile, patience), (await StartHere(folder, package, days)).Host);
             });
             // The servers were stopped during startup. Saved data is complete at any moment.
             if (await Task.WhenAny(start, end) == end) return 0;
             var started = await start;
             using var guard = started.Guard;
             await using var host = started.Host;
-            await output.WriteLineAsync($"{FirstWord}{host.Ports.WebAddress} push=127.0.0.1:{host.Ports.Push}");
+            await Console.Out.WriteLineAsync($"{FirstWord}{host.Ports.WebAddress} push=127.0.0.1:{host.Ports.Push}");
             _ = BattleWarmUp.Begin(host.Server);
             return await Task.WhenAny(end, host.Server.Failure) == end ? 0 : 1;
         }
         catch (Exception e)
         {
-            await Console.Error.WriteLineAsync($"The servers cannot start in {folder}: {(e is IOException or SocketException or InvalidDataException or UnauthorizedAccessException ? e.Message : e)}");
-            if (FaultOf(e, folder) is { } known) fault = known;
-            if (isAttached) await output.WriteLineAsync(fault.Length > 0 ? FaultWord + fault : e.Message.ReplaceLineEndings(" "));
+            await Console.Error.WriteLineAsync($"The servers cannot start in {folder}: {(e is IOException or SocketException or InvalidDataException ? e.Message : e)}");
+            if (isAttached) await Console.Out.WriteLineAsync(FaultOf(e, folder) is { } fault ? FaultWord + fault : e.Message.ReplaceLineEndings(" "));
             return 1;
         }
     }
 
     /// <summary>Returns the key of the translated error message, or null if there is none.</summary>
     static string? FaultOf(Exception e, string folder) => Engine.PathConflicts.HasDeadLink(folder) ? AppConfig.VERSION_MSG_DISK_AWAY
-        : Engine.Disk.IsAccessDenied(e) ? AppConfig.VERSION_MSG_NO_ACCESS
-        : Engine.Disk.IsFull(e) ? AppConfig.VERSION_MSG_DISK_FULL
+        : Engine.SafeFile.IsAccessDenied(e) ? AppConfig.VERSION_MSG_NO_ACCESS
+        : Engine.SafeFile.IsFull(e) ? AppConfig.VERSION_MSG_DISK_FULL
+        : Engine.SafeFile.IsInUse(e) ? AppConfig.VERSION_MSG_SERVERS_BUSY
         : null;
-
-    /// <summary>Checks whether the system allows enough open files. Otherwise libraries would seem to be missing later.</summary>
-    static void CheckFileLimit()
-    {
-        var files = new List<IDisposable>();
-        try
-        {
-            while (files.Count < FilesInUse) files.Add(File.OpenHandle(Environment.ProcessPath!));
-        }
-        finally
-        {
-            files.ForEach(static file => file.Dispose());
-        }
-    }
 
     /// <summary>Starts the servers in this process and writes the configuration file for clients.</summary>
     public static async Task<(StandInHost Host, string Configuration)> StartHere(string folder, string package, int days = 0)

@@ -17,7 +17,7 @@ static class GuildIndexRepair
         // Some guilds may only be in the registry.
         foreach (var id in game.Store.NamesIn(GuildRegistry.Name).Select(static name => long.TryParse(name, out var id) ? id : 0).Union(registry.Names.Values).Except([0]).ToArray())
             IndexRepair.Try(() => Count(game, registry, id));
-        // Guilds that no longer exist never answer applications.
+        // Remove applications to guilds that no longer exist, since nobody would answer them.
         foreach (var role in game.Players)
             IndexRepair.Try(() => game.Role(role).State<Applied>().Guilds.RemoveAll(guild => !registry.Names.ContainsValue(guild)));
     }

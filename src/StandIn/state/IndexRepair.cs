@@ -26,6 +26,7 @@ static class IndexRepair
                     return;
                 }
                 Find(role);
+                RoleUpdates.Run(role);
                 role.MatchRobots();
                 registry.LastBuilding = role.State<Town>().Buildings.Select(static building => building.Id).Append(registry.LastBuilding).Max();
                 role.MatchHeroes();

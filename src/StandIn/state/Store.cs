@@ -2,6 +2,7 @@ using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
+using Engine;
 
 namespace StandIn;
 
@@ -17,7 +18,6 @@ public sealed class Store
     /// <summary>The journal's entry with digests of the texts that it replaces.</summary>
     const string Replaced = "journal-replaced";
     const string Ending = ".json";
-    const string UnfinishedEnding = ".new", PreviousEnding = ".former";
 
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
@@ -44,13 +44,13 @@ public sealed class Store
     public Store(string folder, bool survivesPowerCuts = true)
     {
         this.survivesPowerCuts = survivesPowerCuts;
-        Engine.PathConflicts.MakeWayForFolder(folder);
+        PathConflicts.MakeWayForFolder(folder);
         this.folder = (OperatingSystem.IsWindows() ? Directory.CreateDirectory(folder) : Directory.CreateDirectory(folder, OwnerOnly)).FullName;
         if (Read(Journal) is { } journal) Finish(journal);
     }
 
     /// <summary>Whether a document exists. The name may come from outside and be invalid.</summary>
-    public bool Has(string name) => FileUtils.isInnerName(name) && PathOf(name) is var path && (File.Exists(path) || File.Exists(path + PreviousEnding));
+    public bool Has(string name) => FileUtils.isInnerName(name) && PathOf(name) is var path && (File.Exists(path) || File.Exists(path + SafeFile.PreviousEnding));
 
     /// <summary>Returns the names of all documents and folders in a folder.</summary>
     public IEnumerable<string> NamesIn(string part)
@@ -93,17 +93,7 @@ public sealed class Store
             used.Remove(document);
             notes.Remove(document);
         }
-        foreach (var file in Directory.GetFiles(Path.Combine(folder, part)).Where(file => !IsKept(file)))
-        {
-            try
-            {
-                File.Delete(file);
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-            {
-                continue;
-            }
-        }
+        foreach (var file in Directory.GetFiles(Path.Combine(folder, part)).Where(file => !IsKept(file))) SafeFile.Attempt(() => File.Delete(file));
 
         bool IsKept(string name) => kept.Contains(Path.GetFileName(name).Split('.')[0]);
     }
@@ -132,14 +122,9 @@ public sealed class Store
 
     DateTime TimeOf(string name)
     {
-        try
-        {
-            return File.GetLastWriteTimeUtc(PathOf(name));
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            return default;
-        }
+        DateTime time = default;
+        SafeFile.Attempt(() => time = File.GetLastWriteTimeUtc(PathOf(name)));
+        return time;
     }
 
     /// <summary>Saves all changes since the last call.</summary>
@@ -211,8 +196,8 @@ public sealed class Store
             return;
         }
         var replaced = JsonSerializer.SerializeToUtf8Bytes(changed.ToDictionary(change => change.Document.Name, change => SHA256.HashData(change.Document.Text)));
-        WriteBeside(Journal, JsonSerializer.SerializeToUtf8Bytes(new Dictionary<string, byte[]>(texts) { [Replaced] = replaced }));
-        TakePlace(Journal);
+        Prepare(Journal, JsonSerializer.SerializeToUtf8Bytes(new Dictionary<string, byte[]>(texts) { [Replaced] = replaced }));
+        SafeFile.Complete(PathOf(Journal));
         // From here on the change is permanent, since a restart would complete it.
         IsUnfinished = true;
         Distribute(texts);
@@ -222,9 +207,9 @@ public sealed class Store
     void Distribute(Dictionary<string, byte[]> texts)
     {
         // All files are written before the first is replaced, so that virus scanners check them at the same time.
-        foreach (var (name, text) in texts) WriteBeside(name, text);
-        foreach (var name in texts.Keys) TakePlace(name);
-        Engine.FileRetry.Run(() => File.Delete(PathOf(Journal)));
+        foreach (var (name, text) in texts) Prepare(name, text);
+        foreach (var name in texts.Keys) SafeFile.Complete(PathOf(name), keepsPrevious: true);
+        SafeFile.Delete(PathOf(Journal));
     }
 
     /// <summary>
@@ -237,61 +222,30 @@ public sealed class Store
         if (Directory.Exists(PathOf(name))) return [];
         try
         {
-            byte[]? text = null;
-            Engine.FileRetry.Run(() => text = File.ReadAllBytes(PathOf(name)));
-            return text;
+            return SafeFile.Read(PathOf(name));
         }
         catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
         {
-            return Engine.PathConflicts.IsBehindDeadLink(PathOf(name), folder) ? [] : null;
+            return PathConflicts.IsBehindDeadLink(PathOf(name), folder) ? [] : null;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (IOException)
         {
             return [];
         }
     }
 
-    void WriteBeside(string name, byte[] text)
+    void Prepare(string name, byte[] text)
     {
-        var path = PathOf(name);
-        CreateFolder(Path.GetDirectoryName(path)!);
-        using (var file = File.Create(path + UnfinishedEnding))
-        {
-            file.Write(text);
-            file.Flush(survivesPowerCuts);
-        }
+        CreateFolder(Path.GetDirectoryName(PathOf(name))!);
+        SafeFile.Prepare(PathOf(name), file => file.Write(text), survivesPowerCuts: survivesPowerCuts);
     }
 
     void CreateFolder(string path)
     {
         if (Directory.Exists(path)) return;
         if (path.Length > folder.Length) CreateFolder(Path.GetDirectoryName(path)!);
-        Engine.PathConflicts.MakeWayForFolder(path);
-        Directory.CreateDirectory(path);
-    }
-
-    /// <summary>Replaces a file in one step, so that readers find either the old or the new text.</summary>
-    void TakePlace(string name)
-    {
-        var path = PathOf(name);
-        Engine.PathConflicts.MakeWayForFile(path);
-        Engine.FileRetry.Replace(path + UnfinishedEnding, path, name == Journal ? null : path + PreviousEnding);
-        if (name != Journal) KeepFormer(path);
-    }
-
-    /// <summary>Many documents are saved once and never changed. They need a second copy, too.</summary>
-    static void KeepFormer(string path)
-    {
-        if (File.Exists(path + PreviousEnding)) return;
-        try
-        {
-            File.Copy(path, path + PreviousEnding);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            // The disk is full. The document itself is saved, and the next start tries again, which an incomplete copy would prevent.
-            File.Delete(path + PreviousEnding);
-        }
+        PathConflicts.MakeWayForFolder(path);
+        SafeFile.Run(() => Directory.CreateDirectory(path));
     }
 
     /// <summary>Names cannot lead out of the folder. Links can, since some players keep a part of it on another disk.</summary>
@@ -334,7 +288,7 @@ public sealed class Store
         try
         {
             var value = Parse<T>(name, text);
-            KeepFormer(PathOf(name));
+            SafeFile.KeepCopy(PathOf(name));
             return (text, value);
         }
         catch (InvalidDataException)
@@ -347,14 +301,13 @@ public sealed class Store
 
     (byte[]? Text, T Value)? TryFormer<T>(string name) where T : class, new()
     {
-        var previous = PathOf(name) + PreviousEnding;
+        var previous = PathOf(name) + SafeFile.PreviousEnding;
         if (!File.Exists(previous)) return null;
         try
         {
             var text = File.ReadAllBytes(previous);
             var value = Parse<T>(name, text);
-            Engine.PathConflicts.MakeWayForFile(PathOf(name));
-            File.Copy(previous, PathOf(name), overwrite: true);
+            SafeFile.Write(PathOf(name), file => file.Write(text));
             Restored.Add(name);
             return (text, value);
         }
@@ -366,6 +319,10 @@ public sealed class Store
 
     static List<(Document Document, byte[] Text)> Changed(HashSet<Document> documents) =>
         [.. documents.Select(document => (document, Text: TextOf(document.Value))).Where(change => !change.Text.AsSpan().SequenceEqual(change.document.Text))];
+
+    /// <summary>Removes a field that only earlier versions have, and returns its value. Null if the document lacks it.</summary>
+    public static JsonElement? TakeFormerField(object document, string name) =>
+        unknown.TryGetValue(document, out var fields) && fields.Remove(name, out var value) ? value : null;
 
     /// <summary>Keeps fields that this version does not know, so that nothing is lost if an older version of the game is played for once.</summary>
     static void KeepUnknown(JsonTypeInfo type)

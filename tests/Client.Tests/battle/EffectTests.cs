@@ -16,7 +16,7 @@ public class EffectTests : BattleFixture
         hero.p_battleEffectMgr.apply_on_round_out();
         Assert.Equal(["b", "a", "c"], heard);
 
-        // One effect removes another during the call.
+        // While the effects are being called, one of them removes another.
         heard.Clear();
         Probe.Victim = first;
         hero.p_battleEffectMgr.apply_on_round_in();

@@ -33,8 +33,8 @@ public class DiskTests : GameFixture
         var file = outside + "/own.txt";
         Assert.False(FileUtils.Exists(file));
         Assert.False((bool)Entry.luaenv!.DoString($"return FileUtils.Exists('{file}')", "reads")[0]!);
-        Assert.Throws<UnauthorizedAccessException>(() => Disk.ReadAll(file));
-        Assert.Throws<UnauthorizedAccessException>(() => Disk.Read(DataFolder + "/../" + Path.GetFileName(outside) + "/own.txt"));
+        Assert.Throws<IOException>(() => Disk.ReadAll(file));
+        Assert.Throws<IOException>(() => Disk.Read(DataFolder + "/../" + Path.GetFileName(outside) + "/own.txt"));
         File.WriteAllText(DataFolder + "/package/a", "a");
         Assert.Equal("a"u8, Disk.ReadAll(DataFolder + "/package/a"));
     }
@@ -44,10 +44,10 @@ public class DiskTests : GameFixture
     {
         foreach (var path in new[] { outside + "/own.txt", DataFolder + "/../x", DataFolder + "x/y", "/" })
         {
-            Assert.Throws<UnauthorizedAccessException>(() => Disk.Write(path).Dispose());
-            Assert.Throws<UnauthorizedAccessException>(() => Disk.Delete(path));
-            Assert.Throws<UnauthorizedAccessException>(() => Disk.Move(DataFolder + "/a", path));
-            Assert.Throws<UnauthorizedAccessException>(() => Disk.CreateFolder(path));
+            Assert.Throws<IOException>(() => Disk.Write(path).Dispose());
+            Assert.Throws<IOException>(() => Disk.Delete(path));
+            Assert.Throws<IOException>(() => Disk.Move(DataFolder + "/a", path));
+            Assert.Throws<IOException>(() => Disk.CreateFolder(path));
         }
         Disk.CreateFolder(DataFolder + "/b");
         Disk.Write(DataFolder + "/b/../a").Dispose();

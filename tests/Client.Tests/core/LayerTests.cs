@@ -21,7 +21,7 @@ public partial class LayerTests
     [GeneratedRegex(@"^(\w+) (\w+)\s*$", RegexOptions.Multiline)]
     private static partial Regex ManagerField();
 
-    [GeneratedRegex(@"\b(?:File\.(?:Write|Append|Delete|Move|Copy|Create|Replace|SetA|SetL)\w*|Directory\.(?:Create|Delete|Move)\w*|(?:FileMode|FileAccess)\.\w*[Ww]rite\w*|new StreamWriter)\b")]
+    [GeneratedRegex(@"\b(?:SafeFile\.(?:Write|Prepare|Complete|Move|Delete)|File\.(?:Write|Append|Delete|Move|Copy|Create|Replace|SetA|SetL)\w*|Directory\.(?:Create|Delete|Move)\w*|(?:FileMode|FileAccess)\.\w*[Ww]rite\w*|new StreamWriter)\b")]
     private static partial Regex Change();
 
     /// <summary>Scripts can replace the methods that build a path, so only the engine's own check is reliable.</summary>
@@ -29,14 +29,14 @@ public partial class LayerTests
     public void Files_are_changed_through_the_engine_alone()
     {
         var top = Path.Combine(SourceTree.Top, "src/Client");
-        Assert.Equal(["assets/update/StagedContent.cs: FileAccess.ReadWrite"],
+        Assert.Empty(
             from file in Directory.EnumerateFiles(top, "*.cs", SearchOption.AllDirectories)
             from match in Change().Matches(Unread().Replace(File.ReadAllText(file), ""))
             select $"{Path.GetRelativePath(top, file).Replace('\\', '/')}: {match.Value}");
     }
 
     /// <summary>Does not match File.Exists and ReadLines, which tools and the launcher's configuration need.</summary>
-    [GeneratedRegex(@"\b(?:File\.(?:ReadAll|Open)\w*|ZipFile\.Open\w*|new FileStream)\b")]
+    [GeneratedRegex(@"\b(?:SafeFile\.Read|File\.(?:ReadAll|Open)\w*|ZipFile\.Open\w*|new FileStream)\b")]
     private static partial Regex Reading();
 
     /// <summary>The tools that prepare rows and texts run before the game, so they are exempt.</summary>
@@ -44,7 +44,7 @@ public partial class LayerTests
     public void Files_are_read_through_the_engine_alone()
     {
         var top = Path.Combine(SourceTree.Top, "src/Client");
-        Assert.Equal(["assets/update/StagedContent.cs: File.OpenHandle"],
+        Assert.Empty(
             from file in Directory.EnumerateFiles(top, "*.cs", SearchOption.AllDirectories)
             let name = Path.GetRelativePath(top, file).Replace('\\', '/')
             where !name.StartsWith("data/rows/", StringComparison.Ordinal)

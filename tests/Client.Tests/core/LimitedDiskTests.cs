@@ -10,7 +10,8 @@ public sealed class LimitedDiskTests : GameFixture
     public void Folder_lock_works_where_permissions_cannot_be_set()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Such a file is always there on Linux.");
-        FolderLock.Acquire("/proc/self/comm", TimeSpan.Zero).Dispose();
+        File.CreateSymbolicLink(DataFolder + "/lock", "/proc/self/comm");
+        FolderLock.Acquire(DataFolder, "lock", TimeSpan.Zero).Dispose();
     }
 
     [Fact]

@@ -51,6 +51,7 @@ public class PreferencesTests : GameFixture
         Restart();
         Assert.Equal(4, Preferences.GetInt("volume", 4));
         Assert.Contains(File, Assert.Single(Errors));
+        Assert.True(Preferences.Save());
         Assert.Equal("{ \"volume\": ", System.IO.File.ReadAllText(File + ".broken"));
     }
 

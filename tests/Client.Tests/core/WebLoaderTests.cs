@@ -56,4 +56,16 @@ public class WebLoaderTests : GameFixture
         Assert.Equal(["error "], results);
         Assert.Null(loader.getRequest("http://game.example/"));
     }
+
+    /// <summary>Queries contain accounts and signatures.</summary>
+    [Fact]
+    public void Address_that_does_not_answer_is_logged_without_its_query()
+    {
+        WebCall.Transport = new WebCallTests.Silence();
+        Load("http://game.example/login?account=Wren", 0.5f);
+        RunSeconds(1);
+        var log = WrittenLog.Of(DataFolder);
+        Assert.Contains("http://game.example/login: no answer in time", log);
+        Assert.DoesNotContain("Wren", log);
+    }
 }

@@ -145,7 +145,7 @@ public sealed class ExpeditionTests : WindowFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>The images of the rewards are the same for all routes.</summary>
+    /// <summary>All routes show the same reward icons, so the amounts must show the difference.</summary>
     [Fact]
     public void Each_route_says_how_much_it_brings()
     {

@@ -189,7 +189,7 @@ public class FlyWordTests : GameFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Players who train a hero quickly see the gain of a single level, never a sum, and only for a short time after the last one.</summary>
+    /// <summary>Players who train a hero quickly see the gains of single levels, never a sum. The last one disappears after a short time.</summary>
     [Fact]
     public void Quick_level_ups_are_shown_separately_and_only_the_latest_stays()
     {

@@ -169,7 +169,7 @@ public class GridListLayoutTests : ListFixture
         Assert.Equal(0, missing.getCellsNum());
     }
 
-    /// <summary>A cell that needs the nodes made in onCreated. So does its part, which is added with the first item.</summary>
+    /// <summary>A cell that uses nodes from onCreated when it gets its first item. It then adds a part that does the same.</summary>
     sealed class CellWithParts : QorBaseCell
     {
         sealed class Part : WoxComponent

@@ -56,6 +56,13 @@ public sealed class EditionTests : EditionFixture
         Assert.All([edition.Account!, edition.LoginSign, SystemInfo.DeviceId, "sign="], secret => Assert.DoesNotContain(secret, log));
     }
 
+    [Fact]
+    public void Unknown_edition_is_logged_and_starts_the_Test_edition()
+    {
+        Assert.IsType<PlatformTest>(Choose("Brindel"));
+        Assert.Contains("unknown edition \"Brindel\"", WrittenLog.Of(DataFolder));
+    }
+
     public static TheoryData<string, string> Failures()
     {
         var all = new TheoryData<string, string>();
@@ -92,7 +99,7 @@ public sealed class EditionTests : EditionFixture
                 if (failure == "silent") return null;
                 // Luvia calls methods of listener objects, the other SDKs send texts.
                 if (name != "GooglePlay") Say(failure == "refused" ? refusal : "{ oops");
-                // Here, "unreadable" is a successful login without an account. A purchase can only be refused.
+                // Without texts, no response can be unreadable. Instead, the login succeeds without an account, and a purchase fails.
                 else if (method == login) listener!.Call(failure == "refused" ? "onError" : "onSuccess", 3);
                 else arguments.OfType<JavaListener>().Single().Call("onFaild", 3);
                 return null;

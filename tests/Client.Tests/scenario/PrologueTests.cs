@@ -174,7 +174,7 @@ public sealed class PrologueTests : WindowFixture
         Settle();
     }
 
-    /// <summary>Without this message, the prologue would be shown again.</summary>
+    /// <summary>The server must be told that the prologue has ended, or it would be shown again.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Client.Tests.Windows;
 
-/// <summary>Creates the sample window of docs/architecture.md as described there.</summary>
+/// <summary>Opens a sample window that is made like those in docs/recipes.md.</summary>
 public sealed class RecipeTests : WindowFixture
 {
     [Fact]

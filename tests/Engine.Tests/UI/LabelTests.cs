@@ -189,7 +189,7 @@ public sealed class LabelTests : IDisposable
         var label = screen.Label("one two three for me");
         label.MaxWidth = 180;
         Assert.Equal(2, label.Height / 20);
-        // Characters are 10 wide, and a first line "one two three for" would leave "me" alone.
+        // Each character is 10 wide. With "one two three for" in the first line, "me" would be alone in the second.
         Assert.Equal(130, label.Width);
     }
 

@@ -29,17 +29,6 @@ public sealed class PublisherTests
     }
 
     [Fact]
-    public async Task Players_made_up_for_a_publisher_have_an_end()
-    {
-        await using var servers = await Servers.Start();
-        var known = Player.Known(servers, "publishers-first");
-        Assert.Single((await known.LogIn(edition: "Brindle")).OfType<user_auth_succese_s2c>());
-        servers.Host.Server.Run(static game => game.Store.GetOrReset<Publishers.NewAccounts>(nameof(Publishers.NewAccounts)).Count = 200);
-        Assert.Single((await Player.Known(servers, "publishers-next").LogIn(edition: "Brindle")).OfType<user_auth_fail_s2c>());
-        Assert.Single((await known.LogIn(edition: "Brindle")).OfType<user_auth_succese_s2c>());
-    }
-
-    [Fact]
     public async Task Players_with_the_same_ID_at_two_publishers_have_separate_games()
     {
         await using var servers = await Servers.Start();

@@ -69,11 +69,6 @@ public sealed class TownTests : RoleFixture
         Assert.Equal(0, The(Generator).Fault);
         Wait(61);
         Assert.Single((await Player.Ask(null)).OfType<building_update_stock_s2c>());
-
-        // Older saved games contain such buildings.
-        Own(role => role.Building(id).Fault = 1);
-        Assert.Single((await Player.Ask(null)).OfType<building_update_fault_s2c>());
-        Assert.Equal(0, The(Generator).Fault);
     }
 
     [Fact]

@@ -91,37 +91,4 @@ public sealed class FarmTests : RoleFixture
 
         bool Ripe(farmland_grid plot) => Own(role => role.Game.Now - plot.start_timestamp >= role.Game.Table<farmland_proto>().FindById(plot.type)!.time);
     }
-
-    [Fact]
-    public async Task Fields_of_older_towns_find_room()
-    {
-        Own(static role =>
-        {
-            var (town, field) = (role.Town, role.Town.Buildings.Find(static building => building.Type == Field)!);
-            // A building on the row that older, smaller fields left free.
-            town.Buildings.Add(new TownBuilding { Id = 1_000_000, Type = 503, At = field.At + 3 * TownLand.Row + 3, Level = 1 });
-            role.State<Farm>().HasRoom = false;
-        });
-        await Player.LogIn();
-        var buildings = (await Player.Enter(Player.RoleId)).OfType<building_init_s2c>().Single();
-        Assert.True(Own(static role => role.Town.Buildings.Find(static building => building.Type == Field)! is var field
-            && TownLand.Fits(role, role.Town, role.TypeRow(Field), field.At, field.Direction, field)));
-        Assert.NotEmpty(buildings.buildings);
-    }
-
-    [Fact]
-    public async Task Fields_of_older_towns_stay_where_they_are_when_all_is_built_over()
-    {
-        Own(static role =>
-        {
-            var town = role.Town;
-            var taken = town.Buildings.SelectMany(building => TownLand.Tiles(role.TypeRow(building.Type), building.At, building.Direction)).ToHashSet();
-            int[] free = [.. role.Game.Table<topographic_grid_proto>()._table.Select(static row => row.Number).Where(tile => !taken.Contains(tile))];
-            var field = town.Buildings.Find(static building => building.Type == Field)!;
-            town.Buildings.AddRange(free.Append(field.At + 3 * TownLand.Row + 3).Select(static (tile, i) => new TownBuilding { Id = 1_000_000 + i, Type = 503, At = tile, Level = 1 }));
-            role.State<Farm>().HasRoom = false;
-        });
-        await Player.LogIn();
-        Assert.NotEmpty((await Player.Enter(Player.RoleId)).OfType<farmland_init_s2c>().Single().list);
-    }
 }

@@ -58,10 +58,10 @@ public sealed class GuildLimitTests(LimitFixture.SharedServers shared) : LimitFi
     });
 
     [Fact]
-    public Task Officer_cannot_promote_somebody_of_the_same_rank() => Refuses(GuildErrors.NoPower, static (role, isEqual) =>
+    public Task Officer_cannot_promote_somebody_of_the_same_rank() => Refuses(GuildErrors.NoPower, static (role, isPeer) =>
     {
         var (guild, other) = (Found(role), Applicant(role));
-        guild.Enter(other, (byte)(isEqual ? 2 : 4));
+        guild.Enter(other, (byte)(isPeer ? 2 : 4));
         guild.Find(role.Id)!.Position = 2;
         return new guild_promotion_c2s(other);
     });

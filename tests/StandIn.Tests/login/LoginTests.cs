@@ -165,18 +165,6 @@ public sealed class LoginTests
         Assert.Contains(guesses, static guess => !guess.IsCompleted);
     }
 
-    [Fact]
-    public async Task Thousands_of_new_accounts_come_slowly_and_leave_the_door_open()
-    {
-        var desk = new PasswordHashQueue(atOnce: 1);
-        await desk.DigestOfNew("a");
-        await desk.DigestOfNew("b");
-        var third = desk.DigestOfNew("c");
-        Assert.True(await desk.Fits("captain", PasswordDigest.Of("d"), "d"));
-        Assert.False(third.IsCompleted);
-        await third.WaitAsync(TimeSpan.FromSeconds(15));
-    }
-
     [Theory]
     [InlineData("The town")]
     [InlineData("the Keepers.")]

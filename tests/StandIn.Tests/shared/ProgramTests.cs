@@ -153,7 +153,7 @@ public sealed class ProgramTests : IDisposable
         var closed = Path.Combine(Directory.CreateDirectory(folder + "/data").FullName, "preferences.json");
         File.WriteAllText(closed, "{}");
         using var game = Launch("/bin/sh", "", "-c",
-            $"chown -R 4321:4321 '{folder}' && chown 0:0 '{closed}' && chmod 600 '{closed}' && '{program}' --headless --frames 10 --data '{folder}/data' >&2; find '{folder}' -user 0");
+            $"chown -R 4321:4321 '{folder}' && chown 0:0 '{closed}' && chmod 600 '{closed}' && SUDO_UID=4321 SUDO_GID=4321 '{program}' --headless --frames 10 --data '{folder}/data' >&2; find '{folder}' -user 0");
         Assert.Equal(closed + ".broken", game.StandardOutput.ReadToEnd().Trim());
         Assert.True(File.Exists(closed));
     }
@@ -230,14 +230,6 @@ public sealed class ProgramTests : IDisposable
         Assert.False(file.IsReadOnly);
         servers.StandardInput.Close();
         Assert.True(servers.WaitForExit(patience));
-    }
-
-    [Fact]
-    public void A_system_that_lets_them_open_few_files_is_named()
-    {
-        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows has no such limit.");
-        using var servers = Launch("/bin/sh", "", "-c", $"ulimit -n 120; exec '{BuiltContent.Program}' --standin '{ServerFolder}' --attached");
-        Assert.StartsWith("Too many open files", servers.StandardOutput.ReadLine());
     }
 
     /// <summary>Menus and file managers may start the game in any folder, even in the root folder.</summary>

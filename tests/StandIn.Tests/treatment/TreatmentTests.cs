@@ -151,6 +151,9 @@ public sealed class TreatmentTests : RoleFixture
         var hero = await Begin(fever: 2);
         Own(static role => role.Give([new rw(FeverTea, 1, 0), new rw(4001, 1, 0), new rw(Bandage, 3, 0)]));
         var tea = Slot(FeverTea);
+        // Only remedies heal, although the use_param of this item is a number, too.
+        Own(static role => role.Give(Things.MendersHour, 1));
+        await Refused<cure_error_s2c>(new cure_replenish_c2s(hero, Slot(Things.MendersHour), 0));
         var answer = await Player.Ask(new cure_replenish_c2s(hero, tea, 0));
         Assert.Contains($"1185 533 {new delete_item_s2c().msgid}", Order(answer));
         Assert.Equal((500L, 1), Own(role => (role.Hero(hero).Hurt, (int)role.Hero(hero).Wounds[Fever])));

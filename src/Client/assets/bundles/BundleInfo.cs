@@ -83,7 +83,7 @@ public sealed partial class ResourceManager
                 faultyFiles = 0;
                 return true;
             }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
+            catch (Exception e) when (e is IOException or InvalidDataException)
             {
                 LoggerHelper.Except(e);
                 Discard();
@@ -141,7 +141,7 @@ public sealed partial class ResourceManager
                 Disk.CreateFolder(FileUtils.getSaveFilePath());
                 return FileUtils.isSpaceEnough(FileUtils.getSaveFilePath(), Instance.getFileReleaseSize(name));
             }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            catch (IOException)
             {
                 return false;
             }

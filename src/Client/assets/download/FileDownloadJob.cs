@@ -114,7 +114,7 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
             LoggerHelper.Error($"{url}: {e.Message}");
             State = LoadingState.LOADING;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (IOException e)
         {
             LoggerHelper.Except(e);
             State = LoadingState.WRITE_ERROR;

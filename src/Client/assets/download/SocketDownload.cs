@@ -27,7 +27,7 @@ sealed class SocketDownload(string url, string RealSavePath)
             waitingTime = Now;
             return true;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (IOException e)
         {
             LoggerHelper.Except(e);
             return false;

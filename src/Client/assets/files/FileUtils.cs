@@ -10,8 +10,6 @@ public static class FileUtils
     public const long MaxUnpackedSize = 1L << 30;
 
     const int ShortDigest = 32;
-    const string UnpackEnding = ".dtmp";
-    const string WriteEnding = ".wtmp";
 
     static string? m_savePath;
     static string? m_bundlePath;
@@ -67,7 +65,7 @@ public static class FileUtils
 
     /// <summary>Replaces a file as a whole. Readers see either the old content or the new one.</summary>
     [NotForScripts]
-    public static bool saveFile(string filePath, byte[]? buffer) => Try(() => Replace(Slashed(filePath), WriteEnding, file => file.Write(buffer)));
+    public static bool saveFile(string filePath, byte[]? buffer) => Try(() => Disk.Replace(Slashed(filePath), file => file.Write(buffer)));
 
     [NotForScripts]
     public static bool saveFile(string filePath, string? content)
@@ -108,7 +106,7 @@ public static class FileUtils
         {
             using var archive = new ZipArchive(new MemoryStream(datas), ZipArchiveMode.Read);
             using var entry = archive.Entries[0].Open();
-            Replace(Slashed(filepath), UnpackEnding, file => Copy(entry, file, buffer));
+            Disk.Replace(Slashed(filepath), file => Copy(entry, file, buffer));
         });
     }
 
@@ -172,13 +170,6 @@ public static class FileUtils
         ASSET_ROOT_PATH = App.PackageFolder + "/";
     }
 
-    static void Replace(string path, string ending, Action<FileStream> write)
-    {
-        Disk.CreateFolder(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        using (var file = Disk.Write(path + ending)) write(file);
-        Disk.Move(path + ending, path);
-    }
-
     /// <exception cref="InvalidDataException">The data is larger than <see cref="MaxUnpackedSize"/>, as in an archive that is made to fill the disk.</exception>
     internal static void Copy(Stream from, Stream to, byte[] buffer)
     {
@@ -199,14 +190,15 @@ public static class FileUtils
         return path[..own] + path[own..].Replace('\\', '/');
     }
 
-    static bool Try(Action work)
+    /// <summary>Runs an operation on files. Logs the error and returns false if it fails.</summary>
+    internal static bool Try(Action work)
     {
         try
         {
             work();
             return true;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or ArgumentException or NotSupportedException)
+        catch (Exception e) when (e is IOException or FormatException or InvalidDataException or ArgumentException or NotSupportedException)
         {
             LoggerHelper.Except(e);
             return false;

@@ -22,7 +22,7 @@ public static class StagedContent
         StagedPathOf(path, file) is { } place && FileUtils.DecompressAndSave(datas, place, buffer);
 
     /// <summary>Moves a single file to the save folder.</summary>
-    public static bool Place(string path, VersionFile file) => Try(() => Move(path, file));
+    public static bool Place(string path, VersionFile file) => FileUtils.Try(() => Move(path, file));
 
     /// <summary>
     /// Makes the save folder match a list: moves new files there, and deletes files that are not in the list. Entries without a file are removed from
@@ -35,7 +35,7 @@ public static class StagedContent
         {
             if (saved.getValue(path)?.version != file.version && !Has(path, file)) list.fileInfoDict.Remove(path);
         }
-        return FileUtils.saveFile(Folder + ListFile, list.Write()) && Try(() => Flush(Folder + ListFile)) && Finish(list, saved);
+        return FileUtils.Try(() => Disk.Replace(Folder + ListFile, file => file.Write(list.Write()), survivesPowerCuts: true)) && Finish(list, saved);
     }
 
     /// <summary>Completes a move that was interrupted by a crash. Without a list in the separate folder, the old content is still valid.</summary>
@@ -43,9 +43,9 @@ public static class StagedContent
     {
         if (!FileUtils.Exists(Folder + ListFile)) return true;
         var list = new FileJsonParser();
-        if (Try(() => list.parseFile(Folder + ListFile))) return Finish(list, SavedList());
+        if (FileUtils.Try(() => list.parseFile(Folder + ListFile))) return Finish(list, SavedList());
         // The crash happened before the list was completely written, and therefore before any file was moved.
-        return Try(() => Disk.Delete(Folder + ListFile));
+        return FileUtils.Try(() => Disk.Delete(Folder + ListFile));
     }
 
     /// <summary>Removes entries from the list whose files are damaged, missing or behind a link, so that they are downloaded again.</summary>
@@ -56,7 +56,7 @@ public static class StagedContent
         foreach (var path in lost)
         {
             LoggerHelper.Error($"{path} is damaged or missing and is downloaded again");
-            Try(() => Clear(MakeWay(path)));
+            FileUtils.Try(() => FileUtils.delFile(MakeWay(path)));
             list.fileInfoDict.Remove(path);
         }
         return lost.Length > 0;
@@ -64,34 +64,20 @@ public static class StagedContent
 
     static bool IsWhole(string path, VersionFile file) => FileUtils.Under(Saved, path) is { } place && FileUtils.isGenuineFile(place, file.version);
 
-    static void Clear(string place)
-    {
-        if (Directory.Exists(place) && new FileInfo(place).LinkTarget is null) FileUtils.deleteDirectory(place);
-        else Disk.Delete(place);
-    }
-
-    /// <summary>Waits until the data is physically on the disk, so that it survives a power failure.</summary>
-    static void Flush(string path)
-    {
-        using var file = File.OpenHandle(path, FileMode.Open, FileAccess.ReadWrite);
-        RandomAccess.FlushToDisk(file);
-    }
-
     // The list is moved last. Until then, every step can be repeated.
-    static bool Finish(FileJsonParser list, FileJsonParser saved) => Try(() =>
+    static bool Finish(FileJsonParser list, FileJsonParser saved) => FileUtils.Try(() =>
     {
         Disk.CreateFolder(Saved);
         foreach (var (path, file) in list.fileInfoDict) Move(path, file);
         foreach (var path in saved.fileInfoDict.Keys.Where(path => list.getValue(path) is null)) Drop(path);
         Disk.Move(Folder + ListFile, Saved + ListFile);
         FileUtils.deleteDirectory(Folder);
-        Flush(Saved + ListFile);
     });
 
     static FileJsonParser SavedList()
     {
         var list = new FileJsonParser();
-        if (FileUtils.Exists(Saved + ListFile)) Try(() => list.parseFile(Saved + ListFile));
+        if (FileUtils.Exists(Saved + ListFile)) FileUtils.Try(() => list.parseFile(Saved + ListFile));
         return list;
     }
 
@@ -123,18 +109,4 @@ public static class StagedContent
     }
 
     static string? StagedPathOf(string path, VersionFile file) => FileUtils.Under(Folder, ZipHelper.CheckedName(path, file.version));
-
-    static bool Try(Action work)
-    {
-        try
-        {
-            work();
-            return true;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException)
-        {
-            LoggerHelper.Except(e);
-            return false;
-        }
-    }
 }

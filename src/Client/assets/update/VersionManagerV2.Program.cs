@@ -122,7 +122,7 @@ public sealed partial class VersionManagerV2
             list.parseFile(path);
             return list;
         }
-        catch (Exception e) when (e is FormatException or IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is FormatException or IOException)
         {
             LoggerHelper.Except(e);
             return null;

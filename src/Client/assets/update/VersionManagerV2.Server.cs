@@ -41,11 +41,7 @@ public sealed partial class VersionManagerV2
         WebLoader.Instance.load(address, answer =>
         {
             TakeRemoteList(answer.Bytes);
-        }, error =>
-        {
-            LoggerHelper.Error("download remote files.json error:" + error);
-            RetrySoon();
-        }, TimeLimit);
+        }, _ => RetrySoon(), TimeLimit);
     }
 
     /// <summary>Continues the check after the part package has been unpacked to the save folder.</summary>

@@ -11,7 +11,6 @@ public sealed class ZipHelper
 
     const int BufferSize = 1 << 20;
     const int FilesPerThread = 16;
-    const string UnfinishedEnding = ".dtmp";
 
     string m_targetPath = "", archive = "";
     FileJsonParser? list;
@@ -110,8 +109,9 @@ public sealed class ZipHelper
         var name = entry.FullName;
         var isFolder = name.EndsWith('/');
         if (isFolder && name.StartsWith('\\')) name = ReplaceFirst(name, "\\", "", 0);
-        if (list is not null && list.getValue(name) is null) return;
-        if (FileUtils.Under(m_targetPath, name) is not { } target)
+        var expected = list?.getValue(name);
+        if (list is not null && expected is null) return;
+        if (FileUtils.Under(m_targetPath, expected is null ? name : CheckedName(name, expected.version)) is not { } target)
         {
             LoggerHelper.Error($"{archive} holds \"{name}\", which leads out of its folder");
             return;
@@ -121,31 +121,19 @@ public sealed class ZipHelper
             Disk.CreateFolder(target);
             return;
         }
-        Disk.CreateFolder(Path.GetDirectoryName(target)!);
-        var unfinished = target + UnfinishedEnding;
-        try
+        Disk.Replace(target, file =>
         {
-            var expected = list?.getValue(name);
-            var digest = Write(entry, unfinished, buffer, expected);
-            if (expected is not null)
-            {
-                if (digest != expected.version) throw new InvalidDataException($"{name} is not the file that the list names");
-                target = CheckedName(target, digest);
-            }
-            Disk.Move(unfinished, target);
-        }
-        finally
-        {
-            Disk.Delete(unfinished);
-        }
+            var digest = Copy(entry, file, buffer, expected);
+            if (expected is not null && digest != expected.version) throw new InvalidDataException($"{name} is not the file that the list names");
+        });
     }
 
-    string Write(ZipArchiveEntry entry, string path, byte[] buffer, VersionFile? expected)
+    /// <summary>Unpacks a file and returns its hash.</summary>
+    string Copy(ZipArchiveEntry entry, Stream file, byte[] buffer, VersionFile? expected)
     {
         var left = expected is { spaceSize: > 0 } ? expected.spaceSize : FileUtils.MaxUnpackedSize;
         using var digest = IncrementalHash.CreateHash(FileUtils.AlgorithmOf(expected?.version ?? ""));
         using var content = entry.Open();
-        using var file = Disk.Write(path, buffer: 0);
         int count;
         while ((count = content.ReadAtLeast(buffer, buffer.Length, throwOnEndOfStream: false)) > 0)
         {

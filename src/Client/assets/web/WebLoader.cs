@@ -16,6 +16,9 @@ public sealed class WebLoader : WoxComponent
     /// <summary>A list, because two callers may request the same address at the same time.</summary>
     readonly List<WebCall> waiting = [];
 
+    /// <summary>The addresses that did not answer the last time. The game repeats many requests, but each failure is only logged once.</summary>
+    readonly HashSet<string> silent = [];
+
     public static WebLoader Instance => m_instance!;
 
     protected override void onCreated()
@@ -69,15 +72,26 @@ public sealed class WebLoader : WoxComponent
         doCallback(request, onSuccess, onError, isTimeOut: !request.IsDone);
     }
 
+    void LogFailure(WebCall request)
+    {
+        // Functions without an address in the configuration send incomplete ones.
+        if (PathOf(request) is { } address && silent.Add(address)) LoggerHelper.Error($"{address}: {request.Error ?? "no answer in time"}", false);
+    }
+
+    /// <summary>Returns a web address without its query, which may contain an account and a signature, or else null.</summary>
+    static string? PathOf(WebCall request) => Uri.TryCreate(request.Url, UriKind.Absolute, out var address) && !address.IsFile ? address.GetLeftPart(UriPartial.Path) : null;
+
     void doCallback(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, bool isTimeOut)
     {
         if (isTimeOut) request.Abort();
         if (!waiting.Remove(request)) return;
         if (request.Error is not null || isTimeOut)
         {
+            LogFailure(request);
             onError?.Invoke(request.Error);
             return;
         }
+        if (silent.Count > 0 && PathOf(request) is { } answering) silent.Remove(answering);
         AllowedServices.Learn(request);
         m_requestDict[request.Url] = request;
         try

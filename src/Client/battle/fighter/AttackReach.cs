@@ -6,7 +6,7 @@ namespace Client;
 [NotForScripts]
 static class AttackReach
 {
-    /// <summary>In tiles. An attack touches a body between these heights and at this distance from its middle.</summary>
+    /// <summary>In tiles. An attack can hit at heights from Low to High. Skin is the distance from the middle of a body to its surface.</summary>
     const float Low = 0.1f, High = 1.7f, Skin = 0.25f;
     /// <summary>In tiles. A figure whose attack moves it forward by less than the minimum strikes from its position.</summary>
     const float MinStep = 0.05f, LongestStep = 2;

@@ -75,8 +75,11 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
         rows.Add("battle_outpost_proto", id, ModeStages.Row(difficulty, monsternum, [.. kinds.Select(kind => Monster(kind, level, tame))]));
 
     /// <summary>The last stage of a level, whose leader can be of another level than the others.</summary>
-    void AddEnd(int id, int monsternum, int leader, int level, int[] tame, int[] kinds) =>
-        rows.Add("battle_outpost_proto", id, ModeStages.Row(level > MaxSafe ? ModeStages.DangerousStage : BossStage, monsternum, [.. kinds.Select((kind, place) => Monster(kind, place == 0 ? leader : level, tame))]));
+    void AddEnd(int id, int monsternum, int leader, int level, int[] tame, int[] kinds)
+    {
+        int[][] monsters = [.. kinds.Select((kind, place) => Monster(kind, place == 0 ? leader : level, tame))];
+        rows.Add("battle_outpost_proto", id, ModeStages.Row(level > MaxSafe ? ModeStages.DangerousStage : BossStage, monsternum, monsters));
+    }
 
     int[] Monster(int kind, int level, int[] tame) => [kind * 1000 + level, .. traits[kind].Except(tame)];
 }

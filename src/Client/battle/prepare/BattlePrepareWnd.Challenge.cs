@@ -73,6 +73,8 @@ public partial class BattlePrepareWnd
 
     public override void CloseWnd(bool formclickcloseBtn)
     {
+        // The back key is not a touch. Without this, the battle could start while the player is asked whether to leave.
+        StopCountdown();
         if (!m_data.Mode.AsksBeforeBack()) m_data.Mode.Back(() => base.CloseWnd(formclickcloseBtn));
     }
 

@@ -151,7 +151,7 @@ public sealed class JointSkillShow(BattleCore battle)
         if (Places(Struck, foes)?.Find("center") is { } center) EffectManager.Instance.createWorldEffect(id, center.Position, center.WorldAngles, false)?.play();
     }
 
-    /// <summary>Called while the battle waits.</summary>
+    /// <summary>Advances the show. The battle's own update is not called until the show has ended.</summary>
     public void onUpdate(int FrameTime)
     {
         time += FrameTime;

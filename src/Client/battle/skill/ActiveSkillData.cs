@@ -53,7 +53,7 @@ public sealed partial class ActiveSkillData : BaseSkillData
     public List<SkillEffectData> m_effectlist { get; private set; } = [];
     public SkillBuffData m_skillbuffData { get; } = new();
 
-    // The frames at which something happens.
+    // The frames of the skill at which something happens, such as a hit.
     public List<int> m_frameTimes { get; } = [];
     public List<ActiveSkillFrameData> m_frames { get; } = [];
     /// <summary>The sum of the damage shares of all frames.</summary>

@@ -31,7 +31,7 @@ public sealed class LogWriter : IDisposable
             // Unbuffered, so that a record that did not fit on the disk is not written again with the next one.
             m_fs = Disk.Write(m_logFilePath, FileMode.Append, FileShare.ReadWrite | FileShare.Delete, buffer: 0);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (IOException e)
         {
             Report(e);
         }
@@ -56,7 +56,7 @@ public sealed class LogWriter : IDisposable
         {
             Disk.Delete(file);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (IOException e)
         {
             Report(e);
         }
@@ -100,18 +100,22 @@ public sealed class LogWriter : IDisposable
         if (m_fs is null) return;
         try
         {
-            // Inside the try block, because reading the length fails if the disk was removed.
-            if (m_fs.Length >= LargestFile) return;
-            m_fs.Write(Encoding.UTF8.GetBytes(msg + "\n"));
-            if (m_fs.Length >= LargestFile) m_fs.Write("The log of this day is full.\n"u8);
+            SafeFile.Run(() => Append(m_fs, msg));
             isFailing = false;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (IOException e)
         {
             // Only the first of several failures in a row is reported.
             if (!isFailing) Report(e);
             isFailing = true;
         }
+    }
+
+    static void Append(FileStream file, string msg)
+    {
+        if (file.Length >= LargestFile) return;
+        file.Write(Encoding.UTF8.GetBytes(msg + "\n"));
+        if (file.Length >= LargestFile) file.Write("The log of this day is full.\n"u8);
     }
 
     // Writes to the console: the engine's log would send the message back here as a new record.

@@ -39,9 +39,9 @@ public static partial class UtilsGame
     {
         try
         {
-            return File.ReadLines(AddressFile).FirstOrDefault() ?? NoAddress;
+            return SafeFile.Run(static () => File.ReadLines(AddressFile).FirstOrDefault()) ?? NoAddress;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (IOException)
         {
             return NoAddress;
         }

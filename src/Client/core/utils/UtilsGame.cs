@@ -36,11 +36,8 @@ public static partial class UtilsGame
         ZipFolder.Unpack(source, targetPath, procBuff);
 
     [NotForScripts]
-    public static void CompressDirectory(string sourcePath, string outputFilePath, int zipLevel)
-    {
-        using var file = Disk.Write(outputFilePath);
-        CompressDirectory(file, sourcePath, zipLevel);
-    }
+    public static void CompressDirectory(string sourcePath, string outputFilePath, int zipLevel) =>
+        Disk.Replace(outputFilePath, file => CompressDirectory(file, sourcePath, zipLevel));
 
     [NotForScripts]
     public static void CompressDirectory(Stream target, string sourcePath, int zipLevel) =>

@@ -15,11 +15,13 @@ static class ZipFolder
             var name = entry.FullName.Replace('\\', '/');
             var isFolder = name.EndsWith('/');
             if (FileUtils.Under(targetPath, isFolder ? name.TrimStart('/') : name) is not { } path) continue;
-            Disk.CreateFolder(isFolder ? path : Path.GetDirectoryName(path)!);
-            if (isFolder) continue;
+            if (isFolder)
+            {
+                Disk.CreateFolder(path);
+                continue;
+            }
             using var packed = entry.Open();
-            using var file = Disk.Write(path);
-            FileUtils.Copy(packed, file, procBuff);
+            Disk.Replace(path, file => FileUtils.Copy(packed, file, procBuff));
         }
     }
 

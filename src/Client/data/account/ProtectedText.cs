@@ -58,14 +58,11 @@ static class ProtectedText
         {
             if (Disk.Exists(path) && Disk.ReadAll(path) is { Length: KeySize } found) return found;
             var key = RandomNumberGenerator.GetBytes(KeySize);
-            Disk.CreateFolder(App.DataFolder);
-            using var file = Disk.CreatePrivate(path);
-            file.Write(key);
             // The passwords that are encrypted with the key are also written to the disk immediately.
-            file.Flush(flushToDisk: true);
+            Disk.Replace(path, file => file.Write(key), isPrivate: true, survivesPowerCuts: true);
             return key;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (IOException e)
         {
             LoggerHelper.Error($"{path} cannot be used, so passwords are not saved: {e.Message}");
             return null;

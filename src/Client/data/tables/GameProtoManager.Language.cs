@@ -24,11 +24,7 @@ public sealed partial class GameProtoManager
         {
             TakeLanguage(answer.Text);
             loadLanguageData();
-        }, error =>
-        {
-            LoggerHelper.Error($"{url}: {error ?? "no answer in time"}");
-            loadLanguageData();
-        }, LanguageTimeLimit);
+        }, _ => loadLanguageData(), LanguageTimeLimit);
     }
 
     /// <summary>Ignores answers without an available language.</summary>

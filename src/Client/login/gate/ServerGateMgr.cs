@@ -63,11 +63,8 @@ public sealed class ServerGateMgr
     {
         var start = TimeUtils.GetTimeStampMS(false);
         var url = host + "/checklink";
-        WebLoader.Instance.loadText(url, answer => callback(host, answer.Text == "ok" ? TimeUtils.GetTimeStampMS(false) - start : RankedHost.timeout), error =>
-        {
-            Log.Warning($"url:{url} error:{error}");
-            callback(host, RankedHost.timeout);
-        }, ProbeLimit);
+        WebLoader.Instance.loadText(url, answer => callback(host, answer.Text == "ok" ? TimeUtils.GetTimeStampMS(false) - start : RankedHost.timeout),
+            _ => callback(host, RankedHost.timeout), ProbeLimit);
     }
 
     /// <summary>Measures gates until one is fast. Calls back with whether gates are in use.</summary>

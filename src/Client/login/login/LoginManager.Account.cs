@@ -81,6 +81,7 @@ public sealed partial class LoginManager
     {
         mLoginWaitforCb = false;
         var now = World.Current.Clock.RealTime;
+        if (refusedSince is null) LoggerHelper.Error($"the edition {PlatformManager.EditionName} has refused the login", false);
         refusedSince ??= now;
         if (now - refusedSince > RefusalLimit) AskToRetry();
         else GameStart.Instance.DelayCall(RetryWait, autoLogin);

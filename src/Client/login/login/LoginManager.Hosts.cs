@@ -70,11 +70,12 @@ public sealed partial class LoginManager
         var url = $"{(Setting(AppConfig.IS_DEBUG) == "1" ? "http" : "https")}://{host}:{port}/web_cmd";
         var start = TimeUtils.GetTimeStampMS(true);
         var measured = GameStart.Instance.InThisSession<int>(time => callback(host, time));
-        WebLoader.Instance.loadText(url, answer => measured(answer.Text.Contains(ServerSign) ? TimeUtils.GetTimeStampMS(true) - start : RankedHost.timeout), error =>
+        WebLoader.Instance.loadText(url, answer =>
         {
-            Log.Warning($"url:{url} error:{error}");
-            measured(RankedHost.timeout);
-        }, ProbeLimit);
+            var isServer = answer.Text.Contains(ServerSign);
+            if (!isServer) LoggerHelper.Error($"{url} is not a game server", false);
+            measured(isServer ? TimeUtils.GetTimeStampMS(true) - start : RankedHost.timeout);
+        }, _ => measured(RankedHost.timeout), ProbeLimit);
     }
 
     static List<string> HostsOf(ServerZoneVO server) => server.domains.Count > 0 ? server.getDomainList() : [server.serverDomain];

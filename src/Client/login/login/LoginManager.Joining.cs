@@ -87,6 +87,7 @@ public sealed partial class LoginManager
     public void onAuthFailed(user_auth_fail_s2c msg)
     {
         LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);
+        LoggerHelper.Error($"the game server has refused the login: error {msg.reasonid}, {Text($"Error_{msg.reasonid}")}", false);
         FlyWordManager.Instance.showSystemError(msg.reasonid, true);
         // Only a new login can help, for example if the game was moved to another machine without the data of its servers.
         if (msg.reasonid == UnknownAccount) PlatformManager.Instance.CurPlatform.Refused();

@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>The game servers in the list of the service.</summary>
+/// <summary>The list of game servers.</summary>
 public sealed class ServerListData
 {
     readonly List<ServerZoneVO> defaults;

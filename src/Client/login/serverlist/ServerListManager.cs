@@ -32,7 +32,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
             ? HostUtilInternal.switchUrl(mLastUrl)
             : $"{Setting(AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR)}&type=&build={App.Version}";
         mLastUrl = url;
-        WebLoader.Instance.loadText(url, GameStart.Instance.InThisSession<WebCall>(answer => Take(url, answer.Text)), GameStart.Instance.InThisSession<string?>(error => Fail(url, error)), TimeLimit);
+        WebLoader.Instance.loadText(url, GameStart.Instance.InThisSession<WebCall>(answer => Take(url, answer.Text)), GameStart.Instance.InThisSession<string?>(_ => m_onError?.Invoke()), TimeLimit);
     }
 
     public ServerListVo[] getAllServerList() => [.. m_data.m_serverList];
@@ -85,16 +85,11 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
         }
         catch (FormatException e)
         {
-            Fail(url, e.Message);
+            LoggerHelper.Error($"{url}: {e.Message}");
+            m_onError?.Invoke();
             return;
         }
         m_onSuccess?.Invoke();
-    }
-
-    void Fail(string url, string? error)
-    {
-        LoggerHelper.Error($"{url}  {error}", true);
-        m_onError?.Invoke();
     }
 
     /// <summary>Returns null if the account has no role or the response cannot be read.</summary>

@@ -71,7 +71,8 @@ public sealed partial class ChargeManager
             triggerChargeWaitHide();
             return;
         }
-        // The purchase has already succeeded or failed. An SDK that never answered is reported as a failure, which would make the player pay again.
+        // The purchase has already succeeded or failed. Another failure message, such as the timeout of an SDK that never answered, could make the
+        // player pay again.
         if (!awaited.Contains(m_chargeid))
         {
             triggerChargeWaitHide();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A picture of the story.</summary>
+/// <summary>A picture in the comic of the Lamp Pass.</summary>
 public sealed class ComicsCellData(int stage, string name, string icon)
 {
     public int p_stage = stage;

@@ -31,6 +31,5 @@ public sealed partial class MallManager
     /// <summary>Returns the name of a shop.</summary>
     public string getMallTabStr(int type) => Text($"MALLPANEL_TAB_{type}");
 
-    /// <summary>Whether a shop is unlocked.</summary>
     public bool testIsopen(int type) => shelves.GetValueOrDefault((MallType)type) is not { Function: > 0 and var function } || FunctionOpenManager.Instance.getFuncIsopen(function);
 }

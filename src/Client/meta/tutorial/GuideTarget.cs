@@ -125,7 +125,10 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
     public static bool IsOutOfSight(guide_show_configItem step) =>
         step is { pos_type: (int)FROMWIGIT, trigger_event: (int)GuideTriggerEvent.WITH_SMALLDIALOG } && GetSpriteByPath(step.widgit_path) is not { Node.ActiveInHierarchy: true };
 
-    /// <summary>Whether the step explains a sign of a battle that the team fights by itself. Its bubble would lie over the skills, and the player needs no sign now.</summary>
+    /// <summary>
+    /// Whether the step explains a part of the battle screen while the team fights automatically. Its bubble would cover the skills, and the player
+    /// does not need the explanation now.
+    /// </summary>
     public static bool IsOnlyForPlayersWhoLead(guide_show_configItem step) =>
         step.widgit_path.StartsWith(OfBattle, StringComparison.Ordinal) && BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: true };
 

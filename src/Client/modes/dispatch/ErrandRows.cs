@@ -50,7 +50,8 @@ public sealed class ErrandRows : IRowGenerator
                 rows.Add("sally_data_proto", IdOf(grade, kind), new
                 {
                     name = $"ERRAND_{kind}_NAME", star = heroes + (hours > 4 ? 1 : 0), icon = "errand_" + errand.Value.GetProperty("place").GetString(),
-                    recommend_fight = heroes * (ForceAtStart + ForceOfLevel * LevelsApart * grade + ForceOfMasters * Math.Max(0, grade - Masters)), costres = hours, costtime = hours * Hour, limit_nums = heroes,
+                    recommend_fight = heroes * (ForceAtStart + ForceOfLevel * LevelsApart * grade + ForceOfMasters * Math.Max(0, grade - Masters)),
+                    costres = hours, costtime = hours * Hour, limit_nums = heroes,
                 });
             }
         }

@@ -19,8 +19,15 @@ public sealed class PlatformManager
         "Orrin" => PlatformOrrin.addToScene(node),
         "Brindle" => PlatformBrindle.addToScene(node),
         "Marl" => PlatformMarl.addToScene(node),
-        _ => PlatformTest.addToScene(node),
+        "Test" or "" => PlatformTest.addToScene(node),
+        _ => Unknown(node),
     };
+
+    static PlatformTest Unknown(Node node)
+    {
+        LoggerHelper.Error($"{AppConfig.CONFIG_OF_PLATFORM_NAME} names the unknown edition \"{EditionName}\", so the Test edition starts", false);
+        return PlatformTest.addToScene(node);
+    }
 
     /// <summary>Empty unless a script replaces it.</summary>
     public void initCS() { }

@@ -24,11 +24,7 @@ static class ChannelService
             }
             if (reply is null) LoggerHelper.Info($"{path} refuses");
             onAnswer(reply);
-        }, error =>
-        {
-            LoggerHelper.Error($"{path}: {error ?? "no answer in time"}");
-            onError();
-        }, Seconds);
+        }, _ => onError(), Seconds);
     }
 
     /// <summary>Exchanges a publisher's account or a device for an account of the game. The callback receives null if this fails.</summary>

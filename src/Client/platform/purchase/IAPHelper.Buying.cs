@@ -30,7 +30,7 @@ public sealed partial class IAPHelper
             ("platform", platform), ("type", typestr), ("time", $"{TimeUtils.GetTime()}")), _ => EndPurchase(false));
     }
 
-    [ForScripts] public void saveLastState() => Preferences.Store(SAVE_KEY, string.Join('#', m_lastGoodId, m_chargeId, m_roleid, m_serverid, m_account));
+    public void saveLastState() => Preferences.Store(SAVE_KEY, string.Join('#', m_lastGoodId, m_chargeId, m_roleid, m_serverid, m_account));
 
     /// <summary>Returns false, and changes nothing, if no valid state is stored.</summary>
     public bool loadLastState()

@@ -74,7 +74,7 @@ public sealed partial class HeroListManager
 
     /// <summary>Returns how much health an item restores to this hero.</summary>
     public int getSupplyEffect(BaseData hero, int item_proto) =>
-        servant_hero_proto.Instance.FindById(hero.getValueInt32(ATTR_PROTOID))?.supplyval.Find(pair => pair?.list[0] == item_proto)?.list[1] ?? 0;
+        TreatManager.HealthFrom(Proto.item_proto.Instance.FindById(item_proto), servant_hero_proto.Instance.FindById(hero.getValueInt32(ATTR_PROTOID)));
 
     static void OpenInfirmary()
     {

@@ -21,9 +21,6 @@ public sealed class HeroRows : IRowGenerator
     /// <summary>From this level on, all modes are open, so the experience needed grows faster still.</summary>
     const int SecondSlowdownStart = 15, SecondSlowdownPerLevel = 15, SecondSlowdownLevels = 10;
 
-    /// <summary>One remedy for each kind of wound. They also restore a little health.</summary>
-    static IEnumerable<int> Remedies => Enumerable.Range(Things.Splint, 6);
-
     /// <summary>Per thousand, by stars.</summary>
     static readonly int[] strength = [0, 900, 900, 1000, 1120, 1250];
 
@@ -110,7 +107,6 @@ public sealed class HeroRows : IRowGenerator
             dec_exp = star switch { 5 => 500, 4 => 150, _ => 50 },
             effective_rate = kind.Letter == 'S' ? 3000 : 2000,
             durable_rate = kind.Letter == 'D' ? 3000 : 2000,
-            supplyval = Remedies.Select(static remedy => new[] { remedy, 100 }).Concat([[Things.Bandage, 300], [Things.GoodBandage, 1000], [Things.BestBandage, 3000]]),
             // Heroes that the player does not have yet are not shown as locked.
             guideopen = 0,
             sex = $"HERO_SEX_{hero.GetProperty("sex").GetString()}",

@@ -2,7 +2,7 @@ using static Client.BarDefine;
 
 namespace Client;
 
-/// <summary>Introduces a new hero. Heroes from the tavern first ring at its door.</summary>
+/// <summary>Introduces a new hero. For heroes from the tavern, an animation at its door is shown first.</summary>
 public sealed partial class BarSingleDrawWnd : BaseWnd
 {
     /// <summary>Replaces a hero whose table row is missing.</summary>

@@ -43,6 +43,13 @@ public sealed partial class TreatManager
     /// <summary>Returns the wounds that a remedy cures.</summary>
     public static List<int> CuredBy(ItemVo remedy) => abnormal_card_proto.Instance.Find(remedy.getValueString(ItemAttrKey.ITEM_ATTR_PROTO))?.effectid ?? [];
 
+    /// <summary>Returns the health that an item restores to a hero: its use_param, unless the hero's row has another amount. Other items restore 0.</summary>
+    public static int HealthFrom(item_protoItem? remedy, servant_hero_protoItem? hero)
+    {
+        if (remedy is not { type: (int)ItemDefine.ItemType.COST, detailtype: (int)ItemDefine.Item_Cost_DetailType.SUPPLY }) return 0;
+        return hero?.supplyval.Find(pair => pair.list[0] == remedy.Number)?.list[1] ?? (remedy.use_param is [{ list: [var health, ..] }, ..] ? health : 0);
+    }
+
     /// <summary>Returns the hero's wounds, each with its level.</summary>
     public static List<Pair<byte>> WoundsOf(BaseData hero) => [.. hero.get(ATTR_SELF_ABNORMALS) as Pair<byte>[] ?? []];
 

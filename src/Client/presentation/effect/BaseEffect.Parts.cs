@@ -13,7 +13,7 @@ public sealed partial class BaseEffect
 {
     const int Ray = 2, Levels = 3;
     const float m_totalLineTime = 0.8f;
-    /// <summary>Added every frame, regardless of the frame's length.</summary>
+    /// <summary>Seconds by which the ray's time advances in each frame, regardless of the frame's length.</summary>
     const float GrowStep = 0.0666f;
 
     Node? m_raser;

@@ -45,7 +45,7 @@ public class CicleTouchArea : PloygonTouchArea
     float m_dampenTime;
     float m_curDampenTime = -1;
     float m_autoTime;
-    /// <summary>The widget's normal depth while it is in front of everything. Otherwise null.</summary>
+    /// <summary>The widget's normal depth while it is temporarily in front of everything, or null.</summary>
     int? m_depthBack;
     UIWidget? m_widget;
     Action? m_pullCall;

@@ -82,7 +82,7 @@ public sealed class VoiceChatInput : WoxComponent
         {
             return Disk.Exists(path) ? Disk.ReadAll(path) : null;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (IOException e)
         {
             LoggerHelper.Error($"recording {path} error:{e.Message}");
             return null;
@@ -100,7 +100,7 @@ public sealed class VoiceChatInput : WoxComponent
             WebLoader.Instance.dispose(url);
             LoggerHelper.Debug("postData success " + answer.Text);
             say();
-        }, error => LoggerHelper.Error($"postData {url} error:{error}"), UploadSeconds);
+        }, null, UploadSeconds);
     }
 
     void Say()

@@ -90,11 +90,9 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
             if (Global.noticeMgr != this) return;
             if (Take(answer.Text)) onSuccess();
             else onFaild();
-        }, error =>
+        }, _ =>
         {
-            if (Global.noticeMgr != this) return;
-            LoggerHelper.Error($"get notice {url} error :{error}");
-            onFaild();
+            if (Global.noticeMgr == this) onFaild();
         }, Seconds);
     }
 

@@ -159,11 +159,7 @@ public sealed partial class GameLauncher
             isIOSReview = answer.Text == "yes";
             LoggerHelper.Info("checkR===========>" + answer.Text);
             GetCDNUrl("", 0);
-        }, error =>
-        {
-            LoggerHelper.Error($"{request} {error}");
-            DelayCall(RetryWait, () => checkiOSReview(address));
-        }, TimeLimit);
+        }, _ => DelayCall(RetryWait, () => checkiOSReview(address)), TimeLimit);
     }
 
     /// <summary>Requests the address of the content server. If several hosts do not answer, the default address is used.</summary>

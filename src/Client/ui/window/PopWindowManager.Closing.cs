@@ -55,8 +55,12 @@ public sealed partial class PopWindowManager
         var cancelled = m_toShowWnds.Where(request => !MustStay(request)).ToArray();
         CoverClosing(closed);
         // The old windows must be gone from all tables first, because the close handlers may open the next ones.
-        foreach (var request in cancelled) Cancel(request);
-        WndState?[] states = [.. closed.Select(static shown => shown.Key).Concat(cancelled.Select(static request => request.name)).Select(Forget)];
+        List<WndState?> states = [.. closed.Select(shown => Forget(shown.Key))];
+        foreach (var request in cancelled)
+        {
+            Cancel(request);
+            states.Add(Forget(request.name));
+        }
         m_openFullWnds.Clear();
         m_sortOpenList.Clear();
         foreach (var (name, window) in closed)

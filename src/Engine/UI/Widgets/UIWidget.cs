@@ -8,7 +8,7 @@ public class UIWidget : UIRect
 {
     public const int DefaultDepth = 10;
 
-    // Node files and clones set these fields, which moves nothing. Code must use the properties.
+    // Node files and clones set these fields directly, without moving anything. Code must use the properties.
     [Authored] private protected int width;
     [Authored] private protected int height;
     [Authored] private protected Pivot pivot = Pivot.Center;

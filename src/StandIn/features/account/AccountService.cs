@@ -11,7 +11,7 @@ public sealed partial class AccountService(Game game) : IFeature
 
     const int LongestPassword = 64;
 
-    readonly PasswordHashQueue desk = new();
+    readonly PasswordCheck passwords = new();
 
     Secrets Secrets => game.Store.Get<Secrets>(Secrets.Name);
 
@@ -19,20 +19,23 @@ public sealed partial class AccountService(Game game) : IFeature
     {
         on.Web("/regist/regist", ask => Create(ask, isGuest: false), DigestOfNew);
         on.Web("/regist/visit", ask => Create(ask, isGuest: true), DigestOfNew);
-        on.Web("/regist/bind", Bind, ask => Compare(ask, ask["oldaccount"], ask["oldpassword"], async () => ask.NewPassword = await desk.Digest(Key(ask["oldaccount"]), ask["password"])));
+        on.Web("/regist/bind", Bind, ask => Compare(ask, ask["oldaccount"], ask["oldpassword"], () => Hash(ask)));
         on.Web("/login/client", LogIn, ask => Compare(ask, ask["account"], ask["password"]));
     }
 
     /// <summary>An account without characters may be the player's own: if the first response was lost, the client registers again.</summary>
     Func<Task>? DigestOfNew(WebRequest ask) => Find(ask["account"]) is { Roles.Count: 0 } ? Compare(ask, ask["account"], ask["password"])
-        : IsOwn(ask) && IsSound(ask) && !IsTaken(ask) ? async () => ask.NewPassword = await desk.DigestOfNew(ask["password"]) : null;
+        : IsOwn(ask) && IsSound(ask) && !IsTaken(ask) ? () => Hash(ask) : null;
+
+    /// <summary>Hashing is slow on purpose, so other requests continue during this time.</summary>
+    static async Task Hash(WebRequest ask) => ask.NewPassword = await Task.Run(() => PasswordDigest.Of(ask["password"]));
 
     Func<Task>? Compare(WebRequest ask, string account, string password, Func<Task>? next = null)
     {
         if (!IsOwn(ask) || !IsSound(ask) || Find(account)?.Password is not { } kept) return null;
         return async () =>
         {
-            ask.IsProven = await desk.Fits(Key(account), kept, password);
+            ask.IsProven = await passwords.Fits(Key(account), kept, password);
             if (ask.IsProven && next is not null) await next();
         };
     }

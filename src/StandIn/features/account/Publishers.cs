@@ -31,28 +31,8 @@ public sealed class Publishers(Game game) : IFeature
         // Names that players choose have no colon, so the two kinds cannot collide.
         var key = $"{ask["type"]}:{name}";
         if (game.Registry.Accounts.TryGetValue(key, out var known)) return new { result = "ok", content = known };
-        if (!HasRoom(game)) return Refused;
         var uid = game.Registry.Accounts[key] = game.NewAccount(Secrets.NewId()).Uid;
         return new { result = "ok", content = uid };
-    }
-
-    /// <summary>
-    /// Counts a new publisher account, and returns whether the daily limit allows it. These accounts need no password, so scripts could create any
-    /// number of them.
-    /// </summary>
-    internal static bool HasRoom(Game game)
-    {
-        const int max = 200;
-        var made = game.Store.GetOrReset<NewAccounts>(nameof(NewAccounts));
-        if (Game.IsOver(made.Day, game.Today)) (made.Day, made.Count) = (game.Today, 0);
-        return ++made.Count <= max;
-    }
-
-    /// <summary>The number of publisher accounts created on a day.</summary>
-    public sealed class NewAccounts
-    {
-        public int Day;
-        public int Count;
     }
 
     /// <summary>

@@ -21,8 +21,6 @@ public sealed class BuildingProduction(Game game) : IFeature
 
     public void CatchUp(Role role)
     {
-        // A building that was upgraded while out of order has no damage, so the player could not repair it.
-        foreach (var whole in role.Town.Buildings.Where(building => building.Fault == 1 && role.DamageOf(building) == 0)) role.Mend(whole);
         building_stock[] grown = [.. role.Town.Buildings.Where(building => Deliver(role, building)).Select(role.StockOf)];
         if (grown.Length > 0) role.Send(new building_update_stock_s2c(grown, (byte)BuildingStockUpdateType.AUTO));
     }

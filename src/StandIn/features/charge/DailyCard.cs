@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>A card that gives a reward every day. Unclaimed rewards are sent by mail, since the player has paid for them.</summary>
 public class DailyCard
 {
-    /// <summary>The first day, and the day after the last one. First is 0 for cards bought before it was saved.</summary>
+    /// <summary>The first day, and the day after the last one.</summary>
     public int First, End;
     /// <summary>The last day whose reward was claimed or sent.</summary>
     public int Claimed;
@@ -20,8 +20,6 @@ public class DailyCard
     public void SendMissed(Role role, int today, Func<List<IntegerList>> gift)
     {
         if (End == 0) return;
-        // Older cards do not show which rewards were claimed.
-        if (First == 0) First = today;
         var (from, until) = (Math.Max(First, Claimed + 1), Math.Min(End, today));
         if (from >= until) return;
         Claimed = until - 1;

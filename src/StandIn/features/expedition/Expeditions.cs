@@ -122,10 +122,10 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         game.Table<expedition_site_proto>().FindById(site) is { type: (int)SITE_TYPE.FIANLE_SITE } end ? RewardLists.All(end.final_rewards) : [];
 
     /// <summary>Opens the next route if this was the hardest one so far.</summary>
-    void OpenRouteAfter(Role role, int route)
+    internal static void OpenRouteAfter(Role role, int route)
     {
         var record = role.State<TrekRecord>();
-        if (route == record.Opened && game.Table<expedition_difficulty_proto>().FindById(route + 1) is not null) role.Send(new expedition_update_max_difficulty_s2c((byte)++record.Opened));
+        if (route == record.Opened && role.Game.Table<expedition_difficulty_proto>().FindById(route + 1) is not null) role.Send(new expedition_update_max_difficulty_s2c((byte)++record.Opened));
     }
 
     void LookAround(Role role, expedition_reward_site_recv_c2s ask)
@@ -153,8 +153,6 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         var prizes = RewardLists.All(site.final_rewards);
         role.Receive(Mail.NoRoom, prizes);
         MoveOn(role);
-        // Teams that arrived here before an update have not opened the next route yet.
-        OpenRouteAfter(role, site.difficulty);
         role.Did(Deed.Travelled);
         role.Send(new expedition_final_site_recv_s2c(ask.site, prizes));
     }

@@ -70,8 +70,6 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
     Farm SyncWithTown(Role role)
     {
         var (farm, town) = (role.State<Farm>(), role.Town);
-        if (!farm.HasRoom) MakeRoom(role, town);
-        farm.HasRoom = true;
         foreach (var building in town.Buildings.Where(static building => building.Level > 0))
         {
             if (building.Type == Field && !farm.Fields.ContainsKey(building.Id))
@@ -103,18 +101,6 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
     static int[] Gone(Town town, IEnumerable<int> known) => [.. known.Where(id => !town.Buildings.Exists(building => building.Id == id))];
 
     static bool IsTree(Role role, TownBuilding building) => role.TypeRow(building.Type).own_type == (int)BuildingMainOwnType.FRUIT_TREE;
-
-    /// <summary>Moves fields that are too large for their place to the nearest free one, if there is any.</summary>
-    static void MakeRoom(Role role, Town town)
-    {
-        foreach (var field in town.Buildings.Where(static building => building.Type == Field).ToArray())
-        {
-            if (TownLand.Fits(role, town, role.TypeRow(Field), field.At, field.Direction, field)) continue;
-            town.Buildings.Remove(field);
-            if (TownLand.FindPlace(role, town, role.TypeRow(Field), field.At) is { } free) (field.At, field.Direction) = (free, 1);
-            town.Buildings.Add(field);
-        }
-    }
 
     /// <summary>Simulated players harvest and sow every night.</summary>
     void LetNeighbourWork(Farm farm)

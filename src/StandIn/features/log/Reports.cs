@@ -17,9 +17,9 @@ public sealed partial class Reports(Game game) : IFeature
     object? Keep(WebRequest ask)
     {
         if (!ask.IsOwn("roleid", "time") || ask.File("data") is not { } log || !RoleId().IsMatch(ask["roleid"])) return null;
-        var folder = Directory.CreateDirectory(Path.Combine(game.Folder, "logs"));
-        File.WriteAllBytes(Path.Combine(folder.FullName, $"{ask["roleid"]}-{game.Now}.zip"), log);
-        foreach (var old in folder.GetFiles().OrderByDescending(static file => file.LastWriteTimeUtc).Skip(Kept)) old.Delete();
+        var folder = Path.Combine(game.Folder, "logs");
+        Engine.SafeFile.Write(Path.Combine(folder, $"{ask["roleid"]}-{game.Now}.zip"), file => file.Write(log));
+        foreach (var old in new DirectoryInfo(folder).GetFiles().OrderByDescending(static file => file.LastWriteTimeUtc).Skip(Kept)) old.Delete();
         return "ok";
     }
 

@@ -158,7 +158,6 @@ public sealed class Mail(Game game) : IFeature
     bool IsOld(Role role, Letter letter)
     {
         var (kept, days) = (IsOfTown(letter) ? KeptFromTown : KeptFromPlayers, role.State<RoleRecord>().LoginDays);
-        if (letter.Day == 0) letter.Day = days;
         return game.Now - letter.Time >= Season.Day * kept && (letter.Things.Length == 0 || days - letter.Day >= kept);
     }
 

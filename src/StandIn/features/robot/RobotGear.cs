@@ -28,16 +28,6 @@ public sealed class RobotGear(Game game) : IFeature
         on.Msg<robot_ic_add_exp_on_robot_c2s>(TeachOnRobot);
     }
 
-    /// <summary>Comes before the bag, so that the client receives complete chips.</summary>
-    public int Order => 9;
-
-    /// <summary>Adds the ports that older chips lack.</summary>
-    public void Greet(Role role)
-    {
-        foreach (var chip in role.Bag.Items)
-            if (chip is { Ports.Length: 0, Slot: >= ItemDefine.IC_SLOT_INDEX and <= ItemDefine.IC_SLOT_ENDEX }) chip.Ports = Chip.DrawPorts(game);
-    }
-
     void LevelUp(Role role, robot_add_exp_c2s ask)
     {
         var (robot, levels) = (role.Robot(ask.robot_slot), game.Table<robot_level_proto>());

@@ -26,7 +26,6 @@ public sealed class PlayerRecord(Game game) : IFeature
     {
         var (record, today) = (role.State<RoleRecord>(), game.Date);
         record.LoginDays++;
-        record.CreatedIn ??= game.Zone;
         record.Zone = game.Zone;
         role.Send(new server_day_change_s2c(game.Now, ZoneAsSent, ISOWeek.GetYear(today), (byte)ISOWeek.GetWeekOfYear(today)));
         role.Send(new role_login_days_update_s2c(record.LoginDays));

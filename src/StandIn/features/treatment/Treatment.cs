@@ -98,8 +98,6 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
     {
         var now = game.Hour;
         if (now == ward.Hour) return;
-        // Older saved games only contain the hour.
-        if (ward.Day == 0) ward.Day = game.DayOf(game.StartOfHour(ward.Hour));
         var (hours, midnights) = ward.Hour == 0 ? (1, 0) : (Math.Max(0, now - ward.Hour), Math.Max(0, game.Today - ward.Day));
         var (anHour, atMidnight) = (role.Common(CommonValueDefine.COMMON_FREECURETIME), role.Common(CommonValueDefine.COMMON_FREECUREDAY));
         ward.FreeSeconds = (int)Math.Min(HoursInDay * anHour + atMidnight, ward.FreeSeconds + (long)hours * anHour + (long)midnights * atMidnight);

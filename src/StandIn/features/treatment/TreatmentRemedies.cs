@@ -10,9 +10,9 @@ public sealed class TreatmentRemedies(Game game) : IFeature
     {
         var (hero, remedy, camp) = (role.Hero(ask.heroid), role.ItemIn(ask.slot), Camp(role, ask));
         Refusal.If(game.Get<Treatment>().Keeps(role, hero.Id), Refusal.HeroIsBusy);
-        var row = game.Table<abnormal_card_proto>().FindById(remedy.Proto) ?? throw new Refusal(Refusal.Failed);
-        byte[] cured = [.. hero.Wounds.Keys.Where(wound => row.effectid.Contains(wound))];
-        var health = role.HeroRow(hero.Proto).supplyval.Find(pair => pair.list[0] == remedy.Proto)?.list[1] ?? 0;
+        var cures = game.Table<abnormal_card_proto>().FindById(remedy.Proto)?.effectid ?? [];
+        byte[] cured = [.. hero.Wounds.Keys.Where(wound => cures.Contains(wound))];
+        var health = TreatManager.HealthFrom(role.Row(remedy.Proto), role.HeroRow(hero.Proto));
         Refusal.If(cured.Length == 0 && (hero.Hurt == 0 || health == 0), Refusal.Failed);
         role.Send(new cure_replenish_s2c(hero.Id, ask.slot));
         role.Change(hero, each =>

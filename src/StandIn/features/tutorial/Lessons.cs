@@ -3,13 +3,11 @@ namespace StandIn;
 /// <summary>The tutorial lessons that a role has completed, by number. Each counts once.</summary>
 public sealed class Lessons : IFeature
 {
-    const int StepsOfLesson = 100, Rally = 12;
-
     /// <summary>
     /// Gold for lessons that belong to no task, and the level in whose battles they take place. It is paid with the next victory, where the player
     /// sees it.
     /// </summary>
-    static readonly Dictionary<int, (int Level, int Gold)> pay = new() { [4] = (1001, 10), [11] = (1003, 10), [Rally] = (1003, 50), [30] = (1002, 10), [31] = (1003, 10), [32] = (1003, 10) };
+    static readonly Dictionary<int, (int Level, int Gold)> pay = new() { [4] = (1001, 10), [11] = (1003, 10), [12] = (1003, 50), [30] = (1002, 10), [31] = (1003, 10), [32] = (1003, 10) };
 
     public void Register(Routes on) => on.Msg<role_guide_add_c2s>(static (role, ask) =>
     {
@@ -36,30 +34,11 @@ public sealed class Lessons : IFeature
 
     static IEnumerable<int> All(Role role) => role.Game.Table<guide_show_config>()._table.Where(static step => step.isneed_record == 1).Select(static step => step.lesson);
 
-    static StepsDone Of(Role role)
-    {
-        var state = role.State<StepsDone>();
-        state.TakeSteps();
-        return state;
-    }
+    static StepsDone Of(Role role) => role.State<StepsDone>();
 
     public sealed class StepsDone
     {
-        /// <summary>
-        /// Older saved games contain the last step of each lesson instead of its number. Step numbers changed with every added sentence.
-        /// </summary>
-        public SortedSet<int> Ids = [];
         public SortedSet<int> Had = [];
         public int Due;
-
-        internal void TakeSteps()
-        {
-            if (Ids.Count == 0) return;
-            Had.UnionWith(Ids.Select(static step => step / StepsOfLesson));
-            // Older versions did not pay for this lesson after it got a second step.
-            const int paidStep = Rally * StepsOfLesson + 1;
-            if (Had.Contains(Rally) && !Ids.Contains(paidStep)) Due += pay[Rally].Gold;
-            Ids.Clear();
-        }
     }
 }

@@ -23,7 +23,9 @@ public sealed partial class BattleCommandUnitSetWnd
     bool m_ispressing, m_ischoosing, m_ishoverout;
     /// <summary>Whether the player has been told that the tutorial expects a drag.</summary>
     bool isDragExplained;
-    /// <summary>Whether the player has used the beads that the tutorial wants, without help.</summary>
+    /// <summary>
+    /// Whether the player has selected exactly the beads that the tutorial asks for. The game may have to complete the selection otherwise.
+    /// </summary>
     bool isAsTaught;
     Node? m_lasthoveredGo;
     bool isOpen;

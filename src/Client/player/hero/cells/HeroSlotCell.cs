@@ -55,7 +55,7 @@ public abstract partial class HeroSlotCell : QorBaseCell
 
     protected virtual void ShowHero(BaseData hero) => m_herohalfcell.SetData(hero);
 
-    protected void OnClickCell()
+    public void OnClickCell()
     {
         if (m_data is not null) p_choosecallFunc?.Invoke(m_data);
     }

@@ -132,7 +132,7 @@ public sealed partial class HeroListWnd : BaseWnd
         return GetGuideArea(index + 1);
     }
 
-    /// <summary>Heroes from the story cannot be recycled.</summary>
+    /// <summary>Loads the heroes for the current tab. Heroes from the story cannot be recycled.</summary>
     void GetDatabyFilter()
     {
         m_asce = m_currentTab == Roster;

@@ -121,7 +121,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         Subscribe(ROBOT_UPDATESPECIALCON, Exchange);
     }
 
-    /// <summary>If the chosen robot is still shown, the next choice has to wait.</summary>
+    /// <summary>Offers the next choice of robots, or waits while the chosen robot is still shown.</summary>
     protected override void initWnd()
     {
         if (isChosen) isNextWaiting = true;

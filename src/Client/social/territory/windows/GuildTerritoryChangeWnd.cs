@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Builds, upgrades, replaces or removes the facility on a plot.</summary>
 public sealed partial class GuildTerritoryChangeWnd : BaseWnd
 {
-    /// <summary>The scene's own object, which changes when other members build.</summary>
+    /// <summary>The scene's own object, not a copy: it changes when other members build.</summary>
     [Argument] GuildTerritoryVo m_realdata;
     [Asset(PathManager.BASE_GUILD_BUILDING_CELL_PATH)] Template m_facilityCellGo;
     [Node("top")] Node m_topform;

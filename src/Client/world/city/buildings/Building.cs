@@ -26,7 +26,7 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
     public BuildingVo GetBuildingData() => m_data;
     public bool GetIsObstacleBuilding() => m_data.GetIsObstacleBuilding();
     public bool GetCanMove() => m_data.GetCanMove();
-    /// <summary>For scripts to override, since a siege can prevent moving.</summary>
+    /// <summary>Scripts can replace this method, for example to prevent moving during a siege.</summary>
     public bool GetIsCanMoveConsiderZombieAlert() => GetCanMove();
     public bool GetIsCanTouchMoveConsiderZombieAlert() => m_data.GetIsNewTempData() ? GetCanMove() : GetIsCanMoveConsiderZombieAlert();
     public bool GetHadChooseAction() => m_data.GetHadChooseAction();

@@ -1,0 +1,155 @@
+using System.Diagnostics;
+
+namespace Engine;
+
+/// <summary>
+/// Changes the files that the game and its servers save. A file is replaced in one step: readers, crashes and full disks find the old content or the
+/// new, never a mixture. Changes wait while another program uses the file. Every failure is an <see cref="IOException"/>, a denied access, too.
+/// </summary>
+public static class SafeFile
+{
+    /// <summary>The ending of a file's previous version, or of a copy if the file was never replaced.</summary>
+    public const string PreviousEnding = ".former";
+
+    const string UnfinishedEnding = ".new";
+
+    /// <summary>Virus scanners and backup programs lock each new file for a moment, and so do other users of a network share.</summary>
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(3), pause = TimeSpan.FromMilliseconds(20);
+
+    /// <summary>Error codes of a full disk: Linux and macOS, a user's quota on Linux, and two on Windows.</summary>
+    static readonly int[] full = [28, 122, unchecked((int)0x80070070), unchecked((int)0x80070027)];
+
+    /// <summary>
+    /// Error codes of a denied access, and of a read-only disk: Linux and macOS, Windows. Some systems remount a faulty disk as read-only.
+    /// </summary>
+    static readonly int[] denied = [unchecked((int)0x80070005), 30, unchecked((int)0x80070013)];
+
+    /// <summary>Error codes of a file that another program has locked: Linux, macOS, Windows.</summary>
+    static readonly int[] inUse = [11, 35, unchecked((int)0x80070020)];
+
+    /// <summary>Whether an operation failed because the disk is full.</summary>
+    public static bool IsFull(Exception fault) => full.Contains(fault.HResult);
+
+    /// <summary>Whether an operation failed because the disk is read-only or this user has no permission.</summary>
+    public static bool IsAccessDenied(Exception fault) => denied.Contains(fault.HResult);
+
+    /// <summary>Whether an operation failed because another program has locked the file.</summary>
+    public static bool IsInUse(Exception fault) => inUse.Contains(fault.HResult);
+
+    /// <summary>Replaces a file, or creates it together with its folder.</summary>
+    /// <param name="write">Writes the new content. If it throws, the file stays as it is.</param>
+    /// <param name="keepsPrevious">Whether to keep a second file with the ending <see cref="PreviousEnding"/>, in case this one gets damaged.</param>
+    /// <param name="isPrivate">Whether only this user can read the file.</param>
+    /// <param name="survivesPowerCuts">Whether to wait until the content is on the disk.</param>
+    public static void Write(string path, Action<Stream> write, bool keepsPrevious = false, bool isPrivate = false, bool survivesPowerCuts = false)
+    {
+        try
+        {
+            Prepare(path, write, isPrivate, survivesPowerCuts);
+            Complete(path, keepsPrevious);
+        }
+        catch
+        {
+            Attempt(() => File.Delete(path + UnfinishedEnding));
+            throw;
+        }
+    }
+
+    /// <summary>The first half of <see cref="Write"/>: writes the new content to a file of its own.</summary>
+    public static void Prepare(string path, Action<Stream> write, bool isPrivate = false, bool survivesPowerCuts = false) => Run(() =>
+    {
+        if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (isPrivate)
+        {
+            // An existing file would keep its permissions.
+            File.Delete(path + UnfinishedEnding);
+            if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        }
+        using var file = new FileStream(path + UnfinishedEnding, options);
+        write(file);
+        file.Flush(survivesPowerCuts);
+    });
+
+    /// <summary>The second half of <see cref="Write"/>: puts the prepared content in the file's place.</summary>
+    public static void Complete(string path, bool keepsPrevious = false)
+    {
+        if (keepsPrevious && File.Exists(path)) Retry(() => File.Replace(path + UnfinishedEnding, path, path + PreviousEnding));
+        else Move(path + UnfinishedEnding, path);
+        if (keepsPrevious) KeepCopy(path);
+    }
+
+    /// <summary>Copies a file to the path of its previous version if there is none.</summary>
+    public static void KeepCopy(string path)
+    {
+        var copy = path + PreviousEnding;
+        // If the disk is full, the file itself is saved. An incomplete copy would prevent the next attempt.
+        if (!File.Exists(copy) && !Attempt(() => File.Copy(path, copy))) Attempt(() => File.Delete(copy));
+    }
+
+    /// <summary>Moves a file, and replaces the one at the new path.</summary>
+    public static void Move(string from, string to) => Retry(() =>
+    {
+        PathConflicts.MakeWayForFile(to);
+        File.Move(from, to, overwrite: true);
+    });
+
+    public static void Delete(string path) => Retry(() => File.Delete(path));
+
+    public static byte[] Read(string path)
+    {
+        byte[] content = [];
+        Retry(() => content = File.ReadAllBytes(path));
+        return content;
+    }
+
+    /// <summary>Runs an operation on files or folders once. A denied access becomes an <see cref="IOException"/> with the same message.</summary>
+    public static T Run<T>(Func<T> work)
+    {
+        try
+        {
+            return work();
+        }
+        catch (UnauthorizedAccessException e)
+        {
+            throw new IOException(e.Message, e.HResult);
+        }
+    }
+
+    public static void Run(Action work) => Run(() =>
+    {
+        work();
+        return true;
+    });
+
+    /// <summary>Like <see cref="Run(Action)"/>, for operations that may fail without harm. Returns whether it has succeeded.</summary>
+    public static bool Attempt(Action work)
+    {
+        try
+        {
+            Run(work);
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Repeats an operation until it succeeds or the time is up.</summary>
+    static void Retry(Action work)
+    {
+        for (var waited = Stopwatch.StartNew(); ; Thread.Sleep(pause))
+        {
+            try
+            {
+                Run(work);
+                return;
+            }
+            // Subclasses name a definite fault, such as a missing file. Waiting would not help.
+            catch (IOException e) when (e.GetType() == typeof(IOException) && waited.Elapsed < patience)
+            {
+            }
+        }
+    }
+}

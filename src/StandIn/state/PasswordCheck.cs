@@ -1,0 +1,27 @@
+using System.Collections.Concurrent;
+
+namespace StandIn;
+
+/// <summary>Checks passwords, one attempt for each account at a time. A wrong one takes a second, so that friends cannot guess them.</summary>
+sealed class PasswordCheck
+{
+    static readonly TimeSpan afterGuess = TimeSpan.FromSeconds(1);
+
+    readonly ConcurrentDictionary<string, SemaphoreSlim> turns = [];
+
+    public async Task<bool> Fits(string account, PasswordDigest kept, string password)
+    {
+        var turn = turns.GetOrAdd(account, static _ => new SemaphoreSlim(1));
+        await turn.WaitAsync();
+        try
+        {
+            var fits = await Task.Run(() => kept.Fits(password));
+            if (!fits) await Task.Delay(afterGuess);
+            return fits;
+        }
+        finally
+        {
+            turn.Release();
+        }
+    }
+}

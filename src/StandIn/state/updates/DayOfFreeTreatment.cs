@@ -1,0 +1,11 @@
+namespace StandIn;
+
+/// <summary>Adds the day for which the infirmary last received free time. Earlier versions only stored the hour.</summary>
+sealed class DayOfFreeTreatment : IRoleUpdate
+{
+    public void Apply(Role role)
+    {
+        var infirmary = role.State<InfirmaryState>();
+        if (infirmary is { Hour: > 0, Day: 0 }) infirmary.Day = role.Game.DayOf(role.Game.StartOfHour(infirmary.Hour));
+    }
+}

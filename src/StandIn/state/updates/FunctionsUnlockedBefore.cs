@@ -1,0 +1,19 @@
+using System.Text.Json;
+
+namespace StandIn;
+
+/// <summary>Adds functions that the player has unlocked before the servers stored them. They have moved to higher levels since.</summary>
+sealed class FunctionsUnlockedBefore : IRoleUpdate
+{
+    static readonly Dictionary<int, int> previousLevels = new()
+    {
+        [FunctionOpenDefine.FUNC_ADVENTURE] = 10, [FunctionOpenDefine.FUNC_ZOMBIE] = 9, [FunctionOpenDefine.FUNC_GAINPHYSICAL] = 3,
+    };
+
+    public void Apply(Role role)
+    {
+        var had = role.State<HadFunctions>();
+        if (Store.TakeFormerField(had, "IsComplete") is { ValueKind: JsonValueKind.True } || !role.State<RoleRecord>().HasPlayed) return;
+        foreach (var (function, level) in previousLevels.Where(previous => role[RoleKey.Level] >= previous.Value)) had.Levels[function] = level;
+    }
+}

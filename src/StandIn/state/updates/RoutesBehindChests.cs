@@ -1,0 +1,11 @@
+namespace StandIn;
+
+/// <summary>Opens the next expedition route for teams that have already reached the chest at the end of theirs.</summary>
+sealed class RoutesBehindChests : IRoleUpdate
+{
+    public void Apply(Role role)
+    {
+        var run = role.Today<ExpeditionRun>();
+        if (Expeditions.ChestAt(role.Game, run.Site).Length > 0) Expeditions.OpenRouteAfter(role, run.Difficulty);
+    }
+}

@@ -1,0 +1,7 @@
+namespace StandIn;
+
+/// <summary>Adds the time zone in which the role was created. Today's is the best guess.</summary>
+sealed class TimeZoneOfCreation : IRoleUpdate
+{
+    public void Apply(Role role) => role.State<RoleRecord>().CreatedIn ??= role.Game.Zone;
+}

@@ -1,0 +1,70 @@
+using System.Text.Json.Nodes;
+using Client;
+
+namespace StandIn.Tests;
+
+/// <summary>Roles in the format of earlier versions are converted at the first start of the servers.</summary>
+public sealed class RoleUpdateTests : RoleFixture
+{
+    const int Generator = 801, Rally = 12;
+
+    string Folder => Path.Combine(Servers.Folder, $"state/roles/{Player.RoleId}");
+
+    /// <summary>Changes saved documents while the servers are down, and marks the role as one of an earlier version.</summary>
+    Task Age(params (string Document, Action<JsonObject> Change)[] documents) => Servers.WhileDown(() =>
+    {
+        foreach (var (document, change) in documents.Append(("RoleRecord", static record => record.Remove("Version"))))
+        {
+            var file = Path.Combine(Folder, document + ".json");
+            var saved = File.Exists(file) ? JsonNode.Parse(File.ReadAllText(file))!.AsObject() : [];
+            change(saved);
+            File.WriteAllText(file, saved.ToJsonString());
+        }
+    });
+
+    [Fact]
+    public async Task Each_old_format_is_converted_once()
+    {
+        Own(static role =>
+        {
+            role.GrowTown(3);
+            role.Write(Mail.NoRoom, []);
+            role.Today<ExpeditionRun>().Difficulty = 1;
+            role.Today<ExpeditionRun>().Site = ExpeditionRows.IdOf(1, role.Game.Weekday, ExpeditionRows.Sites);
+        });
+        await Player.Ask(null);
+        await Age(
+            ("RoleRecord", static record => record.Remove("CreatedIn")),
+            ("Town", static town => TheGenerator(town)["Fault"] = 1),
+            ("Mailbox", static box => box["Letters"]![0]!.AsObject().Remove("Day")),
+            ("Card", static card => card["End"] = 1_000_000),
+            ("Ward", static infirmary => infirmary.Remove("Day")));
+        Own(static role =>
+        {
+            Assert.Equal((RoleUpdates.Latest, role.Game.Zone), (role.State<RoleRecord>().Version, role.State<RoleRecord>().CreatedIn));
+            Assert.Equal(0, role.Town.Buildings.Find(static building => building.Type == Generator)!.Fault);
+            Assert.Equal(role.State<RoleRecord>().LoginDays, role.State<Mailbox>().Letters[0].Day);
+            Assert.Equal((role.Game.Today, role.Game.Today), (role.State<MonthCards.Card>().First, role.State<InfirmaryState>().Day));
+            Assert.Equal(2, role.State<TrekRecord>().Opened);
+            role.Town.Buildings.Find(static building => building.Type == Generator)!.Fault = 1;
+        });
+        await Servers.Restart();
+        Assert.Equal(1, Own(static role => role.Town.Buildings.Find(static building => building.Type == Generator)!.Fault));
+
+        static JsonNode TheGenerator(JsonObject town) => town["Buildings"]!.AsArray().First(static building => (int)building!["Type"]! == Generator)!;
+    }
+
+    /// <summary>Players who completed the rally lesson after it got a second step were not paid. They get the gold now.</summary>
+    [Theory]
+    [InlineData(1201, 0)]
+    [InlineData(1202, 50)]
+    public async Task Completed_lessons_stay_completed_and_are_not_paid_twice(int rally, int gold)
+    {
+        await Age(("StepsDone", lessons => lessons["Ids"] = new JsonArray(401, 905, 906, 1002, rally, 3104)));
+        await Player.LogIn();
+        Assert.Equal((int[])[4, 9, 10, Rally, 31], (await Player.Enter(Player.RoleId)).OfType<role_guide_init_s2c>().Single().list);
+        Own(static role => role.Journey.Run = new Run { Level = 1003 });
+        foreach (var lesson in (int[])[31, Rally]) await Player.Ask(new role_guide_add_c2s(lesson));
+        Assert.Equal((gold, 0), Own(static role => (Lessons.TakeUnpaidGold(role), Lessons.TakeUnpaidGold(role))));
+    }
+}
