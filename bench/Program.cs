@@ -73,7 +73,7 @@ static class Program
         if (nameof(DrawnPlaces).Contains(only) && Renderer.NativeWindow.MissingDisplay() is null)
             foreach (var line in DrawnPlaces.Lines()) table.AppendLine(line);
 
-        // This takes longer than all others, so it only runs on request or when the table is saved.
+        // FirstHour takes longer than all other benchmarks, so it only runs on request or when the table is saved.
         if (Renderer.NativeWindow.MissingDisplay() is null && (nameof(FirstHour) == only || only.Length == 0 && Option(options, "--save") is not null))
             table.AppendLine(FirstHour.Line());
 

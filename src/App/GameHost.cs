@@ -91,7 +91,7 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         // The window needs this setting before it opens.
         if (Preferences.Has(GamePerformance.QUALITYSAVE)) world.Service<RenderScene>().Quality = SceneQuality.Of(Preferences.GetInt(GamePerformance.QUALITYSAVE));
         using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"), options.Size) { ShootsBetween = options.Between };
-        // Screenshots must have the requested size, whatever the size of the screen.
+        // Screenshots must have the requested size, regardless of the size of the screen.
         if (options.Shot is null && options.Size is null) window.RestoreSize();
         if (!OpenFirstScene()) return 2;
         // Useless if the game ends after some frames, as for screenshots.

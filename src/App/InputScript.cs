@@ -391,7 +391,7 @@ sealed class InputScript
     /// <summary>The window or main screen in which the script looks for nodes.</summary>
     Node? Screen => looksAt.Length > 0 ? Global.popWndMgr?.getWndByname(looksAt)?.Node : UICenterManager.Instance.p_mainWnd?.Node;
 
-    /// <summary>The button that closes the news, which open by themselves shortly after the start screen.</summary>
+    /// <summary>The button that closes the news window, which opens automatically shortly after the start screen.</summary>
     Node? News => looksAt == "Login" && Global.popWndMgr?.getWndByname(WndNameDefine.NOTICE)?.Node.Find("bottom/btnsure") is { ActiveInHierarchy: true } close
         && world.Ui.Touch.Pick(Hand.Middle(close)) == close ? close : null;
 

@@ -10,12 +10,12 @@ namespace Renderer;
 /// </summary>
 public sealed unsafe class AudioOutput : IDisposable
 {
-    /// <summary>The output gain. Songs are mixed well below the maximum, so that sounds have room above them.</summary>
+    /// <summary>The output gain. Songs are mixed well below the maximum, to leave headroom for sounds.</summary>
     public const float Loudness = 1.4f;
 
     /// <summary>
-    /// The number of samples that are made at once, and the number that wait to be played. 100 ms outlast the longest garbage collection, and the
-    /// sound of a click still comes at once.
+    /// The number of samples that are generated at a time, and the number that are queued for playback. 100 ms outlast the longest garbage
+    /// collection, and the sound of a click is still immediate.
     /// </summary>
     const int Part = SoundClip.Rate / 50, Ahead = SoundClip.Rate / 10;
 
@@ -104,7 +104,9 @@ public sealed unsafe class AudioOutput : IDisposable
         }
     }
 
-    /// <summary>Whether any device is left. SDL switches to another device by itself, but does not find a sound server that was restarted.</summary>
+    /// <summary>
+    /// Whether any device is left. SDL switches to another device automatically, but does not find a sound server that was restarted.
+    /// </summary>
     static bool HasDevice()
     {
         using var devices = SDL_GetAudioPlaybackDevices();

@@ -31,7 +31,7 @@ public static class App
     /// <summary>True after a call of <see cref="Quit"/>. The current frame still completes.</summary>
     public static bool IsQuitting { get; private set; }
 
-    /// <summary>Raised once when the program ends, for whatever reason.</summary>
+    /// <summary>Raised once when the program ends, for any reason.</summary>
     public static event Action? Quitting;
 
     /// <summary>True when the window has lost the focus, false when it has it back.</summary>

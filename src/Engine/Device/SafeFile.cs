@@ -11,7 +11,7 @@ public static class SafeFile
     /// <summary>The ending of a file's previous version, or of a copy if the file was never replaced.</summary>
     public const string PreviousEnding = ".former";
 
-    const string UnfinishedEnding = ".new";
+    const string UnfinishedEnding = ".dtmp";
 
     /// <summary>Virus scanners and backup programs lock each new file for a moment, and so do other users of a network share.</summary>
     static readonly TimeSpan patience = TimeSpan.FromSeconds(3), pause = TimeSpan.FromMilliseconds(20);

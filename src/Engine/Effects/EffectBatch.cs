@@ -26,7 +26,7 @@ public sealed class TriangleList<T> where T : unmanaged
 
     public void Clear() => VertexCount = IndexCount = 0;
 
-    /// <summary>Adds room for vertices and indices. Returns the index of the first new vertex.</summary>
+    /// <summary>Reserves space for vertices and indices. Returns the index of the first new vertex.</summary>
     public int Grow(int vertices, int indices)
     {
         var first = VertexCount;

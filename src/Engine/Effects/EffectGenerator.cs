@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// Fills a node with an effect: <c>gen effect kind=blast element=fire</c>, or <c>gen effect name=UI_baoji_red</c> to derive both from the name.
-/// Effects that end by themselves are below a node "play". Those that loop until they are stopped are below "playp".
+/// Effects that end automatically are below a node "play". Those that loop until they are stopped are below "playp".
 /// </summary>
 public static class EffectGenerator
 {

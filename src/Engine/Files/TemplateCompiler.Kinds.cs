@@ -79,8 +79,8 @@ sealed partial class TemplateCompiler
     }
 
     /// <summary>
-    /// Fits a node into its parent's rectangle, whatever the parent's pivot is. If an image decides the parent's size, a label takes its size when it
-    /// is shown.
+    /// Fits a node into its parent's rectangle, regardless of the parent's pivot. If an image decides the parent's size, a label takes its size when
+    /// it is shown.
     /// </summary>
     static void Fit(NodePlan child, ComponentPlan? above, float inset)
     {
@@ -108,7 +108,7 @@ sealed partial class TemplateCompiler
         return label;
     }
 
-    /// <summary>Applies a line that starts with "&gt;" to the caption, whatever its name is. The caption can be created later.</summary>
+    /// <summary>Applies a line that starts with "&gt;" to the caption, regardless of its name. The caption can be created later.</summary>
     void ApplyToCaption(NodePlan node, NodeLine line)
     {
         node.CaptionLines.Add(line);

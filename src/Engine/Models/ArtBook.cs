@@ -61,7 +61,7 @@ public sealed class ArtBook
 
     public bool HasKit(string name) => kitSources.ContainsKey(name);
 
-    /// <summary>Returns the parts of a kit, including those of the kits in it. A kit is read on first use.</summary>
+    /// <summary>Returns the parts of a 3D model from content/art/kits, including those of the models in it. A model is read on first use.</summary>
     public Part[] Kit(string name)
     {
         lock (kits)
@@ -72,7 +72,7 @@ public sealed class ArtBook
         }
     }
 
-    /// <summary>Returns the named points of a kit, such as the positions of heroes at a building.</summary>
+    /// <summary>Returns the named points of a 3D model, such as the positions of heroes at a building.</summary>
     public IEnumerable<KitPoint> Points(string kit) =>
         !kitSources.TryGetValue(kit, out var source) ? [] : source.EnumerateArray()
             .Where(e => e.ValueKind == JsonValueKind.Object && e.TryGetProperty("point", out _))
@@ -113,7 +113,7 @@ public sealed class ArtBook
         return kits.TryGetValue(name, out var known) ? known : ReadKit(name);
     }
 
-    /// <summary>Returns the parts of another kit, moved to a position in this one.</summary>
+    /// <summary>Returns the parts of another 3D model, moved to a position in this one.</summary>
     IEnumerable<Part> Placed(JsonElement entry, string place)
     {
         var kit = ArtRecipes.As(entry, place, ArtJson.Default.PlacedKit);

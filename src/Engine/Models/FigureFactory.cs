@@ -69,7 +69,7 @@ public static class FigureFactory
     }
 
     /// <summary>Returns a civilian: a hero composed from the seed, but without a weapon.</summary>
-    /// <param name="tool">A kit for the right hand, or empty.</param>
+    /// <param name="tool">The 3D model for the right hand, or empty.</param>
     public static FigureModel Civilian(int seed, string tool) => FigureModel.Get($"folk {seed} {tool}", () =>
     {
         var book = ArtBook.Shared;

@@ -14,7 +14,7 @@ public static class Prop
     /// <summary>Shared by all scenery, so that it is drawn together.</summary>
     public static Material Material { get; } = new("Wox/scene/common");
 
-    /// <summary>Returns the mesh of a kit, optionally with other colours. The origin is the centre of the footprint.</summary>
+    /// <summary>Returns the mesh of a 3D model, optionally with other colours. The origin is the centre of the footprint.</summary>
     public static Mesh Mesh(string kit, params ReadOnlySpan<(string Slot, Color Color)> colors)
     {
         var key = kit;

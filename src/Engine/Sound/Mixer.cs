@@ -8,8 +8,8 @@ public sealed class Mixer
 {
     const int MaxVoices = 32;
     /// <summary>
-    /// The minimum number of frames between two starts of the same sound. Those in between are skipped, so that many at once do not add up to one
-    /// loud sound.
+    /// The minimum number of frames between two starts of the same sound. Those in between are skipped, so that many at the same time do not add up
+    /// to one loud sound.
     /// </summary>
     const int MinGap = 3;
     /// <summary>The maximum change of a volume per sample. Faster changes would click.</summary>
@@ -53,8 +53,8 @@ public sealed class Mixer
                 if (source.IsPlaying && !voices.Exists(v => v.IsFor(source))) Add(source, world.Clock.Frame);
             }
             foreach (var voice in voices) Follow(voice);
-            // A finished voice stays until its source has stopped, too. Otherwise a slow frame would play its end again. Loops that were silenced
-            // continue when there is room.
+            // A finished voice stays until its source has stopped, too. Otherwise a slow frame would play its end again. Silenced loops continue when
+            // there are few enough voices.
             var hasRoom = Sounding < MaxVoices;
             voices.RemoveAll(v => v.Done && (v.Loop && hasRoom || !v.Source.IsPlaying || !v.IsFor(v.Source)));
         }
@@ -68,7 +68,7 @@ public sealed class Mixer
         var twin = source.Loop ? null : voices.Find(v => !v.Done && v.Clip.SoundsLike(voice.Clip) && frame - v.Begun < MinGap);
         if (twin?.Source == source)
         {
-            // The source has restarted the same sound at once, so the first start continues.
+            // The source has restarted the same sound immediately, so the first start continues.
             twin.Start = source.Starts;
             return;
         }
@@ -92,7 +92,7 @@ public sealed class Mixer
     {
         var source = voice.Source;
         var plays = source.IsPlaying && source.Starts == voice.Start && source.Clip == voice.Clip;
-        // A clip that ends by itself plays to its end. A stopped one fades out within milliseconds.
+        // A clip that has reached its end plays to the last sample. A stopped one fades out within milliseconds.
         if (!plays && voice.Clip.Length * SoundClip.Rate - voice.Position > SoundClip.Rate / 10.0) voice.Target = 0;
         if (!plays && voice.Target == 0 && (voice.Volume == 0 || voice.Samples is null)) voice.Done = true;
         if (!plays) return;

@@ -3,9 +3,9 @@ using System.Collections;
 namespace Engine;
 
 /// <summary>
-/// A timed routine of a component. It may yield null (next frame), a <see cref="Wait"/>, a <see cref="WaitReal"/>,
-/// another <see cref="Coroutine"/> or a nested enumerator. Deactivating its node stops it for good; below what is only
-/// <see cref="Node.Suspend">covered</see> it stands still, and the rest of its wait is still to come.
+/// A timed routine of a component. It may yield null (next frame), a <see cref="Wait"/>, a <see cref="WaitReal"/>, another <see cref="Coroutine"/> or
+/// a nested enumerator. Deactivating its node stops it permanently. While the node is only <see cref="Node.Suspend">suspended</see>, the routine
+/// pauses, and then continues its wait.
 /// </summary>
 public sealed class Coroutine
 {

@@ -177,7 +177,7 @@ public sealed class World : IDisposable
         }
         if (component.Created) Call(component, static c => c.OnDestroy());
         Call(component, static c => c.OnRemoved());
-        // Those that the methods above have started.
+        // Stops the routines that the methods above have started.
         component.StopAllRoutines();
         component.IsDestroyed = true;
         anyDestroyed = true;

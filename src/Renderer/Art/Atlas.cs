@@ -3,28 +3,28 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// Packs painted pictures into texture pages, in rows of similar height. A picture's pixels are only kept until they have been sent to the graphics
+/// Packs painted images into texture pages, in rows of similar height. An image's pixels are only kept until they have been sent to the graphics
 /// card.
 /// </summary>
 sealed class Atlas : IDisposable
 {
     public const int PageSize = 2048;
-    /// <summary>The clear border around each picture. Drawing a picture at another size also samples pixels just outside its edge.</summary>
+    /// <summary>The clear border around each image. Drawing an image at another size also samples pixels just outside its edge.</summary>
     const int Rim = 1;
-    /// <summary>The longest possible side of a picture.</summary>
+    /// <summary>The longest possible side of an image.</summary>
     public const int MaxPixels = PageSize - 2 * Rim;
 
     public sealed class Page
     {
         public readonly List<Row> Rows = [];
         public int Used;
-        /// <summary>Painted pictures that are not on the graphics card yet, with their upper left corners. The reader disposes them.</summary>
+        /// <summary>Painted images that are not on the graphics card yet, with their upper left corners. The reader disposes them.</summary>
         public readonly Queue<(int Left, int Top, SKBitmap Picture)> Uploads = [];
-        /// <summary>Pictures to copy from the previous pages.</summary>
+        /// <summary>Images to copy from the previous pages.</summary>
         public readonly List<Move> Moves = [];
     }
 
-    /// <summary>A copy of a picture from another page. Positions and size include the clear border.</summary>
+    /// <summary>A copy of an image from another page. Positions and size include the clear border.</summary>
     public readonly record struct Move(Page From, (int Left, int Top) Start, (int Left, int Top) Target, (int Width, int Height) Size);
 
     public sealed record Row(int Top, int Height)
@@ -42,7 +42,7 @@ sealed class Atlas : IDisposable
     /// <summary>The number of pages that were in use after the last restart.</summary>
     public int Needed { get; private set; }
 
-    /// <summary>The area of a picture on a page.</summary>
+    /// <summary>The area of an image on a page.</summary>
     public readonly record struct Slot(int Page, int Left, int Top, int Width, int Height)
     {
         public Vector4 Uv => new Vector4(Left, Top, Left + Width, Top + Height) / PageSize;
@@ -55,8 +55,8 @@ sealed class Atlas : IDisposable
         }
     }
 
-    /// <summary>Paints a picture and returns its slot. The canvas starts at the picture's upper left corner.</summary>
-    /// <param name="joins">Whether the painting may extend into the border, so that no gap shows between pictures that touch.</param>
+    /// <summary>Paints an image and returns its slot. The canvas starts at the image's upper left corner.</summary>
+    /// <param name="joins">Whether the painting may extend into the border, so that no gap shows between images that touch.</param>
     public Slot Paint(int width, int height, Action<SKCanvas> paint, bool joins = false)
     {
         (width, height) = (Math.Min(width, MaxPixels), Math.Min(height, MaxPixels));
@@ -73,17 +73,17 @@ sealed class Atlas : IDisposable
         return new Slot(page, left + Rim, top + Rim, width, height);
     }
 
-    /// <summary>Replaces a picture with another one of the same size.</summary>
+    /// <summary>Replaces an image with another one of the same size.</summary>
     public void Replace(Slot spot, SKBitmap picture) => pages[spot.Page].Uploads.Enqueue((spot.Left, spot.Top, picture));
 
-    /// <summary>Starts with empty pages. Pictures that are not taken over before the next frame is drawn are lost.</summary>
+    /// <summary>Starts with empty pages. Images that are not taken over before the next frame is drawn are lost.</summary>
     public void Restart()
     {
         previous.AddRange(pages);
         pages.Clear();
     }
 
-    /// <summary>Copies a picture from a previous page.</summary>
+    /// <summary>Copies an image from a previous page.</summary>
     public Slot Take(Slot spot)
     {
         var (width, height) = (spot.Width + 2 * Rim, spot.Height + 2 * Rim);
@@ -92,7 +92,7 @@ sealed class Atlas : IDisposable
         return spot with { Page = page, Left = left + Rim, Top = top + Rim };
     }
 
-    /// <summary>Drops the previous pages. Must only be called after all pictures that are still shown have been copied.</summary>
+    /// <summary>Drops the previous pages. Must only be called after all images that are still shown have been copied.</summary>
     public void DropPrevious()
     {
         Needed = pages.Count;

@@ -10,7 +10,7 @@ namespace Renderer;
 sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func<SpriteStyle, Tokens, float, Vector2>? Caps = null)
 {
     /// <summary>
-    /// The longest side to paint at. Soft light looks the same when a small picture is enlarged, and short flashes look almost the same.
+    /// The longest side to paint at. Soft light looks the same when a small image is enlarged, and short flashes look almost the same.
     /// </summary>
     public float LongestSide { get; init; } = Atlas.MaxPixels;
     /// <summary>Whether the theme must name an icon.</summary>

@@ -29,7 +29,7 @@ public sealed class UiArt : IUiArt, IDisposable
     readonly FontBook fonts = new();
     readonly TextShaper shaper;
     readonly Dictionary<string, Known> sprites = [];
-    /// <summary>Sprites by their look, so that names that look the same share their pictures.</summary>
+    /// <summary>Sprites by their look, so that names that look the same share their images.</summary>
     readonly Dictionary<string, Known> looks = [];
     Dictionary<SpriteKey, Region> fitted = [], fittedBefore = [];
     Dictionary<GlyphKey, Region?> glyphs = [], glyphsBefore = [];
@@ -49,7 +49,7 @@ public sealed class UiArt : IUiArt, IDisposable
     internal PhotoStudio? Studio { get; set; }
     internal PhotoQueue PhotoQueue { get; } = new();
 
-    /// <summary>Whether the atlas should restart, to free the room of sprites that are no longer shown.</summary>
+    /// <summary>Whether the atlas should restart, to free the space of sprites that are no longer shown.</summary>
     public bool IsFull => Atlas.Previous.Count == 0 && Atlas.Pages.Count > Math.Clamp(Atlas.Needed + 1, UsualPages, UiProgram.Pages);
 
     /// <summary>
@@ -192,7 +192,7 @@ public sealed class UiArt : IUiArt, IDisposable
 
     public Region? GlyphRegion(int font, ushort glyph, float size, float outline, int quarters)
     {
-        // Large letters take the most room, and a quarter of a unit is invisible in them.
+        // Large letters take the most space, and a quarter of a unit is invisible in them.
         if (size > LargestFineSize) quarters = 0;
         var key = new GlyphKey(font, glyph, size, outline, quarters);
         if (glyphs.TryGetValue(key, out var region)) return region;

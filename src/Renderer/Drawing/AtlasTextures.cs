@@ -1,7 +1,7 @@
 
 namespace Renderer;
 
-/// <summary>The atlas pages on the graphics card. New pictures are sent there before the interface is drawn.</summary>
+/// <summary>The atlas pages on the graphics card. New images are sent there before the interface is drawn.</summary>
 sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
 {
     readonly Dictionary<Atlas.Page, uint> textures = [];
@@ -13,7 +13,7 @@ sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
         for (var i = 0; i < atlas.Pages.Count; i++) Send(atlas.Pages[i]);
     }
 
-    /// <summary>Copies the pictures that are still shown to the new pages, within the graphics card.</summary>
+    /// <summary>Copies the images that are still shown to the new pages, within the graphics card.</summary>
     void MoveIn()
     {
         var target = Gl.CurrentFramebuffer;

@@ -63,7 +63,7 @@ public sealed unsafe class UiPainter : IDisposable
     }
 
     /// <summary>
-    /// Loads all textures before anything is drawn. Loading one may take a photograph, and whatever had been drawn in this frame would be lost.
+    /// Loads all textures before anything is drawn. Loading one may take a photograph, and everything drawn in this frame so far would be lost.
     /// </summary>
     static void MakePictures(DrawList list)
     {

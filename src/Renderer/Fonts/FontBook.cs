@@ -10,7 +10,9 @@ sealed class FontBook : IDisposable
     readonly SystemFonts? system;
     readonly Dictionary<int, int> borrowed = [];
     readonly Dictionary<string, int> byFamily = [];
-    /// <summary>The language for which the borrowed fonts were chosen. Chinese and Japanese share characters, but write them differently.</summary>
+    /// <summary>
+    /// The language for which the system's fallback fonts were chosen. Chinese and Japanese share characters, but write them differently.
+    /// </summary>
     string language = Locale.Code;
 
     /// <param name="borrows">Whether to use system fonts for missing characters.</param>

@@ -25,7 +25,7 @@ sealed class TextRuns(FontBook fonts)
     /// <summary>The levels of the open brackets. Both brackets of a pair have the same level.</summary>
     readonly Stack<int> brackets = [];
 
-    /// <summary>The direction of the line and of the last letter. Numbers and signs after a letter follow its direction.</summary>
+    /// <summary>The direction of the line and of the last letter. Numbers and punctuation after a letter follow its direction.</summary>
     bool lineLeftward, leftward;
     bool afterDigit, afterWord;
 
@@ -67,7 +67,8 @@ sealed class TextRuns(FontBook fonts)
         if (afterDigit || isInNumber) return leftward || lineLeftward ? 2 : 0;
         if (Rune.IsLetter(rune)) return Level(leftward = rune.IsBmp && IsLeftward((char)rune.Value));
         if (Closing.Contains(rune.Value) && brackets.TryPop(out var opened)) return opened;
-        // Signs between two parts with the same direction belong to them, others to the whole line.
+        // Other characters, such as punctuation, take the direction of the text around them. Between two different directions, they take that of the
+        // line.
         var level = Level(leftward == NextDirection(rest) ? leftward : lineLeftward);
         if (Opening.Contains(rune.Value)) brackets.Push(level);
         return level;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Turns a picture with a clear sky into night: darkens it, and paints stars and the moon behind it.</summary>
+/// <summary>Turns an image with a transparent sky into a night scene: darkens it, and paints stars and the moon behind it.</summary>
 static class NightSky
 {
     public static void Paint(SKCanvas canvas, int width, int height)

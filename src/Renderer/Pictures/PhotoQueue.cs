@@ -5,8 +5,8 @@ namespace Renderer;
 
 /// <summary>
 /// Schedules photographs, which take a while. While somebody plays, each frame takes one, and more only as long as there is time, so that a window
-/// full of new faces does not stall the game. Pictures that contain photographs are then painted on other threads. Otherwise everything is made at
-/// once.
+/// full of new faces does not stall the game. Images that contain photographs are then painted on other threads. Otherwise everything is painted
+/// immediately.
 /// </summary>
 sealed class PhotoQueue : IDisposable
 {
@@ -25,7 +25,7 @@ sealed class PhotoQueue : IDisposable
     readonly int home = Environment.CurrentManagedThreadId;
     readonly CancellationTokenSource closing = new();
     readonly TaskScheduler large = Painters(1), small = Painters(SmallPainters);
-    /// <summary>Pictures that are being painted on other threads, and how to show them afterwards.</summary>
+    /// <summary>Images that are being painted on other threads, and how to show them afterwards.</summary>
     readonly Dictionary<object, (Task Painted, Action Show)> painting = [];
     /// <summary>Photographs that other threads wait for. The largest come first, because their absence is the most visible.</summary>
     readonly PriorityQueue<Order, int> asked = new();
@@ -58,7 +58,7 @@ sealed class PhotoQueue : IDisposable
 
     public bool OnePerFrame { get; set; }
 
-    /// <summary>Whether any picture or photograph is still being made.</summary>
+    /// <summary>Whether any image or photograph is still being made.</summary>
     public bool IsBusy => painting.Count > 0 || asked.Count > 0 || drawn.Count > 0;
 
     /// <summary>Whether somebody is playing, nothing is being made, and the current frame has done little so far.</summary>
@@ -79,9 +79,9 @@ sealed class PhotoQueue : IDisposable
     /// <summary>
     /// Paints on another thread, and shows the result when a frame begins. An exception is thrown in that frame, so that it is reported.
     /// </summary>
-    /// <param name="key">Identifies the picture. Nothing happens if it is being painted already.</param>
+    /// <param name="key">Identifies the image. Nothing happens if it is being painted already.</param>
     /// <param name="land">The scene that its photograph shows, or null.</param>
-    /// <param name="isLarge">Whether to paint without waiting for small pictures.</param>
+    /// <param name="isLarge">Whether to paint without waiting for small images.</param>
     public void Paint<T>(object key, string? land, bool isLarge, Func<T> paint, Action<T> show)
     {
         if (painting.ContainsKey(key)) return;

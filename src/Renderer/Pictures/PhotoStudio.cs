@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>How much of a figure a photograph shows. Figures with a hat or in full action need more room.</summary>
+/// <summary>The part of a figure that a photograph shows. Figures with a hat or in full action need more space.</summary>
 enum Portrait { Head, Hat, Half, Whole, Stand, Act }
 
 /// <summary>
@@ -11,7 +11,7 @@ enum Portrait { Head, Hat, Half, Whole, Stand, Act }
 /// </summary>
 sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
 {
-    /// <summary>The height of the picture, and how far its centre is above the head's joint, for a figure of normal size.</summary>
+    /// <summary>The height of the photograph, and how far its centre is above the head's joint, for a figure of normal size.</summary>
     static readonly Dictionary<Portrait, (float Height, float Middle)> frames = new()
     {
         [Portrait.Head] = (0.84f, 0.29f),
@@ -29,7 +29,7 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
     static readonly Vector3 actFrom = new(-0.25f, 1.26f, -2.1f), actTo = new(0.02f, 1.14f, 0);
     const float ActAngle = 41;
 
-    /// <param name="reach">The margin on each side of the picture, in pixels, around what it is to show.</param>
+    /// <param name="reach">The margin on each side of the photograph, in pixels, around what it is to show.</param>
     /// <param name="mood">The atmosphere whose light falls on the figure, or null for the studio's own light.</param>
     public SKBitmap Take(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height, int reach = 0, string? mood = null)
     {
@@ -38,7 +38,7 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         return photo;
     }
 
-    /// <summary>Removes light where there is no body, so that the picture has no visible edge when it is cut out.</summary>
+    /// <summary>Removes light where there is no body, so that the photograph has no visible edge when it is cut out.</summary>
     static void LeaveOutLight(SKBitmap photo)
     {
         var pixels = photo.GetPixelSpan();
@@ -94,7 +94,7 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
     /// <summary>Returns the field of view, in degrees, that a height fills at a distance.</summary>
     internal static float AngleOf(float height, float distance) => 2 * MathF.Atan(height / 2 / distance) * Angles.ToDegrees;
 
-    /// <summary>Returns the height and the centre of what the picture shows.</summary>
+    /// <summary>Returns the height and the centre of what the photograph shows.</summary>
     static (float, Vector3) Frame(Figure figure, FigureModel model, Portrait portrait)
     {
         if (portrait == Portrait.Stand) return (StandHeight, new Vector3(0, StandHeight / 2 - StandGround, 0));

@@ -1,6 +1,6 @@
 namespace Renderer;
 
-/// <summary>Places a thing in front of a camera that looks down on it slightly, so that it just fills the picture.</summary>
+/// <summary>Places a thing in front of a camera that looks down on it slightly, so that it just fills the photograph.</summary>
 static class PropPhoto
 {
     const float Distance = 24, Room = 1.08f;
@@ -15,7 +15,7 @@ static class PropPhoto
         thing.Add(new MeshView { Mesh = mesh, Material = Prop.Material });
         var turn = Angles.ToRotation(new Vector3(down, 0, 0));
         var center = SeenFrom(default, isFlat: true).Center with { Z = 0 };
-        // Parts that are closer to the camera take more of the picture.
+        // Parts that are closer to the camera take more of the photograph.
         var seen = SeenFrom(center, isFlat: false);
         var middle = Vector3.Transform(center + seen.Center, turn);
         var back = Vector3.Transform(new Vector3(0, 0, -Distance), turn);

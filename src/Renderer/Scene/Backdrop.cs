@@ -3,8 +3,9 @@ using System.Runtime.InteropServices;
 namespace Renderer;
 
 /// <summary>
-/// Draws everything that does not move (ground, buildings, sky) into a picture, and draws moving things over a copy of it. Without a graphics card,
-/// the still things take most of a frame's time. While the player drags the land along, each frame shows its part of a larger picture.
+/// Draws everything that does not move (ground, buildings, sky) into a framebuffer, and draws moving objects over a copy of it. Without a graphics
+/// card, the static objects take most of a frame's time. A sliding backdrop is larger than the view: while the player drags the land, each frame
+/// shows a part of it.
 /// </summary>
 sealed class Backdrop(FramebufferPool surfaces) : IDisposable
 {
@@ -13,10 +14,10 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     /// camera often stops for a moment then.
     /// </summary>
     const int Calm = 3, Halt = 10;
-    /// <summary>The margin on each side of a sliding picture, as a share of the view's width and height.</summary>
+    /// <summary>The margin on each side of a sliding backdrop, as a share of the view's width and height.</summary>
     const float Edge = 0.15f;
     /// <summary>
-    /// A sliding picture is drawn again when things in it should have moved apart by this many pixels, but not before it has been shown this many
+    /// A sliding backdrop is drawn again when objects in it should have moved apart by this many pixels, but not before it has been shown this many
     /// times.
     /// </summary>
     const float Parting = 12;
@@ -29,27 +30,27 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     int rests;
     bool hasMoved;
 
-    /// <summary>The number of the current picture. Things remember the last one that shows them.</summary>
+    /// <summary>The number of the current backdrop. Objects remember the last one that shows them.</summary>
     int number;
-    /// <summary>The number of things in the picture, and of things at rest that the last view had to draw in addition.</summary>
+    /// <summary>The number of objects in the backdrop, and of objects at rest that the last view had to draw in addition.</summary>
     int shown, lacking;
     Framebuffer? picture;
     bool isSliding;
     (float Low, float High) heights;
     /// <summary>
-    /// The highest point, once the camera was found to be below it. A sliding picture only has the heights of points that are seen from above.
+    /// The highest point, once the camera was found to be below it. A sliding backdrop only has the heights of points that are seen from above.
     /// </summary>
     float peak = float.MinValue;
-    /// <summary>How often the current picture has been shown.</summary>
+    /// <summary>How often the current backdrop has been shown.</summary>
     int shows;
 
     /// <summary>Whether light, atmosphere and camera have been the same for a while.</summary>
     public bool IsCalm => rests >= (isSliding ? Halt : Calm);
 
-    /// <summary>The view from which the picture was drawn.</summary>
+    /// <summary>The view from which the backdrop was drawn.</summary>
     public CameraView View { get; private set; }
 
-    /// <summary>The range of heights that a sliding picture has in place of alpha. Zero for other pictures.</summary>
+    /// <summary>The range of heights that a sliding backdrop has in place of alpha. Zero for other backdrops.</summary>
     public Vector4 Heights => isSliding ? new Vector4(heights.Low + (heights.High - heights.Low) / 510 - View.Eye.Y, 1 / (heights.High - heights.Low), 0, 0) : default;
 
     /// <summary>Finds out what is at rest.</summary>
@@ -88,7 +89,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
         heights = (0, 0.1f);
     }
 
-    /// <summary>Finishes a picture that has been drawn.</summary>
+    /// <summary>Finishes a backdrop that has been drawn.</summary>
     /// <returns>False if it cannot be shown after all.</returns>
     public bool End(long frame)
     {
@@ -111,7 +112,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
         shows++;
     }
 
-    /// <summary>Whether a thing belongs in the backdrop. If it does, it counts as shown there.</summary>
+    /// <summary>Whether an object belongs in the backdrop. If it does, it counts as shown there.</summary>
     public bool TryAdd(MeshView thing, MaterialState material)
     {
         if (!MayRest(thing, material) || MotionTracker.Of(thing) is not { IsCalm: true } rest) return false;
@@ -122,7 +123,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
         return true;
     }
 
-    /// <summary>Whether a thing must be drawn because the backdrop does not show it.</summary>
+    /// <summary>Whether an object must be drawn because the backdrop does not show it.</summary>
     public bool MustDraw(MeshView thing, MaterialState material)
     {
         if (thing is SkinView) return true;
@@ -133,12 +134,12 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     }
 
     /// <summary>
-    /// Upright see-through things must be drawn from back to front, so they cannot be in the backdrop. Blob shadows move with their figures.
+    /// Upright transparent objects must be drawn from back to front, so they cannot be in the backdrop. Blob shadows move with their figures.
     /// </summary>
     bool MayRest(MeshView thing, MaterialState material) => thing is not SkinView && !material.Kind.IsFallbackShadow && material.IsPlain
         && (!material.SeeThrough || material.Kind.LiesFlat) && !(air.IsBlowing && thing.Mesh!.Bends);
 
-    /// <returns>How many of the things in the picture have not changed since it was drawn.</returns>
+    /// <returns>The number of objects in the backdrop that have not changed since it was drawn.</returns>
     int Follow(RenderScene around)
     {
         var known = 0;

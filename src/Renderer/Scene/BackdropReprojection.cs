@@ -1,17 +1,17 @@
 namespace Renderer;
 
 /// <summary>
-/// Shows a picture of the land from a slightly different position than the one it was drawn from. Points that are not visible in the picture are
-/// covered with their neighbours.
+/// Shows an image of the land from a slightly different position than the one it was drawn from. Points that are not visible in the image are covered
+/// with their neighbours.
 /// </summary>
 sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneProgram peaks, FramebufferPool surfaces) : IDisposable
 {
-    /// <summary>The cells of the grid that is drawn. Within a cell, a point's path through the picture can be interpolated linearly.</summary>
+    /// <summary>The cells of the grid that is drawn. Within a cell, a point's path through the image can be interpolated linearly.</summary>
     const int Columns = 24, Rows = 16;
     /// <summary>The length of a search step in pixels, and the maximum number of steps.</summary>
     const float Stride = 1.5f;
     const int MaxSteps = 40;
-    /// <summary>How many pixels of the picture there must be for each pixel of the view when the camera gets closer.</summary>
+    /// <summary>The minimum number of image pixels for each pixel of the view when the camera gets closer.</summary>
     const float Finest = 0.85f;
     /// <summary>The side, in pixels, of the squares whose rays have the same starting point.</summary>
     const int Square = 8;
@@ -28,7 +28,7 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     /// <summary>Whether all rays of a view point down to the land, so that nothing in it is far away.</summary>
     public static bool LooksDown(in CameraView view) => new Way(view, view).Highest < 0;
 
-    /// <summary>Whether a picture contains everything that a view sees between two heights, in enough detail.</summary>
+    /// <summary>Whether an image contains everything that a view sees between two heights, in enough detail.</summary>
     public static bool Covers(in CameraView picture, in CameraView view, (float Low, float High) heights)
     {
         var way = new Way(picture, view);
@@ -58,7 +58,7 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
 
     static ReadOnlySpan<Vector2> Corners => new Vector2[] { new(0, 0), new(1, 0), new(0, 1), new(1, 1) };
 
-    /// <summary>Prepares a picture to be shown. Finds the highest point around each square, so that rays can start just above it.</summary>
+    /// <summary>Prepares an image to be shown. Finds the highest point around each square, so that rays can start just above it.</summary>
     public void Prepare(Framebuffer picture, long frame)
     {
         if (Peaks(picture, "highest", frame) is not { } highest || Peaks(picture, "peaks", frame) is not { } around) return;
@@ -116,7 +116,7 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     }
 
     /// <summary>
-    /// Maps points of a view to points of a picture, both with coordinates from 0 to 1. A ray starts at the lower left corner, and the shift is added
+    /// Maps points of a view to points of an image, both with coordinates from 0 to 1. A ray starts at the lower left corner, and the shift is added
     /// in proportion to the inverse of the distance. W is the vertical part of a ray.
     /// </summary>
     readonly struct Way

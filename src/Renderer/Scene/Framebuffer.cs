@@ -40,7 +40,7 @@ sealed class Framebuffer : IDisposable
         Gl.SetViewport(Width, Height);
     }
 
-    /// <summary>Copies the picture to a framebuffer of the same size. This is faster than drawing it.</summary>
+    /// <summary>Copies the content to a framebuffer of the same size. This is faster than drawing it.</summary>
     public void CopyTo(Framebuffer to, bool withDepth = false) => Gl.CopyFramebuffer(Frame, (0, 0), to.Frame, (0, 0), (Width, Height), withDepth);
 
     public void Dispose()

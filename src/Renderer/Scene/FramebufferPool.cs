@@ -4,7 +4,7 @@ namespace Renderer;
 sealed class FramebufferPool : IDisposable
 {
     readonly Dictionary<(string, int, int), Framebuffer> all = [];
-    /// <summary>The framebuffers that were made for a single picture. Null unless one is being drawn.</summary>
+    /// <summary>The framebuffers that were made for a single image. Null unless one is being drawn.</summary>
     List<(string, int, int)>? forOne;
 
     public Framebuffer? Get(string purpose, int width, int height, long frame, bool withDepth = false)
@@ -19,7 +19,7 @@ sealed class FramebufferPool : IDisposable
         return surface;
     }
 
-    /// <summary>Draws a single picture whose size may never be needed again, and then frees the framebuffers that were made for it.</summary>
+    /// <summary>Draws a single image whose size may never be needed again, and then frees the framebuffers that were made for it.</summary>
     public void ForOne(Action draw)
     {
         forOne = [];
@@ -42,7 +42,7 @@ sealed class FramebufferPool : IDisposable
         }
     }
 
-    /// <summary>Frees the framebuffers for pictures of a size, whatever their supersampling.</summary>
+    /// <summary>Frees the framebuffers for images of a size, regardless of their supersampling.</summary>
     public void Drop(string purpose, int width, int height)
     {
         foreach (var (name, wide, high) in all.Keys)

@@ -37,8 +37,8 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
     }
 
     /// <summary>
-    /// Makes a software driver release earlier framebuffers. It draws several pictures at a time, and remembers the last framebuffer for each of
-    /// them. Only many pictures in quick succession replace them all. The first one keeps the driver busy for a moment, and none depends on another.
+    /// Makes a software driver release earlier framebuffers. The driver draws several images at a time, and remembers the last framebuffer for each
+    /// of them. Only many images in quick succession replace them all. The first one keeps the driver busy for a moment, and none depends on another.
     /// </summary>
     public void ReleaseDriverFramebuffers(long frame)
     {
@@ -49,7 +49,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         for (var i = 0; i < pictures; i++) Copy(Textures.White, i % 2 == 0 ? second : third, ImageEffect.None, 0);
     }
 
-    /// <summary>Draws a picture over another one with an alpha.</summary>
+    /// <summary>Draws an image over another one with an alpha.</summary>
     public void LayOn(uint picture, Framebuffer to, float alpha)
     {
         Begin();
@@ -76,7 +76,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         End();
     }
 
-    /// <summary>Blurs a picture slightly, in place.</summary>
+    /// <summary>Blurs an image slightly, in place.</summary>
     public void Soften(Framebuffer picture, long frame)
     {
         if (surfaces.Get("softened", picture.Width, picture.Height, frame) is not { } aside) return;
@@ -94,7 +94,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         return finals[(smooth, graded)] = SceneProgram.Load("page", "final", defines) ?? final;
     }
 
-    /// <summary>Prepares the graphics state for drawing a picture over all of another one.</summary>
+    /// <summary>Prepares the graphics state for drawing an image over all of another one.</summary>
     public static void Begin()
     {
         Gl.DisableDepthTest();
@@ -135,7 +135,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         DrawFullScreen(from.Texture);
     }
 
-    /// <summary>Draws a texture over the whole picture with the current program.</summary>
+    /// <summary>Draws a texture over the whole framebuffer with the current program.</summary>
     public static void DrawFullScreen(uint array, uint texture)
     {
         Gl.BindTexture(0, texture);

@@ -24,7 +24,7 @@ sealed class SceneGatherer : IDisposable
     /// <summary>The index of the pose that moves the world relative to the camera. It is stored among the poses of the visible objects.</summary>
     public int WorldPose { get; private set; }
 
-    /// <param name="takes">Whether an object in sight belongs in this picture. If null, all do.</param>
+    /// <param name="takes">Whether an object in sight belongs in this image. If null, all do.</param>
     public void Gather(RenderScene around, in VisibilityFilter sight, in CameraView view, Vector3 key, bool shadows, long frame, Func<MeshView, MaterialState, bool>? takes = null)
     {
         DrawsShadows = shadows;
@@ -65,7 +65,7 @@ sealed class SceneGatherer : IDisposable
         WorldPose = Seen.Finish(new Instance(Matrix4x4.Identity, view.Eye, 0));
     }
 
-    /// <summary>Draws a single picture, and then frees the meshes that were only loaded for it.</summary>
+    /// <summary>Draws a single image, and then frees the meshes that were only loaded for it.</summary>
     public void ForOne(Action draw)
     {
         var known = meshes.Count;

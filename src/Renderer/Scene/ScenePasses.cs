@@ -213,7 +213,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         }
     }
 
-    /// <summary>Added light does not change the alpha of the picture, so it is added again when the interface shows the picture.</summary>
+    /// <summary>Added light does not change the alpha of the image, so it is added again when the interface shows the image.</summary>
     static void Blend(bool added) => Gl.SetBlending(added ? Blending.Added : Blending.Straight);
 
     public void Dispose()

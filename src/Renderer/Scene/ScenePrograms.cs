@@ -18,7 +18,7 @@ sealed class ProgramPair(string vertex, string fragment, string defines = "") : 
     }
 }
 
-/// <summary>The programs of the scene. Those that the driver rejects are null, and their objects are left out of the picture.</summary>
+/// <summary>The programs of the scene. Those that the driver rejects are null, and their objects are left out of the image.</summary>
 sealed class ScenePrograms : IDisposable
 {
     /// <summary>The features of the program for a lit body. Each feature makes a program slower, even where it has no effect.</summary>

@@ -32,7 +32,7 @@ public sealed class SceneRenderer : IDisposable
     public int DrawCalls => painter.DrawCalls;
 
     /// <summary>
-    /// Draws the interface over a camera's picture. The argument is the interface's height, which is negative if the picture starts with its top row.
+    /// Draws the interface over a camera's image. The argument is the interface's height, which is negative if the image starts with its top row.
     /// </summary>
     public Action<float>? DrawInterface { get; set; }
 
@@ -172,13 +172,13 @@ public sealed class SceneRenderer : IDisposable
             ViewPainter.ClearDepth();
         }
         var mood = painter.Draw(around, camera, scene, !keeps, frame);
-        // The existing picture already has its bloom.
+        // The existing image already has its bloom.
         var quality = keeps ? around.Quality with { Bloom = false } : around.Quality;
         post.Draw(scene, shown, ref painter.Uniforms, quality, mood, painter.View, frame);
     }
 
     /// <summary>
-    /// Draws the scene into the window. A scene behind an open window is only drawn every few frames, and its last picture is shown in between.
+    /// Draws the scene into the window. A scene behind an open window is only drawn every few frames, and its last image is shown in between.
     /// </summary>
     void DrawWindow(RenderScene around)
     {
@@ -228,7 +228,7 @@ public sealed class SceneRenderer : IDisposable
     }
 
     /// <summary>
-    /// Whether the scene is drawn into a separate framebuffer and then goes through the post effects. They turn the picture upside down unless it is
+    /// Whether the scene is drawn into a separate framebuffer and then goes through the post effects. They turn the image upside down unless it is
     /// for the window.
     /// </summary>
     bool IsFinished(SceneQuality quality) => post is not null && (quality.AntiAliasing || quality.Bloom);
@@ -247,7 +247,7 @@ public sealed class SceneRenderer : IDisposable
         }
     }
 
-    /// <summary>Removes cameras that see nothing. A camera that clears the picture stays if another one has drawn before it.</summary>
+    /// <summary>Removes cameras that see nothing. A camera that clears the image stays if another one has drawn before it.</summary>
     void LeaveOutIdle(RenderScene around)
     {
         var isFirst = true;

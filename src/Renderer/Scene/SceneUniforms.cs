@@ -19,7 +19,7 @@ struct SceneUniforms
     /// <summary>SkyMiddle.W is the height at which the gradient bends.</summary>
     public Vector4 SkyBottom, SkyMiddle, SkyTop;
     public Vector4 Wind;
-    /// <summary>The threshold, the gain, an unused value, and whether the picture is upside down.</summary>
+    /// <summary>The threshold, the gain, an unused value, and whether the image is upside down.</summary>
     public Vector4 Bloom;
     /// <summary>
     /// Lets solid objects write their height to the alpha channel. X is the height that is written as 0, and Y is the increase per unit. If Y is 0,

@@ -6,9 +6,9 @@ namespace Renderer;
 using Material = Engine.Material;
 
 /// <summary>
-/// Makes the driver compile shader programs in advance, by drawing tiny hidden pictures in quiet frames. Otherwise a program is compiled when
-/// something is first drawn with it. Without a graphics card this takes as long as a whole frame, and a new place, spell or quality level needs
-/// several programs.
+/// Makes the driver compile shader programs in advance, by drawing tiny hidden images in quiet frames. Otherwise a program is compiled when something
+/// is first drawn with it. Without a graphics card this takes as long as a whole frame, and a new place, spell or quality level needs several
+/// programs.
 /// </summary>
 sealed class ShaderWarmUp : IDisposable
 {

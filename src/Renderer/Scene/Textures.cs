@@ -142,7 +142,7 @@ public static unsafe class Textures
         return true;
     }
 
-    /// <summary>Frees a target's framebuffer. By default, a target that is still referenced keeps its picture.</summary>
+    /// <summary>Frees a target's framebuffer. By default, a target that is still referenced keeps its content.</summary>
     static bool Free(Framebuffer surface, WeakReference<RenderTarget> target, bool evenIfHeld)
     {
         var isHeld = target.TryGetTarget(out var held);

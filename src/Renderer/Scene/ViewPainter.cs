@@ -37,14 +37,14 @@ sealed unsafe class ViewPainter : IDisposable
 
     public void BeginFrame() => passes.BeginFrame();
 
-    /// <summary>Draws a single picture, and then frees what was only loaded for it.</summary>
+    /// <summary>Draws a single image, and then frees what was only loaded for it.</summary>
     public void ForOne(Action draw) => gatherer.ForOne(draw);
 
     public void Sweep(long olderThan) => gatherer.Sweep(olderThan);
 
     /// <param name="isFirst">Whether the framebuffer contains nothing yet that must be kept.</param>
     /// <param name="hasBackdrop">Whether this is the scene in the window, whose camera often rests.</param>
-    /// <returns>The atmosphere of the picture.</returns>
+    /// <returns>The atmosphere of the image.</returns>
     public Atmosphere Draw(RenderScene around, Camera camera, Framebuffer to, bool isFirst, long frame, bool hasBackdrop = false)
     {
         var mood = MoodOf(around, camera);

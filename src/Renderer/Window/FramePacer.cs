@@ -20,7 +20,7 @@ sealed class FramePacer
 
     public void Start(TimeSpan now) => Due = now;
 
-    /// <returns>Whether the frame that begins now should not be drawn. The player never waits for a picture for more than twice the time that it takes.</returns>
+    /// <returns>Whether the frame that begins now should not be drawn. The player never waits for a frame for more than twice the time that it takes.</returns>
     public bool Begin(TimeSpan now)
     {
         began = now;

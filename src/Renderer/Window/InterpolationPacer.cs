@@ -3,27 +3,28 @@ using System.Diagnostics;
 namespace Renderer;
 
 /// <summary>
-/// Decides when there is time to draw another picture between two frames of the game. As many are drawn as the screen can show, as long as the
+/// Decides when there is time to draw an interpolated image between two frames of the game. As many are drawn as the screen can show, as long as the
 /// machine keeps up. Without a graphics card there are none.
 /// </summary>
 sealed class InterpolationPacer(NativeWindow window)
 {
-    /// <summary>The refresh rate, in Hz, up to which a screen hardly shows more pictures than the game has frames.</summary>
+    /// <summary>The refresh rate, in Hz, up to which a screen shows hardly more images than the game has frames.</summary>
     const int LowRefreshRate = 35;
 
-    /// <summary>Each late picture adds points, and each one in time takes one off. With the maximum, a pause begins.</summary>
+    /// <summary>Each late image adds points, and each one in time takes one off. With the maximum, a pause begins.</summary>
     const int LatePoints = 4, MaxPoints = 20;
 
     const int PauseSeconds = 10;
 
     readonly bool hasCard = !Gl.IsSoftware;
-    /// <summary>The time between two pictures on the screen.</summary>
+    /// <summary>The time between two images on the screen.</summary>
     TimeSpan interval;
     long beganAt, pausedAt;
     int points;
 
     /// <summary>
-    /// Whether pictures are drawn between frames, in time with the screen. This can change when the player moves the window to another screen.
+    /// Whether interpolated images are drawn between frames, in time with the screen. This can change when the player moves the window to another
+    /// screen.
     /// </summary>
     public bool IsOn { get; private set; }
 
@@ -37,12 +38,12 @@ sealed class InterpolationPacer(NativeWindow window)
         window.SetVerticalSync(isOn);
     }
 
-    /// <summary>Whether the next frame is far enough away, and the screen is ready for another picture.</summary>
+    /// <summary>Whether the next frame is far enough away, and the screen is ready for another image.</summary>
     public bool HasTime(TimeSpan left) => IsOn && left > interval / 2 && Stopwatch.GetElapsedTime(beganAt) > interval - TimeSpan.FromMilliseconds(1);
 
     public void BeginFrame() => beganAt = Stopwatch.GetTimestamp();
 
-    /// <summary>After several late pictures, there are no more between frames for a while.</summary>
+    /// <summary>Counts late images. After several of them, no images are drawn between frames for a while.</summary>
     public void EndFrame()
     {
         if (!IsOn) return;

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Renderer;
 
 /// <summary>
-/// Returns freed memory to the system. The C library would keep most of it, and a software driver frees tens of megabytes with each large picture.
+/// Returns freed memory to the system. The C library would keep most of it, and a software driver frees tens of megabytes with each large image.
 /// Without this, the game takes 130 MB more after half an hour.
 /// </summary>
 static class MemoryTrimmer
@@ -13,7 +13,7 @@ static class MemoryTrimmer
     /// <summary>The growth after which freed memory is returned, and after which garbage is collected as well.</summary>
     const long TrimGrowth = 30 * Megabyte, CollectGrowth = 60 * Megabyte;
 
-    /// <summary>The free memory that a software driver may keep for the next pictures.</summary>
+    /// <summary>The free memory that a software driver may keep for the next images.</summary>
     const nint DriverReserve = 96 << 20;
 
     /// <summary>The memory of the process after the last trim, in bytes.</summary>

@@ -4,15 +4,15 @@ using System.Runtime.InteropServices;
 namespace Renderer;
 
 /// <summary>
-/// Finds out whether a new picture would look like the last one, for example while the player reads a full-screen window. The picture is still drawn
-/// now and then, in case something has covered the window.
+/// Finds out whether a new frame would look like the last one, for example while the player reads a full-screen window. The frame is still drawn now
+/// and then, in case something has covered the window.
 /// </summary>
 sealed class RedrawCheck(World world, UiArt art)
 {
     (int List, int Pictures, (int, int) Size, bool HasFocus) shown;
     long drawnAt;
 
-    /// <summary>Whether the window already shows the current picture. If not, the picture counts as drawn from now on.</summary>
+    /// <summary>Whether the window already shows the current frame. If not, the frame counts as drawn from now on.</summary>
     public bool IsUpToDate((int, int) size, bool hasFocus, TimeSpan longest)
     {
         var list = world.Ui.Draw();

@@ -23,7 +23,7 @@ public static unsafe class Screenshot
         if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
         using var picture = Take();
         using var packed = picture.Encode(SKEncodedImageFormat.Png, 90);
-        // The file is written under another name first, so that other programs never see an incomplete picture.
+        // The file is written under another name first, so that other programs never see an incomplete image.
         var part = $"{file}.{Environment.ProcessId}";
         File.WriteAllBytes(part, packed.AsSpan());
         File.Move(part, file, overwrite: true);

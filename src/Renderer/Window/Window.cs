@@ -41,7 +41,7 @@ public sealed class Window : IDisposable
     bool hasFocus = true;
     /// <summary>Whether the current frame is not drawn.</summary>
     bool isSkipped;
-    /// <summary>Whether the window already shows the current picture.</summary>
+    /// <summary>Whether the window already shows the current frame.</summary>
     bool isUnchanged;
     /// <summary>The first frame in which to check the memory again.</summary>
     long nextMemoryCheck = StartupFrames;
@@ -91,10 +91,10 @@ public sealed class Window : IDisposable
     /// <summary>Whether to draw every frame, even if it looks like the last one. A player does not need this, but recordings and tests do.</summary>
     public bool DrawsAll { get; set; } = true;
 
-    /// <summary>Whether a series of screenshots also has pictures half-way between two frames, as a fast screen shows them.</summary>
+    /// <summary>Whether a series of screenshots also has interpolated images half-way between two frames, as a fast screen shows them.</summary>
     public bool ShootsBetween { get; init; }
 
-    /// <summary>How long a picture may stay at most before it is drawn again.</summary>
+    /// <summary>The maximum time for which an unchanged image stays on the screen before it is drawn again.</summary>
     public TimeSpan LongestRest { get; set; } = TimeSpan.FromSeconds(1);
 
     /// <summary>
@@ -164,7 +164,7 @@ public sealed class Window : IDisposable
         if (WebCall.IsAnyUnderWay) Thread.Sleep(1000 / Clock.FramesPerSecond);
     }
 
-    /// <summary>Waits until the next frame is due, and draws pictures between the two if there is time.</summary>
+    /// <summary>Waits until the next frame is due, and draws interpolated images between the two if there is time.</summary>
     /// <param name="isDrawn">Whether the last frame was drawn.</param>
     void AwaitNextFrame(bool isDrawn)
     {

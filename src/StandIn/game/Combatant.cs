@@ -1,12 +1,12 @@
 namespace StandIn;
 
-/// <summary>A hero in a battle: one of the role's own, a copy, or one on loan.</summary>
+/// <summary>A hero in a battle: one of the role's own, a copy, or a loan hero.</summary>
 public sealed class Combatant
 {
     /// <summary>The ID of a copy is the role's ID times this number, plus the hero's ID. It never equals the ID of an own hero.</summary>
     const long OfOneRole = 1_000_000;
 
-    /// <summary>The first ID of heroes on loan.</summary>
+    /// <summary>The first ID of loan heroes.</summary>
     const long FirstLent = TowerRows.FirstHelper;
 
     public long Id;
@@ -60,8 +60,8 @@ public sealed class Combatant
         return copy;
     });
 
-    /// <summary>Turns this hero into one on loan for a single battle.</summary>
-    /// <param name="number">From 0, among all heroes on loan.</param>
+    /// <summary>Turns this hero into a loan hero for a single battle.</summary>
+    /// <param name="number">From 0, among all loan heroes.</param>
     public Combatant Lent(int number)
     {
         (Id, IsOwn, Hurt, Wounds, Numbers[ATTR_HERO_TYPE]) = (FirstLent + number, false, 0, [], CreatureDefine.HEROTYPE_ASSIST);
@@ -78,7 +78,7 @@ public sealed class Combatant
 
     public static long IdOfCopy(long role, long hero) => role * OfOneRole + hero;
 
-    /// <summary>Returns the role that a copied hero belongs to; 0 for own heroes and heroes on loan.</summary>
+    /// <summary>Returns the role that a copied hero belongs to; 0 for own heroes and loan heroes.</summary>
     public long Owner() => Id / OfOneRole;
 
     public long Health() => Math.Max(0, Numbers.GetValueOrDefault(ATTR_HPMAX) - Hurt);

@@ -17,7 +17,7 @@ public enum Deed
     Climbed = 36,
     /// <summary>Won a fight in a group challenge.</summary>
     WonTogether = 38,
-    /// <summary>Claimed a task of a newcomer's tent at the fair. Only counts towards the prizes of that tent.</summary>
+    /// <summary>Claimed a task of a newcomer's tent at the fair. Only counts towards the rewards of that tent.</summary>
     DidFairTask = 48,
     /// <summary>Helped members of the guild, and gave them items they had wished for.</summary>
     HelpedGuild = 33, GaveToGuild = 34,

@@ -7,7 +7,7 @@ public static class EventCalendar
 
     /// <summary>The notice fills the days until the next pass.</summary>
     public static readonly Season Pass = Days(1, 26) with { Notice = 2 * Season.Day };
-    /// <summary>Runs twice in four weeks. It has more days than prizes, so players can miss a day.</summary>
+    /// <summary>Runs twice in four weeks. It has more days than rewards, so players can miss a day.</summary>
     public static readonly Season CheckIn = Days(5, 9, 2 * Season.Week);
     public static readonly Season Lanterns = Days(12, 14);
     public static readonly Season Spending = Days(8, 14);

@@ -50,7 +50,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     internal HashSet<string> Voices => data.Voices;
 
-    /// <summary>Returns the prizes in a row of <see cref="server_prize"/>.</summary>
+    /// <summary>Returns the rewards in a row of <see cref="server_prize"/>.</summary>
     public rw[] Prizes(string row) => RewardLists.All((Table<server_prize>().Find(row) ?? throw new InvalidDataException($"{nameof(server_prize)} lacks \"{row}\"")).prizes);
 
     /// <summary>Lets the battle code find its tables. It uses those of a client in the same process, if there is one.</summary>

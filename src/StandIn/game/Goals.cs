@@ -1,13 +1,13 @@
 namespace StandIn;
 
-/// <summary>Amounts that each pay a prize once, for events that count towards them.</summary>
+/// <summary>Amounts that each pay a reward once, for events that count towards them.</summary>
 /// <param name="kind">The prefix of their row IDs in <see cref="server_prize"/>.</param>
 public sealed class Goals(Game game, string kind)
 {
     IEnumerable<(int Amount, rw[] Prizes)> All =>
         game.Table<server_prize>()._table.Where(row => row.id.StartsWith(kind + "_", StringComparison.Ordinal)).Select(static row => (row.amount, RewardLists.All(row.prizes)));
 
-    /// <summary>A role's progress and the prizes it has claimed.</summary>
+    /// <summary>A role's progress and the rewards it has claimed.</summary>
     public class Count
     {
         public int Amount;
@@ -16,7 +16,7 @@ public sealed class Goals(Game game, string kind)
 
     public T[] ToWire<T>(Func<int, rw[], T> make) => [.. All.Select(goal => make(goal.Amount, goal.Prizes))];
 
-    /// <summary>Pays the prize for an amount. Refuses if the amount was not reached or is already claimed.</summary>
+    /// <summary>Pays the reward for an amount. Refuses if the amount was not reached or is already claimed.</summary>
     public rw[] Claim(Role role, Count count, int amount)
     {
         var prizes = All.FirstOrDefault(goal => goal.Amount == amount).Prizes ?? throw new Refusal(Refusal.Failed);
@@ -26,6 +26,6 @@ public sealed class Goals(Game game, string kind)
         return prizes;
     }
 
-    /// <summary>Returns the prizes that were reached but not claimed.</summary>
+    /// <summary>Returns the rewards that were reached but not claimed.</summary>
     public IEnumerable<rw> LeftOf(Count count) => All.Where(goal => count.Amount >= goal.Amount && !count.Claimed.Contains(goal.Amount)).SelectMany(static goal => goal.Prizes);
 }

@@ -6,7 +6,7 @@ public sealed class HeroRoster
     public long LastId;
     public bool HasFirstTeam;
     public List<Hero> Heroes = [];
-    /// <summary>How often the player has bought more room for heroes.</summary>
+    /// <summary>The number of times the player has bought more places for heroes.</summary>
     public int PlacesBought;
     /// <summary>The hero on the main screen, who cannot be dismissed.</summary>
     public long Mascot;

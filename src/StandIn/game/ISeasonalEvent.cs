@@ -6,7 +6,7 @@ namespace StandIn;
 /// </summary>
 public interface ISeasonalEvent : IUnclaimedRewards
 {
-    /// <summary>One of the <see cref="EventCalendar"/>.</summary>
+    /// <summary>The season in which the event runs, from the <see cref="EventCalendar"/>.</summary>
     Season Season { get; }
 
     /// <summary>The minimum player level. Players who reach it later join in then.</summary>
@@ -15,8 +15,8 @@ public interface ISeasonalEvent : IUnclaimedRewards
     void Begin(Role role) { }
 
     /// <summary>
-    /// Tells that it is over. What the role was owed is on its way by then. <see cref="Role.During{T}"/> is still that of the time that ends here,
-    /// however long ago that was; <see cref="IUnclaimedRewards.Unclaimed"/> is asked in the same way.
+    /// Called when a run of the event is over, after unclaimed rewards have been sent by mail. <see cref="Role.During{T}"/> still returns the data of
+    /// that run, regardless of how long ago it was. The same applies during <see cref="IUnclaimedRewards.Unclaimed"/>.
     /// </summary>
     void End(Role role) { }
 }

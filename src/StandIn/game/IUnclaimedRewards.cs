@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Holds prizes that are earned first and claimed later, and only for some time: an act of the <see cref="EventCalendar"/>, or what a feature keeps of a role
-/// for a day, a week or a month. When the time ends, what is left of them goes out by mail, before anything is cleared.
+/// Provides rewards that are earned first and claimed later, within a limited time: a run of a seasonal event, or a day, a week or a month for which
+/// a feature keeps data. When that time ends, unclaimed rewards are sent by mail.
 /// </summary>
 public interface IUnclaimedRewards
 {

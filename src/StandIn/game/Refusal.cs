@@ -27,7 +27,7 @@ public sealed class Refusal(int number, long price = 0) : Exception($"refused wi
     public const int TooEarly = 12;
     public const int WrongText = 13;
     public const int TooManyComments = 14;
-    /// <summary>There is no room for the products of the town.</summary>
+    /// <summary>The storage for the town's products is full.</summary>
     public const int StoreIsFull = 15;
     public const int ServerIsClosed = 16;
     public const int CodeIsUsed = 31;

@@ -22,7 +22,7 @@ public sealed partial class Role
         foreach (var reward in rewards) Give(reward.protoid, reward.count);
     }
 
-    /// <summary>Gives resources or items. A hero's card becomes the hero if there is room for one more.</summary>
+    /// <summary>Gives resources or items. A hero's card becomes the hero if there is a free place.</summary>
     public void Give(int proto, int count)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);

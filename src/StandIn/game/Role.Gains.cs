@@ -5,8 +5,8 @@ namespace StandIn;
 public sealed partial class Role
 {
     /// <summary>
-    /// Gives rewards that the player did not request, such as prizes and gifts. Items without room are sent by mail. For the player's own actions use
-    /// <see cref="Give(IEnumerable{rw})"/>, which refuses instead.
+    /// Gives rewards that the player did not request, such as gifts. Items that do not fit into the bag are sent by mail. For the player's own
+    /// actions use <see cref="Give(IEnumerable{rw})"/>, which refuses instead.
     /// </summary>
     /// <param name="text">The key of the mail's text, as for <see cref="Write"/>.</param>
     public void Receive(string text, params rw[] rewards)
@@ -16,7 +16,7 @@ public sealed partial class Role
         if (left.Length > 0) Write(text, left);
     }
 
-    /// <summary>Whether there is room for all rewards.</summary>
+    /// <summary>Whether all rewards fit into the bag, and all heroes have a place.</summary>
     public bool HasRoomFor(IEnumerable<rw> rewards) => Sort(rewards).Left.Length == 0;
 
     /// <summary>Sells goods of a stock, for as many as the player may still have.</summary>
@@ -30,7 +30,7 @@ public sealed partial class Role
         Pay(price.protoid, (long)price.count * count);
         var bought = new rw(goods.protoid, checked(goods.count * count), 0);
         Give(bought);
-        // The client uses the ID to offer the use of the item at once.
+        // The client uses the ID to offer the use of the item immediately.
         bought.itemid = Bag.Items.FindLast(item => item.Proto == bought.protoid && !item.IsWorn && item.Count >= bought.count)?.Id ?? 0;
         return bought;
     }

@@ -97,7 +97,7 @@ public sealed partial class Role
         return joined;
     }
 
-    /// <summary>Returns a level at which a new hero can join the team at once.</summary>
+    /// <summary>Returns a level at which a new hero can join the team immediately.</summary>
     int LevelOfGuests(Hero guest)
     {
         const int team = 4, max = 40;
@@ -147,14 +147,14 @@ public sealed partial class Role
         else Send(new hero_enhance_nothing_to_handle_s2c());
     }
 
-    /// <summary>Updates the maximum number of heroes, which may make room for waiting ones.</summary>
+    /// <summary>Updates the maximum number of heroes, which may free places for waiting ones.</summary>
     public void CountHeroPlaces()
     {
         this[RoleKey.HeroPlaces] = RoomForHeroes;
         WelcomeWaiting();
     }
 
-    /// <summary>Turns hero cards in the bag into heroes, as far as there is room.</summary>
+    /// <summary>Turns hero cards in the bag into heroes, as far as there are free places.</summary>
     public void WelcomeWaiting()
     {
         while (Company.Heroes.Count < RoomForHeroes && Bag.Items.Find(item => TypeOf(item.Proto) == Client.ItemDefine.ItemType.HERO) is { } card)

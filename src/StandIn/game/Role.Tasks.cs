@@ -31,7 +31,7 @@ public sealed partial class Role
         ForgetOld(tasks);
     }
 
-    /// <summary>Creates a task. Actions count from now on, current values count at once.</summary>
+    /// <summary>Creates a task. Actions count from now on, current values count immediately.</summary>
     public TaskRecord NewTask(int id)
     {
         var row = Task(id);
@@ -83,7 +83,7 @@ public sealed partial class Role
         return new(letter, tasks.Where(task => !task.IsClaimed && IsDone(task)).Select(task => Task(task.Id)).SelectMany(static row => RewardLists.All([.. row.reward, .. row.achievereward])));
     }
 
-    /// <summary>Gives a reward. Items without room are sent by mail, so that a full bag does not block other rewards.</summary>
+    /// <summary>Gives a reward. Items that do not fit into the bag are sent by mail, so that a full bag does not block other rewards.</summary>
     public rw[] Award(List<IntegerList> rewards)
     {
         var given = RewardLists.All(rewards);

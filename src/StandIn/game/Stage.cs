@@ -33,7 +33,7 @@ public sealed class Stage
     public Combatant[] Rivals = [];
     /// <summary>Health that monsters have lost in earlier fights, by <see cref="IdOf"/>. Fallen monsters do not appear.</summary>
     public SortedDictionary<long, long> Hurt = [];
-    /// <summary>The goals of a hero on loan: rows of quest_proto.</summary>
+    /// <summary>The goals of a loan hero: rows of quest_proto.</summary>
     public int[] Hopes = [];
 
     public IEnumerable<int> TraitsOf(creature_protoItem monster) => monster.passiveskills.Where(trait => !Tame.Contains(trait));

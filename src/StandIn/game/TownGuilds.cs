@@ -17,7 +17,10 @@ static class TownGuilds
         new("OAK", 8, GuildJoinRules.Closed, new(4, 5, 4, 1)),
     ];
 
-    /// <summary>Whether a guild is one of these. Only a leader could change its code, and players do not lead these guilds.</summary>
+    /// <summary>
+    /// Whether a guild was founded by simulated players. The code identifies it: only a leader could change the code, and players do not lead these
+    /// guilds.
+    /// </summary>
     public static bool Has(Guild guild) => Array.Exists(all, company => company.Code == guild.Code);
 
     /// <summary>Founds the guilds if they do not exist yet. Changes their texts to the language of the current player.</summary>

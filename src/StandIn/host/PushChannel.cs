@@ -4,9 +4,9 @@ using Microsoft.AspNetCore.Connections;
 namespace StandIn;
 
 /// <summary>
-/// The way to one client. Nobody waits for a slow one. Answers take another way, and of two that tell the same number
-/// the slower one would decide what the player sees. So an answer leaves once the news before it are confirmed, and
-/// news leave once the <see cref="ResponseDelivery"/> is.
+/// Pushes messages to one client. A slow client delays nobody else. Responses use another connection. If a response and a pushed message contain the
+/// same value, the one that arrives last decides what the player sees. So a response is only sent after the client has confirmed the earlier pushed
+/// messages, and pushed messages only after it has confirmed the response (see <see cref="ResponseDelivery"/>).
 /// </summary>
 public sealed class PushChannel(ConnectionContext connection)
 {

@@ -33,7 +33,7 @@ public sealed class LoginQueue
 
     /// <summary>Asks for a place on the server. New accounts can be created by the thousand, so players with a higher level go first.</summary>
     /// <param name="playing">The number of current players with at least this level.</param>
-    /// <returns>The position in the queue, or 0 if there is room.</returns>
+    /// <returns>The position in the queue, or 0 if the player can enter.</returns>
     public int Knock(string uid, long level, int playing, int now)
     {
         Line.RemoveAll(guest => now - guest.Seen > Patience);

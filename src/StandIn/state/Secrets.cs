@@ -18,7 +18,7 @@ public sealed class Secrets
     public string WebSignSalt = "@" + Text(17);
     /// <summary>Signs proofs of payment. Only editions that sell for money know it. It replaces "PurchaseKey", which all clients knew.</summary>
     public string StoreKey = NewId();
-    /// <summary>The key for the kit of the Orrin edition.</summary>
+    /// <summary>The key for the SDK of the Orrin edition.</summary>
     public string OrrinKey = NewId();
     /// <summary>Signs requests before there is a session.</summary>
     public string FirstKey = Text(26);

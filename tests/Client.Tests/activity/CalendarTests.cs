@@ -35,7 +35,7 @@ public sealed class CalendarTests : GameFixture
     [InlineData(0, 1, "! 1 2")]
     [InlineData(0, 0, "1 2 3")]
     [InlineData(1, 0, "x 1 2")]
-    [InlineData(2, 2, "x x 1")] // Only 1 means that the prize can be claimed.
+    [InlineData(2, 2, "x x 1")] // Only 1 means that the reward can be claimed.
     [InlineData(3, 1, "x x x")]
     public void The_next_prize_waits_until_the_servers_call_it(byte claimed, byte tag, string expected)
     {

@@ -72,7 +72,7 @@ public sealed class TowerTests : WindowFixture
         Assert.Equal("Climb", button.Text);
         Towers.recv_adventure_add_recved_box_s2c(new(101));
         Assert.True(window.GetIsChooseChapter(102));
-        // The floor is won, but its prize is not claimed yet.
+        // The floor is won, but its first-clear reward is not claimed yet.
         var mark = window.Node.Child("righttop/firstdropBtn/wonSp");
         Assert.True(mark.Active);
         Towers.recv_adventure_add_recved_box_s2c(new(102));
@@ -112,7 +112,7 @@ public sealed class TowerTests : WindowFixture
         Assert.All(finds, static things => Assert.Equal(3, things.Length));
         Assert.Empty(finds[0].Intersect(finds[1]));
         Assert.Single(cards[0].Child("first/prizes").Children);
-        // A tower whose floors are all passed has no prize for a first victory.
+        // A tower whose floors are all passed has no first-clear reward left.
         Tell(120);
         ((AdventureEnterWnd)Windows.getWndByname(WndNameDefine.ADVENTURE_ENTER_WND)!).TakeRecords();
         Settle();

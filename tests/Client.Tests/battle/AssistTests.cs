@@ -4,7 +4,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>A lent hero's goals for a battle.</summary>
+/// <summary>A loan hero's goals for a battle.</summary>
 public class AssistTests : BattleFixture
 {
     const int Poison = 121, Mark = 101;
@@ -13,7 +13,7 @@ public class AssistTests : BattleFixture
 
     static hero_bdata Foe(int place) => Monster(place, (ATTR_PROTOID, 101_001));
 
-    /// <summary>Starts a battle against two waves that the team always wins. The lent hero has two skills.</summary>
+    /// <summary>Starts a battle against two waves that the team always wins. The loan hero has two skills.</summary>
     static BattleCore Fight(long health, params quest_protoItem[] hopes)
     {
         var data = Data([Fighter(1, false, [Blow, 5010103], (ATTR_HERO_TYPE, CreatureDefine.HEROTYPE_ASSIST), (ATTR_HP, health), (ATTR_HPMAX, 100_000), (ATTR_ATTACK, 4000)),

@@ -45,7 +45,7 @@ public abstract class BattleFixture : GameFixture
     /// <summary>Starts a battle. The test advances it with <see cref="Step"/>.</summary>
     public static BattleCore Begin(BattleData data, BattleManager.BattleType type = BattleManager.BattleType.MAIN_QUEST) => Begin(data, new BattleCore(data, type));
 
-    /// <summary>Starts a battle in which heroes act automatically and each wave follows by itself.</summary>
+    /// <summary>Starts a battle in which heroes act and waves follow automatically.</summary>
     public static BattleCore BeginAll(BattleData data, BattleCore core)
     {
         core.OnNextWave = () => NextWave(data, core);

@@ -97,7 +97,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
         AssertExplained(Sparkle);
     }
 
-    /// <summary>An automatic team uses these beads by itself. A player who takes over reads about the next ones.</summary>
+    /// <summary>A team that fights automatically uses these beads without the player. A player who takes over reads about the next ones.</summary>
     [Fact]
     public void A_team_that_fights_by_itself_is_not_held_up_by_sparkling_beads()
     {

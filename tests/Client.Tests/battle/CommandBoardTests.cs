@@ -321,7 +321,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
 
     static bool IsHintShown => Screen.Child("BattleCommandUnitSetWnd/RightBottom/unitpos/draghint/shownode").Active;
 
-    /// <summary>Everything but the target goes dark.</summary>
+    /// <summary>Everything but the target is darkened.</summary>
     [Fact]
     public void Provoking_enemy_is_shown_as_the_target()
     {

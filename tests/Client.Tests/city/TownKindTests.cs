@@ -105,7 +105,7 @@ public sealed class TownKindTests : PlaceFixture
         Buildings.recv_building_update_countdown_s2c(new building_update_countdown_s2c(1, 1, 40, ServerDataTimeManager.Instance.getCurrentTimeStamp(), 90));
         Event.BUILDING_GRADEUP.Publish(1, 0);
         Assert.Equal("Level 2", Arrows());
-        // One that has fallen must be repaired first.
+        // A damaged building must be repaired first.
         Buildings.recv_building_update_fault_s2c(new building_update_fault_s2c(2, 1));
         Assert.Equal("Level 3", Arrows());
 

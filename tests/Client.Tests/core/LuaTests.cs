@@ -51,7 +51,7 @@ public class LuaTests : GameFixture
     public void Scripts_send_nothing_to_addresses_of_their_own()
     {
         string[] careful = ["HttpUtils.post", "HttpUtils.postData", "HttpUtils.getHtmlContent", "HtmlUtils.getHtmlContent", "DeviceUtils.sendToGm"];
-        // These methods send nothing.
+        // Methods that take an address but send nothing.
         string[] idle = ["HostUtilInternal.switchUrl", "WebLoader.getRequest", "WebLoader.dispose", "LoadWebTextureManager.GetLoadTexFilePath",
             "LoginManager.serverDiscountHook", "NetWorkManager.PvpTcpConnect", "NetWorkManager.onTcpNetStatu", "VideoUtils.Play"];
         string[] names = ["url", "address", "host", "hostName", "ip", "uri", "serverIp"];

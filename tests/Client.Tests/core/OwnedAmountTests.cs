@@ -35,7 +35,7 @@ public sealed partial class OwnedAmountTests : GameFixture
     [Fact]
     public void Only_the_shared_price_label_colours_prices()
     {
-        // These files mark other things than prices: conditions, results, losses and limits.
+        // Files that mark other things than prices: conditions, results, losses and limits.
         string[] known =
         [
             "battle/prepare/BattlePrepareWnd.Enemy.cs", "battle/result/BattleAssistantTargetWnd.cs", "meta/task/NamedTaskCell.cs", "modes/adventure/AdventureAssistantCell.cs",

@@ -35,7 +35,7 @@ public class PreferencesTests : GameFixture
         Preferences.SetInt("kept", 1);
         Preferences.Save();
         // A crash leaves half of the new file next to the old one.
-        System.IO.File.WriteAllText(File + ".new", "{ \"kept\": 2, \"ha");
+        System.IO.File.WriteAllText(File + ".dtmp", "{ \"kept\": 2, \"ha");
         Restart();
         Assert.Equal(1, Preferences.GetInt("kept"));
         Preferences.SetInt("kept", 3);
@@ -118,7 +118,7 @@ public class PreferencesTests : GameFixture
     [Fact]
     public void Refused_save_is_reported_and_values_are_kept()
     {
-        Directory.CreateDirectory(File + ".new");
+        Directory.CreateDirectory(File + ".dtmp");
         Preferences.SetInt("kept", 1);
         Assert.False(Preferences.Save());
         Assert.Contains("cannot be saved", Assert.Single(Errors));

@@ -103,7 +103,7 @@ public sealed class SiteTests : WindowFixture
         Assert.False(IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND));
     }
 
-    /// <summary>Enters a level. Further messages follow at once.</summary>
+    /// <summary>Enters a level. Further messages follow immediately.</summary>
     void Come(params base_message[] news)
     {
         SampleRun.Team(90, 45, 0, 70);

@@ -157,7 +157,7 @@ public sealed class RewardPopupTests : WindowFixture
         Assert.Null(Wnd);
     }
 
-    /// <summary>Two rows of rewards leave no room for names.</summary>
+    /// <summary>Two rows of rewards leave no space for names.</summary>
     [Fact]
     public void Click_on_one_of_many_rewards_shows_its_name()
     {

@@ -59,7 +59,7 @@ public class SessionTests : LauncherFixture
         RunUntil(() => DialogManager.Instance.TopDialog is not null);
         var question = DialogManager.Instance.TopDialog!.Args.info;
         TryAgain();
-        // The question about leaving gives way to the more urgent one.
+        // The question about leaving is replaced by the more urgent one.
         Assert.True(GoesBackToDialog());
         RunUntil(() => DialogManager.Instance.TopDialog?.Args.info == question);
         // A new dialog ignores clicks for a moment.

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Client.Tests.Platform;
 
-/// <summary>Some data on the device must be saved at once, since the process may be killed at any time.</summary>
+/// <summary>Some data on the device must be saved immediately, since the process may be killed at any time.</summary>
 public sealed class KilledGameTests : EditionFixture
 {
     [Fact]

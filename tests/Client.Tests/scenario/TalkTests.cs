@@ -185,7 +185,7 @@ public sealed class TalkTests : WindowFixture
         var seen = new List<string?>();
         for (var line = 0; line < 5; line++)
         {
-            // The previous picture must stay until the next one has loaded.
+            // The previous background must stay until the next one has loaded.
             Assets.HoldBack = true;
             if (line > 0) Next();
             seen.Add(Picture());

@@ -23,7 +23,7 @@ public sealed class RowSpriteTests
         Assert.Equal("", string.Join('\n', icons.Where(each => each.Icon is not ("" or "0") && !IsKnown(theme, each.Icon)).Select(each => $"{each.Place}: {each.Icon}")));
     }
 
-    /// <summary>Names like "thing_coin_ember" also need the kit "coin".</summary>
+    /// <summary>Names like "thing_coin_ember" also need the 3D model "coin".</summary>
     static bool IsKnown(Theme theme, string icon) =>
         (theme.Knows(icon) || theme.Knows($"codeLoad/pvp/{icon}")) && (!icon.StartsWith("thing_", StringComparison.Ordinal) || ArtBook.Shared.HasKit(icon.Split('_')[1]));
 }

@@ -202,7 +202,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.Equal((false, isLearnt), (Guide.getIsGuiding(), Guide.GetIsHadGuideId(1)));
     }
 
-    /// <summary>A window that opens by itself does not end the step. A click ends it only when the next step's window opens.</summary>
+    /// <summary>A window that opens automatically does not end the step. A click ends it only when the next step's window opens.</summary>
     [Fact]
     public void Lesson_step_ends_when_the_next_steps_window_opens()
     {

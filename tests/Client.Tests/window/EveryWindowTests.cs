@@ -36,7 +36,7 @@ public sealed class EveryWindowTests : ContentFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>If Esc has nothing to close, it asks whether to quit the game. Some windows close by themselves.</summary>
+    /// <summary>If Esc has nothing to close, it asks whether to quit the game. Some windows close automatically.</summary>
     [Fact]
     public void Each_that_stays_can_be_left_by_key()
     {
@@ -64,12 +64,12 @@ public sealed class EveryWindowTests : ContentFixture
         window.Node.Active = true;
     }
 
-    /// <summary>The topmost node takes the click, even if it is a picture that does not react.</summary>
+    /// <summary>The topmost node takes the click, even if it is an image that does not react.</summary>
     [Fact]
     public void No_button_lies_under_a_neighbour()
     {
         var covered = new SortedSet<string>();
-        // This window closes by itself.
+        // The window for new functions closes automatically.
         foreach (var name in Names.Except([WndNameDefine.NEW_FUNC_OPEN_NAME])) OpenAndClose(name, window => covered.UnionWith(Covered(window)));
         Assert.True(covered.Count == 0, $"give these a greater depth, or take \"box\" from what lies above:\n{string.Join('\n', covered)}");
     }
@@ -161,7 +161,7 @@ public sealed class EveryWindowTests : ContentFixture
         if (cell?.GetAll<UIWidget>(includeInactive: true).MaxBy(static part => part.Area.Width * part.Area.Height) is not { Area.IsEmpty: false } ground) return 0;
         var area = ground.Area.Through(ground.Node.Matrix).Moved(-cell.Position.AsVector2());
         var room = view.ClipArea.Height + list.m_startY + area.Top;
-        // If only one row fits, even a sliver is useful as the only sign of others.
+        // If only one row fits, even a sliver is useful as the only hint that there are more.
         return room < 2 * list.cellH ? 0 : room % list.cellH / area.Height;
     }
 
@@ -214,7 +214,7 @@ public sealed class EveryWindowTests : ContentFixture
     [Fact]
     public void Forms_can_be_filled_sent_and_left_by_keys()
     {
-        // In these windows, each field is saved by itself as soon as it is filled in.
+        // In these windows, each field is saved separately as soon as it is filled in.
         string[] alone = [WndNameDefine.PLAYER_MSG_WND, WndNameDefine.GUILD_CREATE_WND, WndNameDefine.GUILD_CHANGENAME, WndNameDefine.GUILD_CHANGECODE];
         var hand = new Hand(World);
         List<string> forms = [];

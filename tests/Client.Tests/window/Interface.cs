@@ -4,7 +4,7 @@ namespace Client.Tests.Windows;
 
 static class Interface
 {
-    /// <summary>Windows that download files or lead into the game by themselves. Tests that play as a new player cover them.</summary>
+    /// <summary>Windows that download files or lead into the game automatically. Tests that play as a new player cover them.</summary>
     public static readonly string[] EntryWindows =
     [
         WndNameDefine.RES_LOAD_TIP_WND, WndNameDefine.LOGINBG, WndNameDefine.LOGIN, WndNameDefine.LOGINRegist, WndNameDefine.SERVER_LIST,

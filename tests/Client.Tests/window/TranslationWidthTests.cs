@@ -100,7 +100,7 @@ public sealed class TranslationWidthTests : ContentFixture
         return around.OfType<UISprite>().Where(static sprite => sprite.Alpha > 0 && sprite.Node.ActiveInHierarchy && !sprite.SpriteName.StartsWith("rays", StringComparison.Ordinal));
     }
 
-    /// <summary>Whether the label is on a sign that may hang over the other text.</summary>
+    /// <summary>Whether the label has a background of its own, which may cover the other text.</summary>
     static bool IsOnSign(UILabel label, UILabel below) => SpritesBelow(label).Any(sprite => sprite.Depth > below.Depth && Holds(sprite.Area.Through(sprite.Node.Matrix), label.Ink));
 
     static string Shown(UILabel label) => UILabel.StripMarks(label.Text).Replace('\n', ' ');

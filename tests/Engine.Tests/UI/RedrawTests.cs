@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Tests;
 
-/// <summary>Tests that drawing only the changes gives the same result as drawing everything, whatever happens between two frames.</summary>
+/// <summary>Tests that drawing only the changes gives the same result as drawing everything, regardless of what happens between two frames.</summary>
 public sealed class RedrawTests
 {
     [Theory]

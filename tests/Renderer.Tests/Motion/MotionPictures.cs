@@ -77,7 +77,7 @@ public sealed class MotionPictures
 
     const int Cell = 200;
 
-    /// <summary>Many effects at once, as in a battle.</summary>
+    /// <summary>Many effects at the same time, as in a battle.</summary>
     [Fact]
     public void A_battle_of_spells() => Stage.Run(renderer =>
     {
@@ -95,7 +95,7 @@ public sealed class MotionPictures
             Show(land.Child($"right/{i}"), others[i - 1]);
         }
         world.Run(24);
-        // Restarts the effects that end by themselves, so that they are visible.
+        // Restarts the effects that end automatically, so that they are visible.
         foreach (var brief in land.GetAll<ParticleSystem>().Where(particles => particles.Effect is { Loop: false })) brief.Restart();
         world.Run(4);
         Stage.Draw(renderer, world).Save("effects-battle");

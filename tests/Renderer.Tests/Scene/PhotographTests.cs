@@ -6,7 +6,9 @@ namespace Renderer.Tests;
 public sealed class PhotographTests
 {
     const int Width = 1334, Height = 700, Tries = 3;
-    /// <summary>The framebuffers of such a picture take more than twice as much memory. Other tests that run at the same time take less.</summary>
+    /// <summary>
+    /// In bytes. The framebuffers of a large photograph take more than twice as much memory. Other tests that run at the same time take less.
+    /// </summary>
     const long Slack = 15 << 20;
 
     [Fact]

@@ -62,7 +62,7 @@ public sealed class PublisherTests
     [Theory]
     [InlineData("Test", false)]
     [InlineData("GPTest", false)]
-    // This edition could take payments, but it has no products.
+    // The GooglePlay edition could take payments, but it has no products.
     [InlineData("GooglePlay", false)]
     [InlineData("Marl", true)]
     [InlineData("Brindle", true)]

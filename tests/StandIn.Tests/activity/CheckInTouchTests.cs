@@ -26,7 +26,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
         TakeRewards();
         Assert.Equal((1, false), (asked, ActivityManager.Instance.TodayIsNotSign()));
         Assert.Contains(calendar.Node.GetAll<MonthCheckInCell>(), static cell => cell.Node.Child("bg/TodayNode/Type1").ActiveInHierarchy);
-        // A calendar that is open at midnight signs the new day, too.
+        // A calendar that is open at midnight also checks in for the new day.
         Pass(TimeSpan.FromDays(1), () => asked == 2);
         TakeRewards();
         Assert.Equal([], Errors);

@@ -10,7 +10,7 @@ public sealed class UnclaimedRewardsTests : RoleFixture
     /// <summary>How a player earns something in each event. Events that are missing here pay immediately.</summary>
     static readonly Dictionary<Type, Action<Role>> earning = new()
     {
-        // The gift or prize is available from the start.
+        // The gift or reward is available from the start.
         [typeof(LanternDays)] = static _ => { },
         [typeof(ThreeDays)] = static _ => { },
         [typeof(Spending)] = static role => role.Pay(ResourceTypeDefine.GOLD, 600),

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Checks that each helper can reach each of the goals for heroes on loan.</summary>
+/// <summary>Checks that each helper can reach each of the goals for loan heroes.</summary>
 public sealed class LoanHeroGoalTests : RoleFixture
 {
     const int Hopes = 80_000, Fights = 60, Level = 40;

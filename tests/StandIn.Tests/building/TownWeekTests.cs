@@ -73,7 +73,7 @@ public sealed class TownWeekTests : ClientFixture
                 case < 25 when !windows.isHaveOpenWnd() && Town.P_IsInBuildingScene: Town.onClickBuilding(Town.GetAllBuildings()[dice.Next(Town.GetAllBuildings().Count)]); break;
                 default: hand.Click(at); break;
             }
-            // This window has the button that leaves the game.
+            // PLAYER_MSG_WND has the button that leaves the game.
             if (windows.isOpen(WndNameDefine.PLAYER_MSG_WND)) windows.hideAll();
             World.Run(dice.Next(5));
             // The server responds in real time.

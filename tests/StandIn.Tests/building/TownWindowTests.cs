@@ -49,7 +49,7 @@ public sealed class TownWindowTests : ClientFixture
             touch.setCameraFromOut(camera, default);
             var buttons = Choose(type);
             covered.AddRange(buttons.Where(button => World.Ui.Touch.Pick(Hand.Middle(button)) != button).Select(button => $"{type} {button.Name}"));
-            // Another building's sign between the buttons would look like one of them.
+            // Another building's marker between the buttons would look like one of them.
             var all = buttons.Select(static button => UiRectangle.Around(button)).Aggregate(static (all, next) => all.Including(next));
             covered.AddRange(UIManager.Instance.mainUIHeadLayer!.GetAll<BuildingHeadUI>()
                 .Where(sign => sign.GetTopForm() is { ActiveInHierarchy: true } part && UiRectangle.Around(part) is { IsEmpty: false } area && all.Contains(area.Center))

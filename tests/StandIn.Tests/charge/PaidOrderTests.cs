@@ -4,7 +4,7 @@ using static Client.AppConfig;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests buying gold with money, from the click through the publisher's kit to the player's gold, with failures on the way.</summary>
+/// <summary>Tests buying gold with money, from the click through the publisher's SDK to the player's gold, with failures on the way.</summary>
 public sealed class PaidOrderTests : HeroWindowFixture
 {
     const int Pack = 3, Gold = 680;
@@ -174,7 +174,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
     }
 
     [Theory]
-    // Either the goods arrive before the kit's response, or the purchase fails.
+    // Either the goods arrive before the SDK's response, or the purchase fails.
     [InlineData(1, true)]
     [InlineData(0, false)]
     public void The_screen_waits_for_kit_and_servers_alike(int answer, bool isPaid)

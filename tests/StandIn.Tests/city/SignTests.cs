@@ -6,7 +6,7 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Tests the signs above the town of a player who has much to do: full stocks, heroes who want to talk, enemy groups and available upgrades.
+/// Tests the markers above the town of a player who has much to do: full stocks, heroes who want to talk, enemy groups and available upgrades.
 /// </summary>
 public sealed class SignTests : ClientFixture
 {
@@ -54,7 +54,7 @@ public sealed class SignTests : ClientFixture
         }
     }
 
-    /// <summary>This lesson waits for a building, and does not point at any sign.</summary>
+    /// <summary>The running lesson waits for a building, and does not point at any marker.</summary>
     [Fact]
     public void None_hangs_behind_the_buttons_while_a_lesson_runs()
     {
@@ -111,10 +111,10 @@ public sealed class SignTests : ClientFixture
         static void AssertInMiddle(ZombieTideRemainsPointVo group) => Assert.InRange(GameUtils.ChangePosFormWorldToUI(Town.GetZombiePosToWorldPos(group.p_point)).Length(), 0, 5);
     }
 
-    /// <summary>Checks that clicks reach every part of the sign.</summary>
+    /// <summary>Checks that clicks reach every part of the marker.</summary>
     internal static void AssertFree(Node sign) => Assert.All(CornersOf(sign), corner => Assert.Equal(sign.Path, sign.World.Ui.Touch.Pick(corner)?.Path));
 
-    /// <summary>Returns the sign's middle, and points slightly inside its corners.</summary>
+    /// <summary>Returns the marker's middle, and points slightly inside its corners.</summary>
     static IEnumerable<Vector2> CornersOf(Node sign)
     {
         const float inside = 0.9f;
@@ -127,7 +127,7 @@ public sealed class SignTests : ClientFixture
     {
         while (Stocks() is [var first, ..])
         {
-            // A notification may cover the sign for a moment.
+            // A notification may cover the marker for a moment.
             SpinUntil(() => World.Ui.Touch.Pick(Hand.Middle(first)) == first, "something lies over it");
             hand.Click(first);
             SpinUntil(() => Stocks().FirstOrDefault() != first, "nobody fetches it");

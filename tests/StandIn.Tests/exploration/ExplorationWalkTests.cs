@@ -153,7 +153,7 @@ public sealed class ExplorationWalkTests : ClientFixture
     public void First_three_chapters_can_be_played_through()
     {
         Train(60);
-        // A full bag would have no room for the rewards.
+        // A full bag would have no space for the rewards.
         Change(static role =>
         {
             foreach (var item in role.Bag.Items.Where(static item => !item.IsWorn).ToArray()) role.Take(item, item.Count);

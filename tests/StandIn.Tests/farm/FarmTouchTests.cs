@@ -68,7 +68,7 @@ public sealed class FarmTouchTests : ClientFixture
             role.Send(new farmland_reinit_s2c([.. role.State<Farm>().Fields.Select(field =>
                 new farmland(field.Key, [.. field.Value.Select((plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.Since, [], []))]))]));
         });
-        // The field has a sign for ripe crops, even while its window is closed.
+        // The field has a marker for ripe crops, even while its window is closed.
         SpinUntil(static () => FarmLandManager.Instance.GetIsNeedShowFarmFunc(Field.GetBuildingData().p_id) == FarmLandDefine.FarmFuncShow.GAIN, "nothing is ripe");
 
         var (fromAfar, place) = (Plants, Eye);
@@ -92,7 +92,7 @@ public sealed class FarmTouchTests : ClientFixture
         // A click on a plot shows which crop grows there.
         TapPlot();
         SpinUntil(static () => UIManager.Instance.mainUIUpHeadLayer!.GetAll<BuildingCropHeadUI>().Any(), "no sign tells of the crop");
-        // The first step back closes the list of seeds and the crop's sign, but not the field.
+        // The first step back closes the list of seeds and the crop's marker, but not the field.
         PopWindowManager.Instance.OnCurWndBackClose();
         SpinUntil(static () => !UIManager.Instance.mainUIUpHeadLayer!.GetAll<BuildingCropHeadUI>().Any(), "the sign stays");
         Assert.True(PopWindowManager.Instance.isOpen(View));

@@ -4,7 +4,7 @@ using Client.Tests;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests what players receive, even without room for it, and what they buy.</summary>
+/// <summary>Tests what players receive, even if the bag is full, and what they buy.</summary>
 public sealed partial class GainTests : RoleFixture
 {
     const int Gift = 2001, Robot = 14001;

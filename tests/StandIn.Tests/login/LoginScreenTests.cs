@@ -280,7 +280,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         SpinUntil(() => Servers.Host.Server.Run(game => game.Channels.Count) > 0, "no push channel", pause: 20);
         Change(game => game.EndSession(game.Store.Get<Account>(Account.DocumentOf("captain-uid"))));
         RunUntil(static () => DialogManager.Instance.TopDialog is not null, "nobody tells him");
-        // The client sends further requests by itself. Their refusals must not open another dialog.
+        // The client sends further requests automatically. Their refusals must not open another dialog.
         var told = DialogManager.Instance.TopDialog;
         Global.httpClietnMgr.ForceHeartBeat();
         World.Run(60);
@@ -297,7 +297,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         OpenLoginScreen();
         Touch(LOGIN, Enter);
         RunUntil(() => FlyWordManager.Instance.SystemTips.Count > 0, "nobody refuses");
-        // The registration opens by itself.
+        // The registration opens automatically.
         Register("captain");
         RunUntil(() => !Windows.isOpen(LOGINRegist), "the account is not made");
         World.Run(30);

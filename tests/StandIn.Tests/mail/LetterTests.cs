@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests who mails are from, whatever a request claims, and that full mailboxes lose nothing.</summary>
+/// <summary>Tests who mails are from, regardless of what a request claims, and that full mailboxes lose nothing.</summary>
 public sealed class LetterTests : RoleFixture
 {
     [Theory]
@@ -64,7 +64,7 @@ public sealed class LetterTests : RoleFixture
             role.Write(Mail.NoRoom, []);
             role.Write(Mail.NoRoom, [new rw(robot, 1, 0)]);
         });
-        // The client sends the request for each type of mail, and again after a double click. These requests must not delete a prize that has just
+        // The client sends the request for each type of mail, and again after a double click. These requests must not delete a reward that has just
         // arrived.
         foreach (var kind in (byte[])[Letter.FromTown, Letter.FromKeepers, Letter.FromTown, Letter.FromKeepers]) await Player.Ask(new mail_delete_all_c2s(kind));
         Assert.Equal(robot, Assert.Single(Own(static role => role.State<Mailbox>().Letters)).Things.Single().protoid);
@@ -73,7 +73,7 @@ public sealed class LetterTests : RoleFixture
         Assert.Empty(Own(static role => role.State<Mailbox>().Letters));
     }
 
-    /// <summary>The login response has room for 1,000 mails. Deleting these must not delete prizes that the client does not know of.</summary>
+    /// <summary>The login response has space for 1,000 mails. Deleting these must not delete rewards that the client does not know of.</summary>
     [Fact]
     public async Task Prizes_behind_a_thousand_letters_are_neither_lost_nor_hidden()
     {

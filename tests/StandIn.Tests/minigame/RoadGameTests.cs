@@ -3,7 +3,7 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Tests the rewards for the small games on the road. The server pays once for each game that it has offered, whatever the client claims.
+/// Tests the rewards for the small games on the road. The server pays once for each game that it has offered, regardless of what the client claims.
 /// </summary>
 public sealed class RoadGameTests : RoleFixture
 {

@@ -26,7 +26,7 @@ static class CompletedRole
         (guild[GuildDefine.GUILD_LEVEL], guild[GuildDefine.GUILD_EXP]) = (last.Number, last.exp);
     }
 
-    /// <summary>Places all buildings except defences and ornaments, for which there is not enough room.</summary>
+    /// <summary>Places all buildings except defences and ornaments, for which there is not enough space.</summary>
     static void Build(Role role)
     {
         const int defence = 4, ornament = 5;

@@ -38,7 +38,7 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
             Run(4 * Second);
             var usual = Look(name);
             Run(2 * Second);
-            // Parts that change by themselves are not compared.
+            // Parts that change automatically are not compared.
             var still = usual.Intersect(Look(name)).ToArray();
             foreach (var moment in moments)
             {

@@ -8,7 +8,7 @@ public sealed class FirstWeeksTests : RoleFixture
 {
     const int Noon = 12, HoursInDay = 24, Patience = 7;
 
-    /// <summary>The longest time, in hours, that only the player's level may hold up the story: a day, and the length of the visits.</summary>
+    /// <summary>The longest time, in hours, that only the player's level may delay the story: a day, and the length of the visits.</summary>
     const int LongestWait = 25;
 
     /// <summary>Extra levels through luck at the tavern: players who play a lot reach 15 to 18 on the first day.</summary>

@@ -4,7 +4,7 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Plays each mode from its start to its last prize. Each first response is lost, and the servers restart now and then: nothing may be lost or paid
+/// Plays each mode from its start to its last reward. Each first response is lost, and the servers restart now and then: nothing may be lost or paid
 /// twice.
 /// </summary>
 public sealed class LastPrizeTests : ModeFixture

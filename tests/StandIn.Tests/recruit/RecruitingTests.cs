@@ -127,7 +127,7 @@ public sealed class RecruitingTests : RoleFixture
         var (since, longest, plain) = (0, 0, 0);
         for (var ring = 0; ring < rings; ring++)
         {
-            // Ten guests at once and ten single ones must both keep the promise.
+            // Drawing ten guests together and drawing ten single ones must both keep the promise.
             var came = ring % 2 == 0 ? guests.Draw(tavern, 10) : [.. Enumerable.Range(0, 10).SelectMany(_ => guests.Draw(tavern, 1))];
             foreach (var hero in came)
             {

@@ -87,7 +87,7 @@ public sealed class Player(Servers servers)
     /// </summary>
     public Task<base_message[]> Ask(base_message? message, bool needsKey = true) => AskAll(message is null ? [] : [message], needsKey);
 
-    /// <summary>Sends several requests at once. Either all of them are accepted, or none.</summary>
+    /// <summary>Sends several requests together. Either all of them are accepted, or none.</summary>
     public Task<base_message[]> AskAll(base_message[] messages, bool needsKey = true)
     {
         if (needsKey)

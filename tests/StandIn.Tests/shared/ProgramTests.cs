@@ -97,7 +97,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     /// <summary>
-    /// Whatever ends the servers may also keep new processes from starting: memory has run out, or the game's folder is just being replaced.
+    /// The reason why the servers ended may also keep new processes from starting: memory has run out, or the game's folder is just being replaced.
     /// </summary>
     [Fact]
     public void The_game_goes_on_while_nothing_can_be_started()

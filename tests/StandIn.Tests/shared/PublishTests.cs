@@ -4,7 +4,7 @@ using Client.Tests;
 
 namespace StandIn.Tests;
 
-/// <summary>A published folder must contain everything that players need, whatever machine it was built on.</summary>
+/// <summary>A published folder must contain everything that players need, regardless of the machine on which it was built.</summary>
 public sealed partial class PublishTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("publish").FullName;

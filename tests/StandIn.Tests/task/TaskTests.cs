@@ -30,7 +30,7 @@ public sealed class TaskTests : RoleFixture
         await Refused<quest_error_s2c>(new quest_recv_rewards_c2s(Talk));
     }
 
-    /// <summary>Otherwise, players who claim all rewards at once would see a refusal for each.</summary>
+    /// <summary>Otherwise, players who claim all rewards together would see a refusal for each.</summary>
     [Fact]
     public async Task Full_bag_does_not_block_a_reward_and_the_rest_comes_by_mail()
     {

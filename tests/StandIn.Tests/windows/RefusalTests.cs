@@ -14,7 +14,7 @@ public sealed class RefusalTests : WindowWalk
     static readonly string[] leading = ["LanguageSettingWnd", "AccountInfoWnd", "AccountLogoutWnd", "PlayerMsgWnd"];
 
     /// <summary>
-    /// Buttons that do not repeat their request at once. A selected tab only does so after another one was selected, and the list of bosses after
+    /// Buttons that do not repeat their request immediately. A selected tab only does so after another one was selected, and the list of bosses after
     /// some seconds.
     /// </summary>
     static readonly string[] later = ["/LeftTabNode/", "/ZomFriendBossWnd/NormalNode/BottomNode/UpdateBtn"];

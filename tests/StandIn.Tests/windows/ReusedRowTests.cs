@@ -9,7 +9,7 @@ public sealed class ReusedRowTests : StoppedClockWalk
 {
     const int ExpectedLists = 80;
 
-    /// <summary>These windows change their rows after filling them, to mark the selected one or to name a hero.</summary>
+    /// <summary>Windows that change their rows after filling them, to mark the selected one or to name a hero.</summary>
     static readonly string[] marking = [WndNameDefine.CHOOSE_TITLE_WND, WndNameDefine.FAVOR_WND, WndNameDefine.FRIEND_WND, WndNameDefine.TREAT_WND];
 
     [Fact]

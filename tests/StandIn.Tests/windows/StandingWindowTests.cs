@@ -4,7 +4,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>An open window must show the same as one that has just been opened, whatever has changed in the meantime.</summary>
+/// <summary>An open window must show the same as one that has just been opened, regardless of what has changed in the meantime.</summary>
 public sealed partial class StandingWindowTests : WindowWalk
 {
     /// <summary>A title and a curtain that disappear again, a running game, and details of another guild, which the server only sends once.</summary>
@@ -31,7 +31,7 @@ public sealed partial class StandingWindowTests : WindowWalk
             var begun = ClocksOf(window);
             Live();
             if (Windows.getWndByname(name) != window) continue;
-            // Things that progress by themselves, such as a hunt, would be further in the next window.
+            // Things that progress automatically, such as a hunt, would be further in the next window.
             Servers.Clock.Stop();
             var standing = Look(window);
             var resting = Resting(window, begun);

@@ -17,7 +17,7 @@ public sealed class WindowTextTests : StoppedClockWalk
     static readonly Dictionary<string, string> colours = JsonNode.Parse(File.ReadAllText(Path.Combine(SourceTree.Top, "content/theme/tokens.json")))!["color"]!["text"]!.AsObject()
         .ToDictionary(static each => $"{each.Value}"[1..], static each => each.Key);
 
-    /// <summary>This window shows the time of the device.</summary>
+    /// <summary>Windows that show the time of the device.</summary>
     static readonly string[] changing = [WndNameDefine.CUSTOMERSERVER_WND];
 
     [Fact]

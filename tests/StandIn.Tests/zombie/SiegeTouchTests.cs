@@ -92,7 +92,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
             World.Ui.View.SetPixels(width, height);
             World.Run(30);
             Node[] shown = [];
-            // Signs must not stay behind the counters or the hint below, since the night only ends when all zombies are gone.
+            // Markers must not stay behind the counters or the hint below, since the night only ends when all zombies are gone.
             foreach (var place in new[] { Hand.Middle(counter), Hand.Middle(hint), default })
             {
                 var way = place - GameUtils.ChangePosFormWorldToUI(generator.GetCurPosition()).AsVector2();

@@ -44,7 +44,7 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
         (this.loaded, this.errorCb) = (loaded, errorCb);
         url = $"{AppConfig.CdnUrl}/{file.version}/{path}";
         State = LoadingState.LOADING;
-        // The request ends by itself and so keeps the data that has arrived. The loader would drop it.
+        // The timeout is set on the request, which keeps the data that has arrived. The loader's own timeout would drop it.
         var request = WebCall.Get(url).UnlessSilent();
         if (m_data.Length > 0) request.From(m_data.Length);
         WebLoader.Instance.fetch(request, _ =>

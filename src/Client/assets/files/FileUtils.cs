@@ -97,7 +97,7 @@ public static class FileUtils
     /// <summary>Whether the data is a zip archive.</summary>
     public static bool isCompressDatas(byte[] datas) => datas is [80, 75, 3, 4, _, ..];
 
-    /// <summary>Saves data to a file. If the data is an archive, its first entry is saved, whatever its name is.</summary>
+    /// <summary>Saves data to a file. If the data is an archive, its first entry is saved, regardless of its name.</summary>
     [NotForScripts]
     public static bool DecompressAndSave(byte[]? datas, string filepath, byte[] buffer)
     {
@@ -113,7 +113,7 @@ public static class FileUtils
     /// <summary>Returns the hash of a file for file lists. It is made from the unpacked content, not from the archive.</summary>
     public static string Digest(Stream content) => Digest(content, HashAlgorithmName.SHA256);
 
-    /// <summary>Content servers publish one of two kinds of hashes, which differ in their length.</summary>
+    /// <summary>Returns the algorithm of a hash, by its length. Content servers publish either MD5 or SHA-256 hashes.</summary>
     internal static HashAlgorithmName AlgorithmOf(string digest) => digest.Length == ShortDigest ? HashAlgorithmName.MD5 : HashAlgorithmName.SHA256;
 
     static string Digest(Stream content, HashAlgorithmName algorithm) => Convert.ToHexStringLower(CryptographicOperations.HashData(algorithm, content));

@@ -90,7 +90,7 @@ public sealed partial class VersionManagerV2
                 Fail(job, VersionError.SDCARD_FULL);
                 break;
             case LoadingState.LOADING:
-                // It was not the right file, so it is downloaded again.
+                // The file is wrong or damaged, so it is downloaded again.
                 m_unzipJobs.Remove(job);
                 m_loadingJobs.Add(job);
                 job.Retry();

@@ -22,7 +22,7 @@ public sealed class ZipVersionManager
 
     public static ZipVersionManager Instance => m_instance ??= new ZipVersionManager();
 
-    // These two never change. VersionManagerV2 has the actual state.
+    // State and Error never change here. VersionManagerV2 has the actual state.
     public VersionState State => VersionState.INIT;
     public VersionError Error => VersionError.NOT_ERROR;
 

@@ -26,7 +26,7 @@ static class BattleEffectFactory
     /// <summary>Types with a constant are implemented by classes, all others by scripts.</summary>
     static readonly HashSet<int> named = [.. typeof(SpellEffectDefine).GetFields().Select(field => (int)field.GetRawConstantValue()!)];
 
-    /// <summary>Finds all effect classes in advance, so that the first effect does not have to wait for it.</summary>
+    /// <summary>Finds all effect classes in advance, so that the first effect is not delayed.</summary>
     public static void Prepare() => RuntimeHelpers.RunClassConstructor(typeof(BattleEffectFactory).TypeHandle);
 
     public static BattleBaseEffect? Create(int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier)

@@ -39,7 +39,7 @@ public sealed partial class BattleBaseController
         figure.setAction(clip, isLasting ? null : ended => ReturnToIdle(figure, ended));
     });
 
-    /// <summary>After an animation, the figure returns to idle by itself, whatever the rules are doing by then.</summary>
+    /// <summary>Returns the figure to idle after an animation, regardless of what the rules are doing by then.</summary>
     void ReturnToIdle(GOBaseCreature figure, string ended)
     {
         if (!isDead && figure.getCurSetAction() == ended) figure.setAction(getRealAction(figure, ActionNameDefine.ACTION_IDLE));
@@ -72,7 +72,9 @@ public sealed partial class BattleBaseController
         if (m_actionchange.Count == 0 || m_actionchange[^1] != last) OnCurActionChange();
     }
 
-    /// <summary>Checks the figure's own animation and not the one in the rules, since the figure returns to idle by itself after an attack.</summary>
+    /// <summary>
+    /// Checks the figure's own animation and not the one in the rules, since the figure returns to idle automatically after an attack.
+    /// </summary>
     void OnCurActionChange() => ShowOnFigure(figure =>
     {
         if (!isDead && Array.Find(ACTION_CHANGE_IMMEDIATE, action => figure.getCurSetAction().StartsWith(action, StringComparison.Ordinal)) is { } current)

@@ -81,7 +81,7 @@ public sealed partial class BattleBaseController
 
     // Special moments
 
-    /// <summary>Delays in seconds, so that the winners do not all jump at once.</summary>
+    /// <summary>Delays in seconds, so that the winners do not all jump at the same time.</summary>
     static readonly float[] leaps = [0, 0.12f, 0.25f];
 
     /// <summary>Plays the figure's victory animation.</summary>

@@ -54,7 +54,7 @@ public sealed partial class BattleBaseController
     public bool GetSkillDataIsCanCastByUnitNums(int unitnums) => m_skillDatas.Count > 0 && HasTargets(GetSkillDataByUnitNums(unitnums).p_skillProto);
 
     /// <summary>
-    /// Returns the skill that the hero casts for a number of beads. If it has no target, the next weaker one takes its place. Null if none has a
+    /// Returns the skill that the hero casts for a number of beads. If it has no target, the next weaker one is used instead. Null if none has a
     /// target.
     /// </summary>
     /// <param name="realunitnums">The number of beads that the skill makes use of.</param>

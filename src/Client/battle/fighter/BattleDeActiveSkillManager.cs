@@ -41,7 +41,7 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         }
     }
 
-    /// <summary>An effect can strengthen one of the skills.</summary>
+    /// <summary>Applies the effect that can strengthen one of the skills.</summary>
     void OnDeActiveSkillChange()
     {
         if (creature.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_ADDITION_SPECIAL_DESKILL) is not BattleEffectAdditionSpecialDeSkill change) return;

@@ -29,7 +29,7 @@ public sealed class BattleActionUnit(byte type, long unit_param, byte state)
         P_IsSpecialUnit || unit.P_IsSpecialUnit ? P_IsWanNeng || unit.P_IsWanNeng : p_unit_param == unit.p_unit_param;
 }
 
-/// <summary>A unit that takes the place of a used one.</summary>
+/// <summary>A unit that replaces a used one.</summary>
 /// <param name="p_bornindex">The used unit's index.</param>
 /// <param name="p_realindex">The new unit's index.</param>
 public sealed record BattleActionUnitReNew(BattleActionUnit p_unit, int p_bornindex, int p_realindex);

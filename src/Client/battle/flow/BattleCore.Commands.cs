@@ -60,7 +60,7 @@ public sealed partial class BattleCore
             var command = m_monsterprecommands[m_monstercommandIndex++];
             if (command.p_actioner.CheckAndDoWhenRunCommand(command)) return command;
             closeSkillRoundActionEffect(command.p_actioner);
-            // The monster was stopped by a state, although it could have used the skill. Another skill takes its place.
+            // A state has stopped the monster, although it could have used the skill. A new skill is chosen.
             if (command.p_actioner.getAttackStatuWhenRunCommand(command.p_command) == 0) command.p_actioner.PreSetSkillData(true);
             p_screen?.OnBattleCommandRunEnd(BATTLE_TEAM_DEFENCE_INDEX);
         }

@@ -20,7 +20,7 @@ public sealed partial class BattleCore
         RecalculateAttributes();
     }
 
-    /// <summary>Recalculates everybody's attributes. Fighters who came first do not notice by themselves how later ones affect them.</summary>
+    /// <summary>Recalculates everybody's attributes. Earlier fighters are not updated automatically when later ones affect them.</summary>
     internal void RecalculateAttributes() => teamMembersForeach(static member => member.p_battleAttrsMgr.apply_changed(false));
 
     public void startWorld()

@@ -1,9 +1,9 @@
 namespace Client;
 
 /// <summary>
-/// The random numbers of the battle. Everything that can change its course draws from here. The order of the draws is part of the rules, so that a
-/// second run from the same key goes the same way. The battle on the screen uses the shared numbers. Battles that are fought in one call have their
-/// own.
+/// The random numbers of the battle. Everything that can change the battle's course must use them. The order of the draws is part of the rules, so
+/// that a second run with the same key has the same course. The battle on the screen uses the shared numbers. Battles that are fought in one call
+/// have their own.
 /// </summary>
 public static class BattleRandom
 {

@@ -54,7 +54,9 @@ public sealed partial class BattleTeamInfo
         return Math.Min(room, p_battlerandom.uniformunit(BATTLE_ONLEONEHERO_UNIT));
     }
 
-    /// <summary>Monsters have no board, whatever an effect does to it. Dealing beads would use up the player's random numbers.</summary>
+    /// <summary>
+    /// Adds new beads to the board. Monsters have no board, even if an effect would add beads: dealing them would use up the player's random numbers.
+    /// </summary>
     List<BattleActionUnit> OnAddUnits()
     {
         if (GetIsMonsterTeam()) return [];

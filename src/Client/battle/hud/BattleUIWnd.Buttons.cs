@@ -56,7 +56,7 @@ public sealed partial class BattleUIWnd
 
     static bool GetAutoFightEnable() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_AUTOBATTLE);
 
-    /// <summary>The text key of the kind of fight if it never starts on "Auto", whatever the player has set; otherwise null.</summary>
+    /// <summary>The text key of the kind of fight if it never starts on "Auto", regardless of the player's setting; otherwise null.</summary>
     static string? ByHandKey =>
         DangerousFights.Waits(Session.GetBattleOutpostId()) ? "OUTPOST_TYPE_DIFFICULTY_4"
         : Session.IsFirstChapterBoss ? "OUTPOST_TYPE_DIFFICULTY_3"

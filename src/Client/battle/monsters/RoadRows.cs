@@ -60,7 +60,7 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
             AddStage(first + 1, PlainStage, 6 - fewer + number / 3, level, tame, kinds[0] + ahead, kinds[1]);
             AddStage(first + 2, PlainStage, 6 - fewer + (number + 1) / 3, level, tame, kinds[1] + ahead, kinds[2]);
             AddStage(first + 3, EliteStage, hard.Length, level, tame, hard);
-            // The telegraphed blow of a high leader frightens a new player, while the others do not make the fight longer.
+            // The telegraphed attack of a high-level leader frightens a new player, while the other enemies do not make the fight longer.
             var leader = own?.Number("leader", level + 1) ?? level + 1;
             if (number < last) AddEnd(first + Boss, end.Length, leader, level + 1, tame, end);
             else AddEnd(first + Boss, chapter == 1 && difficulty == 1 ? 2 : 3, leader, level + 1, tame, [source.GetProperty("boss").GetInt32(), kinds[0]]);

@@ -32,7 +32,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
         if (!m_effectLoadList.Exists(effect => effect.p_effectId == effectId)) addPreLoadEffect(Global.effectMgr.PreCacheEffect(effectId));
     }
 
-    /// <summary>Does nothing by itself. Scripts can replace it.</summary>
+    /// <summary>Does nothing by default. Scripts can replace it.</summary>
     [ForScripts] public void preloadModel(int modelid, int rideId, int rideLevel) { }
 
     public void addPreLoadTemplate(string path, bool isInit = false)

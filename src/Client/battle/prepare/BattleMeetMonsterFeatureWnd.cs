@@ -90,7 +90,7 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
         m_grid.SetData([.. Lines(report?.des, BattleMeetMonsterFeatureCellData.Description), .. Lines(report?.suggest, BattleMeetMonsterFeatureCellData.Suggestion)]);
     }
 
-    /// <summary>Shows the portraits of the monsters that have the trait, as far as there is room.</summary>
+    /// <summary>Shows the portraits of the monsters that have the trait, as many as fit.</summary>
     void ShowBearers(int[] models)
     {
         foreach (var (i, head) in m_bearers.Index())

@@ -1,6 +1,6 @@
 namespace Client;
 
-// If the team is the same as before, the battle starts by itself after a few seconds. Any touch stops the countdown.
+// If the team is the same as before, the battle starts automatically after a few seconds. Any touch stops the countdown.
 public partial class BattlePrepareWnd
 {
     const int CountdownSeconds = 3;

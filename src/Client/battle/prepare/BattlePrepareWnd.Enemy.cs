@@ -4,7 +4,7 @@ namespace Client;
 public partial class BattlePrepareWnd
 {
     const int HeroWidth = 140, MaxEnemies = 4, CountOffset = 44;
-    /// <summary>Makes room for the health bars.</summary>
+    /// <summary>The distance by which the row of enemies moves up, to leave space for the health bars.</summary>
     const int RaisedRow = 10;
 
     [Node("rightbottom/enemynode/enemypos")] Node m_enemyposform;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows a lent hero's goals in this battle and their progress, next to the button that was clicked. The battle is paused.</summary>
+/// <summary>Shows a loan hero's goals in this battle and their progress, next to the button that was clicked. The battle is paused.</summary>
 public sealed partial class BattleAssistantTargetWnd : BaseWnd
 {
     const int Lines = 4, LineHeight = 40;

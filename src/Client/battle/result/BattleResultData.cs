@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The result of a battle.</summary>
-/// <param name="p_laseroundherodata">The hero who acted last for the player, for the picture.</param>
+/// <param name="p_laseroundherodata">The player's hero who acted last, whose portrait is shown.</param>
 public sealed record BattleResultData(BattleManager.BattleType p_battletype, battle_result p_result, BaseData? p_laseroundherodata, bool p_isboss)
 {
     /// <summary>Whether an enemy has survived in a mode where enemies keep their wounds until the next battle.</summary>
@@ -27,7 +27,7 @@ public sealed record BattleResultData(BattleManager.BattleType p_battletype, bat
         return item;
     })];
 
-    /// <summary>Empty if the hero has no picture.</summary>
+    /// <summary>Returns the path of the hero's portrait, which depends on the result. Empty if the hero has none.</summary>
     public string GetShowHeroTexMatPath() => Look is not { } look ? ""
         : GetIsWin() ? PathManager.Instance.getHeroMat(look.role_path) : PathManager.Instance.getHeroDaPoMat(look.role_path);
 }

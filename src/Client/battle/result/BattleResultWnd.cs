@@ -157,7 +157,7 @@ public sealed partial class BattleResultWnd : BaseWnd
             return;
         }
         (m_firstnode.Active, m_secondnode.Active) = (false, true);
-        // The window shows its own picture of the winner from now on.
+        // From now on, the window shows a hero's portrait instead of the figures.
         BattleManager.Instance.p_BattleCore?.teamMembersForeach(static member => member.p_creature?.setVisible(false));
         // The banner moves to its position above the tables.
         banner!.SetParent(rightmiddle, keepWorldPose: false);

@@ -1,6 +1,6 @@
 namespace Client;
 
-// The battle's clock. It advances in steps of 33 ms, whatever the frame rate is. It can be paused, slowed down and sped up.
+// The battle's clock. It advances in steps of 33 ms, regardless of the frame rate. It can be paused, slowed down and sped up.
 public sealed partial class BattleManager
 {
     public const int BattleFrameTime = BattleDefine.FRAME_TIME;

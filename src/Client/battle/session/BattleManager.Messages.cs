@@ -118,7 +118,7 @@ public sealed partial class BattleManager
             [.. attack], [.. defense], [.. OtherExtraArgs()], [.. statistics]), true, true);
     }
 
-    /// <summary>The counters for a lent hero's goals, or else the changes to the items that the player has brought along.</summary>
+    /// <summary>The counters for a loan hero's goals, or else the changes to the items that the player has brought along.</summary>
     List<int> OtherExtraArgs() =>
         Rules.HasHelperGoals && p_BattleCore!.GetAssistantController() is { } helper ? helper.GetSendAssisQuests() : p_data.GetOtherExtraArgs();
 

@@ -1,6 +1,7 @@
 namespace Client;
 
-// Returns players to the city who are stuck in a battle's scene without a battle, whatever went wrong. The modes do not have to handle this.
+// Returns players to the city who are stuck in a battle's scene without a battle, regardless of what went wrong. The modes do not have to handle
+// this.
 public sealed partial class BattleManager
 {
     const int LookEvery = 500;

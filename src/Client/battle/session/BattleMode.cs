@@ -21,7 +21,7 @@ public class BattleMode
     // Available heroes
 
     public virtual List<BattleheroStatusVo> Heroes => [.. HeroListManager.Instance.getAllHeroData().Select(static hero => new BattleheroStatusVo(hero))];
-    /// <summary>Heroes who were lent for this battle. They always take part.</summary>
+    /// <summary>The loan heroes of this battle. They always take part.</summary>
     public virtual IEnumerable<BattleheroStatusVo> Guests => [];
     /// <summary>The heroes of the last battle, by position.</summary>
     public virtual IEnumerable<long> LastTeam => [];
@@ -74,7 +74,7 @@ public class BattleMode
 
     // The battle and its end
 
-    /// <summary>Returns the goals of a lent hero on a level.</summary>
+    /// <summary>Returns the goals of a loan hero on a level.</summary>
     public virtual IReadOnlyList<AdventureAssistTargetVo> GoalsOn(int level) => [];
 
     /// <summary>Returns a hero's data after the battle. Null if only the battle knows the hero.</summary>

@@ -114,7 +114,7 @@ public abstract partial class BattleBuff
         return true;
     }
 
-    /// <summary>Applies the effects of all remaining rounds at once.</summary>
+    /// <summary>Immediately applies the effects of all remaining rounds.</summary>
     public void ImmeditilyReduceAddEffectRound()
     {
         for (var round = m_accDurationRound; round < p_maxdurationRound; round++) onUpdateInterval();

@@ -20,7 +20,7 @@ public sealed class SpellResult
     public List<BaseSkillTarget> p_allskilltargets { get; }
     public BattleActiveSkillData p_skillData { get; }
     public DAMAGE_FROM_TYPE p_damagefromType { get; }
-    /// <summary>One of the first HP_EFFECT_TYPE constants.</summary>
+    /// <summary>The type of the health change, as an HP_EFFECT_TYPE constant.</summary>
     public int p_damageType { get; set; }
     /// <summary>Before the target's defence.</summary>
     public long p_baseDamge { get; set; }

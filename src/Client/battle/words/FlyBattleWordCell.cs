@@ -90,7 +90,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     void initPos()
     {
         Node.Position = p_data.targetpos;
-        // Leaves room for words above a number.
+        // Leaves space for words above a number.
         Node.LocalPosition = Node.LocalPosition with { Y = Math.Min(Node.LocalPosition.Y, Highest - AboveNumbers) } + p_data.localposchangepos;
     }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A number that is readable at once. Its digits pop up one after the other, stay, and fade together.</summary>
+/// <summary>A number that is readable immediately. Its digits pop up one after the other, stay, and fade together.</summary>
 [Template("Battle/Digits")]
 public sealed partial class FlyBattleWordNumLb : WoxComponent
 {
@@ -33,7 +33,7 @@ public sealed partial class FlyBattleWordNumLb : WoxComponent
 
     public void setShowType(FlyBattleWordNumType numtype, bool iscritical) => (m_showtype, m_iscritical) = (numtype, iscritical);
 
-    /// <summary>Sets the number, which is shown without its sign. Nothing is shown for 0.</summary>
+    /// <summary>Sets the number, which is shown without a minus sign. Nothing is shown for 0.</summary>
     public void setData(long shownum, bool show)
     {
         m_shownums = shownum == 0 ? "" : shownum.ToString(CultureInfo.InvariantCulture).TrimStart('-');

@@ -57,8 +57,8 @@ public abstract partial class WoxComponent : Component
     protected void Follow(Action action, params Event[] news) => Held.Follow(action, news);
 
     /// <summary>
-    /// Runs an action now and whenever the player's belongings change or one of the events comes: at most once per frame, and on an inactive node
-    /// only when it becomes active. Repeated calls with the same action only run it.
+    /// Runs an action now and whenever the player's belongings change or one of the events is published: at most once per frame, and on an inactive
+    /// node only when it becomes active. Repeated calls with the same action only run it.
     /// </summary>
     protected void FollowOwned(Action refresh, params Event[] news)
     {

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// The servers' clock. All countdowns and dates use it instead of the device's clock, so that the day ends for all players at once.
+/// The servers' clock. All countdowns and dates use it instead of the device's clock, so that the day ends for all players at the same time.
 /// </summary>
 public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeManager>
 {

@@ -5,7 +5,7 @@ public readonly struct PerPlayerPreference(string name)
 {
     string Key => $"{name}_{LoginData.Instance.serverID}_{MainCharManager.Instance.getAttrValueInt64(ATTR_ID)}";
 
-    /// <summary>Empty if nothing is stored. Changes are written to disk at once, so that they survive a crash.</summary>
+    /// <summary>Empty if nothing is stored. Changes are written to disk immediately, so that they survive a crash.</summary>
     public string Words
     {
         get => Preferences.GetString(Key);

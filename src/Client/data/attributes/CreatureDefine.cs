@@ -54,7 +54,7 @@ public static class CreatureDefine
     public const string SHADER_CHARACTER_OUTLINE_NAME = "Wox/character/out_line";
     public const string SHADER_CHARACTER_GHOST_NAME = "Wox/character/character_ghost";
 
-    /// <summary>The height of signs above the head.</summary>
+    /// <summary>The height of markers above a character's head.</summary>
     public const float CREATURE_HEAD_POSY_ADD = 0.4f;
     public const float CREATURE_STANDARD_HIGHT = 2.0f;
     public const float CREATURE_EFFECT_SCALE_HIGHT_RATE = 1.0f;

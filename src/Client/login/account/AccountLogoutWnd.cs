@@ -69,7 +69,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
         });
     }
 
-    /// <summary>The edition restarts the game after this call, whatever the result is.</summary>
+    /// <summary>The edition restarts the game after this call, regardless of the result.</summary>
     void OnDeleteMemberFin(bool issuc, string reason)
     {
         LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Shows the player's position in the queue for a full server. The number counts down by itself, and the window regularly asks whether there is room.
+/// Shows the player's position in the queue for a full server. The number counts down automatically, and the window regularly asks whether the player
+/// can enter.
 /// </summary>
 public sealed partial class EnterGameQueueWnd : BaseWnd
 {

@@ -51,7 +51,7 @@ public sealed partial class LoginManager
         });
     }
 
-    /// <summary>Repeats the login for a player in the queue, in case there is room now.</summary>
+    /// <summary>Repeats the login for a player in the queue, in case the server now has a free place.</summary>
     public void RetrayLoginToServer() => loginToServer(true);
 
     public void loginToServer(bool isretray)

@@ -7,7 +7,7 @@ namespace Client;
 public sealed partial class ServerListWnd : BaseWnd
 {
     const string NoServer = "-1";
-    /// <summary>The maximum numbers of areas and servers that leave room for an image.</summary>
+    /// <summary>The maximum numbers of areas and servers that leave space for an image.</summary>
     const int FewAreas = 2, FewServers = 4;
 
     [Node("con")] Node m_con;

@@ -7,7 +7,7 @@ public sealed class DeferredRewards
     rw[] waiting = [];
 
     /// <param name="tell">Notifies the windows. A window that plays an animation calls <see cref="Take"/> or <see cref="ShowAfter"/>. Otherwise the
-    /// rewards are shown at once.</param>
+    /// rewards are shown immediately.</param>
     public void Offer(rw[] rewards, Action tell)
     {
         if (!ItemManager.Instance.Gather(rewards)) waiting = rewards;

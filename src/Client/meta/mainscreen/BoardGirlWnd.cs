@@ -78,7 +78,7 @@ public sealed partial class BoardGirlWnd : BaseWnd
     protected override void initWnd()
     {
         m_sortType = SortType.ATTR_START;
-        // The menu reports its initial selection at once, which sorts and shows the list.
+        // The menu reports its initial selection immediately, which sorts and shows the list.
         if (m_dropmenu is null) SortAndShow();
         else m_dropmenu.SetData(DropMenuType.BoardGirl, (int)m_sortType);
     }

@@ -33,7 +33,7 @@ public interface IMainUI
     /// <summary>The name and the buttons around the selected building.</summary>
     Node? ChoiceButtons => null;
     /// <summary>
-    /// Returns the pixel closest to the given one at which the selected building's sign and buttons do not overlap with the screen's own.
+    /// Returns the pixel closest to the given one at which the selected building's marker and buttons do not overlap the screen's own controls.
     /// </summary>
     Vector2 GetFreePlace(Vector2 pixel) => pixel;
     void SetIsInBuildingEditor(bool ismoving) { }

@@ -12,7 +12,7 @@ public sealed partial class MainUIWnd
 
     Dictionary<string, (Node Dot, Func<bool> HasNews)> dots = [];
 
-    /// <summary>These badges also show on the button that switches pages.</summary>
+    /// <summary>The badges that are also shown on the button that switches pages.</summary>
     static readonly string[] told = [EMAILTITLE, FRIENDTIP, AHIEVEMENT, GUILDTIP, HEROTIP];
 
     public void UpdateTips(string name, bool issingle)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows the player's new level, the stamina it brings, and the functions it unlocks. It closes by itself or with a click.</summary>
+/// <summary>Shows the player's new level, the stamina it brings, and the functions it unlocks. Closes automatically or with a click.</summary>
 [Template("Tips/RoleUpLevelTips")]
 public sealed partial class RoleUpLevelTips : BaseWnd
 {

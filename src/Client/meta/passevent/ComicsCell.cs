@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>A picture of the story. Its lantern fills up as the chapter's tasks are completed.</summary>
+/// <summary>A picture in the comic of the Lamp Pass. Its lantern fills up as the chapter's tasks are completed.</summary>
 [Template("Linkage/ComicsCells/ComicsCell")]
 public sealed partial class ComicsCell : NewQorBaseCell<ComicsCellData>
 {

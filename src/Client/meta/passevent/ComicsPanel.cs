@@ -7,7 +7,7 @@ public sealed class ComicsCellData(int stage, string name, string icon)
     public string p_name = name, p_icon = icon;
 }
 
-/// <summary>A page of pictures.</summary>
+/// <summary>A page of the comic, with several pictures.</summary>
 public sealed class ComicsPanelData
 {
     public int p_comicstype, maxcount;

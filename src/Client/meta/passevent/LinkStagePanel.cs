@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The story of the pass event, on pages with a few pictures each.</summary>
+/// <summary>The comic of the Lamp Pass, on pages with a few pictures each.</summary>
 public sealed partial class LinkStagePanel : BaseWnd
 {
     const int Percent = 100;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A switch that changes when it is tapped, or goes to the side to which it is swiped.</summary>
+/// <summary>A switch that changes when it is tapped, or moves to the side to which it is swiped.</summary>
 public sealed class QorSlipButton : WoxComponent
 {
     const string OpenSprite = "kaiguan_kai";

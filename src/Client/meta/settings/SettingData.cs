@@ -50,7 +50,7 @@ public sealed class SettingData
         if (!Preferences.Has(key)) Keep(key, Set);
     }
 
-    /// <summary>Saves a value at once, so that it survives a crash.</summary>
+    /// <summary>Saves a value immediately, so that it survives a crash.</summary>
     static void Keep(string key, int value)
     {
         Preferences.SetInt(key, value);

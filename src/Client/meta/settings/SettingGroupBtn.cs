@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>One option of a setting.</summary>
+/// <summary>An option of a setting.</summary>
 [Template("Setting/SettingWnd", "shownode/battlenode/heroNode/singleBtn/high")]
 public sealed partial class SettingGroupBtn : WoxComponent
 {

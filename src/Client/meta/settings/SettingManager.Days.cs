@@ -2,7 +2,7 @@ using static Client.SettingDefine;
 
 namespace Client;
 
-// Windows that open by themselves at most once a day.
+// Windows that open automatically at most once a day.
 public sealed partial class SettingManager
 {
     /// <summary>Today's date on this device.</summary>

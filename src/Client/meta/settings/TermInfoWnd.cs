@@ -62,7 +62,7 @@ public sealed partial class TermTabInfoWnd : LongTextWnd
     [Node("ContNode/Node")] Node m_content;
     [Node("ContNode/Node/Label")] UILabel m_infoLb;
 
-    // These are text keys.
+    // Text keys, not texts.
     [Argument] string m_titlestr = "";
     [Argument] string[] m_titleStr = [];
     [Argument] string[] m_infoStr = [];

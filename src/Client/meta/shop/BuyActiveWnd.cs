@@ -49,7 +49,7 @@ public sealed partial class BuyActiveWnd : BaseWnd
         base.initWnd();
     }
 
-    /// <summary>Without a price, the picture and the button move to the middle.</summary>
+    /// <summary>Moves the item and the button to the middle, since there is no price.</summary>
     void ShowAlone()
     {
         (itemNode.LocalPosition, itemNode.LocalScale) = (new Vector3(0, 98, 0), new Vector3(1.25f));

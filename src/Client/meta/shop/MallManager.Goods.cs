@@ -13,7 +13,7 @@ public sealed class MallData
 
     public void updateList(mall_goods[] list) => Array.ForEach(list, updateData);
 
-    /// <summary>Replaces the old record of the item, if there is one. The new one goes to the end.</summary>
+    /// <summary>Replaces the old record of the item, if there is one. The new one is added at the end.</summary>
     public void updateData(mall_goods goods)
     {
         deleteData([goods.id]);

@@ -13,7 +13,7 @@ public sealed partial class StageTaskCell : TaskRowCell
     [Node("bg/CompleteSp")] Node m_completeSp;
     [Node("bg/RewardNode/{0,1,2}")] Node[] m_rewards;
 
-    /// <summary>How far the button moves to make room for the required level, in pixels.</summary>
+    /// <summary>The distance, in pixels, by which the button moves to make room for the required level.</summary>
     const float Room = 11;
 
     float m_buttonY;

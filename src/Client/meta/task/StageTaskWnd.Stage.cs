@@ -21,7 +21,7 @@ public sealed partial class StageTaskWnd
     /// <summary>Whether the stage's reward is being shown. The next stage waits until its popup is closed.</summary>
     bool m_rewardlock;
     bool m_secendTask;
-    /// <summary>Whether several rewards were claimed at once and have yet to be shown.</summary>
+    /// <summary>Whether several rewards were claimed together and have yet to be shown.</summary>
     bool isClaimingAll;
 
     void SubscribeToStage()

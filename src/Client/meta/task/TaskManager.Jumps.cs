@@ -18,7 +18,7 @@ public sealed partial class TaskManager
         }
         if (quest_goto_proto.Instance.FindById(jumpid) is not { } row) return false;
         var kind = (TASK_JUMPTYPE)row.type;
-        // These lead to the player's own town, which may have to load first.
+        // These tasks lead to the player's own town, which may have to load first.
         if (kind is BUILDING or TREAT_CONTRAL or TREAT_LEVELUP or BUILDING_CREATE or JUMP_OBSTAN && !BuildingCityManager.Instance.IsAtHome)
         {
             WorldManager.Instance.addSceneChangedFunc(_ => openOtherWnd(jumpid, list), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
@@ -80,7 +80,7 @@ public sealed partial class TaskManager
     }
 
     /// <summary>
-    /// Opens whatever makes a building usable: the town editor to place it, its repair, its completion, or the window that speeds it up.
+    /// Opens what makes a building usable: the town editor to place it, its repair, its completion, or the window that speeds it up.
     /// </summary>
     public void DoJumpWhenHadNoFuncBuilding(int buildingtype)
     {

@@ -45,7 +45,7 @@ public sealed partial class GuideManager
 
     /// <summary>
     /// Handles a window that has opened. It ends a step that leads to this window, or one that asks for nothing in particular. Other steps continue,
-    /// since some windows open by themselves.
+    /// since some windows open automatically.
     /// </summary>
     internal void OnWindow(string name)
     {
@@ -110,7 +110,7 @@ public sealed partial class GuideManager
     /// <summary>For scripts: reports an event with these names. A step that waits for another name continues.</summary>
     public void ExecuteNextGuideWithParams(string[] paramsArr) => execuitNextGuide_Internal(paramsArr, true);
 
-    /// <param name="paramsArr">The names. Null to end the step whatever it waits for.</param>
+    /// <param name="paramsArr">The names. Null to end the step regardless of what it waits for.</param>
     void execuitNextGuide_Internal(string[]? paramsArr, bool isnormal)
     {
         if (paramsArr is null || !isnormal)

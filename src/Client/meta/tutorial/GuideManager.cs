@@ -66,8 +66,8 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     internal void BeginWith(string name, object? subject = null) => TriggerEvent(GuideTriggerType.OpenWnd, subject is null ? [name] : [name, subject]);
 
     /// <summary>
-    /// Whether the running step may be replaced. Hints come again anyway. A step whose target is gone gives way to a new window's lesson, and the
-    /// wait for a building gives way to the lesson about it.
+    /// Whether the running step may be replaced. Hints can, since they are repeated anyway. A step whose target is gone can be replaced by a new
+    /// window's lesson, and a step that waits for a building by the lesson about it.
     /// </summary>
     bool CanBeReplacedBy(GuideTriggerType type) =>
         IsShowingHint || type == GuideTriggerType.OpenWnd && m_showMgr.IsLost || type == GuideTriggerType.BuingingLevelUp && Current is { } step && IsWait(step);

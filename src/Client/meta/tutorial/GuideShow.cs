@@ -92,7 +92,7 @@ public sealed partial class GuideShow
         else Guide.EndStep(step, GuideStepState.Skip);
     }
 
-    /// <summary>Opens a window and ends the step when it closes. If the window cannot open, the lesson continues at once.</summary>
+    /// <summary>Opens a window and ends the step when it closes. If the window cannot open, the lesson continues immediately.</summary>
     static void EndAfter(string window, object?[] list, guide_show_configItem step, GuideStepState state, Action? closed = null)
     {
         if (Windows.open(window, list)) Windows.OnceClosed(window, End);

@@ -78,7 +78,7 @@ public sealed partial class GuideWnd
         }
     }
 
-    /// <summary>Whether a press hits the target and nothing that lies above it.</summary>
+    /// <summary>Whether a press hits the target and not something above it.</summary>
     bool IsOnTarget(Node? node, Vector2 place)
     {
         if (Wanted?.Contains(place) != true) return false;

@@ -62,7 +62,7 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
 
     static readonly int[] nowhere = [0, 0];
 
-    /// <summary>Moves the hole up, so that it also shows the sign above a building. The offset is applied twice.</summary>
+    /// <summary>Moves the hole up, so that it also shows the marker above a building. The offset is applied twice.</summary>
     static readonly int[] underSign = [0, 18], onSign = [0, 42];
 
     /// <param name="condition">Applies to all steps with which the lesson can start.</param>

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A hero on loan for a floor of a tower, identified by the floor's ID.</summary>
+/// <summary>A loan hero for a floor of a tower, identified by the floor's ID.</summary>
 public sealed class AdventureAssistVo(adventure_assist assist)
 {
     public int p_id => assist.id;
@@ -39,7 +39,7 @@ public sealed class AdventureAssistVo(adventure_assist assist)
     }
 }
 
-/// <summary>A goal of a hero on loan, or all of the hero's goals together.</summary>
+/// <summary>A goal of a loan hero, or all of the hero's goals together.</summary>
 public sealed class AdventureAssistTargetVo
 {
     const byte All = 4;

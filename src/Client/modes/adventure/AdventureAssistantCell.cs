@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A hero on loan: the goals, the reward, and the buttons for fighting together and for parting.</summary>
+/// <summary>A loan hero: the goals, the reward, and the buttons for fighting together and for parting.</summary>
 [Template("Adventure/AssistantCell")]
 public sealed partial class AdventureAssistantCell : QorBaseCell
 {

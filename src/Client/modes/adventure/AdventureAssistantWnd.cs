@@ -5,7 +5,7 @@ namespace Client;
 /// <param name="p_lastId">The floor of the hero to show first. If 0, a new hero comes first, or else one whose goals are all reached.</param>
 public sealed record AdventureAssistantWndData(List<AdventureAssistVo> p_assists, int p_lastId);
 
-/// <summary>The heroes on loan in a tower, one page for each.</summary>
+/// <summary>The loan heroes in a tower, one page for each.</summary>
 public sealed partial class AdventureAssistantWnd : BaseWnd
 {
     [Argument] AdventureAssistantWndData m_data;

@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>The towers: floors, first prizes, heroes on loan, and other players' victories.</summary>
+/// <summary>The towers: floors, first-clear rewards, loan heroes, and other players' victories.</summary>
 public sealed partial class AdventureManager : BaseManager<AdventureManager>
 {
     readonly AdventurePacket m_packet;
     readonly AdventureData m_data = new();
 
     int m_fightfloor, m_fightlastassistId;
-    /// <summary>The floor of a new hero on loan who has not been presented yet, or 0.</summary>
+    /// <summary>The floor of a new loan hero who has not been presented yet, or 0.</summary>
     int m_newaddId;
 
     public AdventureManager()
@@ -45,10 +45,10 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
 
     /// <summary>The floor of the last fight that the player asked for.</summary>
     public int GetLastFloorId() => m_fightfloor;
-    /// <summary>The floor of the last fight with a hero on loan that the player asked for.</summary>
+    /// <summary>The floor of the last fight with a loan hero that the player asked for.</summary>
     public int GetLastAssistFloorId() => m_fightlastassistId;
 
-    /// <summary>Whether there is a hero on loan whom the player has not seen yet.</summary>
+    /// <summary>Whether there is a loan hero whom the player has not seen yet.</summary>
     public bool GetHadAssistData() => m_data.GetHadNewAssistData();
     public List<AdventureAssistVo> GetAllAssistDataInAdventureOwnId(int ownId) => m_data.GetAllAssistDataInAdventureOwnId(ownId);
     public AdventureAssistVo? GetAssistDataById(int floorId) => m_data.GetAssistDataById(floorId);
@@ -63,7 +63,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
         else Open(WndNameDefine.ADVENTURE_ENTER_WND);
     }
 
-    /// <summary>Opens the tower at a floor after its fight, and offers the first prize or presents a new hero on loan.</summary>
+    /// <summary>Opens the tower at a floor after its fight, and offers the first-clear reward or presents a new loan hero.</summary>
     public void BackFormBattle(int levelId, bool isselfbattle)
     {
         if (!OpenTowerAt(levelId) || !isselfbattle) return;
@@ -98,7 +98,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
 
     public void BackFromAdventure() => WorldManager.Instance.ComeHome();
 
-    /// <summary>Presents a new hero on loan, only once.</summary>
+    /// <summary>Presents a new loan hero, only once.</summary>
     public void ShowNewAssistant()
     {
         var id = m_newaddId;
@@ -106,7 +106,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
         if (GetAssistDataById(id) is not null) Open(WndNameDefine.ADVENTURE_ASSISTANT_APPEAR_WND, id);
     }
 
-    /// <summary>Opens the heroes on loan in a tower.</summary>
+    /// <summary>Opens the window of a tower's loan heroes.</summary>
     /// <param name="lastoutpostId">The floor of the hero to show first. If 0, a new hero comes first.</param>
     public void DoShowAssistInfoWnd(int ownId, int lastoutpostId) =>
         Open(WndNameDefine.ADVENTURE_ASSISTANT_WND, new AdventureAssistantWndData(GetAllAssistDataInAdventureOwnId(ownId), lastoutpostId));

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>A tower: the floors with their first prizes, other players' victories, and heroes on loan.</summary>
+/// <summary>A tower: the floors with their first-clear rewards, other players' victories, and loan heroes.</summary>
 public sealed partial class AdventureWnd : TowerWnd
 {
     const string TowerIcon = "tower_tower";
@@ -85,7 +85,7 @@ public sealed partial class AdventureWnd : TowerWnd
     void initChallengeUI() => challengeLb.Text = m_entrancedata.GetIsRealOpen() ? Text("ADVENTURE_CHALLENGE_BTN_STR")
         : Text("ADVENTURE_OPEN_LEFT_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(m_entrancedata.GetLeftTime()));
 
-    /// <summary>The other buttons move up once the prize is taken.</summary>
+    /// <summary>The other buttons move up once the first-clear reward has been claimed.</summary>
     void initFirstRewardState()
     {
         firstdropBtn.Active = !Towers.GetLevelPassRewardIsHadGot(m_choosefloorId);

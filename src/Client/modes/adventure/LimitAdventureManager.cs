@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The temporary tower, with a limited number of fights and prizes for points.</summary>
+/// <summary>The temporary tower, with a limited number of fights and rewards for points.</summary>
 public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureManager>
 {
     readonly LimitAdventurePacket m_packet;
@@ -32,7 +32,7 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
     /// <summary>The floor of the last fight that the player asked for.</summary>
     public int GetLastLevelId() => m_fightlevel;
 
-    /// <summary>Whether a prize for points can be claimed.</summary>
+    /// <summary>Whether a reward for points can be claimed.</summary>
     public bool GetLimitEntranceTipShow() => GetIsInActivity() && GetHadCanGetReward();
 
     public void BackFormBattle(int levelId, bool isselfbattle)

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The prizes for points in the temporary tower.</summary>
+/// <summary>The rewards for points in the temporary tower.</summary>
 public sealed partial class LimitAdventureRewardWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -47,7 +47,7 @@ public sealed partial class LimitAdventureRewardWnd : BaseWnd
     void OnUpdateScore() => numLb.Text = $"{ItemUtil.getItemNum(ResourceTypeDefine.LIMIT_SCORE_SCORE)}";
 }
 
-/// <summary>A prize, and the points that it requires.</summary>
+/// <summary>A reward, and the points that it requires.</summary>
 public sealed partial class LimitAdventureRewardCell : QorBaseCell
 {
     const int ItemWidth = 126;

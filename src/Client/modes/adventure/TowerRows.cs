@@ -2,13 +2,13 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Generates the towers, their floors and the heroes on loan from towers.json.</summary>
+/// <summary>Generates the towers, their floors and the loan heroes from towers.json.</summary>
 [NotForScripts]
 public sealed class TowerRows : IRowGenerator
 {
-    /// <summary>The first ID of heroes on loan, in battles as well.</summary>
+    /// <summary>The first ID of loan heroes, in battles as well.</summary>
     public const int FirstHelper = 900_001;
-    /// <summary>The number of floors whose heroes on loan have the same strength.</summary>
+    /// <summary>The number of floors whose loan heroes have the same strength.</summary>
     public const int FloorsOfHelper = 5;
 
     const int Floors = 20, MaxLevels = 96, BossEvery = 5, Monsters = 6, MonstersWithBoss = 3, MonstersOfTrial = 5, Stamina = 6, Prize = 2, Worn = 800, LevelsOfKind = 1000, Trial = 1, OfHero = 200_000;

@@ -139,7 +139,7 @@ public abstract partial class FloorCell : QorBaseCell
     protected abstract string? NameOf(int level);
     protected abstract bool IsOpen(int level);
 
-    /// <summary>Whether the floor is won but its prize has not been claimed.</summary>
+    /// <summary>Whether the floor is won but its first-clear reward has not been claimed.</summary>
     protected virtual bool HasPrize(int level) => false;
 
     public override object GetData() => m_levelId;

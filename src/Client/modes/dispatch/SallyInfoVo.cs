@@ -9,7 +9,7 @@ public sealed class SallyInfoVo(sally_info info)
     public List<int> p_ids { get; } = [.. info.ids];
     public int p_level { get; } = info.level;
 
-    /// <summary>One of <see cref="SallyDefine.SallyEffectType"/>.</summary>
+    /// <summary>The type of the effect, a <see cref="SallyDefine.SallyEffectType"/>.</summary>
     public int p_type { get; } = info.type;
 
     /// <summary>The effect, per thousand.</summary>

@@ -65,7 +65,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         Subscribe(Event.SALLY_HELP_TIMES_UPDATE, id => CellOf(id)?.UpdateHelpTimes());
         Subscribe(Event.SALLY_RECEIVE_RESULT, msg =>
         {
-            // If several errands are claimed at once, one popup shows all rewards.
+            // If several errands are claimed together, one popup shows all rewards.
             var isGathered = ItemManager.Instance.Gather(msg.rewards);
             CellOf(msg.id)?.ShowResultAction(msg, isGathered);
         });

@@ -145,7 +145,7 @@ public sealed class FlexibleData
 
     public static int GetBeforeSiteId(int siteId) => Row(siteId)?.pre_id ?? 0;
 
-    // Prizes
+    // Rewards
 
     public TASK_STATE getRewardType(flexible_ins_award_protoItem award) =>
         m_recved_awards.Contains(award.Number) ? TASK_STATE.HISTORY : m_point < award.point ? TASK_STATE.UNFINISH : TASK_STATE.UNRECEIVED;

@@ -40,7 +40,7 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
     public bool inRecvedEvents(int eventid) => m_data.inRecvedEvents(eventid);
     public List<flexible_ins_t> getTargetList() => m_data.getTargetList();
 
-    /// <summary>One action for each reward in the log that can be claimed.</summary>
+    /// <summary>The actions that claim the available rewards in the log, one for each.</summary>
     internal IEnumerable<Action> Claims =>
     [
         .. getTargetList().Where(static target => target.state == (int)TASK_STATE.UNRECEIVED).Select(target => (Action)(() => send_flexible_ins_recv_target_c2s(target.protoid))),
@@ -110,7 +110,7 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
 
     static void ShowEndTip() => FlyWordManager.Instance.showSystemTipsWithLanguageKey("FLEXIBLE_ACT_END_TIP_STR");
 
-    /// <summary>Called when the map is closed. After a fight, the battlefield is still behind it, so the player goes home.</summary>
+    /// <summary>Called when the map is closed. After a fight, the battlefield is still behind it, so the player returns to the city.</summary>
     public void BackFromFlexible()
     {
         if (m_isbackformbattle) WorldManager.Instance.ComeHome();

@@ -35,7 +35,7 @@ public sealed partial class ExpeditionManager
         WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
     }
 
-    /// <summary>Called when the player closes an expedition window. Goes home if a battlefield is behind it.</summary>
+    /// <summary>Called when the player closes an expedition window. Returns to the city if a battlefield is behind it.</summary>
     public void BackFromExpedition()
     {
         if (!m_isbackformbattle || BattleManager.Instance.IsInbattle) return;

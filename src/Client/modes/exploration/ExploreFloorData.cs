@@ -6,7 +6,7 @@ namespace Client;
 public sealed class ExploreSiteVo(explore_site site)
 {
     public int p_site { get; } = site.site;
-    /// <summary>One of EXPLORE_SITE_*, which is also the row of explore_site_proto.</summary>
+    /// <summary>The type of the site, as an EXPLORE_SITE_* constant. Also its row in explore_site_proto.</summary>
     public byte p_type { get; } = site.type;
 }
 

@@ -138,7 +138,7 @@ public sealed partial class ExploreManager
         Present(offer);
     }
 
-    /// <summary>Opens a chest. Holds finds back until the player has seen the rewards.</summary>
+    /// <summary>Opens a chest. Finds are only shown after the player has seen the rewards.</summary>
     public void send_explore_collect_recv_c2s()
     {
         SetNeedDelayNewStuff(true);

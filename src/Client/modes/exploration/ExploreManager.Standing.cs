@@ -2,15 +2,15 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-// Chapters and levels: pictures, names and progress.
+// Chapters and levels: images, names and progress.
 public sealed partial class ExploreManager
 {
     const int CampSayings = 5, MaxFloors = 3;
 
-    /// <summary>The picture of a camp in the current chapter.</summary>
+    /// <summary>The path of the image of a camp in the current chapter.</summary>
     public string CampPicture => $"codeLoad/{LandHere}Camp";
 
-    /// <summary>The picture of the road in the current chapter.</summary>
+    /// <summary>The path of the image of the road in the current chapter.</summary>
     public string RoadPicture => $"codeLoad/{LandHere}Lookout";
 
     string LandHere => LandOf(SectionRow(m_sectiondata?.p_section ?? 0)?.own_chapter ?? 1) ?? "";
@@ -20,10 +20,10 @@ public sealed partial class ExploreManager
     /// <summary>The text key for what is said at a camp. Differs from the previous floor's and the previous level's.</summary>
     internal static string CampTextKeyOn(int level, int floor) => (MaxFloors * level + floor) % CampSayings is not 0 and var words ? $"Explore_CAMP_DES_STR_{words + 1}" : "Explore_CAMP_DES_STR";
 
-    /// <summary>A picture of the road to a level, by chapter and difficulty.</summary>
+    /// <summary>Returns the path of an image of the road to a level, by chapter and difficulty.</summary>
     internal static string WayPicture(explore_section_protoItem level, string light) => $"codeLoad/explore/{LandOf(level.own_chapter)}{char.ToUpperInvariant(light[0])}{light[1..]}";
 
-    /// <summary>The chapter's name in picture paths.</summary>
+    /// <summary>The chapter's name in image paths.</summary>
     static string? LandOf(int chapter) => ChapterRow(chapter)?.bgicon is { } land ? land[(land.IndexOf('_') + 1)..] : null;
 
     static explore_section_protoItem? SectionRow(int level) => explore_section_proto.Instance.FindById(level);
@@ -32,7 +32,7 @@ public sealed partial class ExploreManager
     /// <summary>Whether a level is in progress on the server.</summary>
     public bool GetIsInExplore() => m_data.GetIsInExplore();
 
-    /// <summary>Returns one of EXPLORE_CHAPTER_LOCK_STATU.</summary>
+    /// <summary>Returns the lock state of a chapter, as an EXPLORE_CHAPTER_LOCK_STATU.</summary>
     public int GetChapterUnLockStatu(int chapter, int difficulty) => (int)(
         !GetChapterIsOpen(chapter) ? EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_UNOPEN
         : !GetChapterIsUnLockByLevel(chapter, difficulty) ? EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_LEVEL
@@ -78,7 +78,7 @@ public sealed partial class ExploreManager
         return levels.Skip(1).TakeWhile(GetLevelIsOpen).LastOrDefault(levels.FirstOrDefault());
     }
 
-    /// <summary>Returns one of EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.</summary>
+    /// <summary>Returns the state of the reward for completing a chapter, as an EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.</summary>
     public int GetChapterPassRewardStatu(int chapter, int difficulty) => (int)(
         GetChapterPassRewardIsHadGot(chapter, difficulty) ? EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.HADGOT
         : GetChapterPassRewardCanGet(chapter, difficulty) ? EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.CANGET

@@ -13,7 +13,7 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
     /// <summary>The level in progress, or null.</summary>
     public ExploreEnterSectionData? m_sectiondata { get; private set; }
 
-    /// <summary>Finds that are held back, and whether to hold back new ones.</summary>
+    /// <summary>Finds that have not been shown yet, and whether to delay new ones as well.</summary>
     ExploreStuffActionWndData? m_newstuffdata;
     bool m_needdelaynewstuff;
 

@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace KtNetLib;
 
-/// <summary>Splits the bytes from one source into frames, in whatever pieces they arrive, and passes them to the pump.</summary>
+/// <summary>Splits the bytes from one source into frames, regardless of the pieces in which they arrive, and passes them to the pump.</summary>
 /// <param name="pump">Receives the messages. A source that reads on its own thread must pass the pump of its session.</param>
 public sealed class NetMsgReader(MessagePump? pump = null)
 {

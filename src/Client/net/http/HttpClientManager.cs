@@ -136,7 +136,9 @@ public sealed class HttpClientManager : WoxComponent
     /// <summary>Sets the seconds between two heartbeats. NaN restores the default.</summary>
     public void SetHttpHeartTime(float time) => m_heartBeatInverval = float.IsNaN(time) ? HTTP_DEFAULT_HEARTBEAT_TIME_S : time;
 
-    /// <summary>Sends all waiting batches without waiting for their responses. A request that is under way ends by itself.</summary>
+    /// <summary>
+    /// Sends all waiting batches without waiting for their responses. A request that is already under way continues in the background.
+    /// </summary>
     public void clearAll()
     {
         var last = m_curRequest?.Within(TIME_OUT);

@@ -64,7 +64,7 @@ sealed class Link(Action<Link> failed)
         else failed(this);
     }
 
-    /// <summary>Ends the connection. Both threads then end by themselves.</summary>
+    /// <summary>Ends the connection. Both threads then end automatically.</summary>
     public void Close()
     {
         ended.Set();

@@ -48,7 +48,7 @@ public sealed partial class PacketStream
     /// <summary>Returns the next bytes unchanged, for callers that know their layout.</summary>
     public ReadOnlySpan<byte> take(int count) => _pack.Read(count);
 
-    /// <summary>Returns room for the next bytes. The caller must fill all of it.</summary>
+    /// <summary>Returns the memory for the next bytes. The caller must fill all of it.</summary>
     public Span<byte> room(int count) => _pack.Write(count);
 
     public bool readBoolean() => readByte() != 0;

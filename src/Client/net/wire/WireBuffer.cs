@@ -69,7 +69,7 @@ public sealed class WireBuffer
         return bytes.AsSpan(from, count);
     }
 
-    /// <summary>Returns room for the next bytes, and moves the position past it. The caller must fill all of it.</summary>
+    /// <summary>Returns the memory for the next bytes, and moves the position past it. The caller must fill all of it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public Span<byte> Write(int count)
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The kit of the Brindle edition: logins, linked accounts, purchases, service pages and events.</summary>
+/// <summary>The publisher's SDK of the Brindle edition: logins, linked accounts, purchases, service pages and events.</summary>
 public static class BrindleSDK
 {
     public const string EditionName = "Brindle";

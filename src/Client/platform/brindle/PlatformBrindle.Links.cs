@@ -8,7 +8,7 @@ public sealed partial class PlatformBrindle
 {
     readonly KitRequest link, unlink, deletion;
 
-    /// <summary>Returns the external accounts that are linked. Empty if the kit fails.</summary>
+    /// <summary>Returns the external accounts that are linked. Empty if the SDK fails.</summary>
     public List<AccountLinkType> getLinked()
     {
         try

@@ -5,8 +5,8 @@ using System.Text.RegularExpressions;
 namespace Client;
 
 /// <summary>
-/// Simulates the publishers' kits, which only phones have. The .kit files next to the editions define the answer to each call by class and method.
-/// docs/editions.md explains them.
+/// Simulates the publishers' SDKs, which only exist on phones. The .kit files next to the editions define the answer to each call by class and
+/// method. docs/editions.md explains them.
 /// </summary>
 [NotForScripts]
 public static partial class KitAnswers
@@ -39,7 +39,7 @@ public static partial class KitAnswers
     [GeneratedRegex(@"\{(\w+)\}")]
     private static partial Regex Words();
 
-    /// <summary>A kit with the values that it remembers, even after the program has ended.</summary>
+    /// <summary>A simulated SDK with the values that it remembers, even after the program has ended.</summary>
     sealed class Kit(string name)
     {
         const string Paid = "paid", ReceiptFor = "receipt";
@@ -104,7 +104,7 @@ public static partial class KitAnswers
                 PurchaseSign.Verify(each, "desktop", $"{TimeUtils.GetTime()}", reply => Forget(each, isHeard: reply is not null), ReportLater);
         }
 
-        /// <summary>No server has answered. Without another attempt, the goods would wait until the game next calls the kit.</summary>
+        /// <summary>No server has responded. Without another attempt, the goods would wait until the game next calls the SDK.</summary>
         void ReportLater()
         {
             var mine = ++failures;

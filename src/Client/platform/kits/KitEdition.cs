@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 namespace Client;
 
 /// <summary>
-/// An edition with a publisher's kit, which can answer at any time and on any thread. Answers wait for the next frame in which the game can show
+/// An edition with a publisher's SDK, which can answer at any time and on any thread. Answers wait for the next frame in which the game can show
 /// something, and are handled in order.
 /// </summary>
 public abstract class KitEdition : PlatformBase
@@ -12,7 +12,7 @@ public abstract class KitEdition : PlatformBase
     readonly Lock gate = new();
     List<Action> callresults = [];
 
-    /// <summary>Seconds to wait for the kit at a logout. The player cannot do anything during this time.</summary>
+    /// <summary>Seconds to wait for the SDK at a logout. The player cannot do anything during this time.</summary>
     const float FarewellTime = 5;
 
     readonly KitQuestion leaving;
@@ -22,7 +22,7 @@ public abstract class KitEdition : PlatformBase
 
     protected KitEdition() => (Login, Purchase, leaving) = (new KitQuestion(this), new KitRequest(this), new KitQuestion(this));
 
-    /// <summary>Whether the player chooses how to log in, even if the kit remembers an account.</summary>
+    /// <summary>Whether the player chooses how to log in, even if the SDK remembers an account.</summary>
     protected bool IsChoosing { get; private set; }
 
     protected KitQuestion Login { get; }
@@ -85,7 +85,7 @@ public abstract class KitEdition : PlatformBase
     }
 
     /// <summary>
-    /// Completes a login, after the account, time and signature have been set. If the publisher has changed the account by itself, the game restarts
+    /// Completes a login, after the account, time and signature have been set. If the publisher has changed the account on its own, the game restarts
     /// with the new one.
     /// </summary>
     protected void LoggedIn(string account)
@@ -105,7 +105,7 @@ public abstract class KitEdition : PlatformBase
     }
 
     /// <summary>
-    /// Asks the kit for the player's account. If it does not answer, only the loading mask is hidden here, because the login itself then asks the
+    /// Asks the SDK for the player's account. If it does not answer, only the loading mask is hidden here, because the login itself then asks the
     /// player what to do.
     /// </summary>
     protected void AskForLogin(Action call, Action onFailure) => Login.Ask(call, onFailure, HideWaiting);
@@ -141,7 +141,7 @@ public abstract class KitEdition : PlatformBase
         if (isRenewed) Restart();
     }
 
-    /// <summary>Logs the player out and offers all ways to log in, even if the kit does not answer.</summary>
+    /// <summary>Logs the player out and offers all ways to log in, even if the SDK does not answer.</summary>
     protected void Leave(Action call)
     {
         ChooseAgain();
@@ -174,7 +174,7 @@ public abstract class KitEdition : PlatformBase
         if (Global.isSessionOpen) FlyWordManager.Instance.showSystemTips(text);
     }
 
-    /// <summary>Tells the player if the kit could not show one of its own pages.</summary>
+    /// <summary>Tells the player if the SDK could not show one of its own pages.</summary>
     protected static void ShowNotOpenUnless(bool isShown)
     {
         if (!isShown) Tip(Text("FUNCTION_IS_NOT_OPEN"));

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// A call to a publisher's kit that needs an answer. A failure is reported immediately, and a missing answer after a minute. An answer that comes
+/// A call to a publisher's SDK that needs an answer. A failure is reported immediately, and a missing answer after a minute. An answer that comes
 /// later still counts.
 /// </summary>
 [NotForScripts]
@@ -13,7 +13,7 @@ public sealed class KitQuestion(WoxComponent edition)
     Action? onFailure;
     int number;
 
-    /// <summary>Calls the kit, and forgets any earlier question.</summary>
+    /// <summary>Calls the SDK, and forgets any earlier question.</summary>
     /// <param name="onSilence">Called if there is no answer in time. If null, that is a failure.</param>
     public void Ask(Action call, Action onFailure, Action? onSilence = null, float patience = Patience)
     {

@@ -1,13 +1,13 @@
 namespace Client;
 
 /// <summary>
-/// A question whose caller gets the result and the kit's message. No answer within a minute counts as a failure, but a later result is reported as
+/// A question whose caller gets the result and the SDK's message. No answer within a minute counts as a failure, but a later result is reported as
 /// well. Answers do not say which question they belong to, so there is no new question as long as an answer may come.
 /// </summary>
 [NotForScripts]
 public sealed class KitRequest(WoxComponent edition)
 {
-    /// <summary>Seconds after which a kit that has not answered can be asked again.</summary>
+    /// <summary>Seconds after which an SDK that has not answered can be asked again.</summary>
     internal const float Memory = 300;
 
     readonly KitQuestion question = new(edition);
@@ -23,7 +23,7 @@ public sealed class KitRequest(WoxComponent edition)
             callback(false, Text("PLATFORM_NO_ANSWER_STR"));
             return;
         }
-        // The kit outlives the session, and somebody else may play in the next one.
+        // The SDK outlives the session, and somebody else may play in the next one.
         var end = GameStart.Instance.InThisSession<(bool IsDone, string? Message)>(answer => callback(answer.IsDone, answer.Message ?? Text("PLATFORM_NO_ANSWER_STR")));
         this.callback = end;
         question.Ask(() =>
@@ -34,7 +34,7 @@ public sealed class KitRequest(WoxComponent edition)
         edition.DelayCall(Memory, () => isExpected &= this.callback != end);
     }
 
-    /// <summary>Stops the timeout, because the kit has answered. The result may still need other steps.</summary>
+    /// <summary>Stops the timeout, because the SDK has answered. The result may still need other steps.</summary>
     public void Answered() => question.Answered();
 
     public void Fail() => question.Fail();

@@ -3,16 +3,16 @@ namespace Client;
 /// <summary>A publisher's SDK for phones, which is the only object of a Java class.</summary>
 public sealed class PublisherKit(string javaClass)
 {
-    /// <summary>Stands for the app's Android activity, which many kits need as first argument.</summary>
+    /// <summary>Represents the app's Android activity, which many SDKs need as first argument.</summary>
     public const string Activity = "activity";
 
-    /// <exception cref="JavaException">The phone has no such kit, or the kit cannot do this.</exception>
+    /// <exception cref="JavaException">The phone has no such SDK, or the SDK cannot do this.</exception>
     public object? Call(string method, params object?[] arguments) => JavaBridge.Call($"{javaClass}.{method}", arguments);
 
-    /// <summary>Whether the kit answers with true. No answer counts as false.</summary>
+    /// <summary>Whether the SDK answers with true. No answer counts as false.</summary>
     public bool Confirms(string method, params object?[] arguments) => JavaBridge.TryCall($"{javaClass}.{method}", out var answer, arguments) && answer is true;
 
-    /// <summary>Calls the kit when nothing waits for the result. Returns false if the kit could not do it.</summary>
+    /// <summary>Calls the SDK when nothing waits for the result. Returns false if the SDK could not do it.</summary>
     public bool Tell(string method, params object?[] arguments)
     {
         if (JavaBridge.TryCall($"{javaClass}.{method}", out var answer, arguments)) return answer is not false;

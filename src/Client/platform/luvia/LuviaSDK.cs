@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>A player's account at the publisher.</summary>
 public sealed record LuviaUser(string Account, string AccountType, bool New, string Token, bool Anonymous, string DisplayName)
 {
-    /// <summary>Reads the fields of the kit's own object.</summary>
+    /// <summary>Reads the fields of the SDK's user object.</summary>
     internal static LuviaUser From(object? userdata)
     {
         var fields = userdata as Dictionary<string, object?> ?? [];
@@ -14,17 +14,17 @@ public sealed record LuviaUser(string Account, string AccountType, bool New, str
     }
 }
 
-/// <summary>The publisher's kit of the Google Play edition.</summary>
+/// <summary>The publisher's SDK of the Google Play edition.</summary>
 public static class LuviaSDK
 {
     public const string EditionName = "GooglePlay";
 
-    /// <summary>The maximum time, in seconds, that the program's start waits for the kit.</summary>
+    /// <summary>The maximum time, in seconds, that the program's start waits for the SDK.</summary>
     const float PreInitSeconds = 10;
 
     static readonly PublisherKit kit = new("com.luvia.sdk.LuviaGame");
 
-    /// <summary>Initializes the kit before the login. Editions without this kit are ready immediately.</summary>
+    /// <summary>Initializes the SDK before the login. Editions without this SDK are ready immediately.</summary>
     public static void tryPreInit(Action<bool> listener)
     {
         if (PlatformManager.EditionName != EditionName)
@@ -67,7 +67,7 @@ public static class LuviaSDK
 
     public static bool showUserCenter() => kit.Tell("showUserCenter");
 
-    /// <summary>Returns true if the kit itself asks the player whether to leave.</summary>
+    /// <summary>Returns true if the SDK itself asks the player whether to leave.</summary>
     public static bool exitHook(Action<bool> callback) =>
         kit.Confirms("exitGameHook", PublisherKit.Activity,
             new JavaListener("com.luvia.sdk.i.IExitListener", ("onSuccess", _ => callback(true)), ("onCancel", _ => callback(false))));

@@ -5,7 +5,7 @@ public sealed class PlatformGP : KitEdition
 {
     const float InitPause = 1;
 
-    /// <summary>Whether the kit is ready and reports logins.</summary>
+    /// <summary>Whether the SDK is ready and reports logins.</summary>
     bool mIsInit;
 
     public override PlatformChannelType ChannelType => PlatformChannelType.GooglePlay;
@@ -46,7 +46,7 @@ public sealed class PlatformGP : KitEdition
         }, () => result(false, ""));
     }
 
-    /// <summary>Returns true if the game must ask about leaving, because the kit does not.</summary>
+    /// <summary>Returns true if the game must ask about leaving, because the SDK does not.</summary>
     public override bool exitgame_hook() => !LuviaSDK.exitHook(isConfirmed =>
     {
         if (isConfirmed) Queue(() => GameStart.Instance.exit(true));

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The kit of the Marl edition: logins, purchases, mail and events.</summary>
+/// <summary>The SDK of the Marl edition: logins, purchases, mail and events.</summary>
 public static class MarlSDK
 {
     public const string EditionName = "Marl";

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-// Purchases. The kit takes the money, the charge server checks the purchase, and then the kit marks it as used.
+// Purchases. The SDK takes the money, the charge server checks the purchase, and then the SDK marks it as used.
 public sealed partial class PlatformMarl
 {
     /// <summary>Seconds until an order is verified again after the servers could not be reached.</summary>

@@ -20,7 +20,7 @@ public sealed partial class PlatformMarl
     public override void showPrivacy() => PopWindowManager.Instance.open(WndNameDefine.TERMTABINFO_WND,
         ["SETTING_PROVISION_STR", new[] { "SETTING_SERVICE_STR", "SETTING_PRIVACY_STR" }, new[] { "SERVERTERMINFO_INFO_STR", "PERVATETERMINFO_INFO_STR" }]);
 
-    /// <summary>Writes a mail to the customer service, which the kit sends.</summary>
+    /// <summary>Writes a mail to the customer service, which the SDK sends.</summary>
     public override void SubmitCustomerServer(int type, DateTime? time, string des)
     {
         var when = time is { } moment ? ServerDataTimeManager.Instance.formatTime("MM/dd HH:mm", TimeUtils.getUnixTimeInt(moment)) : "";

@@ -77,7 +77,7 @@ public sealed partial class PlatformMarl : KitEdition
 
     void AskForKind() => AskForKind(WndNameDefine.LOGIN_Marl);
 
-    /// <summary>The kit's number for the way to log in that the player has chosen.</summary>
+    /// <summary>The SDK's number for the way to log in that the player has chosen.</summary>
     int Way => mLoginType == LOGIN_TYPE_TWITTER ? Twitter : Facebook;
 
     void LogInWaiting(string type)

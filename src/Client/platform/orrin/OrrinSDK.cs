@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The kit of the Orrin edition, which handles accounts and payments itself.</summary>
+/// <summary>The SDK of the Orrin edition, which handles accounts and payments itself.</summary>
 public static class OrrinSDK
 {
     public const string EditionName = "Orrin";
@@ -9,7 +9,7 @@ public static class OrrinSDK
 
     static JavaListener? userListener;
 
-    /// <summary>Initializes the kit, once per run. The callbacks receive the kind of an answer and its details.</summary>
+    /// <summary>Initializes the SDK, once per run. The callbacks receive the kind of an answer and its details.</summary>
     public static void init(Action<int, string> success, Action<int, int, string> failure)
     {
         if (userListener is not null) return;
@@ -32,7 +32,7 @@ public static class OrrinSDK
         if (PlatformManager.EditionName == EditionName) init(success, failure);
     }
 
-    /// <summary>Lets the next <see cref="init"/> try again after the kit has failed to start.</summary>
+    /// <summary>Lets the next <see cref="init"/> try again after the SDK has failed to start.</summary>
     internal static void Forget() => userListener = null;
 
     public static void login()

@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>The Orrin edition. The game starts once its kit is ready.</summary>
+/// <summary>The Orrin edition. The game starts once its SDK is ready.</summary>
 public sealed class PlatformOrrin : KitEdition
 {
-    /// <summary>The subject of an answer from the kit.</summary>
+    /// <summary>The subject of an answer from the SDK.</summary>
     public enum INeskListenter { INIT = 1, LOGIN = 2, PAY = 3, LOGOUT = 4 }
 
     /// <summary>Seconds that the start waits after a refusal before it asks the player.</summary>
@@ -123,7 +123,7 @@ public sealed class PlatformOrrin : KitEdition
     void Init() => start.Ask(() => OrrinSDK.init(SuccessDelegate, FaildDelegate), AskForStart);
 
     /// <summary>
-    /// Asks the player whether to try again, since this edition cannot start without its kit. At this time there is only the loading screen.
+    /// Asks the player whether to try again, since this edition cannot start without its SDK. At this time there is only the loading screen.
     /// </summary>
     void AskForStart()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows the picture and the main skill of a kind of amulet.</summary>
+/// <summary>Shows the image and the main skill of a kind of amulet.</summary>
 public sealed partial class AmuletProtoWnd() : AmuletFramedWnd("MainUI_AMULET_STR")
 {
     [Node("amulettex")] Node amulettex;

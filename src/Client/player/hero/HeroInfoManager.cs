@@ -42,7 +42,7 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
         _ => true,
     };
 
-    /// <summary>Whether heroes are shown as models instead of pictures.</summary>
+    /// <summary>Whether heroes are shown as 3D models instead of portraits.</summary>
     public bool getIsModel()
     {
         if (!Preferences.Has(ModelPreference)) saveIsMode(true);

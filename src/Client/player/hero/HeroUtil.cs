@@ -14,7 +14,7 @@ public static partial class HeroUtil
     /// <summary>Returns the ID of the hero's model.</summary>
     public static int getHeroResId(BaseData hero) => hero.getValueInt32(ATTR_CLOTH_DISPLAYID);
 
-    /// <summary>Returns the picture of a defeated hero.</summary>
+    /// <summary>Returns the name of the portrait that shows the hero defeated.</summary>
     public static string GetHeroDaPoPath(string rolepath) => rolepath + "_dapo";
 
     /// <summary>Whether the player has not looked at the hero yet.</summary>

@@ -63,11 +63,11 @@ public enum HerochoseState
 /// <summary>The kind of hero that the detail window shows.</summary>
 public enum OpenHeroInfotype
 {
-    /// <summary>One of the player's own heroes, which can be changed.</summary>
+    /// <summary>The player's own hero, which can be changed.</summary>
     Normal = 0,
     /// <summary>A hero that is only known by its table row.</summary>
     Proto = 1,
-    /// <summary>One of the player's own heroes, which can only be viewed.</summary>
+    /// <summary>The player's own hero, which can only be viewed.</summary>
     HeroInfo = 2,
     OtherPlayer = 3,
 }

@@ -53,7 +53,7 @@ public static class OwnHero
     public static int SpeakerFor(int hero, IEnumerable<int> speakers) =>
         Team is not [var first, ..] team || team.Contains(hero) ? hero : team.Append(Ottilie).Except(speakers).FirstOrDefault(first);
 
-    /// <summary>Replaces the hero in a template's picture.</summary>
+    /// <summary>Changes which hero a template's sprite shows.</summary>
     internal static void Show(Node place, string other, int proto)
     {
         if (place.Get<UISprite>() is { } picture && servant_hero_proto.Instance.FindById(proto) is { } hero && model_config.Instance.FindById(hero.resId) is { } model)

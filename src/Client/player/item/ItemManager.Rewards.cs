@@ -12,7 +12,7 @@ public sealed partial class ItemManager
     List<rw>? gathered;
     /// <summary>The number of gathered rewards when something was last claimed.</summary>
     int previousCount;
-    /// <summary>These functions return what can currently be claimed.</summary>
+    /// <summary>Functions that return everything that can currently be claimed.</summary>
     readonly List<Func<IEnumerable<Action>>> offers = [];
 
     /// <summary>The number of rewards that wait for the end of an animation.</summary>
@@ -43,7 +43,7 @@ public sealed partial class ItemManager
         return gathered is not null;
     }
 
-    /// <summary>Sets up a button that claims several rewards at once. It is only visible if there is more than one.</summary>
+    /// <summary>Sets up a button that claims several rewards together. It is only visible if there is more than one.</summary>
     /// <param name="claims">Returns everything that can currently be claimed.</param>
     internal static void OfferTogether(Node button, Func<IEnumerable<Action>> claims)
     {
@@ -136,12 +136,12 @@ public sealed partial class ItemManager
         or RewardGetDefine.RewardGetType.FROM_TIDE_CLEAN_CORPSE or RewardGetDefine.RewardGetType.FROM_INSTANCE_PASS
         or RewardGetDefine.RewardGetType.FROM_BARSCORE or RewardGetDefine.RewardGetType.FROM_EXPEDITIONFINAL;
 
-    /// <summary>Opens a single box at once, so that the player can choose from it. Returns false if there is no such box.</summary>
+    /// <summary>Opens a single box immediately, so that the player can choose from it. Returns false if there is no such box.</summary>
     public bool OfferChoice(rw[] rewards) => rewards is [var only] && getItemDataByProto(only.protoid) is [var box, ..] && OpenBox(box);
 
     static bool OpenBox(ItemVo item) => item.getValueInt32(ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.CHOOSEBOX && PopWindowManager.Instance.open(WndNameDefine.ITEMCHOOSE_WND, [item]);
 
-    /// <summary>Offers to use a single item at once.</summary>
+    /// <summary>Offers to use a single item immediately.</summary>
     bool OfferUse(rw reward)
     {
         if (getItemData(reward.itemid) is not { } item || !item.getIsCanUseable()) return false;

@@ -61,7 +61,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         m_isinit = true;
     }
 
-    /// <param name="endCallFunc">Called once: at the end, after a skip, or at once if there is no scene.</param>
+    /// <param name="endCallFunc">Called once: at the end, after a skip, or immediately if there is no scene.</param>
     /// <param name="resId">The model whose silhouette is visible in the light. 0 for none.</param>
     public void PlaySceneShowAction(int star, Action endCallFunc, int resId = 0)
     {
@@ -156,7 +156,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
     void Ring(string sound)
     {
         m_bellAnim?.PlayAndReset("doorbell");
-        // If a sound cannot play, the callback runs at once.
+        // If a sound cannot play, the callback runs immediately.
         SoundManager.Instance.playUIEffectSound(sound, false, () =>
         {
             if (m_iswaitopendoor && !IsDestroyed) m_steps.After(BetweenBells, RingAgain);

@@ -7,7 +7,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 {
     /// <summary>Replaces a hero whose table row is missing.</summary>
     const int Silhouette = 50302;
-    /// <summary>Seconds until the picture has changed from the door to the hero.</summary>
+    /// <summary>Seconds until the view has changed from the door to the hero.</summary>
     const float AfterScene = 0.1f;
     /// <summary>The maximum number of seconds to wait for the hero's model.</summary>
     const float LongestWait = 3;
@@ -121,7 +121,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     void TellOfClosing()
     {
         ReleaseModel();
-        // If its node was never shown, the component does not release the texture by itself.
+        // If its node was never shown, the component does not release the texture automatically.
         m_rolePicTexLoad?.ReleaseTex();
         if (m_data is null) return;
         if (From == BarDrawFromType.EXPLORE_PASS) GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname, m_data.p_hero_protoid);
@@ -223,7 +223,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     void Act(string action) => m_heroModel!.FatchActionController().setAction(action, null);
 
-    /// <summary>Sets the distance at which the model takes up the intended share of the picture's height.</summary>
+    /// <summary>Sets the distance at which the model takes up the intended share of the view's height.</summary>
     void PlaceFor(BaseModel model)
     {
         const float percent = 100;

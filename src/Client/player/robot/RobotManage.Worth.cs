@@ -2,7 +2,7 @@ namespace Client;
 
 public sealed partial class RobotManage
 {
-    /// <summary>After this many levels, one of the robot's attributes rises.</summary>
+    /// <summary>The number of levels after which one of the robot's attributes rises.</summary>
     const int LevelsForGain = 2;
 
     public static bool IsGain(int level) => level % LevelsForGain == 0;

@@ -78,7 +78,9 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
         else TreatManager.Instance.ShowNoPatients();
     }
 
-    /// <summary>If a treatment ends by itself, celebrates it and closes any open question about the hero.</summary>
+    /// <summary>
+    /// Updates the cell of a room. If its treatment has run the full time, also celebrates this and closes any open question about the hero.
+    /// </summary>
     void TreatUpdate(int building, int number, bool isFinished)
     {
         if (!Node.ActiveInHierarchy || m_data is not { } room || room.p_buildingid != building || room.p_buildindex != number || room.p_heroid < 0) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>All rooms of the infirmary, and the price for healing all heroes at once.</summary>
+/// <summary>All rooms of the infirmary, and the price for healing all heroes immediately.</summary>
 public sealed partial class CureRoomWnd : BaseWnd
 {
     [Argument] int m_roomid;

@@ -31,7 +31,7 @@ public sealed partial class TreatManager
     /// <summary>Returns the price that remains after free treatment time.</summary>
     public int PriceOf(int seconds) => GetCureCost(Math.Max(0, seconds - getFreeTime()));
 
-    /// <summary>Returns the price for healing all heroes at once, without free treatment time.</summary>
+    /// <summary>Returns the price for healing all heroes immediately, without free treatment time.</summary>
     public int allneedRes(int buildingid) => GetCureCost(getAllNeedCureTime(buildingid, getAllNeedTreatHero()));
 
     /// <summary>Returns an ailment as a skill, which has its icon and description.</summary>

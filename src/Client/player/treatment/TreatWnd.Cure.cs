@@ -1,6 +1,6 @@
 namespace Client;
 
-// Putting a hero into a room of the infirmary, or healing it at once.
+// Putting a hero into a room of the infirmary, or healing it immediately.
 public sealed partial class TreatWnd
 {
     [Node("RightNode/TreatForm/bg/TimeLb")] UILabel m_timeLb;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>An effect that moves the world camera or changes its picture.</summary>
+/// <summary>An effect that moves the world camera or changes the rendered image.</summary>
 /// <param name="stays">Whether the camera keeps its final pose when the effect ends as the main move.</param>
 public class BaseCameraEffect(BaseCameraEffect.EffectType type, bool stays = false)
 {

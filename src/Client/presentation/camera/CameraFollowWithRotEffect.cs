@@ -37,7 +37,7 @@ public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollowe
         CameraManager.Instance.setConstentCameraPos(position, angles, float.NaN);
     }
 
-    /// <summary>Does nothing by itself. Scripts can replace it to correct the pose.</summary>
+    /// <summary>Does nothing by default. Scripts can replace it to correct the pose.</summary>
     [ForScripts] public void updateCameraPos(CameraData cameraData) { }
 
     public override bool Update(int deltaTime, int curTime, CameraData cameraData)

@@ -112,7 +112,7 @@ public sealed partial class CameraManager
     public bool hasShakeEffect() => m_additionEffects.Exists(static effect => effect.p_EffectType == EffectType.SHAKE);
     [ForScripts] public void StopBlur() => clearAddationEffetByType(EffectType.POSTEFFECT_BLUR);
 
-    /// <summary>Does nothing by itself. Scripts can replace it to add effects.</summary>
+    /// <summary>Does nothing by default. Scripts can replace it to add effects.</summary>
     public void StartPostEffect(EffectType ptype, float duration, params object[] args) { }
 
     /// <summary>Darkens the world behind the figures on the black layers.</summary>

@@ -124,6 +124,6 @@ public sealed partial class CameraManager
         (quality.Bloom, quality.AntiAliasing, quality.BloomPasses) = (setting.IsUseBloom, setting.AntiAliasing, Math.Max(1, setting.BloomblurIterations - 1));
     }
 
-    /// <summary>Does nothing by itself. Scripts can replace it to switch anti-aliasing off during battles.</summary>
+    /// <summary>Does nothing by default. Scripts can replace it to switch anti-aliasing off during battles.</summary>
     public void setAntiAliase(bool opentag) { }
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Helpers for cameras that are moved by an animator. The animators never run by themselves.</summary>
+/// <summary>Helpers for cameras that are moved by an animator. The animators never run on their own.</summary>
 static class CameraRig
 {
     /// <summary>Returns the rig's camera and disables it. Only its pose is used, for the world camera.</summary>

@@ -9,7 +9,7 @@ public sealed partial class BaseEffect
     BaseModel? m_wearer;
     float fittedHeight;
 
-    /// <summary>Sets the model that wears the effect. Call it before play, because a visible effect changes its size at once.</summary>
+    /// <summary>Sets the model that wears the effect. Call it before play, because a visible effect changes its size immediately.</summary>
     public void setWearer(BaseModel? wearer)
     {
         m_wearer = wearer;

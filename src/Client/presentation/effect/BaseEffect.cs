@@ -29,7 +29,7 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
 
     public int p_effectId { get; private set; }
 
-    /// <summary>Whether the effect goes to the pool when it ends.</summary>
+    /// <summary>Whether the effect is returned to the pool when it ends.</summary>
     public bool p_isCached { get; }
 
     /// <summary>100 once the effect is ready or has failed to load.</summary>

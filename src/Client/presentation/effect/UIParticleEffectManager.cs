@@ -133,7 +133,7 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
     [ForScripts] public void hideAllByWndName(string wndName, string tagName = "") => getUIParticlesByWndName(wndName, tagName).ForEach(hideItem);
     [ForScripts] public void showAllByWndName(string wndName, string tagName = "") => getUIParticlesByWndName(wndName, tagName).ForEach(showItem);
 
-    /// <summary>Does nothing by itself. Scripts can replace it.</summary>
+    /// <summary>Does nothing by default. Scripts can replace it.</summary>
     public void onCloseWnd(string wndName) { }
 
     void onUpdate(int duration, int time)

@@ -117,7 +117,7 @@ public sealed partial class BaseModel
         (node.LocalPosition, node.LocalRotation, node.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
     }
 
-    /// <summary>Restores the state after the first load, whatever the last owner has changed.</summary>
+    /// <summary>Restores the state after the first load, regardless of what the last owner has changed.</summary>
     void reInitModel()
     {
         setShadowDisplay(!ShadowManager.Instance.p_isDynamicShadow && m_modelType != ModelType.CAMP);

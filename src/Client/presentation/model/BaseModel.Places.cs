@@ -15,7 +15,7 @@ public sealed partial class BaseModel
     /// <summary>The position of a camera that looks at the model. Inactive until it is needed.</summary>
     public Node? p_cameraController { get; private set; }
 
-    /// <summary>The position of signs, above the head.</summary>
+    /// <summary>The node for markers above the head.</summary>
     public Node? p_Billboard { get; private set; }
 
     public Node? p_shadow { get; private set; }
@@ -75,7 +75,7 @@ public sealed partial class BaseModel
         m_billBoardOffSetForModel = p_Billboard.Position - p_ModelNode!.Position;
     }
 
-    /// <summary>Returns the position of signs without the movement of the animation.</summary>
+    /// <summary>Returns the position of markers, without the movement of the animation.</summary>
     public Vector3 getBillBoardFixedPosition() => (p_ModelNode?.Position ?? Vector3.Zero) + m_billBoardOffSetForModel;
 
     /// <summary>Copies the model's current pose into a ghost.</summary>

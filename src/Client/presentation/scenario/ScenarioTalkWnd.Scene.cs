@@ -28,7 +28,7 @@ public sealed partial class ScenarioTalkWnd
     RenderTarget? m_rdTxture;
     /// <summary>Increases with every line, so that delayed actions of earlier lines are ignored.</summary>
     int m_turn;
-    /// <summary>Whether an animation is playing that continues the talk by itself. Taps are ignored during it.</summary>
+    /// <summary>Whether an animation is playing that continues the talk automatically. Taps are ignored during it.</summary>
     bool m_isShowing;
 
     void InitScene()

@@ -18,7 +18,7 @@ static class FigureSounds
         ["shield"] = "stroke_heavy", ["wrench"] = "stroke_heavy", ["golem"] = "stroke_heavy", ["lord"] = "stroke_heavy",
     };
 
-    /// <summary>The ground by the path of the map.</summary>
+    /// <summary>The type of ground, by the path of the map.</summary>
     static readonly Dictionary<string, string> grounds = new()
     {
         ["battle"] = "grass", ["fence"] = "grass", ["firstTower"] = "grass", ["forest"] = "grass", ["snow"] = "snow", ["desert"] = "sand", ["rampart"] = "wood", ["vigil"] = "wood",

@@ -51,7 +51,7 @@ public sealed partial class SoundManager
         Play(source, loaderPath, false, SoundType.UIEffect, fixpitch, null, 1 + HighestPitch * (float)(m_figureSounds++ * GoldenShare % 1));
     }
 
-    /// <summary>Does nothing by itself, because the sound of a skill ends with its source. Scripts can replace it.</summary>
+    /// <summary>Does nothing by default, because the sound of a skill ends with its source. Scripts can replace it.</summary>
     public void stopSkillSound(string soundFile) { }
 
     /// <summary>Plays a line of a model's voice. "0" means no line.</summary>

@@ -23,7 +23,7 @@ public sealed partial class ChatInputRow : BaseComponent
         (ChatInput.Limit, ChatInput.Placeholder) = (ChatDefine.MAX_ENGINPUT_NUM, Text("CHAT_LANGUAGE_INPUT_DUFAULT_VALUE"));
         ChatInput.TextColor = ColorDefine.NORMALWHITE;
         ChatInput.EmojiOf = static letter => FaceOf(letter)?.id;
-        // Emoji are sent by name, which takes more room than the single character in the field.
+        // Emoji are sent by name, which takes more space than the single character in the field.
         ChatInput.Changed += typed => ChatInput.Limit = ChatDefine.MAX_ENGINPUT_NUM - UIInput.WeightOf(Spelled(typed)) + UIInput.WeightOf(typed);
         sendLb.Text = Text("TALK_SEND_STR");
         SendButton.OnClick(onSubmit);

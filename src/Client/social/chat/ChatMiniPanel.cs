@@ -81,7 +81,7 @@ public sealed partial class ChatMiniPanel : WoxComponent
         m_isShow = isIn;
         var place = chatbgsp.LocalPosition;
         UIUtils.addpositionTween(chatbgsp, 0, 0, TweenMethod.Linear, SlideSeconds, place, place with { X = isIn ? ShownX : m_leftpos }, true);
-        // In wide windows, there is room next to the frame where the panel would still be visible. So it fades out, too.
+        // In wide windows, there is space next to the frame where the panel would still be visible. So it fades out, too.
         UIUtils.addAlphaTween(chatbgsp, 0, 0, SlideSeconds, isIn ? 0 : 1, isIn ? 1 : 0, true, TweenMethod.Linear, TweenStyle.Once);
     }
 

@@ -7,9 +7,9 @@ namespace Client;
 public sealed partial class FriendAddCell : NewQorBaseCell
 {
     const float times = 0.1f;
-    /// <summary>The number of town pictures.</summary>
+    /// <summary>The number of town images.</summary>
     const int Views = 11;
-    /// <summary>The X position of the town picture if there is one button, or two.</summary>
+    /// <summary>The X position of the town image if there is one button, or two.</summary>
     const int BesideOne = 76, BesideTwo = 2;
 
     [Node] Node bg;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lets the player choose how many of an item to use at once.</summary>
+/// <summary>Lets the player choose how many of an item to use together.</summary>
 public sealed partial class MultiUseWnd : BaseWnd
 {
     /// <summary>The maximum in total, for items with such a limit.</summary>

@@ -73,7 +73,7 @@ public sealed class QorPlayAnimtion : WoxComponent
         Finish();
     }
 
-    /// <summary>Sets the action to call at the end of an animation that the animator starts by itself.</summary>
+    /// <summary>Sets the action to call at the end of an animation that the animator starts automatically.</summary>
     public void SetDefaultFinCall(Action? finCall)
     {
         Init();

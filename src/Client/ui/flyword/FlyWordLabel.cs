@@ -116,7 +116,7 @@ public sealed partial class FlyWordLabel : WoxComponent
         height = Math.Max(height, part.Height);
     }
 
-    /// <summary>Centres the plate, and on it the sign together with the text.</summary>
+    /// <summary>Centres the plate, and the icon and the text together on it.</summary>
     void FitPlate()
     {
         var left = Gap + m_tipsSp.Width;

@@ -48,7 +48,7 @@ public sealed partial class FlyWordManager
         {
             ResetFlyTimes();
             if (before != p_flyUITips.Stops) return;
-            // The amount rises from below the counter, because there is no room above it.
+            // The amount rises from below the counter, because there is no space above it.
             flyResTips(rescount, getResTopRes(resType) + new Vector3(-50, -56, 0), -1, null, Math.Min(times, rescount));
         });
     }

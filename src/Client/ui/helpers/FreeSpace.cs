@@ -13,7 +13,7 @@ public static class FreeSpace
     static readonly Vector2[] steps =
         [.. Enumerable.Range(-Reach, 2 * Reach + 1).SelectMany(static x => Enumerable.Range(-Reach, 2 * Reach + 1).Select(y => new Vector2(x, y) * Step)).OrderBy(static step => step.LengthSquared())];
 
-    /// <summary>Returns the shortest offset that moves all parts to free space inside the room. Null if there is none.</summary>
+    /// <summary>Returns the shortest offset that moves all parts to free space inside an area. Null if there is none.</summary>
     public static Vector2? WayTo(IReadOnlyList<UiRectangle> parts, IReadOnlyList<UiRectangle> taken, UiRectangle room)
     {
         foreach (var way in steps) if (parts.All(part => IsFree(part.Moved(way), taken, room))) return way;
@@ -21,7 +21,7 @@ public static class FreeSpace
     }
 
     /// <summary>
-    /// Returns the centre of the position in the room that covers the least. If several are equal, the nearest to the wanted one wins.
+    /// Returns the centre of the position in an area where a part covers the least. If several are equal, the nearest to the wanted one wins.
     /// </summary>
     public static Vector2 MinCovering(Vector2 size, Vector2 wanted, IReadOnlyList<UiRectangle> taken, UiRectangle room)
     {

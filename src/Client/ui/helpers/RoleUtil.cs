@@ -41,7 +41,7 @@ public static class RoleUtil
     /// <summary>Returns the text colour of a quality. Unknown qualities have the colour of the first.</summary>
     [ForScripts] public static string getRoleNameByQuality(int quality) => ColorDefine.QUALTYS.ElementAtOrDefault(quality - 1) ?? ColorDefine.QUALTYS[0];
 
-    /// <summary>Formats an attribute's value. Percentages have a sign.</summary>
+    /// <summary>Formats an attribute's value. Percentages have a plus or minus sign.</summary>
     public static string getFinalAttrStr(long num, int type)
     {
         if (!AttrKeyDefine.ATTRS_PERCENT_KEYS.Contains(type)) return $"{num}";

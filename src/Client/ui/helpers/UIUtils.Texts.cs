@@ -8,7 +8,7 @@ public static partial class UIUtils
     const int Million = 1_000_000;
     const int Thousand = 1_000;
 
-    /// <summary>Shows a change of a value with its sign.</summary>
+    /// <summary>Shows a change of a value with a plus or minus sign.</summary>
     public static void setUILableNum(UILabel label, int value, Color normal, Color negative)
     {
         label.Text = value < 0 ? $"{value}" : $"+{value}";

@@ -44,7 +44,7 @@ public sealed partial class QorGridList
     }
 
     /// <summary>Slides to a page.</summary>
-    /// <param name="needback">Whether the list goes slightly too far and comes back.</param>
+    /// <param name="needback">Whether the list moves slightly too far and comes back.</param>
     public void TweentoPage(int page, float time, bool needback = false, float backtime = 0.1f, float backvalue = 2, Action? callback = null)
     {
         LimitPage(ClampPage(page));

@@ -15,7 +15,7 @@ public sealed partial class LoadingManager
     /// <summary>Whether the window is no longer needed, although it is still loading.</summary>
     bool m_isdestroytransferWnd;
 
-    /// <param name="autoclose">Whether the new scene is already there, so that the image moves out by itself.</param>
+    /// <param name="autoclose">Whether the new scene is already there, so that the image moves out automatically.</param>
     /// <param name="endcall">Called after the image has moved out.</param>
     public void ShowLoadTransfer(LoadingTransferType type, bool autoclose, Action? endcall)
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows a whole number as a row of images, one per digit. 0 shows nothing, and negative numbers have no sign.</summary>
+/// <summary>Shows a whole number as a row of images, one per digit. 0 shows nothing, and negative numbers have no minus sign.</summary>
 public sealed class CommonPicNumLb : WoxComponent
 {
     readonly List<UISprite> m_numsps = [];

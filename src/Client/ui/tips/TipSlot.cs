@@ -5,7 +5,7 @@ interface ITipSlot
     bool IsOpen { get; }
 }
 
-/// <summary>One kind of tip. Its template is only loaded while it is needed, and it has at most one panel.</summary>
+/// <summary>A kind of tip. Its template is only loaded while it is needed, and it has at most one panel.</summary>
 sealed class TipSlot<T>(string template, Func<UIManager, Node?> layer) : ITipSlot where T : Component, new()
 {
     readonly ReleasableTemplate template = new(template);

@@ -53,7 +53,7 @@ public sealed partial class BaseWndTitle : FitsScreen
         p_restitle.setResType(resonetype, restwotype, resthreetype, resfourtype, false, 0);
     }
 
-    /// <summary>Shows the button that claims everything at once, next to the resources.</summary>
+    /// <summary>Shows the button that claims all rewards together, next to the resources.</summary>
     public void OfferAll(Func<IEnumerable<Action>> claims)
     {
         ItemManager.OfferTogether(claimAll, claims);
@@ -62,7 +62,7 @@ public sealed partial class BaseWndTitle : FitsScreen
 
     public void SetHelpState() => p_helpBtn.Active = p_explainType != ExplainDefine.ExplainType.NoNe;
 
-    /// <summary>If the button is hidden, the resources take its place.</summary>
+    /// <summary>If the button is hidden, the resources move to its position.</summary>
     public void SetCloseToMainUIBtnVisible(bool visible)
     {
         p_closeToMainUIBtn.Active = visible;

@@ -35,14 +35,14 @@ sealed class DoubleTapGuard : IWorldService
     }
 
     /// <summary>
-    /// Must be called when something disappears or changes at a tap. A second tap at the same position is then ignored. Closed windows do this by
-    /// themselves.
+    /// Must be called when something disappears or changes at a tap. A second tap at the same position is then ignored. Closed windows do this
+    /// automatically.
     /// </summary>
     public static void OnUncovered() => Current.uncoveredSince = World.Current.Clock.Frame;
 
     /// <summary>
-    /// Must be called when something that covered the screen disappears by itself. A tap shortly afterwards may still have been meant for it. The limit
-    /// is in real time, because players tap at the same speed when frames are slow.
+    /// Must be called when something that covered the screen disappears automatically. A tap shortly afterwards may still have been meant for it. The
+    /// limit is in real time, because players tap at the same speed when frames are slow.
     /// </summary>
     /// <param name="seconds">Longer if the player was tapping quickly.</param>
     public static void OnVanished(float seconds = 0.5f)

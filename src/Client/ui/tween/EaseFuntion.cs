@@ -93,7 +93,7 @@ public static class EaseFuntion
     public static float BackEaseInOut(float t, float b, float c, float d) => c * BackInOut(t / d, DoubleOvershoot) + b;
     public static float BackEaseOutIn(float t, float b, float c, float d) => OutIn(BackEaseOut, BackEaseIn, t, b, c, d);
 
-    /// <summary>Goes from 0 to 1 like a ball that falls and bounces three times.</summary>
+    /// <summary>Changes from 0 to 1 like a ball that falls and bounces three times.</summary>
     internal static float Bounce(float u)
     {
         const float strength = 7.5625f;
@@ -103,10 +103,10 @@ public static class EaseFuntion
         return strength * Power(u - 2.625f / 2.75f, 2) + 0.984375f;
     }
 
-    /// <summary>Goes from 0 to 1, with a small step back at first.</summary>
+    /// <summary>Changes from 0 to 1, with a small step back at first.</summary>
     internal static float BackIn(float u, float overshoot) => u * u * ((overshoot + 1) * u - overshoot);
 
-    /// <summary>Goes from 0 to 1, slightly too far before the end.</summary>
+    /// <summary>Changes from 0 to 1, slightly too far before the end.</summary>
     internal static float BackOut(float u, float overshoot) => 1 - BackIn(1 - u, overshoot);
 
     internal static float BackInOut(float u, float overshoot) =>

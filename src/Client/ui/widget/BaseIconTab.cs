@@ -93,7 +93,7 @@ public sealed class BaseIconTab : Component
     }
 
     /// <summary>Shows or hides the red dot of a tab.</summary>
-    /// <param name="isNew">Whether to show the sign for something new that needs no action.</param>
+    /// <param name="isNew">Whether to show the icon for something new that needs no action.</param>
     public void UpdateTips(int index, bool state, bool isNew = false)
     {
         if (index < 0 || index >= m_tipsGo.Count) return;

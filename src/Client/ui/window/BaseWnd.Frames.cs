@@ -3,7 +3,7 @@ namespace Client;
 // The frames and title bars that windows share. Subclasses add them in their init, before they call the base method.
 public abstract partial class BaseWnd
 {
-    /// <summary>The button that claims everything at once. Null if the window uses that of the title bar.</summary>
+    /// <summary>The button that claims all rewards together. Null if the window uses that of the title bar.</summary>
     protected Node? m_claimAllBtn;
 
     /// <summary>Receives the frame that windows.txt names for this window, before the window is filled.</summary>

@@ -83,7 +83,7 @@ public sealed partial class PopWindowManager
     }
 
     /// <summary>
-    /// Runs an action when a visible or loading window is gone. Unlike a close callback, the action also runs when all windows are closed at once.
+    /// Runs an action when a visible or loading window is gone. Unlike a close callback, the action also runs when all windows are closed together.
     /// </summary>
     public void OnceClosed(string wndName, Action told) => StateOf(wndName).GoneCallBacks.Add(told);
 

@@ -16,7 +16,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     /// <summary>What belongs to one opening of a window. The next opening starts with a new state.</summary>
     sealed class WndState
     {
-        /// <summary>Called when the window closes, except when all windows are closed at once.</summary>
+        /// <summary>Called when the window closes, except when all windows are closed together.</summary>
         public readonly List<CloseCallBack> CloseCallBacks = [];
         /// <summary>Called when the window is gone, however it was closed.</summary>
         public readonly List<Action> GoneCallBacks = [];

@@ -13,7 +13,7 @@ public sealed class UIManager : BaseManager<UIManager>
     public Node? uiRoot { get; private set; }
     /// <summary>The screen below all windows, in the town or in a battle.</summary>
     public Node? mainUILayer { get; private set; }
-    /// <summary>Signs above buildings and characters in the town, and a higher layer for those that must stay readable.</summary>
+    /// <summary>The layer for markers above buildings and characters in the town, and a higher one for markers that must stay readable.</summary>
     public Node? mainUIHeadLayer { get; private set; }
     public Node? mainUIUpHeadLayer { get; private set; }
     public Node? battleFlyLayer { get; private set; }
@@ -55,7 +55,7 @@ public sealed class UIManager : BaseManager<UIManager>
         Subscriptions.AtEnd(() => view.Changed -= FollowWindow);
     }
 
-    /// <summary>Signs above objects of the world need both cameras as they are now.</summary>
+    /// <summary>Updates both cameras when the view of the interface changes. The positions of markers above objects depend on them.</summary>
     void FollowWindow()
     {
         // When the interface is destroyed, its mirroring ends, too, which changes the view once more.

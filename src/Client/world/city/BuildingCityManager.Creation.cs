@@ -5,7 +5,7 @@ namespace Client;
 // Places a new building. It joins the others once the servers have confirmed it.
 public sealed partial class BuildingCityManager
 {
-    /// <summary>Creates a building where there is room, selects it so that the player can move it, and moves the camera there.</summary>
+    /// <summary>Creates a building where there is space, selects it so that the player can move it, and moves the camera there.</summary>
     /// <param name="is_immediatelycreate">1 if the player also pays to skip the construction time.</param>
     public void CreateNewBuilding(int buildingtype, byte is_immediatelycreate)
     {

@@ -66,7 +66,7 @@ public sealed partial class BuildingCityManager
             FlyWordManager.Instance.showSystemTipsWithLanguageKey(NoPlaceTip);
     }
 
-    /// <summary>Sends the selected building's new position to the servers, or moves it back if there is no room.</summary>
+    /// <summary>Sends the selected building's new position to the servers, or moves it back if it cannot be placed there.</summary>
     public void FinisLastBuildingMove()
     {
         if (m_chooseBuilding is not { } building || building == m_newcreateBuilding) return;

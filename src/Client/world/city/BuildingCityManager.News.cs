@@ -150,7 +150,7 @@ public sealed partial class BuildingCityManager
         if (proto is { } item && GameValueDefine.BUILDING_COST_ITEM.Contains(item)) DoBuildingLevelUpCostChange();
     }
 
-    /// <summary>Updates signs and badges after a change of building costs or of the player's materials.</summary>
+    /// <summary>Updates markers and badges after a change of building costs or of the player's materials.</summary>
     void DoBuildingLevelUpCostChange()
     {
         foreach (var building in m_buildings) building.OnLevelUpCostChange();

@@ -76,7 +76,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
     }
 
     /// <summary>
-    /// Shows a step of the prologue, unless the player has already seen it. If its window cannot be opened, the game goes on without it.
+    /// Shows a step of the prologue, unless the player has already seen it. If its window cannot be opened, the game continues without it.
     /// </summary>
     static void ShowPrologueStep(int step, string window, Action then)
     {

@@ -42,7 +42,7 @@ public sealed partial class GOBaseCreature
         p_Model?.setShadowDisplay(visible && m_modelAvatar is null);
     }
 
-    /// <summary>Returns the node for signs above the creature, or null until its model has loaded.</summary>
+    /// <summary>Returns the node for markers above the creature, or null until its model has loaded.</summary>
     public Node? getBillBord() => Shown?.p_Billboard;
 
     // Scales for effects, which are made for figures of normal size.

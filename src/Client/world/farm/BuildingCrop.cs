@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A plot in the farm view, with its crop and the signs above it.</summary>
+/// <summary>A plot in the farm view, with its crop and the markers above it.</summary>
 public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
 {
     const float HEIGHT = 0.0001f;
@@ -49,7 +49,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
     public void ResetCropData(FarmLandGridVo data)
     {
         m_data = data;
-        // The signs keep the data object that they were created with.
+        // The markers keep the data object that they were created with.
         DisposeSigns();
         OnFarmLandUpdateGrid();
     }
@@ -136,7 +136,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
         p_cropModel = null;
     }
 
-    /// <summary>The signs are attached to the crop's model, so they have to wait for it.</summary>
+    /// <summary>The markers are attached to the crop's model, so they have to wait for it.</summary>
     void TriggerCreateHead()
     {
         if (!IsGrown)

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>A field. In the town it only shows its plants. In the farm view, each plot can be touched and has signs.</summary>
+/// <summary>A field. In the town it only shows its plants. In the farm view, each plot can be touched and has markers.</summary>
 public sealed class BuildingFarm : BuildingWithModel
 {
     /// <summary>The rotation of all models in the town.</summary>

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A sign above a crop or a tree.</summary>
+/// <summary>A marker above a crop or a tree.</summary>
 public abstract class FarmHead<TRecord, TSign>(TRecord data, string template) : CitySign(template) where TRecord : class where TSign : FarmHeadUI<TRecord>, new()
 {
     TRecord m_data = data;
@@ -87,7 +87,7 @@ public sealed partial class BuildingCropHeadUI : FarmHeadUI<FarmLandGridVo>
     }
 }
 
-/// <summary>A sign for ripe crops. Only for scripts, since the farm marks them with an effect.</summary>
+/// <summary>A marker for ripe crops. Only for scripts, since the farm marks them with an effect.</summary>
 public sealed class BuildingCropRipeHead(FarmLandGridVo data) : FarmHead<FarmLandGridVo, BuildingCropRipeHeadUI>(data, "FarmLand/FarmRipeHead")
 {
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
@@ -101,7 +101,7 @@ public sealed partial class BuildingCropRipeHeadUI : FarmHeadUI<FarmLandGridVo>
     protected override void initUI() => m_ripeLb.Text = Text("FARMLAND_CAN_RIPE_STR");
 }
 
-/// <summary>The sign of a crop with pests.</summary>
+/// <summary>The marker of a crop with pests.</summary>
 public sealed class FarmPestHead(FarmLandGridVo data) : FarmHead<FarmLandGridVo, FarmPestHeadUI>(data, "FarmLand/FarmPestHead")
 {
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
@@ -154,7 +154,7 @@ public sealed partial class FruitLeftTimeHeadUI : FarmHeadUI<FruitTreeVo>
     }
 }
 
-// Signs of the farm.
+// Markers of the farm.
 public sealed partial class HeadManager
 {
     public BuildingCropHead createBuildingCropHead(BaseModel owner, FarmLandGridVo data) => Show(new BuildingCropHead(data), head => head.AddToParent(owner));

@@ -121,7 +121,7 @@ public sealed partial class FarmLandWnd : BaseWnd
         else Turn(ShowType.NORMAL);
     }
 
-    /// <summary>Deselects the plot, since its sign would cover those of the others.</summary>
+    /// <summary>Deselects the plot, since its marker would cover those of the others.</summary>
     void Turn(ShowType type)
     {
         ClearChooseCrop();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The sign above a fighter: health, states, and a hero's position or the rounds until a monster's skill.</summary>
+/// <summary>The marker above a fighter: health, states, and a hero's position or the rounds until a monster's skill.</summary>
 public sealed class BaseCreatureHead : BaseHead
 {
     /// <summary>In pixels.</summary>

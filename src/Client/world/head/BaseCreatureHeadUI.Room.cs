@@ -1,6 +1,7 @@
 namespace Client;
 
-// Saves space when there are many signs. Health is only shown as a number for the current target and after a change, and overlapping signs move up.
+// Saves space when there are many markers. Health is only shown as a number for the current target and after a change, and overlapping markers move
+// up.
 public sealed partial class BaseCreatureHeadUI
 {
     const float StruckTime = 1.6f;
@@ -8,7 +9,7 @@ public sealed partial class BaseCreatureHeadUI
 
     /// <summary>The remaining seconds for which the number is shown after a change of health.</summary>
     float hpTextSeconds;
-    /// <summary>The distance that the sign has to move up, and the distance that it has already moved.</summary>
+    /// <summary>The distance that the marker has to move up, and the distance that it has already moved.</summary>
     float wantedRise, rise;
 
     float Top => Node.LocalPosition.Y + wantedRise + PlateHeight + (m_addBuffs.Count > 0 ? StatesHeight : 0);
@@ -27,7 +28,7 @@ public sealed partial class BaseCreatureHeadUI
         m_posform.LocalPosition = m_posform.LocalPosition with { Y = rise };
     }
 
-    /// <summary>Returns how far the sign has to move up, so that it is above the signs in front of it.</summary>
+    /// <summary>Returns how far the marker has to move up, so that it is above the markers in front of it.</summary>
     float RoomNeeded()
     {
         var place = Node.LocalPosition;

@@ -2,7 +2,7 @@ using BattleCheckInfoWndType = Client.BattleCheckInfoWnd.BattleCheckInfoWndType;
 
 namespace Client;
 
-// The sign's icons: states, a monster's traits, a hero's injuries, and the rounds until a monster's skill.
+// The marker's icons: states, a monster's traits, a hero's injuries, and the rounds until a monster's skill.
 public sealed partial class BaseCreatureHeadUI
 {
     const int CellWidth = 30, RowHeight = 32, InRow = 4, MaxAilments = 3;

@@ -63,7 +63,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
         m_countdown = new(m_skillCdform.Add<QorPlayAnimtion>(), m_skillCdLb);
         m_hptween = m_posform.Add<HpChangeTweenTypeTwo>();
         m_hptween.SetHpChangeUI(m_bloodBar, m_tembloodBar, m_hpLb, m_bloolEffectBar);
-        // Each sign gets a depth of its own, so that the parts of overlapping signs do not mix.
+        // Each marker gets a depth of its own, so that the parts of overlapping markers do not mix.
         var above = (Side == Attacking ? AboveFoes : 0) + m_herodata.getValueInt32(AttrKeyDefine.ATTR_LOCATION_INDEX) * Layers;
         foreach (var widget in Node.GetAll<UIWidget>(includeInactive: true)) widget.Depth += above;
         foreach (var part in new[] { m_posform, m_skillCdBtn }) part.OnClick(() => BattleUIWnd.Aim(Fighter));

@@ -11,23 +11,23 @@ public abstract class BaseHead
 
     protected string m_path = "";
     protected Node? m_head;
-    /// <summary>The object below the sign.</summary>
+    /// <summary>The object below the marker.</summary>
     protected Node? m_headTransform;
 
     public bool p_isdispose { get; private set; }
 
-    /// <summary>The requested visibility, also while the sign is loading.</summary>
+    /// <summary>The requested visibility, also while the marker is loading.</summary>
     public bool p_isVisible { get; private set; } = true;
 
-    /// <summary>The sign's node, or null until its template has loaded.</summary>
+    /// <summary>The marker's node, or null until its template has loaded.</summary>
     public Node? p_head => m_head;
 
-    /// <summary>Called when the camera or the object below the sign has moved.</summary>
+    /// <summary>Called when the camera or the object below the marker has moved.</summary>
     public virtual void updatePos() { }
 
     public virtual void updateInfo() { }
 
-    /// <summary>Prepares the sign for another object.</summary>
+    /// <summary>Prepares the marker for another object.</summary>
     public virtual void ReInit(object?[] args) { }
 
     public void setVisible(bool visible)
@@ -48,10 +48,10 @@ public abstract class BaseHead
         m_head = null;
     }
 
-    /// <summary>Called by subclasses once they have created the sign.</summary>
+    /// <summary>Called by subclasses once they have created the marker.</summary>
     protected virtual void onLoadFin() => _initVisible();
 
-    /// <summary>Creates the sign below a UI node, as soon as its template has loaded.</summary>
+    /// <summary>Creates the marker below a UI node, as soon as its template has loaded.</summary>
     protected void Load(Func<Node?> parent, Action made)
     {
         if (m_head.Exists() || whenLoaded is not null) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>All signs above objects in a scene, such as names, health and the states of buildings.</summary>
+/// <summary>All markers above objects in a scene, such as names, health and the states of buildings.</summary>
 public sealed partial class HeadManager : BaseManager<HeadManager>
 {
     readonly List<BaseHead> m_showheadList = [];
@@ -12,10 +12,10 @@ public sealed partial class HeadManager : BaseManager<HeadManager>
     public CreatureHead createCreatureHead(Node owner, Node parent, string name, float offsetY, bool isMainPlayer) =>
         Show(new CreatureHead(name), head => head.AddToParent(owner, parent, offsetY, isMainPlayer));
 
-    /// <summary>Arranges the signs in the town.</summary>
+    /// <summary>Arranges the markers in the town.</summary>
     public SignLayout Layout { get; } = new();
 
-    /// <summary>Called when the camera has moved. Moves all signs to their objects.</summary>
+    /// <summary>Called when the camera has moved. Moves all markers to their objects.</summary>
     public void update()
     {
         Layout.Clear();
@@ -40,8 +40,8 @@ public sealed partial class HeadManager : BaseManager<HeadManager>
         m_showheadList.Clear();
     }
 
-    /// <summary>Adds a sign of any kind. It becomes visible once it has loaded.</summary>
-    /// <param name="place">Attaches the sign to its object.</param>
+    /// <summary>Adds a marker of any kind. It becomes visible once it has loaded.</summary>
+    /// <param name="place">Attaches the marker to its object.</param>
     T Show<T>(T head, Action<T> place) where T : BaseHead
     {
         place(head);

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Signs of zombies.
+// Markers of zombies.
 public sealed partial class HeadManager
 {
     public ZombieHead createZombieHead(BaseModel owner, ZombieVo data) => Show(new ZombieHead(data), head => head.AddToParent(owner));

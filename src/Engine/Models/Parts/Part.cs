@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Engine;
 
-/// <summary>One part of a kit: a primitive with its size, position and colour. content/art/format.md explains all fields.</summary>
+/// <summary>A part of a 3D model: a primitive with its size, position and colour. content/art/format.md explains all fields.</summary>
 [JsonPolymorphic(TypeDiscriminatorPropertyName = "p")]
 [JsonDerivedType(typeof(BallPart), "ball")]
 [JsonDerivedType(typeof(LathePart), "lathe")]
@@ -17,7 +17,7 @@ public abstract class Part
 {
     Facets? made;
 
-    /// <summary>The file, kit and number of the part, for error messages.</summary>
+    /// <summary>The file, 3D model and number of the part, for error messages.</summary>
     [JsonIgnore] public string Place { get; set; } = "part";
 
     public string? Id { get; set; }
@@ -41,7 +41,7 @@ public abstract class Part
     /// <summary>The ID of the ball on whose surface the part is, or null.</summary>
     [JsonIgnore] public virtual string? Base => null;
 
-    /// <summary>Returns a copy of the part, and a mirrored one if needed, for a kit that contains this part's kit.</summary>
+    /// <summary>Returns a copy of the part, and a mirrored one if needed, for a 3D model that contains the part's own model.</summary>
     public IEnumerable<Part> Placed(PlacedKit kit)
     {
         yield return Copy(kit, this);
@@ -76,24 +76,24 @@ public abstract class Part
     protected Facets Cut(BallPart? ball) => Facets.Of(Build(ball), Crease ?? DefaultCrease);
 }
 
-/// <summary>A kit within another kit.</summary>
+/// <summary>A 3D model within another one.</summary>
 public sealed record PlacedKit
 {
     public required string Kit { get; set; }
     public Vector3 At { get; set; }
     public Vector3 Rot { get; set; }
     public float Size { get; set; } = 1;
-    /// <summary>The colour slots that replace those of the kit.</summary>
+    /// <summary>The colour slots that replace those of the 3D model.</summary>
     public Dictionary<string, string> Slots { get; set; } = [];
 }
 
-/// <summary>A point of a kit that becomes a node.</summary>
+/// <summary>A point of a 3D model that becomes a node.</summary>
 public sealed record KitPoint
 {
     public required string Point { get; set; }
     public Vector3 At { get; set; }
     public float Yaw { get; set; }
-    /// <summary>A kit that is shown at the point and can be hidden with the node.</summary>
+    /// <summary>The 3D model that is shown at the point and can be hidden with the node.</summary>
     public string? Kit { get; set; }
 }
 

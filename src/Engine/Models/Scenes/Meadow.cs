@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Grass and flowers in clumps, for land whose free area changes. Plants that still have room stay where they are.</summary>
+/// <summary>Grass and flowers in clumps, for land whose free area changes. Plants that still have space stay where they are.</summary>
 public static class Meadow
 {
     /// <param name="scene">The scene whose <see cref="SceneRecipe.Scatter"/> grows there. Gaps between plants are ignored.</param>
@@ -17,7 +17,7 @@ public static class Meadow
         var clumps = scatter.Middles(ref dice);
         for (var i = 0; i < scatter.Count; i++)
         {
-            // Each plant takes the same random numbers, whether it has room or not. The others then stay the same.
+            // Each plant takes the same random numbers, whether it has space or not. The others then stay the same.
             var (kit, size, yaw) = (dice.Pick(scatter.Kits), dice.Within(scatter.Size), dice.Next() * MathF.Tau);
             var place = scatter.PlaceIn(clumps, ref dice);
             var colors = new List<(string, Color)>();

@@ -52,7 +52,7 @@ public sealed record SceneView
     public float Fov { get; set; } = 30;
 }
 
-/// <summary>A kit at one or more positions.</summary>
+/// <summary>A 3D model at one or more positions.</summary>
 public sealed record ScenePlace
 {
     public required string Kit { get; set; }

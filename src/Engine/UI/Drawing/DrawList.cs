@@ -77,7 +77,7 @@ public struct UiVertex
     public Color Color;
     /// <summary>A <see cref="QuadLook"/>.</summary>
     public float Look;
-    /// <summary>The atlas page. All pages are bound at once, so that sprites and text share a draw call.</summary>
+    /// <summary>The atlas page. All pages are bound at the same time, so that sprites and text share a draw call.</summary>
     public float Page;
     /// <summary>Left, bottom, right and top of the visible area.</summary>
     public Vector4 Clip;

@@ -102,7 +102,7 @@ public sealed class UILabel : UIWidget
         set => base.Height = value;
     }
 
-    /// <summary>The size of the text itself, whatever the label's size is.</summary>
+    /// <summary>The size of the text itself, regardless of the label's size.</summary>
     public Vector2 TextSize
     {
         get

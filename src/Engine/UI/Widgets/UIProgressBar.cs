@@ -55,7 +55,7 @@ public class UIProgressBar : Component
         foreground.Enabled = value > 0;
         if (foreground is UISprite sprite && sprite.Fill == SpriteFill.Horizontal && smallest > 0)
         {
-            // A short bar is cut off, since it has no room for round ends.
+            // A short bar is cut off, since it has no space for round ends.
             sprite.FillAmount = MathF.Min(1, width / smallest);
             width = MathF.Max(width, smallest);
         }
@@ -65,7 +65,7 @@ public class UIProgressBar : Component
     void Measure(UIWidget widget)
     {
         fullWidth = widget.Width;
-        // The bar grows from its left end, whatever its original pivot was.
+        // The bar grows from its left end, regardless of its original pivot.
         widget.Pivot = (Pivot)((int)widget.Pivot / 3 * 3);
         if (widget is not UISprite { Fill: SpriteFill.None } sprite) return;
         smallest = sprite.SmallestSize.X;

@@ -8,7 +8,7 @@ namespace Renderer;
 /// </summary>
 static class Faces
 {
-    /// <summary>The room around standing figures for raised arms and weapons.</summary>
+    /// <summary>The space around standing figures for raised arms and weapons.</summary>
     public const int Reach = 130;
 
     /// <summary>Paints a figure without a background.</summary>

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Awnings for shops, sparks for prizes, and a spotlight that highlights a part of the screen.</summary>
+/// <summary>Awnings for shops, sparks for rewards, and a spotlight that highlights a part of the screen.</summary>
 static class Festive
 {
     /// <summary>Paints stars around the middle, which stays free.</summary>

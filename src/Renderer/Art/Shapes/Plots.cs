@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>The floors of a guild's plots: wild, next to be opened, and open. Each takes a quarter of the picture.</summary>
+/// <summary>The floors of a guild's plots: wild, next to be opened, and open. Each takes a quarter of the sprite.</summary>
 static class Plots
 {
     const int Corners = 6, Patches = 9, Tufts = 16, Seed = 5;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Photographs of things and buildings. Their main part has the sprite's tone. Option: who=KIT.</summary>
+/// <summary>Photographs of things and buildings. Their main part has the sprite's tone. Option: who=KIT, the name of a 3D model.</summary>
 static class Things
 {
     /// <summary>Paints a thing with an ink edge and a shadow, as on tiles.</summary>

@@ -24,7 +24,7 @@ static class Tiles
         if (style.Has("beads") && quality > 1) RimBeads(easel, box, quality);
     }
 
-    /// <summary>Paints the tall tile behind a hero's picture, with rays.</summary>
+    /// <summary>Paints the tall tile behind a hero's portrait, with rays.</summary>
     public static void Card(Easel easel, SpriteStyle style, SKRect box)
     {
         var quality = easel.Tokens.Qualities[$"{QualityOf(easel, style)}"];
@@ -61,7 +61,7 @@ static class Tiles
     }
 
     /// <summary>
-    /// Paints the ground colour of a card, which rises from below, between the hero's picture and the name. Option: plain for white.
+    /// Paints the ground colour of a card, which rises from below, between the hero's portrait and the name. Option: plain for white.
     /// </summary>
     public static void Shade(Easel easel, SpriteStyle style, SKRect box)
     {

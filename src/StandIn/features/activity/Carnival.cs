@@ -9,7 +9,7 @@ public sealed class FirstDays
 }
 
 /// <summary>
-/// The fair for new players. Each day opens a tent with tasks, and with two prizes for claiming some of them. The second prize needs a ticket.
+/// The fair for new players. Each day opens a tent with tasks, and with two rewards for claiming some of them. The second reward needs a ticket.
 /// Nothing new opens on the last day.
 /// </summary>
 public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSeller, IUnclaimedRewards
@@ -89,7 +89,7 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
         if (tasks.Length == 0) return;
         days.Tasks.AddRange(tasks);
         role.Send(new novice_add_s2c([.. tasks.Select(role.ToWire)]));
-        // Clients do not show a badge for added tasks. Tasks that can be claimed at once need this message, too.
+        // Clients do not show a badge for added tasks. Tasks that can be claimed immediately need this message, too.
         role.Send(new novice_update_s2c([.. tasks.Where(role.IsDone).Select(role.ToWire)]));
     }
 
@@ -104,13 +104,13 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
         role.Send(new novice_recv_suc_s2c(task.Id, rewards));
     }
 
-    /// <summary>Counts a claimed task for the prizes of its tent, and returns the prizes that changed.</summary>
+    /// <summary>Counts a claimed task for the rewards of its tent, and returns the rewards that changed.</summary>
     TaskRecord[] CountForPrizes(Role role, FirstDays days, TaskRecord claimed) =>
         Tents.Find(tent => tent.detailtask.Contains(claimed.Id)) is { } tent
             ? [.. days.Tasks.Where(task => (task.Id == tent.normaltask || task.Id == tent.advancetask) && role.Advance(task, Deed.DidFairTask, 1))]
             : [];
 
-    /// <summary>Rewards of completed tasks, including the prizes of their tents.</summary>
+    /// <summary>Returns the rewards of completed tasks, including those of their tents.</summary>
     public UnclaimedRewards Unclaimed(Role role)
     {
         var days = role.State<FirstDays>();

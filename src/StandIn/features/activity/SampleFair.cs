@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Shows the second day of the three-day check-in, whatever the date is.</summary>
+/// <summary>Shows the second day of the three-day check-in, regardless of the date.</summary>
 public sealed class SampleFair : IWindowSetup
 {
     public bool Leads(string window) => window == WndNameDefine.THREE_CHECKIN_WND;

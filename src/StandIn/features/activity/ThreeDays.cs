@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>A seasonal check-in with three prizes, one a day and in a fixed order.</summary>
+/// <summary>A seasonal check-in with three rewards, one a day and in a fixed order.</summary>
 public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
 {
     const byte Runs = 1, CanClaim = 1;
@@ -27,7 +27,7 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
         role.Send(new three_checkin_act_start_s2c(start, end, Prizes[0], Prizes[1], Prizes[2], 0, CanClaim));
     }
 
-    /// <summary>The prize of the last day on which the player was online, if it was not claimed.</summary>
+    /// <summary>The reward of the last day on which the player was online, if it was not claimed.</summary>
     public UnclaimedRewards Unclaimed(Role role) =>
         Of(role) is { Caught: var caught, Day: var day } && caught < Prizes.Length && day < role.State<RoleRecord>().LastDay ? new("MAIL_JUGGLER", Prizes[caught]) : UnclaimedRewards.Nothing;
 
@@ -65,7 +65,7 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
         role.Send(new three_checkin_recv_success_s2c([prize]));
     }
 
-    /// <summary>The number of prizes claimed, and the day of the last one.</summary>
+    /// <summary>The number of rewards claimed, and the day of the last one.</summary>
     public sealed class Catches
     {
         public byte Caught;

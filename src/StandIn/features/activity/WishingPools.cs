@@ -52,7 +52,7 @@ public sealed class WishingPools(Game game) : IFeature
     static void NeedsPool(Role host) => Refusal.If(host.Working(BuildingDefine.BuildingType.WISHPOOL) is null, IsRuin);
 
     /// <summary>
-    /// Rewards for which there is no room are sent by mail. With a refusal, players could repeat the wish until they like the result.
+    /// Rewards that do not fit into the bag are sent by mail. With a refusal, players could repeat the wish until they like the result.
     /// </summary>
     (byte Slot, rw[] Rewards) ComeTrue(Role role, Func<wish_pool_range_protoItem, (List<int> Reward, int Special)> look)
     {

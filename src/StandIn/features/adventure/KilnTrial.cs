@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>A seasonal tower with few attempts. Victories bring points, and points bring prizes.</summary>
+/// <summary>A seasonal tower with few attempts. Victories bring points, and points bring rewards.</summary>
 public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent, IResourceOwner
 {
     const int Entrance = 1, Place = 4;

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Prepares the towers for the player of <see cref="SampleLogin"/>: some floors are passed, and a hero on loan is available.</summary>
+/// <summary>Prepares the towers for the player of <see cref="SampleLogin"/>: some floors are passed, and a loan hero is available.</summary>
 public sealed class SampleTowers : IWindowSetup
 {
     const int Mill = 1, Floor = 104;
@@ -20,7 +20,7 @@ public sealed class SampleTowers : IWindowSetup
 
     public void Prepare(Role role) => Climb(role);
 
-    /// <summary>Passes three floors of the first tower, and adds two heroes on loan.</summary>
+    /// <summary>Passes three floors of the first tower, and adds two loan heroes.</summary>
     public static void Climb(Role role)
     {
         var record = role.State<TowerRecord>();
@@ -35,7 +35,7 @@ public sealed class SampleTowers : IWindowSetup
 
     public void Open(StandInHost host, string window, string arguments) => ways[window]();
 
-    /// <summary>The goals appear next to the hero on loan, so the team selection must be open first.</summary>
+    /// <summary>The goals appear next to the loan hero, so the team selection must be open first.</summary>
     public bool IsThere(string window, string arguments)
     {
         var windows = PopWindowManager.Instance;

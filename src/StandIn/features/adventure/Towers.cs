@@ -13,7 +13,7 @@ public sealed class TowerRecord
     public SortedDictionary<int, byte> Known = [];
 }
 
-/// <summary>A hero on loan, identified by the floor.</summary>
+/// <summary>A loan hero, identified by the floor.</summary>
 public sealed class Helper
 {
     public int Floor;
@@ -27,7 +27,7 @@ public sealed class Helper
     public int[] Hopes = [], Met = [];
 }
 
-/// <summary>Towers are climbed floor by floor. The first victory on each floor brings a reward, and sometimes a hero on loan.</summary>
+/// <summary>Towers are climbed floor by floor. The first victory on each floor brings a reward, and sometimes a loan hero.</summary>
 public sealed class Towers(Game game) : IFeature, IBattleMode
 {
     const byte Closed = 0, Open = 1, Always = 2;
@@ -185,13 +185,13 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         role.Send(new adventure_progress_update_s2c(floor.own_id, IdOf(floor)));
     }
 
-    // Heroes on loan
+    // Loan heroes
 
     static Helper HelperOn(Role role, int floor) => role.State<TowerRecord>().Helpers.Find(helper => helper.Floor == floor) ?? throw new Refusal(Refusal.NotThere);
 
     instance_explore_level_protoItem FloorOf(Helper helper) => game.Table<instance_explore_level_proto>().FindById(helper.Floor)!;
 
-    /// <summary>Returns a hero on loan who has goals and fights left.</summary>
+    /// <summary>Returns a loan hero who has goals and fights left.</summary>
     static Helper Ready(Role role, int floor)
     {
         var helper = HelperOn(role, floor);
@@ -205,7 +205,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         if (GameRandom.Next(ChanceOfHelper) == 0 && !helpers.Exists(helper => helper.Floor == IdOf(floor))) SendHelper(role, floor);
     }
 
-    /// <summary>Adds a hero on loan whose strength suits the floor, with three goals of different types.</summary>
+    /// <summary>Adds a loan hero whose strength suits the floor, with three goals of different types.</summary>
     internal void SendHelper(Role role, instance_explore_level_protoItem floor)
     {
         int[] all = [.. game.Table<dummy_hero_proto>()._table.OrderBy(static row => row.level).Select(static row => row.Number)];

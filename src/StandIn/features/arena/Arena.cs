@@ -243,7 +243,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         role.Send(new mirror_mall_buy_success_s2c([bought]));
     }
 
-    // Looking things up
+    // Lookups
 
     ArenaProgress Of(Role role)
     {

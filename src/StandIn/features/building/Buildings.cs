@@ -84,7 +84,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         role.Send(new building_upgrade_s2c(building.Id, ask.is_immediately));
     }
 
-    /// <summary>Starts or finishes a construction. Returns true if it is finished at once.</summary>
+    /// <summary>Starts or finishes a construction. Returns true if it is finished immediately.</summary>
     bool Begin(Role role, TownBuilding building, int seconds, byte isImmediately)
     {
         if (isImmediately == 1 && seconds > 0)

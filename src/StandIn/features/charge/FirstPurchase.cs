@@ -2,7 +2,7 @@ using static Client.ChargeDefine.FirstChargeState;
 
 namespace StandIn;
 
-/// <summary>A reward for the player's first purchase, whatever it is.</summary>
+/// <summary>A reward for the player's first purchase, regardless of the product.</summary>
 public sealed class FirstPurchase(Game game) : IFeature, IPurchaseListener
 {
     public sealed class FirstPresent

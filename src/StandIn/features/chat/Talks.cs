@@ -8,13 +8,13 @@ public sealed class Talks(Game game) : IFeature
     const int TooFast = 66, Unheard = 64;
     const int Kept = 25;
 
-    /// <summary>The number of messages that may arrive at once after a bad connection has held them up.</summary>
+    /// <summary>The number of messages that may arrive together after a bad connection has delayed them.</summary>
     const int Together = 5;
 
     /// <summary>More than a role can have friends and contacts.</summary>
     const int MaxTalks = 120;
 
-    /// <summary>In bytes. The message that greets a role must have room for all old chat messages, even if they cannot be compressed.</summary>
+    /// <summary>In bytes. The message that greets a role must have space for all old chat messages, even if they cannot be compressed.</summary>
     const int HeaviestPast = 40_000, WeightOfSpeaker = 60;
 
     public void Register(Routes on)

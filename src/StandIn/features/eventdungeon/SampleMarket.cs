@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Shows the Night Market with some sites passed, whatever the date is.</summary>
+/// <summary>Shows the Night Market with some sites passed, regardless of the date.</summary>
 public sealed class SampleMarket : IWindowSetup
 {
     const int Site = 104;

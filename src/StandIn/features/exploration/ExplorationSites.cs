@@ -80,7 +80,7 @@ public sealed class ExplorationSites(Game game) : IFeature
         role.Send(new explore_collect_recv_success_s2c(rewards));
     }
 
-    /// <summary>One of the items in the level's chests, in full.</summary>
+    /// <summary>Returns an item from the level's chests, in full.</summary>
     internal static rw ChestItem(explore_section_protoItem level) => Game.Any(RewardLists.All(level.rewards.Skip(ExplorationFights.RewardsAtEnd)));
 
     // Camps

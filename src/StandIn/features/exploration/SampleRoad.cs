@@ -30,7 +30,7 @@ public sealed class SampleRoad : IWindowSetup
         else Begin(host, sights[window], id, isAtGate: window == EXPLORE_ENTERSECTION_WND);
     }
 
-    /// <summary>Opens the windows that are opened by a button on the map. The others open by themselves.</summary>
+    /// <summary>Opens the windows that are opened by a button on the map. The others open automatically.</summary>
     public bool IsThere(string window, string level)
     {
         var windows = PopWindowManager.Instance;

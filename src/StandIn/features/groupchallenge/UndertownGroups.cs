@@ -73,7 +73,7 @@ sealed class UndertownGroups(Game game)
         SetPatience(group);
     }
 
-    /// <summary>Invites a simulated player, who arrives after a moment if the group still has room.</summary>
+    /// <summary>Invites a simulated player, who arrives after a moment if the group still has a free place.</summary>
     public void Invite(Group group, long neighbour) => group.Guests.TryAdd(neighbour, game.Now + Arrives * (group.Guests.Count + 1));
 
     void InvitePlayers(Group group) =>

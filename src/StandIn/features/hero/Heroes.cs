@@ -2,7 +2,7 @@ using static Client.CommonValueDefine;
 
 namespace StandIn;
 
-/// <summary>Sends a role its heroes. Players can lock and dismiss heroes, buy room for more, and summon them with shards.</summary>
+/// <summary>Sends a role its heroes. Players can lock and dismiss heroes, buy places for more, and summon them with shards.</summary>
 public sealed class Heroes(Game game) : IFeature
 {
     /// <summary>Pim and Old Bram, who join together with the player's first hero.</summary>

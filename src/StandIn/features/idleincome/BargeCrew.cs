@@ -206,7 +206,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         return rewards;
     }
 
-    /// <summary>Removes income from the boathouse and gives it to the player. There is room for new income afterwards.</summary>
+    /// <summary>Removes income from the boathouse and gives it to the player. This makes room for new income.</summary>
     /// <returns>The player's rewards, with finds turned into items.</returns>
     internal rw[] Fetch(Role role, rw[] income)
     {

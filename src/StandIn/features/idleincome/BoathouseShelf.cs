@@ -2,7 +2,7 @@ using static Client.CollectDefine;
 
 namespace StandIn;
 
-/// <summary>The boathouse as a shelf: the income of the current hour can be collected boat by boat, older income all at once.</summary>
+/// <summary>The boathouse as a shelf: the income of the current hour can be collected boat by boat, older income all together.</summary>
 public sealed class BoathouseShelf(Game game) : IFeature
 {
     BargeCrew Barge => game.Get<BargeCrew>();

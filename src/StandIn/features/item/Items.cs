@@ -60,7 +60,7 @@ public sealed class Items(Game game) : IFeature
             var worn = role.Bag.Items.Where(item => item.IsWorn).Select(item => item.Slot).ToHashSet();
             role.Change(robot, item => item.Slot = Enumerable.Range(ItemDefine.EQUIP_SLOT_INDEX, ItemDefine.EQUIP_SLOT_ENDEX).First(slot => !worn.Contains(slot)));
         }
-        // The new robot has left the bag, so there is room for the old one.
+        // The new robot has left the bag, so there is space for the old one.
         if (old is not null) role.Change(hero, each => each.Gear = With(each.Gear, place, 0));
         if (old is not null) role.Change(old, item => item.Slot = role.FreeSlot(item.Proto));
         return role.Change(hero, each => each.Gear = With(each.Gear, place, robot.Slot));

@@ -77,7 +77,7 @@ public sealed class SampleLogin
     {
         foreach (var item in role.Game.Table<item_proto>()._table)
         {
-            // A hero's card would summon the hero at once, and leave no room for the first team.
+            // A hero's card would summon the hero immediately, and leave no place for the first team.
             if (item.type == (int)ItemDefine.ItemType.HERO) continue;
             if (!Fits(role, item.Number, item.maxpile > 1 ? SomeItems : 1)) return;
         }

@@ -41,7 +41,7 @@ public sealed class Letter
 /// <summary>Players read letters, take the attached items and delete letters. An emptied letter is deleted automatically.</summary>
 public sealed class Mail(Game game) : IFeature
 {
-    /// <summary>The text for rewards that had no room in the bag.</summary>
+    /// <summary>The text for rewards that did not fit into the bag.</summary>
     public const string NoRoom = "MAIL_NO_ROOM";
 
     const int NobodyIsCalledSo = 70;
@@ -194,7 +194,7 @@ public sealed class Mail(Game game) : IFeature
         Remove(role, letter);
     }
 
-    /// <summary>Takes the items out of all letters for which there is room. The others stay as they are.</summary>
+    /// <summary>Takes the items out of all letters, as far as they fit into the bag. The other letters stay as they are.</summary>
     static void EmptyAll(Role role, mail_obtain_all_c2s ask)
     {
         Letter[] full = [.. OfType(role, ask.type).Where(static letter => letter.Things.Length > 0)];
@@ -244,8 +244,8 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Sends letters that did not fit into the login message, if there is room now. They are few at a time, since clients sort all letters after each
-    /// one. Their days only start to count now.
+    /// Sends letters that did not fit into the login message, if there is space now. They are few at a time, since clients sort all letters after
+    /// each one. Their days only start to count now.
     /// </summary>
     static void SendMore(Role role)
     {

@@ -117,7 +117,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     public void Check(Role role, recharge_protoItem product) => throw new Refusal(Refusal.Failed);
 
     /// <summary>
-    /// Heroes who were paid for with money also come if there is no room, and wait as cards. Late or repeated payments are refunded as gold.
+    /// Heroes who were paid for with money also come if there is no free place, and wait as cards. Late or repeated payments are refunded as gold.
     /// </summary>
     public void Deliver(Role role, recharge_protoItem product)
     {

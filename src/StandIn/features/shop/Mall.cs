@@ -27,7 +27,7 @@ public sealed class Mall(Game game) : IFeature, ISeasonalEvent
 
     public void Begin(Role role) => role.Send(new mall_add_goods_s2c([.. Rows.Where(static row => IsSale(row) && !IsRare(row)).Select(row => Offer(role, row))]));
 
-    /// <summary>Purchases are delivered at once.</summary>
+    /// <summary>Purchases are delivered immediately, so nothing is left to claim.</summary>
     public UnclaimedRewards Unclaimed(Role role) => UnclaimedRewards.Nothing;
 
     public void End(Role role) => role.Send(new mall_delete_goods_s2c([.. Rows.Where(row => !IsOnSale(row)).Select(IdOf)]));

@@ -40,7 +40,7 @@ public sealed class Meals(Game game) : IFeature
         if (!role.Has(FunctionOpenDefine.FUNC_GAINPHYSICAL)) return;
         if (table.Seen == 0)
         {
-            // Players who have just unlocked meals get one at once.
+            // Players who have just unlocked meals get one immediately.
             (table.Seen, table.Ready) = (game.Shown, [Plain]);
             Tell(role);
         }

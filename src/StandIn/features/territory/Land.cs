@@ -152,7 +152,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         role.Send(new guild_territory_recv_guard_rewards_s2c(duty.Id, duty.Finds));
     }
 
-    /// <summary>Sends what thieves have left by mail at once. The empty chest stays visible for a while.</summary>
+    /// <summary>Immediately sends by mail what thieves have left. The empty chest stays visible for a while.</summary>
     static void SendLeftovers(Role role)
     {
         foreach (var duty in role.State<GuardDuties>().All.Where(static duty => duty is { State: (byte)GuildTerritoryRecordState.BEROBED, Finds.Length: > 0 }))

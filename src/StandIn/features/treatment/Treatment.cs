@@ -23,7 +23,7 @@ public sealed class Bed
     public int Since, Ends;
 }
 
-/// <summary>The infirmary: heroes recover there over time, or at once for free time and gold.</summary>
+/// <summary>The infirmary: heroes recover there over time, or immediately for free time and gold.</summary>
 public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListener
 {
     /// <summary>In seconds. Clients' clocks may be this far ahead, and players never pay more than the price they saw.</summary>
@@ -190,7 +190,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         ? Math.Max(0, bed.Ends - game.Now)
         : TreatManager.SecondsFor(Math.Min(hero.Hurt, HeroCondition.MaxHealth(role, hero)) + HealthOfWounds(hero), role.EffectOf(Infirmary(role)!, (int)BuildingEffectType.TREATMENT_SPEED));
 
-    /// <summary>Heals heroes at once. This uses free time first, and then gold.</summary>
+    /// <summary>Heals heroes immediately. This uses free time first, and then gold.</summary>
     void HealNow(Role role, params Hero[] heroes)
     {
         Refusal.If(Infirmary(role) is null || heroes.Length == 0 || !Array.TrueForAll(heroes, NeedsCure), Refusal.Failed);

@@ -113,7 +113,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         if (Top == window && window.Length > 0) return true;
         Windows.hideAll();
         Settle();
-        // The signs of buildings depend on the camera's position.
+        // The markers of buildings depend on the camera's position.
         if (BuildingManager.Instance.GetCanUseBuilding(building) is { } chosen) BuildingCityManager.Instance.SetFocusToBuilding(chosen, choose: true, needlock: false, null);
         else BuildingCityManager.Instance.SetFocusToMainBase(choose: false);
         Settle();
@@ -156,7 +156,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         World.Run(Second + 2);
         var still = Sight(isInTown);
         still.IntersectWith(before);
-        // Clocks and figures change by themselves.
+        // Clocks and figures change automatically.
         var restless = Sight(isInTown).Concat(before).Where(line => !still.Contains(line)).Select(PlaceOf).ToHashSet();
         string[] tips = [.. FlyWordManager.Instance.SystemTips];
         var gold = Gold;
@@ -200,7 +200,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
     }
 
     /// <summary>
-    /// Describes everything visible, with one line per part. Signs above people who walk around are left out, and so is the town behind a window.
+    /// Describes everything visible, with one line per part. Markers above people who walk around are left out, and so is the town behind a window.
     /// </summary>
     static HashSet<string> Sight(bool isInTown) =>
     [

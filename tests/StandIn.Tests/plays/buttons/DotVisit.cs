@@ -12,7 +12,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
 
     static readonly string[] warm = ["_ember", "_leaf", "_tomato"];
 
-    /// <summary>Windows that are reason enough for a dot: a prize, and calls for help from friends, which have plain buttons.</summary>
+    /// <summary>Windows that are reason enough for a dot: a reward, and calls for help from friends, which have plain buttons.</summary>
     static readonly string[] paid = [WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.ZOMBIE_FRIENDBOSS_WND];
 
     readonly HashSet<string> windows = [], followed = [];
@@ -61,7 +61,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
     void Judge(Button[] way, Button door)
     {
         var found = Found(door);
-        // A stamp animation is shown before the prize.
+        // A stamp animation is shown before the reward.
         for (var wait = 0; wait < Second && found.Length == 0; wait++)
         {
             World.Step();

@@ -82,7 +82,7 @@ sealed partial class PlayerBot
         int StarsOf(Hero hero) => See(role => role.HeroRow(hero.Proto).star);
     }
 
-    /// <summary>The team and those who take its place when it is away or hurt.</summary>
+    /// <summary>The team and its substitutes, who fight when it is away or hurt.</summary>
     Hero[] Others() => See(static role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star)
         .Take(Second).OrderBy(static hero => hero.Level).ToArray());
 
@@ -124,7 +124,7 @@ sealed partial class PlayerBot
         if (await Ask(new hero_enhance_weak_c2s(hero.Id, copies, (byte)(needed - copies.Length)))) await ChooseSkills(hero);
     }
 
-    /// <summary>Dismisses duplicates if there is no room for ten more heroes.</summary>
+    /// <summary>Dismisses duplicates if there are not enough places for ten more heroes.</summary>
     async Task MakeRoom()
     {
         if (See(static role => role.RoomForHeroes - role.Company.Heroes.Count) >= TenGuests) return;
@@ -162,7 +162,7 @@ sealed partial class PlayerBot
         if (hero.TrustLevel < LastTrust || Team(Places).All(static mate => mate.Breaks >= BreaksToTheTop)) await Ask(new intimacy_break_c2s(hero.Id));
     }
 
-    /// <summary>Heals heroes at once, as long as the free time lasts.</summary>
+    /// <summary>Heals heroes immediately, as long as the free time lasts.</summary>
     async Task Heal()
     {
         if (See(Infirmary) is not { } infirmary) return;

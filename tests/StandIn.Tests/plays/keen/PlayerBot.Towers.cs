@@ -44,7 +44,7 @@ sealed partial class PlayerBot
         await Trade();
     }
 
-    /// <summary>Fights up to three times with a hero on loan, whose gift depends on the best of these fights.</summary>
+    /// <summary>Fights up to three times with a loan hero, whose gift depends on the best of these fights.</summary>
     async Task FightBeside(int floor, long helper)
     {
         while ((await Hear(new adventure_assist_fight_c2s(floor))).OfType<battle_before_info_s2c>().Any())

@@ -75,7 +75,7 @@ sealed partial class PlayerBot
         static int StarsOf(Role role, BagItem robot) => role.Row(robot.Proto)!.starlevel;
     }
 
-    /// <summary>Merges chips of the same colour. Robots can only be recycled while the bag has room for their chips.</summary>
+    /// <summary>Merges chips of the same colour. Robots can only be recycled while the bag has space for their chips.</summary>
     async Task Tidy()
     {
         const int few = 6;

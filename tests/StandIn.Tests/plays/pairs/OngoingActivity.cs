@@ -300,7 +300,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             await home.Ask(new building_acceptance_c2s(building));
     }
 
-    /// <summary>Creates a fight that starts at once, and whose result is reported at the end.</summary>
+    /// <summary>Creates a fight that starts immediately, and whose result is reported at the end.</summary>
     static OngoingActivity Fight(Func<TestWorld, base_message> ask, base_message? before = null)
     {
         return new(Begin, static async home =>
@@ -313,7 +313,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             if (before is not null) await home.Ask(before);
             if ((await home.Ask(ask(home))).OfType<battle_before_info_s2c>().FirstOrDefault() is not { } offer) return;
             var range = offer.heros_range.Select(static hero => hero.heroid);
-            // The hero on loan has to come along.
+            // The loan hero has to come along.
             long[] team = [.. range.Except(home.Own(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray())).Take(1), .. TestWorld.Team.Select(home.HeroOf)];
             var places = team.Take(TestWorld.Team.Length).Select(static (hero, i) => new battle_location((byte)(i + 1), hero));
             home.Battle = (await home.Ask(new battle_start_c2s([.. places], 0))).OfType<battle_data_init_s2c>().FirstOrDefault();

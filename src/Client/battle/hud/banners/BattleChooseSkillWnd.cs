@@ -126,7 +126,7 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
     }
 }
 
-/// <summary>One of the skills on offer.</summary>
+/// <summary>A skill on offer.</summary>
 [Template("BattleAction/BattleChooseSkillWnd", "SkillCell")]
 public sealed partial class BattleChooseSkillCell : QorBaseCell
 {

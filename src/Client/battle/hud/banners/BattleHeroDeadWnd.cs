@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Announces that a hero of the team has fallen. It closes on a tap, or by itself if the team fights automatically.</summary>
+/// <summary>Announces that a hero of the team has fallen. Closes on a tap, or without one if the team fights automatically.</summary>
 public sealed partial class BattleHeroDeadWnd : BaseWnd
 {
     const float AutomaticStay = 1;
@@ -28,7 +28,7 @@ public sealed partial class BattleHeroDeadWnd : BaseWnd
             return;
         }
         BattleHeroSkillShowAction.Place(m_herotexture.Node, look.dead_off);
-        // Hidden until the picture has loaded, or else the banner would be visible before its entrance animation.
+        // Hidden until the portrait has loaded, or else the banner would be visible before its entrance animation.
         m_actionnode.Active = false;
         var picture = HeroUtil.GetHeroDaPoPath(look.role_path);
         m_herotexture.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat($"{PathManager.HeroPictures}{look.role_path}/{picture}.mat", _ =>

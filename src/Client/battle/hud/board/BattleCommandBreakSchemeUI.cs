@@ -82,7 +82,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
     static void Explain() => FlyWordManager.Instance.ShowTipsAtTop(Text("BATTLE_GAUGE_TIP_STR", Enough));
 
     /// <summary>
-    /// Explains the gauge once to players who fight automatically. All others have a tutorial about beads, which would hold up an automatic fight.
+    /// Explains the gauge once to players who fight automatically. All others have a tutorial about beads, which would interrupt an automatic fight.
     /// </summary>
     static void ExplainToWatchers()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Previews the targets of the held beads: everything else goes dark, the targets are marked, and arrows point to enemies.</summary>
+/// <summary>Previews the targets of the held beads: darkens everything else, marks the targets, and shows arrows that point to enemies.</summary>
 public sealed class BattleCommandChooseUI : WoxComponent
 {
     const string CHOOSEROW_PATH = "Prefabs/PublishEffects/tongyong/jiantou_Yellow.prefab";

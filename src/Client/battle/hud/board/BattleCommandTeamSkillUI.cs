@@ -179,7 +179,7 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
     }
 }
 
-/// <summary>One of the gauge's twelve cells. Energy beyond twelve fills the cells a second time, up to the commander's maximum.</summary>
+/// <summary>A cell of the energy gauge. Energy beyond twelve fills the twelve cells a second time, up to the commander's maximum.</summary>
 [Template("Battle/BattleEnergyCell")]
 public sealed partial class BattleCommandTeamEnergyCell : WoxComponent
 {

@@ -105,7 +105,7 @@ public sealed partial class BattleCommandUnitSetWnd
         var canMix = m_resetBtn.Active = m_selfteaminfo.GetIsCanRestUnits();
         if (canMix && !couldMix) GuideManager.Instance.BeginWith(m_resetBtn.Name);
         couldMix = canMix;
-        // Players who fight automatically need no advice about beads, and it would hold up the fight.
+        // Players who fight automatically need no advice about beads, and it would interrupt the fight.
         if (!Battle.GetIsNeedAutoChooseAction && m_unitcells.Exists(static cell => cell.GetData().GetIsBreakSchemeState)) GuideManager.Instance.BeginWith(Sparkle);
     }
 

@@ -55,7 +55,7 @@ public sealed partial class BattleCommandUnitSetWnd
 
     /// <summary>
     /// Returns the centre and the size of the beads that a tutorial points at, in the interface's world coordinates. Indexes start at 1. From then on
-    /// the tutorial accepts only these beads. If they cannot be used now, other beads of the same number take their place. Null if there are none.
+    /// the tutorial accepts only these beads. If they cannot be used now, other beads of the same number are used instead. Null if there are none.
     /// </summary>
     public List<float>? getBattleUnitWidget(int fromindex, int toindex)
     {

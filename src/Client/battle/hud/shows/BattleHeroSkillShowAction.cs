@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The large cut-in of a skill, with the hero's picture and the skill's name.</summary>
+/// <summary>The large cut-in of a skill, with the hero's portrait and the skill's name.</summary>
 [Template("BattleShow/BattleSkillTip")]
 public sealed partial class BattleHeroSkillShowAction : WoxComponent
 {
@@ -33,7 +33,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         isKnown = !seen.Add(skillId);
         m_skillnameLb.Text = Text(skill_proto.Instance.FindById(skillId)?.name);
         Node.Active = true;
-        // The animation waits at its first frame, out of sight, until the pictures have loaded.
+        // The animation waits at its first frame, out of sight, until the portraits have loaded.
         var start = playnode.GetOrAdd<QorPlayAnimtion>();
         start.PlayAndReset("skillplaynode");
         start.setAnimatorEnable(false);
@@ -59,7 +59,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         if (place.Count > 2) picture.LocalScale = new Vector3(place[2] / 1000f);
     }
 
-    /// <summary>On taller screens the picture is larger, so that it still reaches the lower edge.</summary>
+    /// <summary>On taller screens the portrait is larger, so that it still reaches the lower edge.</summary>
     static void Grow(Node picture)
     {
         var more = 1 / UIScreen.Instance.GetChangeScale();
@@ -67,7 +67,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         picture.LocalScale *= more;
     }
 
-    /// <summary>Loads the hero's pictures and calls back, even if one of them cannot be loaded.</summary>
+    /// <summary>Shows the hero's portraits and calls back once they have loaded, even if one of them cannot be loaded.</summary>
     void Show(string hero, Action then)
     {
         if (shown == hero)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Close-ups of the heroes as they strike together, with one picture per hero.</summary>
+/// <summary>Close-ups of the heroes as they strike together, with one image per hero.</summary>
 [Template("BattleShow/BattleJointSkillShowPreAction")]
 public sealed partial class BattleJointSkillShowPreAction : WoxComponent
 {

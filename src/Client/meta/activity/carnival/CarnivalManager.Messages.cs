@@ -43,7 +43,7 @@ public sealed partial class CarnivalManager
         Event.NOVICE_BUYSUC.Publish();
     }
 
-    /// <summary>The task's row shows the rewards after its stamp animation. Tasks without a row show them at once.</summary>
+    /// <summary>The task's row shows the rewards after its stamp animation. Tasks without a row show them immediately.</summary>
     public void recv_novice_recv_suc_s2c(novice_recv_suc_s2c msg) => Reward.Offer(msg.rewards, () =>
     {
         if (novice_proto.Instance._table.Exists(row => row.detailtask.Contains(msg.protoid))) Event.NOVICE_TASKSUC.Publish(msg.protoid, msg.rewards);

@@ -2,7 +2,7 @@ using static Client.ActivityDefine;
 
 namespace Client;
 
-/// <summary>The carnival of a player's first days. Each day has tasks, a prize for everyone and a second prize for ticket holders.</summary>
+/// <summary>The carnival of a player's first days. Each day has tasks, a reward for everyone and a second reward for ticket holders.</summary>
 public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
 {
     const string LastDay = "1";
@@ -46,7 +46,7 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
     internal int DayToShow =>
         (OpenTents.FirstOrDefault(GetHaveTaskReceive) ?? OpenTents.LastOrDefault(row => getDayComplete(row.detailtask) < row.detailtask.Count) ?? OpenTents.LastOrDefault())?.Number ?? 1;
 
-    /// <summary>Whether one of the day's tasks can be claimed, not counting its two prizes.</summary>
+    /// <summary>Whether one of the day's tasks can be claimed, not counting the two daily rewards.</summary>
     public bool GetHaveDetailTaskReceive(int day) => IsUnlocked(day) && novice_proto.Instance._table.ElementAtOrDefault(day - 1)?.detailtask.Exists(m_data.IsClaimable) == true;
 
     public void OpenTaskInfo(int day)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>One of a day's two prizes: its title, up to three items and the claim button.</summary>
+/// <summary>A daily reward of the carnival: its title, up to three items and the claim button. Each day has two.</summary>
 [Template("Carnival/FairPrize")]
 public sealed partial class CarnivalPrize : WoxComponent
 {
@@ -37,7 +37,7 @@ public sealed partial class CarnivalPrize : WoxComponent
     }
 
     /// <param name="isLocked">Whether the day is still locked.</param>
-    /// <param name="isBarred">Whether the player lacks the ticket for this prize.</param>
+    /// <param name="isBarred">Whether the player lacks the ticket for this reward.</param>
     public void UpdateState(bool isLocked, bool isBarred)
     {
         var (sprite, word) = Task.p_state switch

@@ -2,13 +2,13 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Generates the carnival's days, tasks and prizes from carnival.json.</summary>
+/// <summary>Generates the carnival's days, tasks and rewards from carnival.json.</summary>
 [NotForScripts]
 public sealed class CarnivalRows : IRowGenerator
 {
-    /// <summary>The offsets of the prizes within a day's task IDs.</summary>
+    /// <summary>The offsets of the two daily rewards within a day's task IDs.</summary>
     const int TasksOfDay = 100, Prize = 91, Second = 92;
-    /// <summary>The number of a day's tasks that must be completed for its prizes.</summary>
+    /// <summary>The number of a day's tasks that must be completed for the two daily rewards.</summary>
     const int TasksForPrize = 3, FairTask = 48;
 
     public string File => "carnival.json";

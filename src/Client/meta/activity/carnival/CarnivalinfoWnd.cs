@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The carnival's main window: a tab for each day, with its two prizes and a button to its tasks.</summary>
+/// <summary>The carnival's main window: a tab for each day, with its two rewards and a button to its tasks.</summary>
 public sealed partial class CarnivalinfoWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemTemplateGo;

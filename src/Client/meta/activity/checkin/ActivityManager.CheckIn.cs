@@ -7,7 +7,7 @@ public sealed partial class ActivityManager : IReminder
 {
     readonly ThreeCheckData m_threedata = new();
     List<byte> m_monthsignlist = [];
-    /// <summary>Whether the request to sign for today is pending. The server refuses a second one.</summary>
+    /// <summary>Whether today's check-in request is pending. The server refuses a second one.</summary>
     bool m_issigning;
 
     Reminders IReminder.Place => Reminders.ThreeDays;
@@ -84,7 +84,7 @@ public sealed partial class ActivityManager : IReminder
 
     public bool TodayIsNotSign() => !getMonthIsSign(ServerDataTimeManager.Instance.getCurrentDateTime().Day);
 
-    /// <summary>Signs for today, unless a request is pending.</summary>
+    /// <summary>Checks the player in for today, unless a request is pending.</summary>
     internal void SignToday()
     {
         if (m_issigning) return;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>A day of the check-in calendar. Today's cell signs itself as soon as it is shown.</summary>
+/// <summary>A day of the check-in calendar. Today's cell checks the player in as soon as it is shown.</summary>
 [Template("Activity/MonthCheckInCell")]
 public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The monthly check-in calendar. Opening it signs for today.</summary>
+/// <summary>The monthly check-in calendar. Opening it checks the player in for today.</summary>
 public sealed partial class MonthCheckInWnd : BaseWnd
 {
     const int DaysOfWeek = 7;

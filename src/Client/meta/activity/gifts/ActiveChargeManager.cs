@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Gift offers that are triggered by game events and expire after a short time. The newest one opens by itself once, when no other window is open.
+/// Gift offers that are triggered by game events and expire after a short time. The newest one opens automatically once, when no other window is
+/// open.
 /// </summary>
 public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManager>, IHomeNews
 {

@@ -115,7 +115,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
             ChargeManager.Instance.AskAndCharge(id, m_titleLb.Text, 1, _ => ActiveChargeManager.Instance.send_trigger_gift_buy_c2s(id));
             return;
         }
-        // The window is closed first, so that it does not hold back the tip.
+        // The window is closed first, so that it does not delay the tip.
         CloseWnd(true);
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISTIMEOUT_STR");
     }

@@ -73,7 +73,7 @@ public abstract partial class RebateWnd : BaseWnd
     }
 
     /// <summary>
-    /// Slides a claimed row out before the list changes. If the row is out of view or another one is still sliding, the list changes at once.
+    /// Slides a claimed row out before the list changes. If the row is out of view or another one is still sliding, the list changes immediately.
     /// </summary>
     protected void SlideOut(int id, Action<RebateCell> end)
     {

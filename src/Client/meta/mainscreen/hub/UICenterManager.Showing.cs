@@ -1,6 +1,6 @@
 namespace Client;
 
-// The visibility of the current screen, and of the signs above characters in the scene.
+// The visibility of the current screen, and of the markers above characters in the scene.
 public sealed partial class UICenterManager
 {
     bool m_ispullcamera;

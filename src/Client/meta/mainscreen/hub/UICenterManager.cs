@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// Owns the screen below all windows: the city's, the battle's or the territory's. Other features reach it through this class. Calls for a screen
-/// that is not open do nothing, return a neutral value and call their callback at once.
+/// that is not open do nothing, return a neutral value and call their callback immediately.
 /// </summary>
 public sealed partial class UICenterManager : BaseManager<UICenterManager>
 {
@@ -50,7 +50,7 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
         _ => null,
     };
 
-    /// <summary>Loads a screen. The previous one closes at once, even if it is still loading.</summary>
+    /// <summary>Loads a screen. The previous one closes immediately, even if it is still loading.</summary>
     void openWndUI(Kind kind, int type, Action? changeFinCall)
     {
         closeTerritory();

@@ -22,7 +22,7 @@ public sealed partial class ChooseFrameWnd : ChooseWornWnd
 
     public override void SetFrame(Template template) => AddFrame(template, "CHANGE_PORTRAIT_STR");
 
-    /// <summary>Shows a portrait in a frame. Only one of them is given, the other is the one that the player wears.</summary>
+    /// <summary>Shows a portrait or a frame, together with the player's current frame or portrait.</summary>
     internal static void ShowHead(FrameVo shown, UISprite icon, UISprite frame)
     {
         icon.SpriteName = (shown.p_type == FramType.ICON ? shown : WornIcon)?.p_iconStr ?? icon.SpriteName;

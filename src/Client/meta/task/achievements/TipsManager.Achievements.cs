@@ -9,7 +9,8 @@ public sealed partial class TipsManager
     const float Later = 1;
     bool isPostponed;
     /// <summary>
-    /// Whether nothing was in the way at the last attempt. The banner waits for one more, since other windows may open by themselves in the town.
+    /// Whether nothing prevented the banner at the last attempt. It waits for one more attempt, since other windows may open automatically in the
+    /// town.
     /// </summary>
     bool hasSettled;
 
@@ -19,7 +20,7 @@ public sealed partial class TipsManager
 
     static bool AreGuestsShown => PopWindowManager.Instance.isOpen(WndNameDefine.BAR_SINGLEDRAW_WND) || PopWindowManager.Instance.isOpen(WndNameDefine.BAR_FIVEDRAW_WND);
 
-    /// <summary>Whether a window is open whose title the banner would cover. Full-screen windows leave room for it.</summary>
+    /// <summary>Whether a window is open whose title the banner would cover. Full-screen windows leave space for it.</summary>
     static bool IsAnythingOffered => PopWindowManager.Instance is { IsSceneCovered: true } windows && !windows.ishaveFullWnd();
 
     /// <summary>

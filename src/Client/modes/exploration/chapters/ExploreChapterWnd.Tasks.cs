@@ -31,7 +31,7 @@ public sealed partial class ExploreChapterWnd
         base.onInitLoadCompleted();
     }
 
-    // Tasks that need no level start by themselves.
+    // Tasks that need no level start automatically.
 
     void _checkAotoChooseTask()
     {

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// The base of level windows: the level's sign flies in from the map, next to its rewards and the start button. Subclasses take the level as their
+/// The base of level windows: the level's icon flies in from the map, next to its rewards and the start button. Subclasses take the level as their
 /// first argument and, optionally, its position on the map as their second.
 /// </summary>
 public abstract partial class LevelPageWnd : BaseWnd

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A large picture of a hero at the camp.</summary>
+/// <summary>A large portrait of a hero at the camp.</summary>
 static class CampPortrait
 {
     /// <summary>Shows a random hero of the team, or nothing if the team is empty.</summary>

@@ -78,7 +78,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
         ShowWon();
     }
 
-    /// <summary>Shows what the search has found. Holds back finds to choose from until the player has seen it.</summary>
+    /// <summary>Shows what the search has found. Finds to choose from are only offered after the player has seen it.</summary>
     void ShowWon()
     {
         rw[] won = [.. Trophies.Select(heap => new rw(heap.Key, heap.Value - trophies.GetValueOrDefault(heap.Key), 0)).Where(static reward => reward.count > 0)];

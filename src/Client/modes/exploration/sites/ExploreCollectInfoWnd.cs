@@ -12,7 +12,7 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
     QorPlayAnimtion m_anim = null!;
     bool m_canchoose, m_canclose;
 
-    /// <summary>True while the opening animation plays. The window then closes by itself.</summary>
+    /// <summary>True while the opening animation plays. The window then closes automatically.</summary>
     public bool IsOpening { get; private set; }
 
     protected override void init()

@@ -40,8 +40,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
     protected override BATTLE_RESULT TimeoutResult => BATTLE_RESULT.WIN;
 
     /// <summary>
-    /// Sends the remaining health, per thousand. Negative values are a defeat. After a victory, the value is at least 0, whatever has hit the player
-    /// since.
+    /// Sends the remaining health, per thousand. Negative values are a defeat. After a victory, the value is at least 0, regardless of later hits.
     /// </summary>
     protected override void Report()
     {

@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>Icons of a hero's ailments with their levels, and a sign if there are more. A tap explains all of them.</summary>
+/// <summary>Icons of a hero's ailments with their levels, and an indicator if there are more. A tap explains all of them.</summary>
 sealed class AilmentRow
 {
     readonly Node row, more;
     readonly List<UISprite> icons = [];
     BaseData? hero;
 
-    /// <param name="row">Contains the icons, named by number, and the sign for more.</param>
+    /// <param name="row">Contains the icons, named by number, and the indicator for more.</param>
     public AilmentRow(Node row)
     {
         (this.row, more) = (row, row.Child("Label"));

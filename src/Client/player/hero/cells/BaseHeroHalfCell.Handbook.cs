@@ -7,7 +7,7 @@ public sealed partial class BaseHeroHalfCell
 
     static readonly Color silhouette = new(53, 52, 79);
 
-    /// <summary>Turns the card and its picture grey, or back to normal.</summary>
+    /// <summary>Turns the card and its portrait grey, or back to normal.</summary>
     public void lockPicture(bool islock)
     {
         if (isGrey == islock) return;

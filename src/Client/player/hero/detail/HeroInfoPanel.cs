@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A hero as a model that can be turned or as a picture, with name, stars, awakenings and lock.</summary>
+/// <summary>A hero as a 3D model that can be turned or as a portrait, with name, stars, awakenings and lock.</summary>
 [Template("HeroInfo/HeroInfoPanel")]
 public sealed partial class HeroInfoPanel : NewQorBaseCell
 {
@@ -42,7 +42,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell
     public void setInfoData(bool isModel, OpenHeroInfotype opentype, bool needshowAction) =>
         (m_isModel, m_opentype, m_needshowAction) = (isModel, opentype, needshowAction);
 
-    /// <summary>Shows the model or the picture.</summary>
+    /// <summary>Shows the 3D model or the portrait.</summary>
     public void UpdateModel(bool isModel)
     {
         m_isModel = isModel;
@@ -113,7 +113,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell
         var shown = (hero.getValueInt64(ATTR_ID), hero.getValueInt32(ATTR_PROTOID));
         if (shown == m_modelOf) return;
         m_modelOf = shown;
-        // The player may have switched to the picture while the model was loading.
+        // The player may have switched to the portrait while the model was loading.
         m_rotateModel.setData(hero, () =>
         {
             m_modeltex.Active = m_isModel;

@@ -80,7 +80,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
 
     void ShowResources()
     {
-        // This item replaces copies of heroes whose row has a resourcetype.
+        // ITEM_PROTO_ID_SPECIALUP replaces copies of heroes whose row has a resourcetype.
         var isMaterial = m_protoid == ResourceTypeDefine.ITEM_PROTO_ID_SPECIALUP;
         resourceNode1.Active = !isMaterial;
         resourceNode.GetOrAdd<TopTitleCell>().setResType(isMaterial ? ResourceTypeDefine.ITEM_PROTO_ID_SPECIALUP : ResourceTypeDefine.ITEM_PROTO_ID_FIVESTARTUP, true, false, false);

@@ -67,7 +67,7 @@ public sealed partial class SpecialityCard : WoxComponent
         nowLb.Text = level > 0 ? SpecialitySkills.EffectAt(speciality, level) : Text("SKILL_NOSTART_STR");
         nextLb.Text = Text("SKILL_NEXTLEVEL_STR");
         actiontipsLb.Text = Text("SKILL_LEVELUP_STR");
-        // The choice is permanent, so a tap on the picture only opens the explanation.
+        // The choice is permanent, so it needs a tap on the button. A tap elsewhere on the card opens the explanation.
         raise.OnClick(choose);
         choosenode.OnClick(() => TipsManager.Instance.DirectOpenSpecialTips(SpecialitySkills.At(speciality, Math.Max(1, level))!, proto, choosenode.Position, level > 0, 0, 0));
     }

@@ -91,7 +91,7 @@ public sealed partial class HeroUpLevelWnd
 
     void UpdateWeakTips() => tipsMark.Active = filterMark.Active = SettingManager.Instance.getWeakState() == 1;
 
-    /// <summary>Opens or closes the filter's switch. It closes by itself after 5 seconds.</summary>
+    /// <summary>Opens or closes the filter's switch. It closes automatically after 5 seconds.</summary>
     void OnclickWeakBtn()
     {
         StopDelayCall();

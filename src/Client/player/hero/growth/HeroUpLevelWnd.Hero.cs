@@ -120,7 +120,7 @@ public sealed partial class HeroUpLevelWnd
         UILabel[] labels = [combatLb, .. attrValues];
         var before = shown;
         levels = levels with { Level = m_data!.getValueInt32(ATTR_LEVEL) };
-        // The hero celebrates at once instead of waiting for the bar.
+        // The hero celebrates immediately instead of waiting for the bar.
         if (m_opentype == OpenHeroUpType.BREAK) PlayLevelUpEffect(null);
         m_expTween.PlayForwad(start, 0, 1, 1, () =>
         {
@@ -176,7 +176,7 @@ public sealed partial class HeroUpLevelWnd
         m_rotateModel.playAction(ActionNameDefine.ACTION_WIN, true, _ => m_rotateModel.playAction(rest, true, null));
     }
 
-    /// <param name="endAction">Called after the effect, or at once if no model is loaded.</param>
+    /// <param name="endAction">Called after the effect, or immediately if no model is loaded.</param>
     void PlayLevelUpEffect(Action? endAction)
     {
         if (m_rotateModel.p_rolemodel is not { IsLoadingModel: false } model)

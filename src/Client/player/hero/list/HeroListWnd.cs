@@ -114,7 +114,7 @@ public sealed partial class HeroListWnd : BaseWnd
         GetDatabyFilter();
         m_ReturnList.Clear();
         dechandler();
-        // This calls the menu's callback, which sorts and shows the list.
+        // SetData calls the menu's callback, which sorts and shows the list.
         m_dropmenu.p_asce = m_asce;
         m_dropmenu.SetData(DropMenuType.HOERLIST_LIST, (int)m_sortType);
     }

@@ -45,7 +45,7 @@ public sealed partial class AppraiseCell : NewQorBaseCell<AppraiseData>
         m_likeSp.SpriteName = m_data.p_liked_tag != 0 ? "icon_yidianzan" : "icon_dianzan";
     }
 
-    /// <summary>Shows the like at once, without waiting for the servers.</summary>
+    /// <summary>Shows the like immediately, without waiting for the servers.</summary>
     void ClickLike()
     {
         if (m_data.p_liked_tag != 0)

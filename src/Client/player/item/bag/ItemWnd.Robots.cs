@@ -2,7 +2,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-// The bottom bar of the bag, for inserting chips and for dismantling robots, several at once.
+// The bottom bar of the bag, for inserting chips and for dismantling one or more robots.
 public sealed partial class ItemWnd
 {
     const int TipHeight = 60;

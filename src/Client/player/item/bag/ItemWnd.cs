@@ -107,7 +107,7 @@ public sealed partial class ItemWnd : BaseWnd
 
     public UIWidget? GetGuideAreaByRobotProtoId(int protoId) => (GoTo(m_robotgrid, protoId) as BaseRobotCell)?.GetGuideArea();
 
-    /// <summary>Several changes at once update the list only once.</summary>
+    /// <summary>Updates the list only once per frame, even after several changes.</summary>
     protected override void OnUpdate()
     {
         if (!m_needUpdate || m_currentTab < 0) return;

@@ -63,7 +63,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         GuideManager.Instance.HideCurGuideShow();
         // An open tip would cover the rewards.
         TipsManager.Instance.DirectCloseItemTip();
-        // If a hero's introduction opened at once, it would be below this window and could not be tapped.
+        // If a hero's introduction opened immediately, it would be below this window and could not be tapped.
         if (m_heroprotos.Count == 0) ShowNextHero();
     }
 

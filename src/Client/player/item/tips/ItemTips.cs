@@ -35,7 +35,7 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
     public float getWidth() => m_bgSp.Width;
     public float getHeight() => m_bgSp.Height;
 
-    /// <param name="list">The item, and the maximum amount that can be used at once, or 0 for all.</param>
+    /// <param name="list">The item, and the maximum amount that can be used together, or 0 for all.</param>
     public void setData(object?[] list)
     {
         m_data = (ItemVo)list[0]!;

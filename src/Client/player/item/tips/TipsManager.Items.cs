@@ -5,7 +5,7 @@ public sealed partial class TipsManager
     readonly TipSlot<ItemTips> m_itemTips = new("Tips/ItemTips", ui => ui.popWndLayer);
     readonly TipSlot<GoldTips> m_GoldTips = new("Role/GoldTips", ui => ui.tipsLayer);
 
-    /// <param name="ShowUse">Offers to use the item even if it is not usable by itself.</param>
+    /// <param name="ShowUse">Whether to show the use button even if the item is not usable.</param>
     /// <param name="useHandle">Receives the item and the amount that the player chose.</param>
     public void DirectOpenItemTip(ItemVo itemVo, Vector3 tagpos, int CellX, int CellY, bool ShowUse, Action<ItemVo, int>? useHandle, int maxcount) =>
         m_itemTips.Open(panel =>

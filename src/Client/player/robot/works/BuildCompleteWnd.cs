@@ -9,7 +9,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     const int PriceRow = 10, Left = 1, Right = 2;
     const float Change = 0.5f;
 
-    /// <summary>One of the two robots on offer.</summary>
+    /// <summary>The left or the right robot on offer.</summary>
     sealed class Side(Node node, Vector3 place, Node offer)
     {
         public Node Node => node;

@@ -1,6 +1,6 @@
 namespace Client;
 
-// The amounts of materials for a robot, and the price for finishing it at once.
+// The amounts of materials for a robot, and the price for finishing it immediately.
 public sealed partial class BuildManager
 {
     /// <summary>The minimum and maximum amount of each material.</summary>

@@ -33,7 +33,7 @@ public sealed partial class GuildMysterWnd : BaseWnd
     protected override void init()
     {
         AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
-        // These buttons have no function.
+        // The ranking, record and chat buttons have no function, so they are hidden.
         (m_rankBtn.Active, m_recordBtn.Active, m_chatBtn.Active) = (false, false, false);
         base.init();
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A plot in the scene, with its floor, its facility and the sign of its guard.</summary>
+/// <summary>A plot in the scene, with its floor, its facility and the marker of its guard.</summary>
 public sealed class GuildTerritoryCellGo(GuildTerritoryVo data)
 {
     GuildTerritoryVo m_data = data;
@@ -32,7 +32,7 @@ public sealed class GuildTerritoryCellGo(GuildTerritoryVo data)
     public void OnUpdateGuard() => UpdateGuard();
     public void OnUpdateCanOpen() => InitTerritoryState();
 
-    /// <summary>The guard's sign is higher above a facility, so it changes, too.</summary>
+    /// <summary>The guard's marker is higher if the plot has a facility, so it must be updated, too.</summary>
     public void OnUpdateFacility()
     {
         UpdateFacility();

@@ -52,7 +52,7 @@ public sealed partial class GuildTerritoryCityManager
         if (view.WayTo(GroundUnder(there.AsVector2() * camera.View.Size)) is { } way) view.MoveBy(way);
     }
 
-    /// <summary>Zooms in on the selected plot, and leaves room for the window about it.</summary>
+    /// <summary>Zooms in on the selected plot, and leaves space for the window about it.</summary>
     public void SetFocusChoosingTerritory()
     {
         if (m_chooseTerritory is null) return;

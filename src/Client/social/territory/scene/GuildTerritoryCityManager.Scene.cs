@@ -111,7 +111,7 @@ public sealed partial class GuildTerritoryCityManager
         CameraManager.Instance.startEffects(0);
         m_isinTerritoryScene = true;
         if (m_schedulerHeartHandle == 0) m_schedulerHeartHandle = Global.schedulerMgr.register(onTimeUpdate, HeartBeat, notpause: false);
-        // The signs were placed for an earlier position of the camera.
+        // The markers were placed for an earlier position of the camera.
         CameraManager.Instance.OnCameraChange();
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_GUILDTERRITORY);
     }

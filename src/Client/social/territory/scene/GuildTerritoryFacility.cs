@@ -11,7 +11,7 @@ public sealed class GuildTerritoryFacility(GTFacilityVo data)
 
     public BaseModel? p_facilityModel { get; private set; }
 
-    /// <summary>A sign that scripts can add to the facility.</summary>
+    /// <summary>A marker that scripts can add to the facility.</summary>
     public BuildingHead? m_head { get; set; }
 
     /// <summary>Also true if the model could not be loaded, so that the scene does not wait for it forever.</summary>

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The sign of the player who guards a plot. It is higher if the plot has a facility.</summary>
+/// <summary>The marker of the player who guards a plot. It is higher if the plot has a facility.</summary>
 public sealed class GuildTerritoryGuard(GTGuardVo guarddata) : CitySign("GuildTerritory/GuildTerritoryGuard")
 {
     readonly Vector3 m_worldPos = GuildTerritoryCityManager.Instance.GetTilePosToWorldPos(guarddata.p_pos);
@@ -35,7 +35,7 @@ public sealed class GuildTerritoryGuard(GTGuardVo guarddata) : CitySign("GuildTe
     }
 }
 
-// The signs on the guild's territory.
+// The markers on the guild's territory.
 public sealed partial class HeadManager
 {
     public GuildTerritoryGuard CreateTerritoryGuardGo(GTGuardVo guard) => Show(new GuildTerritoryGuard(guard), static head => head.AddToParent());

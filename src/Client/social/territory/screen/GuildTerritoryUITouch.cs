@@ -10,7 +10,7 @@ public sealed class GuildTerritoryUITouch : BaseMapDrag
 
     public float GetFouchFieldOfView() => GetMinFieldOfView();
 
-    /// <summary>Returns the scale of signs. They grow up to twice their size as the camera zooms in.</summary>
+    /// <summary>Returns the scale of markers. They grow up to twice their size as the camera zooms in.</summary>
     public float GetUIInCameraScale() => 1 + Math.Clamp((Widest - (m_worldCamera?.FieldOfView ?? Widest)) / (Widest - Nearest), 0, 1);
 
     public override void setCameraFromOut(Vector3 pos, Vector3 localengles)

@@ -14,7 +14,7 @@ public sealed record PlunderWar(PlunderSide Enemy, PlunderSide Own, int Start)
     internal static long Number(string word) => long.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : 0;
 }
 
-/// <summary>One of the two guilds in a war, with its results.</summary>
+/// <summary>A guild's side in a war, with its results.</summary>
 /// <param name="Values">Raids won, raids lost, materials won, prosperity, plots.</param>
 public sealed record PlunderSide(string Name, string Code, long Symbol, string Server, int[] Values)
 {

@@ -110,7 +110,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
         InitGuardHeros();
     }
 
-    /// <summary>Only a guard brings heroes. Without one, the bonuses take their room.</summary>
+    /// <summary>Only a guard brings heroes. Without a guard, the bonuses use their space.</summary>
     void Arrange(bool isGuarded)
     {
         if (isGuarded == heroesNode.Active) return;

@@ -25,7 +25,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
 
     public override void SetFrame(Template frame) => this.frame = frame;
 
-    /// <summary>Returns the area of the button that uses several items at once, for the tutorial.</summary>
+    /// <summary>Returns the area of the button that uses several items together, for the tutorial.</summary>
     public UIWidget? GetBatchUseArea() => m_grid.GetAllCells().OfType<BuildLevelUpCell>().FirstOrDefault(cell => cell.Type == BuildLevelType.Item)?.GetBatchUseArea();
 
     protected override void OnArguments() => subject = SpeedUpSubject.Of(kind, what);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Base of the windows about a building, with its picture on the left and its details on the right.</summary>
+/// <summary>Base of the windows about a building, with its image on the left and its details on the right.</summary>
 /// <param name="contents">The path of the node that contains both halves.</param>
 public abstract class BuildingFrameWnd(string title, string contents = "shownode/buildinginfo") : BaseWnd
 {
@@ -26,7 +26,7 @@ public abstract class BuildingFrameWnd(string title, string contents = "shownode
         Write(Right, "desnode/desLb", Text(data.p_protodata.usekey));
     }
 
-    /// <summary>Shows the name and the picture.</summary>
+    /// <summary>Shows the name and the image.</summary>
     protected void ShowPicture(building_protoItem row, int type, int level)
     {
         Show("buildingbgtex", row.bg_icon);

@@ -54,7 +54,7 @@ public partial class Building
     public virtual List<int> GetEditorCurOccupyPos() => BuildingCityManager.GetTiles(GetEditorCurTilePos(), GetEditorCurDirSize());
     public virtual Vector3 GetCurPosition() => Vector3.Zero;
 
-    /// <summary>Returns the position of the building's sign.</summary>
+    /// <summary>Returns the position of the building's marker.</summary>
     public virtual Vector3 GetTopPosition() => GetCurPosition();
 
     public bool Covers(Vector2Int tile)

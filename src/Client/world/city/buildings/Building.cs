@@ -3,7 +3,7 @@ using static Client.BuildingDefine;
 namespace Client;
 
 /// <summary>
-/// A building in the town, with its sign, its effects and its selection. Subclasses add the model. A building without a server ID is still being
+/// A building in the town, with its marker, its effects and its selection. Subclasses add the model. A building without a server ID is still being
 /// placed.
 /// </summary>
 public partial class Building(BuildingVo data) : BaseNeedShadowGo
@@ -72,7 +72,7 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
         RemoveDefalutEffect();
     }
 
-    // The sign above the building
+    // The marker above the building
 
     public virtual void createHead() { }
 
@@ -97,7 +97,7 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
     public UIWidget? GetCountTimeGuideArea() => m_data.GetIsCountTime() ? m_head?.GetCountTimeGuideArea() : null;
     public virtual UIWidget? GetCreateSureArea() => null;
 
-    /// <summary>Obstacles only have a sign while they are being cleared.</summary>
+    /// <summary>Obstacles only have a marker while they are being cleared.</summary>
     protected void updateObstacleCreateHead()
     {
         if (GetIsObstacleBuilding() && m_data.GetIsRemoving() && m_head is null) createHead();

@@ -1,6 +1,6 @@
 namespace Client;
 
-// The signs above the building.
+// The markers above the building.
 public partial class BuildingWithModel
 {
     BuildingEditorActionHead? m_actionhead;

@@ -84,7 +84,7 @@ public sealed partial class BuildingUI
         FlyWordManager.Instance.showSystemTipsErrorStr($"{Text("BUIDLING_CLOOECT_NULL_TIP_STR")} {wait}");
     }
 
-    /// <summary>Whether the storage has room for a resource. If not, shows how full it is and which building enlarges it.</summary>
+    /// <summary>Whether the storage has space for a resource. If not, shows how full it is and which building enlarges it.</summary>
     static bool HasRoomFor(int resource)
     {
         if (ItemUtil.GetResMaxLimit(resource) is not (> 0 and var max) || ItemUtil.getItemNum(resource) is var own && own < max) return true;

@@ -7,7 +7,7 @@ public sealed partial class BuildingUI : WoxComponent
 {
     const string Appear = "Building";
 
-    /// <summary>The areas of the building's sign and of a button, relative to their positions.</summary>
+    /// <summary>The areas of the building's marker and of a button, relative to their positions.</summary>
     static readonly Vector2 signMiddle = new(0, 80), signSize = new(350, 130), buttonMiddle = new(0, -12), buttonSize = new(112, 124);
 
     [Node] Node actionnode;
@@ -42,7 +42,7 @@ public sealed partial class BuildingUI : WoxComponent
         if (m_choosingBuilding is not null) actionnode.Position = GameUtils.ChangePosFormWorldToUI(m_choosingBuilding.GetCurPosition());
     }
 
-    /// <summary>Returns the screen position at which the building's sign and buttons would not overlap the given areas.</summary>
+    /// <summary>Returns the screen position at which the building's marker and buttons would not overlap the given areas.</summary>
     /// <param name="place">The building's screen position, now or after the camera has moved.</param>
     public Vector2 FreePlaceFor(Vector2 place, IReadOnlyList<UiRectangle> others)
     {
@@ -51,7 +51,7 @@ public sealed partial class BuildingUI : WoxComponent
         UiRectangle[] buttons = [.. Enumerable.Range(1, m_showactionBtns.Count)
             .Select(n => UiRectangle.Around(place + (m_centerpos.Find($"pos{m_showactionBtns.Count}_{n}")?.LocalPosition ?? default).AsVector2() + buttonMiddle, buttonSize))];
         var room = UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height));
-        // At a close zoom, a tall building leaves too little room, so its sign may be lower.
+        // At a close zoom, a tall building leaves too little space, so its marker may be lower.
         for (var height = 1f; height > 0; height -= 0.1f)
             if (FreeSpace.WayTo([UiRectangle.Around(place + sign * height, signSize), .. buttons], others, room) is { } way) return place + way;
         return place;

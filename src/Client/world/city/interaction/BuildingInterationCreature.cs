@@ -72,7 +72,7 @@ public sealed class BuildingInterationCreature(BaseData hero, int interactionId,
         m_tipHead ??= HeadManager.Instance.createBuildingInteraCreatureHead(model, hero, interactionId);
     }
 
-    /// <summary>Called when the editor has opened or closed, since signs are hidden in it.</summary>
+    /// <summary>Called when the editor has opened or closed, since markers are hidden in it.</summary>
     public void UpdateSigns()
     {
         m_tipHead?.updatePos();

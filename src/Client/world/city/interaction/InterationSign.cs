@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A sign above a hero in the town.</summary>
+/// <summary>A marker above a hero in the town.</summary>
 public abstract class InterationSign(string template, SignRank rank) : CitySign(template)
 {
     Node? m_topform, m_bottomform;
@@ -20,7 +20,7 @@ public abstract class InterationSign(string template, SignRank rank) : CitySign(
     }
 }
 
-// Signs above heroes.
+// Markers above heroes.
 public sealed partial class HeadManager
 {
     public BuildingInteraCreatureHead createBuildingInteraCreatureHead(BaseModel owner, BaseData hero, int interId) =>

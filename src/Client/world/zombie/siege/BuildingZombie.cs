@@ -123,7 +123,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         Strike();
     }
 
-    /// <summary>Moves the zombie together with its sign.</summary>
+    /// <summary>Moves the zombie together with its marker.</summary>
     void MoveTo(Vector3 place)
     {
         m_zombieGo?.Position = place;
@@ -148,7 +148,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         Face(target);
     }
 
-    /// <summary>Never goes beyond the target, however long a frame is.</summary>
+    /// <summary>Never moves past the target, regardless of the length of the frame.</summary>
     void UpdateMoving(int time)
     {
         if (m_zombieGo is null) return;

@@ -42,7 +42,7 @@ public sealed partial class ZombieTideManager
     public void recv_zombie_tide_remains_update_s2c(zombie_tide_remains_update_s2c msg)
     {
         m_data.UpdateRemains(msg.data);
-        // The notice stays in the queue until the player has left the battle. The prize is in the town.
+        // The notice stays in the queue until the player has left the battle. The reward is in the town.
         if (msg.data.alive_dead == 0)
         {
             m_beaten = msg.data.id;
@@ -96,7 +96,7 @@ public sealed partial class ZombieTideManager
     {
         if (GuideManager.Instance.IsTeaching) return;
         if (!SceneManager.Instance.P_IsInMainCity || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) m_resistsuccess = result;
-        // The player may have to choose a prize first.
+        // The player may have to choose a reward first.
         else CityNews.Add(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND, static () => true, null, Text("ZOMBIETIDE_HELD_STR"));
     }
 }

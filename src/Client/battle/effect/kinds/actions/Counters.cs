@@ -40,7 +40,7 @@ public sealed partial class BattleEffectReflectCasterAfterCarrierBeAttack : Coun
     protected override (BattleBaseController Who, int SkillId)? GetCounter() => Buff?.p_caster is BattleBaseController friend && CanAct(friend) ? (friend, Arg(0)) : null;
 }
 
-/// <summary>Counters the first skill that an enemy uses in a big round, whatever its target.</summary>
+/// <summary>Counters the first skill that an enemy uses in a big round, regardless of its target.</summary>
 [EffectKind(SPELL_EFFECT_REFLECT_AFTER_ENEMY_FIRSTATTACK)]
 public sealed partial class BattleEffectReflectAfterEnemyFirstAttack
 {

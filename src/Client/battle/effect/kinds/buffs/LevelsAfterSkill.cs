@@ -141,7 +141,7 @@ public sealed partial class BattleEffectAddBuffBySelfBuff : AfterSkillEffect
     BattleBaseController? GetTargetController() => PickOne(Friends);
 }
 
-/// <summary>By chance, applies all remaining rounds of the targets' buffs at once and ends the buffs.</summary>
+/// <summary>By chance, immediately applies all remaining rounds of the targets' buffs and ends the buffs.</summary>
 [EffectKind(SPELL_EFFECT_REDUCE_AND_TRIGGER_BUFFROUND_AFTERHIT)]
 public sealed partial class BattleEffectReduceAndTriggerBuffRoundAfterHit : AfterSkillEffect
 {

@@ -31,7 +31,7 @@ public sealed partial class BattleEffectDamageChangeByLocation : DamageChangeEff
     }
 }
 
-/// <summary>Applies while fewer members of a team than a limit have one of these traits. Trait 0 counts everybody.</summary>
+/// <summary>Applies while the number of team members with one of the listed traits is below a limit. Trait 0 counts everybody.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SPECIALTEXING_NUM)]
 public sealed partial class BattleEffectDamageChangeBySpecialTexingNum : DamageChangeEffect
 {
@@ -47,7 +47,7 @@ public sealed partial class BattleEffectDamageChangeBySpecialTexingNum : DamageC
     }
 }
 
-/// <summary>Counts for each team member with one of these traits.</summary>
+/// <summary>Counts for each team member with one of the listed traits.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SPECIALTEXING)]
 public sealed partial class BattleEffectDamageChangeBySpecialTexing : DamageChangeEffect
 {

@@ -43,7 +43,7 @@ public sealed partial class BattleEffectDamageChangeWithShield : DamageChangeEff
     protected override int Times(SpellResult hit) => ByLevel(Self.p_battleEffectMgr.hasEffect(SPELL_EFFECT_SHIELD));
 }
 
-/// <summary>Applies while the owner has one of these buffs.</summary>
+/// <summary>Applies while the owner has one of the listed buffs.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_HAD_BUFFS)]
 public sealed partial class BattleEffectDamageChangeByHadBuffs : DamageChangeEffect
 {
@@ -70,7 +70,7 @@ public sealed partial class BattleEffectDamageChangeByBuffLevel : DamageChangeEf
     protected override int Times(SpellResult hit) => Math.Max(0, Self.p_buffMgr.getBuffLevelByBuffId(Arg(0)));
 }
 
-/// <summary>Applies to targets with an effect of one of these types.</summary>
+/// <summary>Applies to targets with an effect of one of the listed types.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_TARGET_EFFECT)]
 public sealed partial class BattleEffectDamageChangeByTargetEffect : DamageChangeEffect
 {

@@ -98,7 +98,7 @@ public sealed partial class BattleEffectHpChangeWhenEnemyBeCure
     }
 }
 
-/// <summary>Takes all of the owner's health at once.</summary>
+/// <summary>Immediately removes all of the owner's health.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_IMMEDIATE_KILL)]
 public sealed partial class BattleEffectImmediatlyBeKill
 {

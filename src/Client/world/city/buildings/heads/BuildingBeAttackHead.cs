@@ -50,7 +50,7 @@ public sealed partial class BuildingBeAttackHeadUI : WoxComponent
 
     public Func<Node?>? p_getName;
 
-    /// <summary>Follows the building's name, which may move aside for other signs.</summary>
+    /// <summary>Follows the building's name, which may move aside for other markers.</summary>
     protected override void OnLateUpdate()
     {
         var name = p_getName?.Invoke() is { ActiveInHierarchy: true } shown ? shown : null;

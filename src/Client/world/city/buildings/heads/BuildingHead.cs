@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The sign above a building: its name, a bubble that calls the player, and the running timer.</summary>
+/// <summary>The marker above a building: its name, a bubble that calls the player, and the running timer.</summary>
 public sealed class BuildingHead(BuildingVo data) : BuildingSign(data, "Building/BuildingHead")
 {
     BuildingHeadUI? m_headUI;

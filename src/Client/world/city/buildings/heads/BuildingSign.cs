@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A sign that follows the top and the bottom of a building, also after a model change.</summary>
+/// <summary>A marker that follows the top and the bottom of a building, also after a model change.</summary>
 public abstract class BuildingSign(BuildingVo data, string template) : CitySign(template)
 {
     protected BuildingVo m_data = data;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A sign above an object in the town.</summary>
+/// <summary>A marker above an object in the town.</summary>
 public abstract class CitySign(string template) : BaseHead
 {
     protected virtual Node? Layer => UIManager.Instance.mainUIHeadLayer;
@@ -24,7 +24,7 @@ public abstract class CitySign(string template) : BaseHead
         if (part.Exists() && anchor.Exists()) part.Position = GameUtils.ChangePosFormWorldToUI(anchor.Position);
     }
 
-    /// <summary>Places a part that can move aside for other signs.</summary>
+    /// <summary>Places a part that can move aside for other markers.</summary>
     /// <param name="foot">The lowest position that the part can move to.</param>
     protected static void Place(Node? part, Node? head, Node? foot, SignRank rank)
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Signs in the town.
+// Markers in the town.
 public sealed partial class HeadManager
 {
     public BuildingHead createBuildingHead(BaseModel owner, BuildingVo data) => Show(new BuildingHead(data), head => head.AddToParent(owner));

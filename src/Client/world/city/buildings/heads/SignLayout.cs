@@ -1,14 +1,14 @@
 namespace Client;
 
 /// <summary>
-/// The priority of signs that would overlap: the selected building's name, a hero's answer, bubbles that one tap settles, zombie groups, possible
+/// The priority of markers that would overlap: the selected building's name, a hero's answer, bubbles that one tap settles, zombie groups, possible
 /// upgrades, and timers.
 /// </summary>
 public enum SignRank { Chosen, Answer, Call, Danger, Offer, Time }
 
 /// <summary>
-/// Arranges the signs in the town so that they overlap neither each other nor the main screen. Each sign is placed above its object or as near as
-/// possible, and off the screen if there is no room within reach. After a sign has disappeared, the others stay in place for a moment, since the
+/// Arranges the markers in the town so that they overlap neither each other nor the main screen. Each marker is placed above its object or as near as
+/// possible, and off the screen if there is no space within reach. After a marker has disappeared, the others stay in place for a moment, since the
 /// player may already be aiming at the next one.
 /// </summary>
 public sealed class SignLayout
@@ -26,19 +26,19 @@ public sealed class SignLayout
     readonly List<Sign> signs = [];
     readonly List<UiRectangle> taken = [];
     readonly IntervalTimer pulse = new(Rest);
-    /// <summary>The offset of each sign from its original position, in this layout and in the previous one.</summary>
+    /// <summary>The offset of each marker from its original position, in this layout and in the previous one.</summary>
     Dictionary<Node, Vector2> ways = [], before = [];
     double calmUntil;
     bool isStale, isOnGuard;
 
-    /// <summary>Whether to update the layout: after a sign has changed, and regularly because windows may cover the town.</summary>
+    /// <summary>Whether to update the layout: after a marker has changed, and regularly because windows may cover the town.</summary>
     public bool IsUpdateDue(float passed) => pulse.Tick(passed) || isStale;
 
     public void Invalidate() => isStale = true;
 
     public void Clear() => signs.Clear();
 
-    /// <summary>Puts a sign at its original position, and adds it to the next layout.</summary>
+    /// <summary>Puts a marker at its original position, and adds it to the next layout.</summary>
     public void Add(Node part, Vector3 head, Vector3 foot, SignRank rank)
     {
         part.Position = GameUtils.ChangePosFormWorldToUI(head);
@@ -53,7 +53,7 @@ public sealed class SignLayout
         if (signs.Count == 0) return;
         signs.Sort(order);
         Compare();
-        // The buttons surround the selected building, and its name goes between them. Their area is therefore only covered after the name.
+        // The buttons surround the selected building, and its name is placed between them. Their area is therefore only covered after the name.
         var buttons = UICenterManager.Instance.p_mainWnd?.ChoiceButtons;
         CoverScreen(buttons);
         foreach (var sign in signs)
@@ -67,7 +67,7 @@ public sealed class SignLayout
         }
     }
 
-    /// <summary>Another sign between the buttons or next to them would seem to belong to them.</summary>
+    /// <summary>Another marker between the buttons or next to them would seem to belong to them.</summary>
     void CoverChoice(Node buttons)
     {
         var first = taken.Count;
@@ -95,7 +95,7 @@ public sealed class SignLayout
         var found = WayBefore(sign) ?? WayFor(sign, Up, MathF.Max(Down, sign.Height));
         // During guard duty the player must be able to tap all zombies, including those behind the window's edge.
         if (isOnGuard) found ??= WayFor(sign, Far, Far);
-        // The selected building's name and the sign that the tutorial points at are always shown, however far the next free space is.
+        // The selected building's name and the marker that the tutorial points at are always shown, however far the next free space is.
         if (found is null && (sign.Rank == SignRank.Chosen || GuideManager.Instance.IsPointingInto(sign.Part))) found = WayFor(sign, View.Height, View.Height) ?? Vector2.Zero;
         if (found is not { } way)
         {
@@ -107,7 +107,7 @@ public sealed class SignLayout
         ways[sign.Part] = way;
     }
 
-    /// <returns>Null if the sign can move again, or if its previous position is no longer free.</returns>
+    /// <returns>Null if the marker can move again, or if its previous position is no longer free.</returns>
     Vector2? WayBefore(in Sign sign)
     {
         if (World.Current.Clock.RealTime >= calmUntil || !before.TryGetValue(sign.Part, out var way)) return null;
@@ -117,7 +117,7 @@ public sealed class SignLayout
         return way;
     }
 
-    /// <returns>Null if there is no room within reach.</returns>
+    /// <returns>Null if there is no space within reach.</returns>
     Vector2? WayFor(in Sign sign, float up, float down)
     {
         Vector2? best = null;
@@ -162,7 +162,7 @@ public sealed class SignLayout
         isOnGuard = watch is not null;
         if (watch is null) return;
         FreeSpace.Cover(watch.Node, taken);
-        // Keeps signs out of the dark strip between the window's bar and the edge of the screen.
+        // Keeps markers out of the dark strip between the window's bar and the edge of the screen.
         taken.Add(new(-Everywhere, view.Top - WatchBar, Everywhere, Everywhere));
     }
 }

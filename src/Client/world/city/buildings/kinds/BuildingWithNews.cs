@@ -42,7 +42,7 @@ public sealed class BuildingWishPool : BuildingWithNews
     }
 }
 
-/// <summary>The building that stores what heroes collect by themselves.</summary>
+/// <summary>The building that stores what heroes collect automatically.</summary>
 public sealed class BuildingCollection : BuildingWithNews
 {
     public BuildingCollection(BuildingVo data) : base(data) => Subscribe(Event.COLLECT_LAST_TIME_CHANGE, static head => head.OnCollectLastTimeChange());
