@@ -41,7 +41,7 @@ public sealed class PurchaseTests
             var pack = i % 7 == 0 ? Dear : Always;
             var before = servers.Host.Server.Run(game => game.Role(player.RoleId).Count(ResourceTypeDefine.GOLD));
             // The state cannot be saved, so the player must neither pay nor receive anything.
-            var obstacle = i % 97 == 5 ? Directory.CreateDirectory(Path.Combine(servers.Folder, $"state/roles/{player.RoleId}/{nameof(RoleRecord)}.json.new")) : null;
+            var obstacle = i % 97 == 5 ? Directory.CreateDirectory(Path.Combine(servers.Folder, $"state/roles/{player.RoleId}/{nameof(RoleRecord)}.json.dtmp")) : null;
             base_message[] answer;
             try
             {

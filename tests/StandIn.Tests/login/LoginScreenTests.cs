@@ -46,7 +46,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         if (isKnown) Known();
         OpenLoginScreen();
         WaitForWindow(isKnown ? LOGIN : LOGINRegist);
-        var disk = Path.Combine(Servers.Folder, "state/journal.json.new");
+        var disk = Path.Combine(Servers.Folder, "state/journal.json.dtmp");
         File.CreateSymbolicLink(disk, "/dev/full");
         if (isKnown) Touch(LOGIN, Enter);
         else Register("new_captain");
@@ -70,7 +70,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         OpenLoginScreen();
         WaitForWindow(LOGIN);
         // A folder with the file's name prevents the file from being written.
-        var place = Directory.CreateDirectory(Path.Combine(Servers.Folder, "state/journal.json.new"));
+        var place = Directory.CreateDirectory(Path.Combine(Servers.Folder, "state/journal.json.dtmp"));
         Touch(LOGIN, Enter);
         Assert.StartsWith($"The game cannot write to its own folder:\n{Servers.Folder}\n", Answer("BtnCancel"));
         place.Delete();

@@ -178,7 +178,7 @@ public sealed class ReliabilityTests
         await using var servers = await Servers.Start();
         var player = await Player.Registered(servers, "player");
         await player.LogIn();
-        var obstacle = Directory.CreateDirectory(Path.Combine(servers.Folder, "state/registry.json.new"));
+        var obstacle = Directory.CreateDirectory(Path.Combine(servers.Folder, "state/registry.json.dtmp"));
         await Assert.ThrowsAsync<HttpRequestException>(() => player.Ask(new create_role_request_c2s("Only One", 1)));
         await Assert.ThrowsAsync<HttpRequestException>(() => player.Post(player.LastBatch));
         Assert.True(servers.Host.Server.Failure.IsCompleted);
@@ -318,7 +318,7 @@ public sealed class ReliabilityTests
         store.Save();
 
         // First, the process ended while it was writing a file, and later between writing the journal and the files.
-        File.WriteAllText(Path.Combine(folder, "a.json.new"), "{\"Val");
+        File.WriteAllText(Path.Combine(folder, "a.json.dtmp"), "{\"Val");
         Assert.Equal(1, new Store(folder).Get<Counter>("a").Value);
         File.WriteAllText(Path.Combine(folder, "journal.json"), $$"""{"a":"{{Text(2)}}","b/c":"{{Text(2)}}"}""");
         var later = new Store(folder);
@@ -342,7 +342,7 @@ public sealed class ReliabilityTests
     {
         var folder = Directory.CreateTempSubdirectory("store").FullName;
         var store = new Store(folder);
-        var obstacle = Directory.CreateDirectory(Path.Combine(folder, "b.json.new"));
+        var obstacle = Directory.CreateDirectory(Path.Combine(folder, "b.json.dtmp"));
         store.Get<Counter>("b").Value = 1;
         Assert.ThrowsAny<Exception>(store.Save);
         store.Undo();
@@ -398,7 +398,7 @@ public sealed class ReliabilityTests
     {
         var folder = Directory.CreateTempSubdirectory("store").FullName;
         var (store, journal) = (new Store(folder), Path.Combine(folder, "journal.json"));
-        var obstacle = Directory.CreateDirectory(Path.Combine(folder, "b.json.new"));
+        var obstacle = Directory.CreateDirectory(Path.Combine(folder, "b.json.dtmp"));
         (store.Get<Counter>("a").Value, store.Get<Counter>("b").Value) = (1, 1);
         Assert.ThrowsAny<Exception>(store.Save);
         var previous = File.ReadAllBytes(journal);

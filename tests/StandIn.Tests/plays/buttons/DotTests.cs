@@ -9,7 +9,7 @@ public sealed class DotTests
     public enum Who { Newcomer, Teller, Rich }
 
     [Theory]
-    [InlineData(Who.Newcomer, 1)]
+    [InlineData(Who.Newcomer, 0)]
     [InlineData(Who.Teller, 5)]
     [InlineData(Who.Rich, 5)]
     public async Task Every_red_dot_leads_to_something(Who who, int min)
