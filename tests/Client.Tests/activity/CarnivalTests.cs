@@ -40,6 +40,15 @@ public sealed class CarnivalTests : WindowFixture
     }
 
     [Fact]
+    public void Badge_disappears_when_the_carnival_ends()
+    {
+        Begin(left: 5, tasks: (First, Claimable));
+        Assert.True(Carnival.GetShowTip());
+        RunSeconds(6);
+        Assert.False(Carnival.GetShowTip());
+    }
+
+    [Fact]
     public void Carnival_is_open_until_the_end_of_its_last_day()
     {
         foreach (var (day, isOpen) in ((int, bool)[])[(1, true), (7, true), (8, false)])

@@ -76,17 +76,20 @@ public sealed class LineUpOfModeTests : WindowFixture
 
     /// <summary>On the road the same team fights again and again.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Unchanged_team_starts_after_a_countdown_unless_the_player_touches_the_screen(bool isTouched)
+    [InlineData("nothing")]
+    [InlineData("touch")]
+    [InlineData("wound")]
+    [InlineData("window")]
+    public void Unchanged_team_starts_after_a_countdown_unless_something_stops_it(string what)
     {
-        Heroes.Heroes.Own(Heroes.Heroes.Of(1, Rowan, 9), Heroes.Heroes.Of(2, Aldous, 8), Heroes.Heroes.Of(3, Juniper, 7));
+        Heroes.Heroes.Own(Heroes.Heroes.Of(1, Rowan, 9, hp: what == "wound" ? 2 : 3), Heroes.Heroes.Of(2, Aldous, 8), Heroes.Heroes.Of(3, Juniper, 7));
         BattleManager.Instance.SetMode(BattleType.GUILD_TERRITORY, new RoadMode());
         BattleManager.Instance.recv_battle_before_info_s2c(new((byte)BattleType.GUILD_TERRITORY, 1, [new battle_feature(101_010, 7, 9, 600, [], 0, 0)], [], 0, 0));
         Settle();
-        if (isTouched) Hand.Click(new Vector2(0, 300));
+        if (what == "touch") Hand.Click(new Vector2(0, 300));
+        if (what == "window") DialogManager.Instance.showDialog("Look!", null, null);
         RunSeconds(4);
-        Assert.Equal(!isTouched, outbox.Read().StartsWith("battle_start", StringComparison.Ordinal));
+        Assert.Equal(what == "nothing", outbox.Read().StartsWith("battle_start", StringComparison.Ordinal));
         Assert.Equal([], Errors);
     }
 

@@ -58,6 +58,8 @@ public sealed class VoiceTests : EditionFixture
         Pass(3);
         voice.stop();
         voice.onResult("For seven");
+        // The next recording begins during the upload.
+        voice.start(ChatChannelType.WORLD);
         Settle();
         Assert.Equal([7], outbox.Sent.OfType<chat_c2s>().Select(static line => line.roleid));
     }

@@ -145,6 +145,21 @@ public sealed class ExpeditionTests : WindowFixture
         Assert.Empty(Errors);
     }
 
+    [Fact]
+    public void New_lucky_heroes_are_counted_while_the_team_is_chosen()
+    {
+        Heroes.Heroes.Own(Heroes.Heroes.Of(1, 50101), Heroes.Heroes.Of(2, 40101));
+        Expedition.recv_expedition_init_s2c(new([], 1, 0, [], [], 0, [], 0));
+        Windows.open(EXPEDITION_PREPARE_WND, [1]);
+        var window = Standing(EXPEDITION_PREPARE_WND);
+        Hand.Click(window.Child("rightbottom/quickaddBtn"));
+        var luck = window.Child("rightbottom/chooseinfo/star/checkBtn/btnLb").Get<UILabel>()!;
+        Assert.Equal("Lucky heroes: 0", luck.Text);
+        Expedition.recv_expedition_update_lucky_heros_s2c(new([40101]));
+        Assert.Equal("Lucky heroes: 1", luck.Text);
+        Assert.Empty(Errors);
+    }
+
     /// <summary>All routes show the same reward icons, so the amounts must show the difference.</summary>
     [Fact]
     public void Each_route_shows_its_reward_amounts()

@@ -53,6 +53,7 @@ public sealed class NoticeTests : WindowFixture
     [InlineData("""{ "result": "busy" }""", 3)]
     [InlineData("<html>", 3)]
     [InlineData("""{ "result": "ok", "contents": [{ "id": 1 }] }""", 3)]
+    [InlineData("""{ "result": "ok", "contents": [{ "id": 99999999999, "caption": "A", "contents": "A", "date": "today", "banner": "" }] }""", 3)]
     [InlineData("""{ "result": "ok", "contents": [] }""", 1)]
     public void Player_is_told_that_there_are_no_notices(string reply, int tries)
     {

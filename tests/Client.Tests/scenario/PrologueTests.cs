@@ -87,6 +87,8 @@ public sealed class PrologueTests : WindowFixture
     [InlineData("PLAY_CAPTION end word")]
     public void Missing_assets_do_not_stop_the_story(string missing)
     {
+        // The game's loader never answers a request for a missing asset.
+        Assets.HoldBack = missing.StartsWith("LOAD_THINGS", StringComparison.Ordinal);
         Play("0 " + missing, "1 WAIT end");
         World.Run(10);
         Assert.Equal(1, ends);

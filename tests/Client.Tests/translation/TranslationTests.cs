@@ -58,6 +58,15 @@ public class TranslationTests : GameFixture
     }
 
     [Fact]
+    public void Two_lines_with_the_same_text_share_a_request()
+    {
+        Translate("hello");
+        Translate("hello");
+        WaitFor(2);
+        Assert.Equal((1, "HELLO", "HELLO"), (asked.Count, answers[0], answers[1]));
+    }
+
+    [Fact]
     public void At_most_six_translations_are_requested_at_a_time()
     {
         WebCall.Transport = new WebCallTests.Silence();

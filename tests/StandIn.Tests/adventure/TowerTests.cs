@@ -123,6 +123,15 @@ public sealed class TowerTests : ModeFixture
         await Refused<adventure_error_s2c>(new adventure_look_video_c2s(floor, 59_000));
     }
 
+    /// <summary>Otherwise the team could not choose any lessons, which are offered between waves.</summary>
+    [Fact]
+    public void Each_level_of_the_limited_tower_has_several_waves()
+    {
+        var waves = Own(static role => role.Game.Table<limit_explore_level_proto>()._table
+            .ConvertAll(level => Stage.WavesOf(role.Game, BattleManager.BattleType.LIMIT_ADVENTURE, level.Number).Length));
+        Assert.InRange(waves.Min(), 2, int.MaxValue);
+    }
+
     [Fact]
     public async Task Limited_tower_sells_some_attempts_and_sends_unclaimed_rewards()
     {

@@ -48,9 +48,11 @@ public sealed class ExplorationTests : RoleFixture
 
     Task<base_message[]> Step(byte kind) => Player.Ask(new explore_touch_site_c2s(Beside(kind)));
 
+    Task<battle_data_init_s2c> Begin() => Ask<battle_data_init_s2c>(new battle_start_c2s([.. Heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0));
+
     async Task<base_message[]> Fight()
     {
-        var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s([.. Heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0));
+        var battle = await Begin();
         Servers.Host.Server.Run(static game => game.ShareTables());
         return await Player.Ask(Fighter.Report(battle));
     }
@@ -80,8 +82,24 @@ public sealed class ExplorationTests : RoleFixture
         await Enter(level);
         var told = (await Step(EXPLORE_SITE_ELITE)).OfType<battle_before_info_s2c>().Single();
         Assert.Equal(areNimble, told.defense_array.Any(static foe => foe.features.Contains(nimble)));
-        var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s([.. Heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0));
+        var battle = await Begin();
         Assert.Equal(areNimble, battle.defense.SelectMany(static wave => wave.members).Any(static foe => foe.skillids.Contains(nimble)));
+    }
+
+    /// <summary>The first level ends with a fright. Its leader has a single skill, which is announced two rounds ahead.</summary>
+    [Fact]
+    public async Task Leader_of_the_first_level_attacks_before_falling()
+    {
+        await Enter(First);
+        Own(static role => role.Company.Heroes.ForEach(static hero => hero.Level = 1));
+        await Step(EXPLORE_SITE_BOSS);
+        var battle = await Begin();
+        Servers.Host.Server.Run(static game => game.ShareTables());
+        var core = Fighter.Begin(battle);
+        core.setIsAuto(true);
+        var leader = core.getCreatureById(battle.defense[0].members[0].hero_info.objectid)!;
+        while (core.p_statu != BattleCore.BattleStatu.END && leader.GetAllDamageResult().Count == 0) core.onUpdate(BattleDefine.FRAME_TIME);
+        Assert.NotEmpty(leader.GetAllDamageResult());
     }
 
     static string Order(IEnumerable<base_message> answer, params Type[] kinds) => string.Join(' ', answer.Where(message => kinds.Contains(message.GetType())).Select(static message => message.msgid));

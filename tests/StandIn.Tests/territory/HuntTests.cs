@@ -5,9 +5,6 @@ namespace StandIn.Tests;
 /// <summary>Tests the Storm Hunt on the server.</summary>
 public sealed class HuntTests : RoleFixture
 {
-    /// <summary>The marks in the second and third chests of the first storm.</summary>
-    const int MarksOfTwo = 35;
-
     void Found()
     {
         Global.isSessionOpen = false;

@@ -3,8 +3,6 @@ namespace Client;
 // The animations of the fighter's figure. The rules start animations, but never wait for them.
 public sealed partial class BattleBaseController
 {
-    static readonly string[] ACTION_CHANGE_IMMEDIATE = [ActionNameDefine.ACTION_DISPLAY_IDLE, ActionNameDefine.ACTION_IDLE, ActionNameDefine.ACTION_MOVE];
-
     /// <summary>Animations that continue until the next one starts.</summary>
     static readonly string[] lasting = [ActionNameDefine.ACTION_IDLE, ActionNameDefine.ACTION_MOVE, ActionNameDefine.ACTION_FORWARD, ActionNameDefine.ACTION_BACKWARD, ActionNameDefine.ACTION_DEAD];
 
@@ -77,7 +75,7 @@ public sealed partial class BattleBaseController
     /// </summary>
     void OnCurActionChange() => ShowOnFigure(figure =>
     {
-        if (!isDead && Array.Find(ACTION_CHANGE_IMMEDIATE, action => figure.getCurSetAction().StartsWith(action, StringComparison.Ordinal)) is { } current)
+        if (!isDead && Array.Find(ActionNameDefine.ACTION_CHANGE_IMMEDIATE, action => figure.getCurSetAction().StartsWith(action, StringComparison.Ordinal)) is { } current)
             figure.setAction(getRealAction(figure, current));
     });
 

@@ -5,12 +5,20 @@ public partial class BattlePrepareWnd
 {
     const int CountdownSeconds = 3;
 
+    /// <summary>Below this share of health, a hero's health bar is red.</summary>
+    const double BadlyHurt = 0.25;
+
     /// <summary>In real time. Null if the battle waits for the button.</summary>
     double? startsAt;
 
-    /// <summary>Bosses wait: the player may want to heal the team first.</summary>
-    void BeginCountdown() =>
-        startsAt = m_data.Mode.StartsByItself && m_data.GetDifficultyType() != ModeStages.BossStage && IsSameTeam ? World.Clock.RealTime + CountdownSeconds : null;
+    void BeginCountdown() => startsAt = m_data.Mode.StartsByItself && IsSameTeam && !MayNeedHealing ? World.Clock.RealTime + CountdownSeconds : null;
+
+    /// <summary>Whether the player may want to heal the team first.</summary>
+    bool MayNeedHealing => m_data.GetDifficultyType() == ModeStages.BossStage
+        || m_hadchoosedheros.Exists(static hero => hero.p_herodata is { } data && TreatManager.HealthOf(data) < BadlyHurt);
+
+    /// <summary>Whether another window is open above this one. The tutorial's finger does not count.</summary>
+    bool IsCovered => PopWindowManager.Instance.Showing.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME) != MyWndname;
 
     /// <summary>Whether the line-up is that of the last battle, or everybody who can come.</summary>
     bool IsSameTeam => m_hadchoosedheros.Count > 0
@@ -36,7 +44,7 @@ public partial class BattlePrepareWnd
         base.OnUpdate();
         if (startsAt is not { } start) return;
         var left = start - World.Clock.RealTime;
-        if (GuideManager.Instance.IsTeaching) StopCountdown();
+        if (GuideManager.Instance.IsTeaching || IsCovered) StopCountdown();
         else if (left > 0) ShowChallengeLabel((int)Math.Ceiling(left));
         else
         {

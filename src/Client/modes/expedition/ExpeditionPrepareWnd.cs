@@ -73,6 +73,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
         checkBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPEDITION_LUCKSTARINFO_WND));
         // A hero who has left must not stay in the list or the team.
         Subscribe(Event.HERO_DELETE, _ => initWnd());
+        Subscribe(Event.EXPEDITION_DAY_CHANGE, UpdateLuck);
     }
 
     public bool GetIsChooseHeroProtoId(int protoId) => m_hadchoosedheros.Exists(hero => ProtoOf(hero) == protoId);
@@ -109,6 +110,13 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
     {
         place.p_herodata = hero;
         (m_herogrid.GetCellById(place.p_index) as ExpeditionApplyCell)?.SetData(place);
+    }
+
+    void UpdateLuck()
+    {
+        foreach (var cell in pool.Cells) cell.UpdateHeroMood();
+        foreach (var place in places) Put(place, place.p_herodata);
+        ShowTeam();
     }
 
     void QuickAdd()

@@ -25,7 +25,7 @@ public sealed class DirectorController : DirectedShow
 
     readonly Dictionary<string, AnimNode> m_allGos = [];
     readonly List<DirectedState.ActionEvent> m_waitings = [];
-    readonly List<object> m_loadObjs = [];
+    readonly List<object?> m_loadObjs = [];
     Camera? m_camera;
     Action? m_finCall;
 
@@ -79,16 +79,17 @@ public sealed class DirectorController : DirectedShow
     {
         m_waitings.Add(due);
         string[] names = [.. new[] { Argument(due, 1), Argument(due, 3) }.Where(static name => name.Length > 0)];
-        GameInterface.sceneAssetMgr!.getResourcesInterface(names, loaded =>
+        ModelAssets.Load(names, (template, states) =>
         {
             if (IsDestroyed)
             {
-                foreach (var asset in loaded) GameInterface.sceneAssetMgr.release(asset);
+                GameInterface.sceneAssetMgr!.release(template);
+                GameInterface.sceneAssetMgr.release(states);
                 return;
             }
-            m_loadObjs.AddRange(loaded.OfType<object>());
+            m_loadObjs.AddRange([template, states]);
             m_waitings.Remove(due);
-            if (loaded is [Template template, ..]) Place(due, template, loaded.ElementAtOrDefault(1) as StateSet);
+            if (template is not null) Place(due, template, states);
             else LoggerHelper.Error($"cut-scene {Node.Name}: there is no {names.FirstOrDefault()}");
         });
     }

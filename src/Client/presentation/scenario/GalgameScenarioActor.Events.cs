@@ -9,7 +9,7 @@ public sealed partial class GalgameScenarioActor
     [Node("videonode/videotex")] UITexture m_videotex;
 
     readonly List<GalgameEvent> m_waitings = [];
-    readonly List<object> m_loadObjs = [];
+    readonly List<object?> m_loadObjs = [];
     VideoUtils video = null!;
     VideoPlayerEvent m_videoplayer = null!;
 
@@ -100,16 +100,16 @@ public sealed partial class GalgameScenarioActor
     void Load(GalgameEvent each, string name)
     {
         m_waitings.Add(each);
-        GameInterface.sceneAssetMgr!.getResourcesInterface([name], loaded =>
+        ModelAssets.Load([name], (template, _) =>
         {
+            m_loadObjs.Add(template);
             if (IsDestroyed)
             {
-                foreach (var asset in loaded) GameInterface.sceneAssetMgr!.release(asset);
+                stop();
                 return;
             }
-            m_loadObjs.AddRange(loaded.OfType<object>());
             m_waitings.Remove(each);
-            if (loaded is [Template template, ..]) Place(template, name);
+            if (template is not null) Place(template, name);
             else LoggerHelper.Error($"step {each.index} of a scenario: there is no template {name}");
         });
     }

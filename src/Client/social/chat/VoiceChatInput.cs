@@ -93,8 +93,11 @@ public sealed class VoiceChatInput : WoxComponent
     public void post(byte[] data)
     {
         var url = ConfigValues.Setting(AppConfig.CONFIG_OF_CHAT_VOICE_URL) + $"server={LoginData.Instance.serverID}&roleid={MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}";
+        // The player may start the next recording during the upload.
+        var line = new ChatVo { content = m_chatContent, type = currentChannel };
+        if (currentChannel == ChatChannelType.PRIVATE) (line.roleid, line.rolename) = partner;
         // If another player has logged in on this device, the line must not be sent in that player's name.
-        var say = GameStart.Instance.InThisSession(Say);
+        var say = GameStart.Instance.InThisSession(() => Say(line));
         WebLoader.Instance.post(url, data, answer =>
         {
             WebLoader.Instance.dispose(url);
@@ -103,19 +106,10 @@ public sealed class VoiceChatInput : WoxComponent
         }, null, UploadSeconds);
     }
 
-    void Say()
+    static void Say(ChatVo line)
     {
-        var line = new ChatVo { content = m_chatContent, type = currentChannel };
-        if (currentChannel == ChatChannelType.PRIVATE)
-        {
-            (line.roleid, line.rolename) = partner;
-            if (line.rolename.Length == 0)
-            {
-                FlyWordManager.Instance.showSystemTips(Text("Chat_0010"));
-                return;
-            }
-        }
-        ChatManager.Instance.send_chat_c2s(line);
+        if (line.type == ChatChannelType.PRIVATE && line.rolename.Length == 0) FlyWordManager.Instance.showSystemTips(Text("Chat_0010"));
+        else ChatManager.Instance.send_chat_c2s(line);
     }
 
     protected override void onCreated()

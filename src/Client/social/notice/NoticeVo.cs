@@ -20,7 +20,7 @@ public sealed class NoticeVo
     /// <exception cref="FormatException">A field is missing or invalid.</exception>
     internal static NoticeVo Read(JsonNode? reply) => new()
     {
-        id = int.Parse(Part(reply, "id"), CultureInfo.InvariantCulture),
+        id = int.TryParse(Part(reply, "id"), CultureInfo.InvariantCulture, out var id) ? id : throw new FormatException("news with an invalid ID"),
         title = Part(reply, "caption"), context = Part(reply, "contents"), showtime = Shown(Part(reply, "date")), bannerurl = WebPicture(Part(reply, "banner")),
     };
 

@@ -37,14 +37,14 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
     }
 
     /// <summary>
-    /// Translates a text. The callback receives false if the request fails, or if too many are running. If the same text is requested again in the
-    /// meantime, only the latest callback is called.
+    /// Translates a text. The callback receives false if the request fails, or if too many are running. Simultaneous calls with the same text share one
+    /// request.
     /// </summary>
     public void translat(string contentori, int source_language, Action<bool, string> callback)
     {
         var key = CacheKey(contentori);
         if (m_key2content.TryGetValue(key, out var cached)) callback(true, cached.content);
-        else if (m_curJob.ContainsKey(key)) m_curJob[key] = callback;
+        else if (m_curJob.ContainsKey(key)) m_curJob[key] += callback;
         else if (m_curJob.Count >= MaxJobs) callback(false, "");
         else
         {

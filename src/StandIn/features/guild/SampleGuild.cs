@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Prepares a guild with applications, wishes and requests for help.</summary>
 public sealed class SampleGuild : IWindowSetup
 {
-    static readonly string[] outside = [WndNameDefine.GUILD_NOTICE_WND, WndNameDefine.GUILD_CREATE_WND];
+    /// <summary>The windows for members of a guild.</summary>
     static readonly string[] inside =
     [
         WndNameDefine.GUILD_INFO_WND, WndNameDefine.GUILD_JOIN_WND, WndNameDefine.GUILD_APPLYHISTORY_WND, WndNameDefine.GUILD_CHOOSEICON_WND, WndNameDefine.GUILD_CAHNGEGUILD_WND,
@@ -12,7 +12,7 @@ public sealed class SampleGuild : IWindowSetup
         WndNameDefine.GUILD_DONATELIST_WND, WndNameDefine.GUILD_DONATEAPPLY_WND, WndNameDefine.GUILD_DONATELOG_WND,
     ];
 
-    public bool Leads(string window) => inside.Contains(window) || outside.Contains(window);
+    public bool Leads(string window) => inside.Contains(window);
 
     public void Prepare(Role role)
     {

@@ -48,7 +48,7 @@ public sealed class CarnivalData
     /// <summary>Whether a reward can be claimed on any unlocked day.</summary>
     public bool GetShowTip()
     {
-        if (m_left_sec < 1) return false;
+        if (getleftTimeSec() < 1) return false;
         HashSet<int> closed = [.. novice_proto.Instance._table.Index().SelectMany(day => CarnivalManager.IsUnlocked(day.Index + 1) ? m_havecard ? [] : [day.Item.advancetask] : TasksOf(day.Item))];
         return m_alltask.Exists(task => task.p_state == TASK_STATE.UNRECEIVED && !closed.Contains(task.p_protoid));
     }
