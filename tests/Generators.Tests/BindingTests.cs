@@ -16,7 +16,7 @@ public class BindingTests
     [InlineData("NODE05", "partial class A : Component { [Node(\"a//b\")] Node a; }")]
     [InlineData("NODE06", "partial class A : Component { [Node(\"a\")] Node[] a; }")]
     [InlineData("NODE07", "partial class A : Component { [Node(\"a/*\")] Node a; }")]
-    public async Task Wrong_bindings_are_compile_errors_at_their_place(string rule, string code)
+    public async Task Invalid_bindings_are_compile_errors_at_their_location(string rule, string code)
     {
         var found = (await Compile(code)).Single(d => d.Id.StartsWith("NODE"));
         Assert.Equal((rule, DiagnosticSeverity.Error), (found.Id, found.Severity));
@@ -24,7 +24,7 @@ public class BindingTests
     }
 
     [Fact]
-    public async Task Right_bindings_compile_without_a_warning_also_in_nested_and_generic_classes()
+    public async Task Valid_bindings_compile_without_warnings_even_in_nested_and_generic_classes()
     {
         var found = await Compile("""
             partial class Outer
@@ -48,7 +48,7 @@ public class BindingTests
     [InlineData("NODE05", "partial class A : Client.BaseWnd { [Asset(\"\")] string a; }")]
     [InlineData("NODE08", "partial class A : Component { [Asset(\"a\")] string a; }")]
     [InlineData("NODE09", "partial class A : Client.BaseComponent { [Argument] int a; }")]
-    public async Task Arguments_and_assets_are_allowed_only_where_they_are_filled(string rule, string code) =>
+    public async Task Arguments_and_assets_are_allowed_only_in_classes_where_they_are_filled(string rule, string code) =>
         Assert.Equal(rule, (await Compile(code)).Single(d => d.Id.StartsWith("NODE")).Id);
 
     /// <summary>Stand-ins for the game's classes that window fields need.</summary>

@@ -59,7 +59,7 @@ public sealed class EventTests
     [InlineData("event 9 POST\nevent 7 MAIL\nevent 8 MAILS\nevent 11 PARCEL", "EVT006 4:7")]
     [InlineData("event 7 MAILS\n  list Mail...\n  count int32", "EVT004 2:3")]
     [InlineData("event 7 MAIL\n  a int32\n  b int32\n  c int32\n  d int32", "EVT005 1:9")]
-    public void Wrong_declaration_is_an_error_at_its_place(string text, string errors) =>
+    public void Invalid_event_declaration_is_an_error_at_its_location(string text, string errors) =>
         Assert.Equal(errors, Generated.From(new EventGenerator(), ("feature/a.msg", text)).Errors());
 
     static Diagnostic[] Errors(string game, string declared)

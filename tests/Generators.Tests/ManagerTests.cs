@@ -14,7 +14,7 @@ public class ManagerTests
         list[list.IndexOf($"[{name}]", StringComparison.Ordinal)..].Split('\n').Skip(1).TakeWhile(line => line.Contains(' ')).Select(line => line.Split(' ')).ToArray();
 
     [Fact]
-    public void The_game_makes_its_managers_in_the_listed_order()
+    public void Managers_are_created_in_the_listed_order()
     {
         var batches = Enumerable.Range(1, 4).Select(i => Section($"batch {i}")).ToArray();
         Assert.Equal(["PathManager", "ServerListManager", "RoleManager", "EventCenterManager"], batches.Select(b => b[0][1]));
@@ -45,7 +45,7 @@ public class ManagerTests
     [Theory]
     [InlineData("[batch 1]\na A b", "MGR001 2:1")]
     [InlineData("[start]\nnoMgr.start", "MGR001 2:1")]
-    public void Wrong_lines_are_errors_at_their_place(string text, string errors) =>
+    public void Invalid_lines_are_errors_at_their_location(string text, string errors) =>
         Assert.Equal(errors, Generated.From(new ManagerGenerator(), ("a/managers.txt", text)).Errors());
 
     /// <summary>Compiles stand-ins for the classes together with the generated code.</summary>

@@ -81,7 +81,7 @@ public class PacketTests
         """;
 
     [Fact]
-    public void A_packet_sends_requests_registers_handlers_by_their_names_and_shows_other_refusals()
+    public void Packet_sends_requests_registers_handlers_by_name_and_shows_other_refusals()
     {
         var game = Compiled.Load(Game, [new WireGenerator(), new PacketGenerator()], ("a/a.msg", Messages));
         Assert.Equal(
@@ -91,7 +91,7 @@ public class PacketTests
     }
 
     [Fact]
-    public void A_handler_of_no_message_is_an_error()
+    public void Handler_without_a_message_is_an_error()
     {
         var code = CSharpSyntaxTree.ParseText("namespace Client; class SallyManage { void recv_sally_eror_s2c(int message) { } }");
         var result = Generated.Driver(new PacketGenerator(), ("a/a.msg", Messages)).RunGenerators(CSharpCompilation.Create("Game", [code])).GetRunResult();

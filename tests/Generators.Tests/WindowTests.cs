@@ -5,7 +5,7 @@ namespace Generators.Tests;
 public class WindowTests
 {
     [Fact]
-    public void A_line_gives_a_window_its_name_its_templates_and_its_traits()
+    public void Declaration_line_gives_a_window_its_name_templates_and_traits()
     {
         const string text = """
             +Frame UI/Base/Frame UI/Base/Cell
@@ -35,6 +35,6 @@ public class WindowTests
     [InlineData("UI\n A_WND", "WND001 2:2")]
     [InlineData(" A_WND A", "WND001 1:2")]
     [InlineData("trait full", "WND004 1:1")]
-    public void Wrong_lines_are_errors_at_their_place(string text, string errors) =>
+    public void Invalid_lines_are_errors_at_their_location(string text, string errors) =>
         Assert.Equal(errors, Generated.From(new WindowGenerator(), ("a/windows.txt", text)).Errors());
 }

@@ -17,7 +17,7 @@ public sealed class CalendarTests : GameFixture
     [InlineData("2028-02-01", 29, 60, "__T.... ....... ....... ....... ...____")]
     [InlineData("2026-02-06", 4, 3, "   SMT. ....... ....... .......")] // Days before the player's first one are not missed.
     [InlineData("2026-02-27", 0, 1, "     T. ....... ....... .......")] // Whole weeks before the player's first day are replaced by weeks to come.
-    public void Each_day_of_a_month_stands_below_its_weekday(string date, byte signed, int daysHere, string expected)
+    public void Calendar_days_are_shown_below_their_weekdays(string date, byte signed, int daysHere, string expected)
     {
         SettingManager.Instance.recv_role_update_days_after_create_s2c(new role_update_days_after_create_s2c(daysHere));
         Fair.recv_month_sign_init_s2c(new month_sign_init_s2c([signed]));
@@ -37,7 +37,7 @@ public sealed class CalendarTests : GameFixture
     [InlineData(1, 0, "x 1 2")]
     [InlineData(2, 2, "x x 1")] // Only 1 means that the reward can be claimed.
     [InlineData(3, 1, "x x x")]
-    public void The_next_prize_waits_until_the_servers_call_it(byte claimed, byte tag, string expected)
+    public void Next_check_in_reward_opens_when_the_server_says_so(byte claimed, byte tag, string expected)
     {
         Start(claimed, tag);
         Assert.Equal(expected, string.Join(' ', Enumerable.Range(0, 3).Select(static day => Fair.getThreeState(day) switch

@@ -66,7 +66,7 @@ public sealed class CarnivalTests : WindowFixture
     static bool ShowsRewards => Windows.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND);
 
     [Fact]
-    public void Rewards_show_when_the_stamp_has_fallen()
+    public void Rewards_appear_after_the_stamp_animation()
     {
         var window = OpenTasks();
         Pay(First);
@@ -96,7 +96,7 @@ public sealed class CarnivalTests : WindowFixture
     }
 
     [Fact]
-    public void A_way_into_the_town_clears_the_view()
+    public void Task_in_the_town_closes_all_carnival_windows()
     {
         Begin(tasks: [(First + 1, Claimed), (First + 2, Claimed), (First + 3, Claimed)]);
         foreach (var open in (Action[])[() => Windows.open(WndNameDefine.ACTIVITY_ENTRY_WND), () => Windows.open(WndNameDefine.CARNIVAL_INFO_WND), () => Carnival.OpenTaskInfo(1)])
@@ -112,7 +112,7 @@ public sealed class CarnivalTests : WindowFixture
     }
 
     [Fact]
-    public void A_day_that_has_not_come_is_locked_in_every_way()
+    public void Future_carnival_days_are_locked()
     {
         Begin(card: 1, tasks: [(Tomorrow, Claimable), (800391, Claimable)]);
         Windows.open(WndNameDefine.CARNIVAL_INFO_WND);
@@ -136,7 +136,7 @@ public sealed class CarnivalTests : WindowFixture
     [InlineData(Claimable, Claimable, 1)]
     [InlineData(Claimed, Open, 2)]
     [InlineData(Claimed, Claimed, 2)]
-    public void The_fair_opens_at_a_tent_where_something_waits(int first, int second, int day)
+    public void Carnival_opens_at_a_day_with_claimable_rewards(int first, int second, int day)
     {
         Begin(tasks: [.. Enumerable.Range(First, 5).Select(task => (task, first)), .. Enumerable.Range(First + 100, 5).Select(task => (task, second)), (Tomorrow, Claimable)]);
         Windows.open(WndNameDefine.CARNIVAL_INFO_WND);
@@ -154,7 +154,7 @@ public sealed class CarnivalTests : WindowFixture
     [Theory]
     [InlineData(0, true)]
     [InlineData(-1, false)]
-    public void Midnight_closes_the_windows_once_no_time_is_left(int left, bool staysOpen)
+    public void Carnival_windows_close_at_midnight_when_it_has_ended(int left, bool staysOpen)
     {
         Begin(left);
         Windows.open(WndNameDefine.CARNIVAL_INFO_WND);

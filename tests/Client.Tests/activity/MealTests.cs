@@ -28,7 +28,7 @@ public sealed class MealTests : WindowFixture
     [InlineData(11.5, true, true, false)]
     [InlineData(13, true, false, false)]
     [InlineData(19, false, false, false)]
-    public void Only_meals_of_the_double_days_are_promised_double(double hour, params bool[] isDouble)
+    public void Only_meals_on_double_days_are_shown_as_double(double hour, params bool[] isDouble)
     {
         SetClock(hour);
         Meals.recv_gas_init_s2c(new([], Today - Day, Today + Day - 1));
@@ -38,7 +38,7 @@ public sealed class MealTests : WindowFixture
     }
 
     [Fact]
-    public void Plates_move_up_when_one_is_empty()
+    public void Remaining_meals_move_up_after_one_is_claimed()
     {
         SetClock(13);
         Meals.recv_gas_init_s2c(new([2, 1], 0, 0));

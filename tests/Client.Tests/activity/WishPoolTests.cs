@@ -12,7 +12,7 @@ public sealed class WishPoolTests : GameFixture
     }
 
     [Fact]
-    public void The_pool_calls_as_long_as_there_is_a_wish_for_nothing()
+    public void Wishing_pool_has_a_badge_while_a_wish_is_free()
     {
         Pool.recv_wish_pool_init_s2c(new wish_pool_init_s2c(0, [7]));
         var seen = new List<(int Left, int Cost, bool IsFree)>();
@@ -26,7 +26,7 @@ public sealed class WishPoolTests : GameFixture
     }
 
     [Fact]
-    public void Elsewhere_counts_by_itself_and_a_new_day_brings_all_back()
+    public void Wishes_in_other_towns_are_counted_separately_and_reset_each_day()
     {
         Pool.recv_wish_pool_init_s2c(new wish_pool_init_s2c(3, [7]));
         Assert.Equal(1, Pool.GetOtherLeftDoTimes());

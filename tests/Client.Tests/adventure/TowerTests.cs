@@ -56,7 +56,7 @@ public sealed class TowerTests : WindowFixture
     }
 
     [Fact]
-    public void A_closed_tower_counts_down_to_its_opening_and_goes_on_with_the_next_floor()
+    public void Closed_tower_shows_a_countdown_and_opens_at_the_next_floor()
     {
         Tell(102, 0, 30);
         Towers.OpenAdventure(Mill);
@@ -147,7 +147,7 @@ public sealed class TowerTests : WindowFixture
     [InlineData(0, 0, true)]
     [InlineData(2, 3, false)]
     [InlineData(0, 3, false)]
-    public void A_tired_helper_promises_no_fight_be_the_tower_open_or_not(byte state, byte fights, bool offers)
+    public void Tired_helper_offers_no_fight(byte state, byte fights, bool offers)
     {
         var helper = Assist(102);
         helper.fight_times = fights;
@@ -158,7 +158,7 @@ public sealed class TowerTests : WindowFixture
     }
 
     [Fact]
-    public void Only_the_last_new_helper_who_is_still_there_is_presented()
+    public void Only_the_latest_available_new_helper_is_presented()
     {
         Tell(103);
         Towers.recv_adventure_assist_add_s2c(new(Assist(101)));
@@ -175,7 +175,7 @@ public sealed class TowerTests : WindowFixture
     }
 
     [Fact]
-    public void The_trial_opens_with_the_road_and_sells_a_few_tries()
+    public void Limited_tower_unlocks_with_exploration_progress_and_sells_some_attempts()
     {
         Standing.At(30, [8]);
         var trial = LimitAdventureManager.Instance;

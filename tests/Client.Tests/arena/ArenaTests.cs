@@ -30,7 +30,7 @@ public sealed class ArenaTests : WindowFixture
     [InlineData(7, 0, 3)]
     [InlineData(12, 0, 0)]
     [InlineData(7, 1, 0)]
-    public void A_night_adds_fights_up_to_a_limit_but_none_after_a_Sunday(int left, int days, int added)
+    public void Arena_attempts_are_added_each_night_up_to_a_limit_except_after_a_Sunday(int left, int days, int added)
     {
         ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c(Saturday + days * 86_400, 0, 0, 0));
         Stand(left: left);
@@ -38,7 +38,7 @@ public sealed class ArenaTests : WindowFixture
     }
 
     [Fact]
-    public void After_a_rise_the_victory_is_seen_first_then_its_chest_then_new_rivals()
+    public void Promotion_shows_the_victory_then_the_chest_then_the_new_rivals()
     {
         using var outbox = new Outbox();
         Stand(grade: 2);
@@ -76,7 +76,7 @@ public sealed class ArenaTests : WindowFixture
     }
 
     [Fact]
-    public void New_rivals_are_asked_for_once_and_never_behind_another_window()
+    public void New_rivals_are_requested_once_and_not_while_another_window_is_open()
     {
         using var outbox = new Outbox();
         Stand();
@@ -114,7 +114,7 @@ public sealed class ArenaTests : WindowFixture
     }
 
     [Fact]
-    public void A_rival_is_held_against_the_four_strongest_none_of_them_twice()
+    public void Rival_is_compared_with_the_four_strongest_different_heroes()
     {
         Heroes.Heroes.Own(Hero(6, 50101), Hero(5, 50101), Hero(4, 50201), Hero(3, 40101), Hero(2, 30101), Hero(1, 20101));
         Windows.open(WndNameDefine.MIRROR_FIGHT_WND, [new MirrorRivalVo(Of(1), false)]);
@@ -127,7 +127,7 @@ public sealed class ArenaTests : WindowFixture
     }
 
     [Fact]
-    public void Goods_wait_for_the_grade_that_they_need()
+    public void Arena_goods_are_locked_until_the_required_grade()
     {
         Stand(grade: 2);
         var goods = MallManager.Instance.getAllMallData(MallType.HONOR);

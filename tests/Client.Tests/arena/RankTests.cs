@@ -19,7 +19,7 @@ public sealed class RankTests : WindowFixture
     static string Of(Node row, string path) => row.Find(path) is { ActiveInHierarchy: true } node ? node.Get<UILabel>()?.Text ?? node.Get<UISprite>()!.SpriteName : "";
 
     [Fact]
-    public void Each_list_is_asked_for_once()
+    public void Each_ranking_is_requested_once()
     {
         using var outbox = new Outbox();
         var wall = Come(Ranks(RankType.ACHIEVE_POINT, 57, Place(1, 9), Place(4, 5)));
@@ -38,7 +38,7 @@ public sealed class RankTests : WindowFixture
     }
 
     [Fact]
-    public void Expeditions_have_tabs_of_their_own()
+    public void Expedition_rankings_have_their_own_tabs()
     {
         using var outbox = new Outbox();
         RankManager.Instance.openExpenditionRank();

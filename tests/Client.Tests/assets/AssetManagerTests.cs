@@ -21,7 +21,7 @@ public class AssetManagerTests : AssetFixture
     }
 
     [Fact]
-    public void Requests_for_one_path_share_it_until_the_last_release()
+    public void Requests_for_one_path_share_the_asset_until_the_last_release()
     {
         Manager.getResource(First, loaded.Add);
         Manager.getResource(First, loaded.Add);
@@ -55,7 +55,7 @@ public class AssetManagerTests : AssetFixture
     }
 
     [Fact]
-    public void Nodes_go_with_their_release()
+    public void Released_node_is_destroyed()
     {
         var nodes = new List<Node>();
         Manager.getInstance(Window, (_, node) => nodes.Add(node!));
@@ -71,7 +71,7 @@ public class AssetManagerTests : AssetFixture
     }
 
     [Fact]
-    public void An_object_that_goes_by_two_paths_frees_both()
+    public void Releasing_an_asset_with_two_paths_releases_both()
     {
         string[] paths = ["Prefabs/UI/A/a.controller", "Prefabs/UI/B/b.controller"];
         AddBundle("states", [], paths);
@@ -86,7 +86,7 @@ public class AssetManagerTests : AssetFixture
     }
 
     [Fact]
-    public void Progress_comes_before_results_and_a_request_from_there_joins_the_same_pass()
+    public void Progress_is_reported_before_results_and_nested_requests_join_the_same_pass()
     {
         var order = new List<string>();
         Manager.getResource(First, _ => order.Add("first"), _ =>
@@ -101,7 +101,7 @@ public class AssetManagerTests : AssetFixture
     }
 
     [Fact]
-    public void A_request_of_its_own_takes_a_frame_more()
+    public void Separate_asset_request_takes_an_extra_frame()
     {
         Manager.getResource(First, null);
         World.Run(3);
@@ -121,7 +121,7 @@ public class AssetManagerTests : AssetFixture
     }
 
     [Fact]
-    public void The_newest_assets_of_a_kind_survive_a_change_of_scene()
+    public void Latest_assets_of_each_type_survive_a_scene_change()
     {
         Manager.getResources([First, Second], assets => loaded.AddRange(assets), isAutoRelease: true);
         World.Run(3);
@@ -144,7 +144,7 @@ public class AssetManagerTests : AssetFixture
     }
 
     [Fact]
-    public void A_failing_caller_does_not_keep_others_from_their_assets()
+    public void Failing_callback_does_not_block_other_asset_requests()
     {
         Manager.getResource(First, _ => throw new InvalidOperationException("a caller's fault"));
         Manager.getResource(Second, loaded.Add);
@@ -154,7 +154,7 @@ public class AssetManagerTests : AssetFixture
     }
 
     [Fact]
-    public void An_asset_that_cannot_be_read_does_not_keep_the_others_back()
+    public void Unreadable_asset_does_not_block_the_others()
     {
         const string picture = "ArtResource/UI/texture/a.png";
         AddBundle("pictures", []);
@@ -179,7 +179,7 @@ public class AssetManagerTests : AssetFixture
     }
 
     [Fact]
-    public void A_scene_replaces_the_one_before_and_leaves_no_reference()
+    public void New_scene_replaces_the_previous_one_and_leaves_no_reference()
     {
         GameTemplates.Shared.ReadText("Scenes/TestScene\n Ground\n Light", "test.node");
         var old = new Node("Old");

@@ -25,7 +25,7 @@ public class BundleTests : AssetFixture
     ResourceManager.BundleInfo Bundle => Registry.Bundles["a.bundle"];
 
     [Fact]
-    public void A_bundle_needs_others_each_once()
+    public void Bundle_dependencies_are_listed_once()
     {
         var needed = new List<ResourceManager.BundleInfo>();
         Registry.getBundleByResName(Path, needed);
@@ -33,7 +33,7 @@ public class BundleTests : AssetFixture
     }
 
     [Fact]
-    public void A_damaged_file_is_fetched_again()
+    public void Damaged_bundle_is_downloaded_again()
     {
         Directory.CreateDirectory(FileUtils.getSaveFilePath());
         File.WriteAllText(Saved("a.bundle"), "no bundle");
@@ -71,7 +71,7 @@ public class BundleTests : AssetFixture
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Bundles_come_from_the_server_packed_or_not(bool isPacked)
+    public void Bundles_are_downloaded_packed_or_unpacked(bool isPacked)
     {
         Publish(isPacked);
         Load();
@@ -102,7 +102,7 @@ public class BundleTests : AssetFixture
     }
 
     [Fact]
-    public void A_file_that_is_right_and_yet_no_bundle_is_asked_for_again_later()
+    public void Valid_file_that_is_not_a_bundle_is_requested_again_later()
     {
         Publish(isPacked: false);
         server.Answer = "no bundle"u8.ToArray();
@@ -170,7 +170,7 @@ public class BundleTests : AssetFixture
     }
 
     [Fact]
-    public void Without_space_nothing_is_asked_for_until_there_is_some()
+    public void Nothing_is_downloaded_until_there_is_free_space()
     {
         JavaBridge.Answer("android.os.StatFs.getAvailableBlocks", _ => 0);
         Load();
@@ -195,7 +195,7 @@ public class BundleTests : AssetFixture
     }
 
     [Fact]
-    public void A_fetch_outlives_the_routines_that_a_restart_stops()
+    public void Download_continues_when_a_restart_stops_the_coroutines()
     {
         Publish(isPacked: true);
         Load();
@@ -208,7 +208,7 @@ public class BundleTests : AssetFixture
     [Theory]
     [InlineData("""{"bundle":[{"f":"../a","d":[]}],"resource":[{"p":"x","b":"../a"}]}""")]
     [InlineData("""{"bundle":[],"resource":[{"p":"x","b":"missing"}]}""")]
-    public void Entries_that_lead_nowhere_are_left_out(string registry)
+    public void Invalid_registry_entries_are_skipped(string registry)
     {
         Registry.initMetaOfResourceJson(registry);
         Assert.False(Registry.checkBundleExistByResName("x"));

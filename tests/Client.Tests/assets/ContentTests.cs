@@ -11,10 +11,10 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
     internal static readonly ContentPack pack = ContentPack.Make(new Sources(SourceTree.Top));
 
     [Fact]
-    public void The_sources_are_sound() => Assert.Equal("", string.Join('\n', pack.Faults));
+    public void Content_sources_have_no_errors() => Assert.Equal("", string.Join('\n', pack.Faults));
 
     [Fact]
-    public void Models_come_out_of_their_bundles_and_go_back()
+    public void Models_load_from_their_bundles_and_are_released()
     {
         ReadPack();
         var isReady = false;
@@ -58,7 +58,7 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
     }
 
     [Fact]
-    public void Every_asset_that_the_code_asks_for_is_there()
+    public void Every_asset_used_by_the_code_exists()
     {
         ReadPack();
         var code = Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src/Client"), "*.cs", SearchOption.AllDirectories)

@@ -3,7 +3,7 @@ namespace Client.Tests.Assets;
 public class FileListTests : GameFixture
 {
     [Fact]
-    public void A_list_is_read_as_servers_write_it()
+    public void File_list_is_parsed_in_the_servers_format()
     {
         var list = new FileJsonParser();
         Assert.Equal("0", list.smallVersion);
@@ -33,7 +33,7 @@ public class FileListTests : GameFixture
     [Theory]
     [InlineData(true, "1 a2 b1 c2")]
     [InlineData(false, "1 a1 b1 c2")]
-    public void Lists_join(bool usePatch, string expected)
+    public void File_lists_are_merged(bool usePatch, string expected)
     {
         var target = FileUtils.getSaveFilePath() + "joined.json";
         FileJsonParser.merge(List("1", "a", "b"), List("2", "a", "c"), target, usePatch);

@@ -22,7 +22,7 @@ public class FileUtilsTests : GameFixture
     [InlineData("a\\..\\b", false)]
     [InlineData("C:/a", false)]
     [InlineData("link/a", false)]
-    public void Names_never_lead_out_of_their_folder(string name, bool isInside)
+    public void File_names_cannot_leave_their_folder(string name, bool isInside)
     {
         Directory.CreateDirectory(Folder);
         File.CreateSymbolicLink(Folder + "link", DataFolder);

@@ -22,7 +22,7 @@ public class PackerTests : GameFixture
     }
 
     [Fact]
-    public void Priority_files_come_with_the_program_and_all_files_are_on_the_server()
+    public void Priority_files_are_included_and_all_files_are_on_the_server()
     {
         Pack();
         Assert.Equal(["bundle.json", "config.ini", "files.json", "start.bundle", "version.txt"], FilesBelow("package"));
@@ -61,7 +61,7 @@ public class PackerTests : GameFixture
     [Theory]
     [InlineData("NEED_UPDATE = 0;")]
     [InlineData("NEED_UPDATE = 1;\nCONFIG_OF_REVIEW_FLAG_URL = http://one.example/review;")]
-    public void A_program_that_may_start_without_updates_brings_everything(string settings)
+    public void Program_that_can_start_without_updates_includes_all_files(string settings)
     {
         Write("content/package/config.ini", "[SETTING]\n" + settings);
         Pack();
@@ -86,7 +86,7 @@ public class PackerTests : GameFixture
     [InlineData("Sound/{name}.mp3 rows=nothing", "src/Client/x/x.assets:1:18: there is no table \"nothing\"")]
     [InlineData("Sound/{tune}.mp3 rows=map_proto", "src/Client/x/x.assets:1:18: the table map_proto has no field \"tune\"")]
     [InlineData("Art/a.mat size=large", "src/Client/x/x.assets:1:11: a size reads 512x256, not \"large\"")]
-    public void Faults_name_their_place(string line, string fault)
+    public void Errors_name_their_location(string line, string fault)
     {
         Write("src/Client/x/x.assets", line);
         Assert.Equal([fault], Pack());

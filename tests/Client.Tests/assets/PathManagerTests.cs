@@ -7,7 +7,7 @@ public class PathManagerTests : GameFixture
     [InlineData("top_dialog", "UI/MessageBox/MessageBox")]
     [InlineData("GuildMemberContralWnd", "UI/Guild/GuildContralWnd", "UI/Base/BaseWndBagSmallNode")]
     [InlineData("HeroUpLevelWnd", "UI/HeroUpLevel/HeroUpLevelWnd", "UI/BaseHero/BaseHeroCell", "UI/BaseItem/BaseSpecialCell", "UI/BaseHero/BaseChooseHeroNode")]
-    public void A_window_needs_its_own_template_and_then_the_shared_ones(string window, params string[] templates) =>
+    public void Window_needs_its_own_template_and_the_shared_ones(string window, params string[] templates) =>
         Assert.Equal(templates.Select(path => $"Prefabs/{path}.prefab"), PathManager.Instance.getWndTemplatePath(window));
 
     /// <summary>Scripts build the full paths themselves.</summary>
@@ -16,7 +16,7 @@ public class PathManagerTests : GameFixture
         Assert.DoesNotContain(typeof(PathManager).GetFields(), constant => Path.HasExtension((string?)constant.GetRawConstantValue()));
 
     [Fact]
-    public void Scripts_are_asked_for_windows_that_the_game_does_not_know()
+    public void Scripts_provide_templates_for_unknown_windows()
     {
         Assert.Null(PathManager.Instance.getWndTemplatePath("ScriptedWnd"));
         Entry.RunScript("function getLuaWndPrefabPath(name) return { 'Scripted/' .. name } end");

@@ -13,7 +13,7 @@ public class PreloadTests : AssetFixture
     }
 
     [Fact]
-    public void Templates_come_one_a_frame_and_go_with_the_clearing()
+    public void Templates_are_preloaded_one_per_frame_and_released_when_cleared()
     {
         Assert.Equal(100, preload.getPercent());
         foreach (var path in templates.Append(templates[0])) preload.addPreLoadTemplate(path);
@@ -44,7 +44,7 @@ public class PreloadTests : AssetFixture
     }
 
     [Fact]
-    public void No_battle_waits_for_a_template_that_does_not_exist()
+    public void Missing_template_does_not_block_a_battle()
     {
         preload.addPreLoadTemplate("GameData/none.txt");
         preload.startLoad();
@@ -53,7 +53,7 @@ public class PreloadTests : AssetFixture
     }
 
     [Fact]
-    public void All_effects_that_a_skill_shows_are_made_ready_once()
+    public void All_effects_of_a_skill_are_preloaded_once()
     {
         // Skills also read tables that this test does not replace.
         GameInterface.sceneAssetMgr = Assets;

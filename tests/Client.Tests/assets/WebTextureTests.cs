@@ -15,7 +15,7 @@ public class WebTextureTests : GameFixture
     }
 
     [Fact]
-    public void A_picture_is_fetched_once_a_session()
+    public void Web_image_is_downloaded_once_per_session()
     {
         Assert.Equal("http://game.example/a.png", Show("http://game.example/a.png")!.Name);
         Assert.NotNull(Show("http://game.example/a.png"));
@@ -23,7 +23,7 @@ public class WebTextureTests : GameFixture
     }
 
     [Fact]
-    public void The_oldest_file_goes_when_there_are_too_many()
+    public void Oldest_web_image_is_deleted_when_there_are_too_many()
     {
         for (var i = 0; i < 11; i++) Show($"http://game.example/{i}.png");
         Assert.Equal(10, Directory.GetFiles(LoadWebTextureManager.GetLoadTexFileDirectory()).Length);

@@ -43,7 +43,7 @@ public sealed class AssistTargetTests : ContentFixture
     }
 
     [Fact]
-    public void Each_target_and_all_together_show_how_far_they_have_come()
+    public void Helper_goals_show_individual_and_total_progress()
     {
         Fight();
         Assert.Equal(["(1/1)", "(0/1)", "(0/3)", "(0/1)"], Open());
@@ -59,7 +59,7 @@ public sealed class AssistTargetTests : ContentFixture
     }
 
     [Fact(Explicit = true)]
-    public void Pictures_of_hopes() => PictureTest.Run(() =>
+    public void Screenshot_of_the_helper_goals() => PictureTest.Run(() =>
     {
         World.Enter();
         using var window = PictureTest.Open(World);

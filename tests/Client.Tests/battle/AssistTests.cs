@@ -30,7 +30,7 @@ public class AssistTests : BattleFixture
     }
 
     [Fact]
-    public void Three_hopes_that_have_come_true_count_as_four_and_the_report_has_their_numbers()
+    public void Three_completed_helper_goals_count_as_four_and_are_reported()
     {
         var helper = End(Fight(90_000, Hope(TaskType.KILL_MONSTER, 1), Hope(TaskType.BATTLEEND_HP_MORE, 1, 100), Hope(TaskType.ASSIST_SKILL_KIND_COUNT, 1, Blow, 5010103)));
         Assert.Equal(4, helper.GetAssistantFinNum());
@@ -39,11 +39,11 @@ public class AssistTests : BattleFixture
     }
 
     [Fact]
-    public void A_hope_that_names_no_skill_is_for_any() =>
+    public void Goal_without_a_skill_counts_any_skill() =>
         Assert.InRange(End(Fight(90_000, Hope(TaskType.ASSIST_SKILL_KIND_COUNT, 1))).GetAssistantTaskValue((int)TaskType.ASSIST_SKILL_KIND_COUNT), 1, 2);
 
     [Fact]
-    public void Skills_count_once_in_a_round_of_the_last_wave()
+    public void Skill_goals_count_once_per_round_of_the_last_wave()
     {
         var core = Fight(90_000, Hope(TaskType.ASSIST_USE_SKILL_IN_BOSS_WAVE, 9), Hope(TaskType.ASSIST_USE_SKILL_IN_LAST_ROUND, 1), Hope(TaskType.BATTLEEND_HP_MORE, 1, 950));
         var helper = End(core);
@@ -53,7 +53,7 @@ public class AssistTests : BattleFixture
     }
 
     [Fact]
-    public void States_count_when_they_go_when_they_are_hit_and_when_they_die_with_their_carrier()
+    public void Buff_goals_count_removals_attacks_and_deaths_of_carriers()
     {
         var core = Fight(90_000, Hope(TaskType.ASSIST_CONSUME_BUFF_LEVEL_BY_ID, 2, Mark), Hope(TaskType.ASSIST_ATTACK_TARGET_WITH_BUFF_TIMES, 1, Poison),
             Hope(TaskType.ASSIST_KILL_MONSTER_BY_BUFF_TIMES, 1, Poison), Hope(TaskType.ASSIST_WIN_WITH_BUFF, 1, Mark));

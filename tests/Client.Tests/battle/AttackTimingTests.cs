@@ -47,7 +47,7 @@ public sealed class AttackTimingTests : FigureFixture
     [Theory]
     [InlineData(50501, 3)]
     [InlineData(50701, 2)]
-    public void Burst_comes_in_the_frame_of_its_blow(int hero, int beads)
+    public void Hit_effect_appears_in_the_frame_of_the_hit(int hero, int beads)
     {
         Cast(hero, beads);
         var foe = Core.getCreatureById(101)!;
@@ -66,7 +66,7 @@ public sealed class AttackTimingTests : FigureFixture
     }
 
     [Fact]
-    public void Bead_flies_from_its_giver_to_a_friend()
+    public void Transferred_bead_flies_to_the_ally()
     {
         var hetty = Cast(41001, 2);
         Node? bead = null;

@@ -73,7 +73,7 @@ public sealed class BattleCheckInfoTests : ContentFixture
     }
 
     [Fact]
-    public void Limits_that_are_broken_shine()
+    public void Exceeded_attribute_limits_are_highlighted()
     {
         TipsManager.Instance.DirectOpenAttrTips(2);
         World.Run(3);
@@ -83,7 +83,7 @@ public sealed class BattleCheckInfoTests : ContentFixture
     }
 
     [Fact(Explicit = true)]
-    public void Pictures_of_pages() => PictureTest.Run(() =>
+    public void Screenshot_of_the_fighter_information_pages() => PictureTest.Run(() =>
     {
         World.Enter();
         using var window = PictureTest.Open(World);

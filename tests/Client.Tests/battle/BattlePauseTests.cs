@@ -38,7 +38,7 @@ public sealed class BattlePauseTests : ContentFixture
     }
 
     [Fact]
-    public void The_question_whether_to_leave_holds_the_battle_until_it_is_gone()
+    public void Battle_is_paused_until_the_quit_dialog_is_closed()
     {
         BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.FIGHTING;
         BattleManager.Instance.OnQuitBattle();
@@ -53,7 +53,7 @@ public sealed class BattlePauseTests : ContentFixture
     [Theory]
     [InlineData(BattleManager.BattleType.EXPLORE, true)]
     [InlineData(BattleManager.BattleType.MAIN_QUEST, false)]
-    public void Only_a_level_of_the_road_can_be_given_up(BattleManager.BattleType type, bool isOffered)
+    public void Only_exploration_levels_can_be_given_up(BattleManager.BattleType type, bool isOffered)
     {
         (BattleManager.Instance.p_statu, BattleManager.Instance.p_battleType) = (BattleManager.BattleMgrStatu.FIGHTING, type);
         BattleManager.Instance.OnQuitBattle();

@@ -43,7 +43,7 @@ public class BattlePromiseTests : BattleFixture
     }
 
     [Fact]
-    public void Help_for_a_friend_never_reaches_a_foe()
+    public void Skills_for_allies_never_reach_enemies()
     {
         var core = Fight([PrimesFriend]);
         var (hero, skill) = (core.getCreatureById(1)!, ActiveSkillData.Of(PrimesFriend));
@@ -54,7 +54,7 @@ public class BattlePromiseTests : BattleFixture
     }
 
     [Fact]
-    public void An_attacker_goes_where_the_guard_stands()
+    public void Attacker_moves_to_the_guarding_fighter()
     {
         var core = Fight([Blow]);
         var guard = core.getCreatureById(103)!;
@@ -76,7 +76,7 @@ public class BattlePromiseTests : BattleFixture
     [Theory]
     [InlineData(AtTheBack, new long[] { 101 })]
     [InlineData(AtTheFront, new long[] { 102, 103 })]
-    public void Front_and_back_are_where_one_sees_them(int skill, long[] reached)
+    public void Front_and_back_rows_follow_the_visible_positions(int skill, long[] reached)
     {
         var leader = creature_proto.Instance._table.First(static row => row.type == CreatureDefine.TYPE_BOSS).Number;
         var core = Begin(Data([Strong(1, false, skill)], [Fighter(1, true, [Blow], (ATTR_PROTOID, leader)), Strong(2, true, Blow), Strong(3, true, Blow)]));
@@ -101,7 +101,7 @@ public class BattlePromiseTests : BattleFixture
 
     /// <summary>Four arrows together do as much damage as a hit on a whole team.</summary>
     [Fact]
-    public void Arrows_at_anyone_share_the_strength_of_their_skill()
+    public void Arrows_at_random_targets_share_the_skills_damage()
     {
         Assert.InRange(Damage(Flock) / (double)Damage(Blow), 1.8, 4);
 
@@ -118,7 +118,7 @@ public class BattlePromiseTests : BattleFixture
 
     /// <summary>Monsters act after the heroes, and buffs lose a round when both sides have acted.</summary>
     [Fact]
-    public void Effects_that_stop_a_hero_outlast_the_monsters_round()
+    public void Stun_effects_outlast_the_monsters_turn()
     {
         var states = creature_proto.Instance._table.SelectMany(static monster => monster.skills).Distinct().Select(static skill => active_skill_proto.Instance.Find($"{skill}")?.buffid ?? 0)
             .Distinct();
@@ -153,7 +153,7 @@ public class BattlePromiseTests : BattleFixture
     }
 
     [Fact]
-    public void The_amulet_is_not_paid_when_the_wave_ends_before_it()
+    public void Amulet_costs_no_energy_if_the_wave_ends_first()
     {
         var core = Begin(Data([Hero(1)], [Monster(1)], [Monster(1)]));
         var team = core.getSelfTeamInfo();

@@ -68,7 +68,7 @@ public sealed class BattleResultTests : ContentFixture
     [Theory]
     [InlineData(BattleManager.WON, "cheer cheer weary")]
     [InlineData(0, "")]
-    public void After_a_victory_the_rest_of_the_team_stands_behind_the_hero_in_front(int result, string poses)
+    public void Victory_shows_the_team_behind_the_leading_hero(int result, string poses)
     {
         var first = Hero(team[0]);
         first.init(ATTR_ID, 1L);
@@ -119,7 +119,7 @@ public sealed class BattleResultTests : ContentFixture
     [InlineData(BattleType.MAIN_QUEST, "Health after the fight", true, false)]
     [InlineData(BattleType.GUILD_MYSTRAY, "Health after the fight", true, true)]
     [InlineData(BattleType.MIRROR, "Who fought", false, false)]
-    public void Health_counts_against_monsters_only(BattleType type, string title, bool isShown, bool isForgotten)
+    public void Result_shows_the_heroes_health_only_after_fights_against_monsters(BattleType type, string title, bool isShown, bool isForgotten)
     {
         var result = Open(Ended(BattleManager.LOST, type), 120);
         Assert.Equal(title, result.Child("secondnode/resultinfo/heroinfo/titleLb").Get<UILabel>()!.Text);
@@ -137,7 +137,7 @@ public sealed class BattleResultTests : ContentFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_story_goes_on_after_the_sign_or_when_something_clears_the_screen(bool isCleared)
+    public void Story_continues_after_the_result_banner_or_when_the_screen_is_cleared(bool isCleared)
     {
         var session = BattleManager.Instance;
         var left = new List<BattleReturn>();
@@ -157,7 +157,7 @@ public sealed class BattleResultTests : ContentFixture
     }
 
     [Fact(Explicit = true)]
-    public void Pictures_of_the_end() => PictureTest.Run(() =>
+    public void Screenshot_of_battle_results() => PictureTest.Run(() =>
     {
         World.Enter();
         using var window = PictureTest.Open(World);

@@ -27,7 +27,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
     [Theory]
     [InlineData(BattleManager.BattleType.PLOAT, 0)]
     [InlineData(BattleManager.BattleType.MAIN_QUEST, 1)]
-    public void The_first_fights_show_no_sign_before_its_lesson(BattleManager.BattleType type, float before)
+    public void First_battles_hide_each_control_until_its_lesson(BattleManager.BattleType type, float before)
     {
         SetCompletedLessons(static each => each != Moves);
         Begin(Fight(), type, hasFigures: true);
@@ -41,7 +41,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
 
     /// <summary>The button appears when no two neighbouring beads fit together.</summary>
     [Fact]
-    public void Mixing_is_explained_as_soon_as_it_is_of_use()
+    public void Mixing_button_is_explained_as_soon_as_it_is_useful()
     {
         SetCompletedLessons(static each => each != Mix);
         Begin(Fight(), hasFigures: true);
@@ -54,7 +54,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void A_tap_on_the_button_that_is_explained_presses_it()
+    public void Click_on_the_explained_button_presses_it()
     {
         SetCompletedLessons(static each => each != Mix);
         Begin(Fight(), hasFigures: true);
@@ -89,7 +89,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
 
     /// <summary>Beads that have just become neighbours earn points for the team's break-through.</summary>
     [Fact]
-    public void Sparkling_beads_are_explained_when_they_come()
+    public void Sparkling_beads_are_explained_when_they_appear()
     {
         DealSparkling();
         new Hand(World).Click(MiddleOf(Row.First(static cell => cell.GetData().p_unit_param == 1)));
@@ -99,7 +99,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
 
     /// <summary>A team that fights automatically uses these beads without the player. A player who takes over reads about the next ones.</summary>
     [Fact]
-    public void A_team_that_fights_by_itself_is_not_held_up_by_sparkling_beads()
+    public void Sparkling_beads_do_not_interrupt_automatic_play()
     {
         DealSparkling();
         UICenterManager.Instance.SetIsAuto(true);

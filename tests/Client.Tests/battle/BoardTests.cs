@@ -20,7 +20,7 @@ public class BoardTests : BattleFixture
     }
 
     [Fact]
-    public void Run_without_a_target_is_passed_over()
+    public void Run_without_a_target_is_skipped()
     {
         // The first hero can only heal fighters with less than half of their health.
         LoadRows(new skill_proto(), new skill_protoItem { id = "1", type = 1 }, new skill_protoItem { id = "2", type = 1 });
@@ -54,13 +54,13 @@ public class BoardTests : BattleFixture
     [InlineData("wAB", 0, 1, true)]
     [InlineData("wAB", 0, 2, false)]
     [InlineData("AwB", 1, 0, true)]
-    public void Run_grows_over_units_of_its_hero(string board, int from, int to, bool expected) => Assert.Equal(expected, Board(board).CheckUnitCanConnectToTheArea(from, from, to));
+    public void Run_can_only_extend_over_units_of_its_hero(string board, int from, int to, bool expected) => Assert.Equal(expected, Board(board).CheckUnitCanConnectToTheArea(from, from, to));
 
     [Theory]
     [InlineData("AABC", false)]
     [InlineData("ABCA", true)]
     [InlineData("ABAB", false)]
-    public void Board_is_dealt_again_only_if_nothing_fits(string board, bool expected) => Assert.Equal(expected, Board(board).GetIsCanRestUnits());
+    public void Board_can_be_shuffled_only_if_no_units_match(string board, bool expected) => Assert.Equal(expected, Board(board).GetIsCanRestUnits());
 
     /// <summary>
     /// No hero has a target then. A replay does not know when the player turned on automatic play, so it would reject all commands after new units.
@@ -80,7 +80,7 @@ public class BoardTests : BattleFixture
     }
 
     [Fact]
-    public void Used_units_and_the_fallen_give_energy_up_to_the_limit()
+    public void Used_units_and_fallen_fighters_give_energy_up_to_the_limit()
     {
         var core = Begin(Data([Hero(1), Hero(2), Hero(3)], [Monster(1)]));
         var team = core.getSelfTeamInfo();

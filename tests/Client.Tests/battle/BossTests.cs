@@ -28,7 +28,7 @@ public class BossTests : BattleFixture
     [InlineData(158, "it#114")]
     [InlineData(159, "it deals more")]
     [InlineData(160, "it+")]
-    public void Each_has_an_idea_of_its_own(int kind, string seen)
+    public void Every_boss_has_a_special_ability(int kind, string seen)
     {
         var row = Row(kind);
         var notes = new Diary(row, row.skills, row.passiveskills);

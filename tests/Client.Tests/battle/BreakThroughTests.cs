@@ -12,7 +12,7 @@ public class BreakThroughTests : BattleFixture
     static hero_bdata Foe(int place, long health) => Monster(place, (ATTR_HP, health), (ATTR_HPMAX, health));
 
     [Fact]
-    public void Force_and_points_are_shared_out_among_the_enemies()
+    public void Breakthrough_damage_is_divided_among_the_enemies()
     {
         var core = Ready(Data([Strong(1), Strong(2)], [Foe(1, 9000), Foe(2, 9000)]));
         core.CastTeamBreakThrough(1, new BattleTeamInfoActionCommand(BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.BREAK_THROUGH, 3, null));
@@ -27,7 +27,7 @@ public class BreakThroughTests : BattleFixture
     [Theory]
     [InlineData(4, 1, 1)]
     [InlineData(5, 2, 2)]
-    public void Five_points_are_a_command_and_the_replay_knows_it(int points, byte type, int wave)
+    public void Five_points_allow_a_breakthrough_that_replays_correctly(int points, byte type, int wave)
     {
         var data = Data([Strong(1), Strong(2)], [Foe(1, 4000), Foe(2, 4000)], [Foe(1, 2000)]);
         var core = Ready(data);
@@ -53,7 +53,7 @@ public class BreakThroughTests : BattleFixture
     [InlineData(2, 21, 0)]
     [InlineData(1, 101, 0)]
     [InlineData(1, 1, 9)]
-    public void Record_that_cannot_be_ends_the_replay(byte type, long caster, ushort last)
+    public void Player_loses_if_the_breakthrough_record_is_impossible(byte type, long caster, ushort last)
     {
         var data = Data([Strong(1)], [Foe(1, 4000)]);
         data.addSkillCommandSeqs([new command_seq(type, caster, 0, last, 0)], [], []);

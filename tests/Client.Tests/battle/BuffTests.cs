@@ -24,7 +24,7 @@ public class BuffTests : BattleFixture
     [InlineData(BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD, 2, 5, "5/2")]
     [InlineData(BuffDefine.BUFF_COMBINTYPE_TIMEMAX, 1, 2, "3/1")]
     [InlineData(BuffDefine.BUFF_COMBINTYPE_TIMEMAX, 1, 3, "3/1")]
-    public void Second_state_meets_the_first_as_its_row_says(int combine, int secondCaster, int secondRounds, string expected)
+    public void Repeated_buff_is_combined_as_its_row_defines(int combine, int secondCaster, int secondRounds, string expected)
     {
         Row(combine);
         Put(1, 3);
@@ -33,7 +33,7 @@ public class BuffTests : BattleFixture
     }
 
     [Fact]
-    public void Attributes_come_with_each_level_and_go_with_the_state()
+    public void Buff_attributes_grow_with_each_level_and_end_with_the_buff()
     {
         Row(BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD);
         Put(1, 1);
@@ -49,7 +49,7 @@ public class BuffTests : BattleFixture
     }
 
     [Fact]
-    public void Levels_that_end_leave_the_effects_of_the_others_once()
+    public void Remaining_buff_levels_apply_their_effect_once_after_one_expires()
     {
         LoadRows(new effect_proto(), new effect_protoItem { id = "9", type_1 = SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS, args_1 = [2] });
         Row(BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD);
@@ -62,7 +62,7 @@ public class BuffTests : BattleFixture
     }
 
     [Fact]
-    public void State_ages_by_big_rounds_and_goes_when_its_value_is_used_up()
+    public void Buff_expires_after_its_full_rounds_or_when_its_value_is_used_up()
     {
         Row(BuffDefine.BUFF_COMBINTYPE_ADD);
         Put(1, 1);
@@ -77,7 +77,7 @@ public class BuffTests : BattleFixture
     }
 
     [Fact]
-    public void Reactions_of_a_step_arrive_as_one_and_losses_first()
+    public void Health_losses_of_a_step_apply_before_its_combined_gains()
     {
         hero.ChangeHp(-1000, true);
         List<long> changes = [];

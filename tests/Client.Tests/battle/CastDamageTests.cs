@@ -16,7 +16,7 @@ public class CastDamageTests : BattleFixture
     }
 
     [Fact]
-    public void Blow_falls_in_shares_at_the_frames_of_its_skill()
+    public void Damage_is_split_over_the_skills_hit_frames()
     {
         Cast(Fighter(1, false, [1]), Fighter(1, true, [1]), target: 101);
         Assert.Equal([-150, -150, -200], changes.Select(change => change.Change));
@@ -27,7 +27,7 @@ public class CastDamageTests : BattleFixture
     [Theory]
     [InlineData(1, new long[] { -2202 })]
     [InlineData(3, new long[] { -660, -660, -880 })]
-    public void Critical_hit_counts_defence_by_level_and_then_fixed_reductions(int frames, long[] expected)
+    public void Critical_hit_applies_defence_before_fixed_reductions(int frames, long[] expected)
     {
         Skill(1500, amount: 120, frames: frames);
         Cast(Fighter(1, false, [1], (ATTR_LEVEL, 20), (ATTR_ATTACK, 2400), (ATTR_CRITICAL, 1000), (ATTR_CRITICAL_DAMAGE, 300), (ATTR_DAMAGE_ADD, 50)),
@@ -38,7 +38,7 @@ public class CastDamageTests : BattleFixture
     [Theory]
     [InlineData(5000, 9000, 3000, 1325, 0)]
     [InlineData(1000, 1200, 100, 300, 200)]
-    public void Cure_beyond_the_first_health_is_temporary(int first, int max, int hurt, int cured, int temporary)
+    public void Healing_beyond_the_initial_health_is_temporary(int first, int max, int hurt, int cured, int temporary)
     {
         Skill(1200, amount: 100, type: SkillDefine.SKILL_TYPE_CURESKILL, side: 4, frames: 1);
         var hero = Cast(Fighter(1, false, [1], (ATTR_ATTACK, 800), (ATTR_TREAT_RECOVERY, 250), (ATTR_HP, first), (ATTR_HPMAX, max)), Fighter(1, true, [1]), target: 1, hurt);

@@ -27,7 +27,7 @@ public sealed class ChooseSkillTests : ContentFixture
     static bool IsOpen => PopWindowManager.Instance.isOpen(WndNameDefine.BATTLE_CHOOSE_SKILL_WND);
 
     [Fact]
-    public void The_place_of_the_last_choice_is_taken_again_after_five_seconds()
+    public void Skill_in_the_last_chosen_slot_is_selected_after_five_seconds()
     {
         var first = Open();
         Assert.False(first.Child("infonode/actionpos/autochoosenode").Active);
@@ -53,7 +53,7 @@ public sealed class ChooseSkillTests : ContentFixture
     }
 
     [Fact]
-    public void Cards_that_another_window_covers_are_dealt_all_the_same()
+    public void Skill_cards_are_dealt_even_if_another_window_covers_them()
     {
         var windows = PopWindowManager.Instance;
         windows.open(WndNameDefine.BATTLE_CHOOSE_SKILL_WND, [new BattleChooseSkillWndData(skills)]);
@@ -70,7 +70,7 @@ public sealed class ChooseSkillTests : ContentFixture
     }
 
     [Fact]
-    public void The_back_key_learns_nothing()
+    public void Back_key_closes_the_skill_choice_without_learning()
     {
         Settings.SaveBattleChooseSkillIndex(3);
         Open();

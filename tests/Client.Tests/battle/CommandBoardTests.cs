@@ -122,7 +122,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
 
     /// <summary>The beads have moved up long before the hero attacks.</summary>
     [Fact]
-    public void A_lesson_does_not_ask_again_while_the_hero_does_as_it_said()
+    public void Lesson_is_not_repeated_while_the_hero_attacks()
     {
         const int beads = 4;
         LoadTable(new guide_show_config(), Samples.TableText([.. new[] { 1,
@@ -153,7 +153,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     static object? Wanted => (PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd)?.Wanted;
 
     [Fact]
-    public void A_battle_is_won_by_touches_and_its_record_gives_the_same_end()
+    public void Battle_can_be_won_with_clicks_and_its_replay_has_the_same_result()
     {
         var data = Fight();
         Begin(data);
@@ -176,7 +176,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
 
     /// <summary>Units are numbered from the right. Each move has the finger's position and the units that are selected then.</summary>
     [Fact]
-    public void A_run_grows_and_shrinks_under_the_finger_and_is_dropped_far_from_the_board()
+    public void Dragging_extends_and_shrinks_a_run_and_leaving_the_board_drops_it()
     {
         Begin(Fight(100_000));
         Run(() => IsMyTurn, "nobody is asked");
@@ -221,7 +221,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_tap_that_was_to_lead_a_talk_on_chooses_no_bead(bool hasTalked)
+    public void Click_meant_for_a_dialogue_selects_no_bead(bool hasTalked)
     {
         Begin(Fight(100_000));
         if (hasTalked) DoubleTapGuard.OnUncovered();
@@ -243,7 +243,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Skill_name_gives_way_to_a_number_above_its_hero(bool isHimself)
+    public void Skill_name_disappears_when_a_number_appears_above_its_hero(bool isHimself)
     {
         const int Leaving = 12;
         Begin(Fight(100_000), hasFigures: true);
@@ -339,7 +339,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void A_frozen_hero_says_why_nothing_happens()
+    public void Player_is_told_that_a_hero_is_frozen()
     {
         LoadTable(new effect_proto(), Samples.TableText([new effect_protoItem { id = "9", type_1 = SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS, args_1 = [1] }]));
         LoadTable(new buff_proto(), Samples.TableText([new buff_protoItem { id = "1", type = 1, combintype = 1, duration_type = 1, duration_value = 100, max_level = 3, effectid = 9 }]));
@@ -357,7 +357,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     }
 
     [Fact(Explicit = true)]
-    public void Pictures_of_a_turn() => PictureTest.Run(() =>
+    public void Screenshot_of_a_battle_turn() => PictureTest.Run(() =>
     {
         World.Enter();
         using var window = PictureTest.Open(World);

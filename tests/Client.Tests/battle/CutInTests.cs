@@ -12,7 +12,7 @@ public sealed class CutInTests : WindowFixture
     int ends, skill;
 
     [Fact]
-    public void A_voice_that_does_not_come_holds_up_no_fight()
+    public void Missing_voice_does_not_delay_the_battle()
     {
         var template = (Template)Assets.getResourceDirectly("Prefabs/UI/Battle/BattleShow/BattleSkillTip.prefab")!;
         var cutIn = template.Create(UIManager.Instance.uiEffectLayer).Add<BattleHeroSkillShowAction>();

@@ -30,7 +30,7 @@ public sealed class DangerTests : WindowFixture
     [InlineData(131, 41001, 40201)] // Hardened: Hetty has shields
     [InlineData(134, 30401, 30101)] // Thorns: Dag is sturdy, Linnet is not
     [InlineData(137, 40801, 50101)] // Hardened: Maren cracks armour
-    public void The_advice_and_the_marks_say_the_same(int leader, int helps, int doesNot)
+    public void Marked_heroes_match_the_advice(int leader, int helps, int doesNot)
     {
         int[] marked = [.. Everybody().Where(hero => DangerousFights.IsMetBy(hero, StageOf(leader))).Select(KindOf)];
         Assert.Contains(helps, marked);

@@ -3,7 +3,7 @@ namespace Client.Tests.Battle;
 public class DiceTests
 {
     [Fact]
-    public void Dice_fall_as_the_key_says_and_wounds_have_their_own()
+    public void Battle_random_numbers_follow_the_seed_and_wounds_have_their_own()
     {
         BattleRandom.seed(1, 2, 3);
         Assert.Equal([51, 673], [BattleRandom.uniform(1000), BattleRandom.uniform(1000)]);
@@ -21,11 +21,11 @@ public class DiceTests
     [InlineData(-1000, -1000, 0, -708, -708, 0)]
     [InlineData(1, 1, 0, 1000, 1000, 0)]
     [InlineData(0, 0, 0, 0, 0, 0)]
-    public void Directions_are_cut_towards_minus_infinity(int x, int y, int z, int toX, int toY, int toZ) =>
+    public void Directions_are_rounded_down(int x, int y, int z, int toX, int toY, int toZ) =>
         Assert.Equal(new Vector3Ext(toX, toY, toZ), new Vector3Ext(x, y, z).normalized);
 
     [Fact]
-    public void Places_keep_whole_thousandths()
+    public void Positions_are_stored_in_whole_thousandths()
     {
         Assert.Equal(new Vector3Ext(0, -1, 1234), new Vector3Ext(new System.Numerics.Vector3(0.0005f, -0.0005f, 1.2345f)));
         Assert.Equal(1732, Vector3Ext.Distance(default, Vector3Ext.one));

@@ -42,7 +42,7 @@ public class EffectTests : BattleFixture
     [InlineData(1, 1)] // The hero has full health, which meets the minimum of 1,000 per thousand.
     [InlineData(2, 0)]
     [InlineData(3, 330)]
-    public void Conditions_are_asked_by_their_number(int condition, int expected)
+    public void Effect_conditions_are_found_by_their_number(int condition, int expected)
     {
         LoadRows(new effect_condition_proto(),
             new effect_condition_protoItem { id = "1", type = SpellEffectConditonType.SELF_TARGET_HP, args = [1, 4, 1000] },

@@ -10,7 +10,7 @@ public sealed class EnemyHeadTests : WindowFixture
     [InlineData(154_010, true, new[] { 1005, 1014, 1010 }, "1014:-31 1010:0 1005:31")]
     [InlineData(101_010, false, new[] { 1005, 1006 }, "1006:-15 1005:16")]
     [InlineData(101_010, false, new int[0], "")]
-    public void Its_nature_is_shown_from_the_largest_number_on(int monster, bool isBoss, int[] features, string shown)
+    public void Enemy_tile_shows_monster_traits_from_the_highest_number(int monster, bool isBoss, int[] features, string shown)
     {
         var cell = GameTemplates.Shared.Find("UI/" + PathManager.BASE_ENEMY_CELL_PATH)!.Create(UIManager.Instance.wndLayer).Add<BaseEnemyCell>();
         var chosen = new List<object>();

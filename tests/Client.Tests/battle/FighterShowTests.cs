@@ -10,7 +10,7 @@ public sealed class FighterShowTests : FigureFixture
     const int Variant = 2;
 
     [Fact]
-    public void Pose_of_a_state_goes_with_it_also_after_a_blow()
+    public void Buff_pose_ends_with_the_buff_even_after_a_hit()
     {
         Stand([Hero(1)], Monster(1));
         World.Run(3);
@@ -26,7 +26,7 @@ public sealed class FighterShowTests : FigureFixture
     }
 
     [Fact]
-    public void State_that_comes_before_its_carriers_model_shows_with_it_unless_it_has_gone()
+    public void Buff_added_before_the_model_loads_is_shown_unless_it_has_ended()
     {
         Assets.HoldBack = true;
         var data = Data([Hero(1), Hero(2)], [Monster(1)]);
@@ -41,7 +41,7 @@ public sealed class FighterShowTests : FigureFixture
     }
 
     [Fact]
-    public void Fighters_are_unseen_until_the_show_brings_them_in()
+    public void Fighters_are_hidden_until_their_entrance()
     {
         var data = Data([Hero(1)], [Monster(1)]);
         var core = new BattleCore(data, BattleManager.BattleType.MAIN_QUEST) { MakeFigure = MakeFigure };

@@ -10,7 +10,7 @@ public sealed class FormationTests : BattleFixture
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void Four_stand_a_bar_apart(int team)
+    public void Four_fighters_are_at_least_a_health_bar_apart(int team)
     {
         var eye = GameTemplates.Shared.Find(Points)!.Create().Child(BattleCamera.Fight);
         float[] columns = [.. Enumerable.Range(1, 4).Select(place => eye.ToLocal(BattleFormation.PositionOf(team, place).toVector3())).Select(static seen => seen.X / seen.Z).Order()];

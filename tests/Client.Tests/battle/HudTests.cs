@@ -28,7 +28,7 @@ public sealed class HudTests : WatchedBattleFixture
     [InlineData(BattleType.MIRROR, "×3", "speed auto cog")]
     [InlineData(BattleType.GUIDE_FIGHT, "×2 auto", "speed auto cog")]
     [InlineData(BattleType.PLOAT, "", "")]
-    public void Each_mode_begins_as_the_player_likes_it_or_as_it_must(BattleType type, string state, string buttons)
+    public void Speed_and_automatic_play_follow_the_settings_unless_the_mode_forces_them(BattleType type, string state, string buttons)
     {
         SettingManager.Instance.setBattleSpeedTag(7);
         SettingManager.Instance.setAutoBattleTag(SettingDefine.SettingOpenTag.OPEN);
@@ -40,7 +40,7 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void Speed_goes_round_and_stays_for_the_next_battle()
+    public void Speed_button_cycles_and_is_remembered()
     {
         Begin(Fight());
         List<string> seen = [TextOf(Right + "speedBtn/speedLb")];
@@ -61,7 +61,7 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void Energy_above_a_full_layer_starts_the_next_and_only_the_button_spends_it()
+    public void Surplus_energy_starts_a_second_layer_and_only_the_button_spends_it()
     {
         BeginWithAmulet();
         var commander = core.getSelfTeamInfo().p_summoner;
@@ -120,7 +120,7 @@ public sealed class HudTests : WatchedBattleFixture
 
     /// <summary>The team chooses again before the animation that mixes the beads has ended.</summary>
     [Fact]
-    public void Row_is_never_empty_while_the_team_fights_by_itself()
+    public void Automatic_play_never_empties_the_bead_row()
     {
         Begin(Fight(100_000));
         Run(() => IsMyTurn, "nobody is asked");
@@ -145,7 +145,7 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void Lights_count_the_deeds_of_a_round_and_come_back_with_them()
+    public void Lights_show_the_actions_left_in_a_round()
     {
         Begin(Fight(100_000));
         Run(() => IsMyTurn, "nobody is asked");
@@ -235,7 +235,7 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void A_skill_is_summed_up_and_its_caption_stays()
+    public void Total_damage_of_a_skill_is_shown_and_its_caption_stays()
     {
         Begin(Fight());
         const string Sum = "BattleCommandUnitSetWnd/TopRight/damage";
@@ -255,7 +255,7 @@ public sealed class HudTests : WatchedBattleFixture
     [InlineData(4, false, 0)]
     [InlineData(5, true, 1)]
     [InlineData(20, true, 4)]
-    public void Five_points_make_a_break_through(int points, bool isReady, float glow)
+    public void Five_points_enable_a_breakthrough(int points, bool isReady, float glow)
     {
         Begin(Fight());
         const string Gauge = "BattleCommandUnitSetWnd/RightBottom/unitpos/breakthrough/bgsp/";
@@ -268,7 +268,7 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void The_queue_shows_four_and_moves_on()
+    public void Command_queue_shows_four_entries_and_moves_on()
     {
         Begin(Fight());
         const string Queue = "BattleCommandUnitSetWnd/LeftBottom/commandnode";
@@ -291,7 +291,7 @@ public sealed class HudTests : WatchedBattleFixture
     }
 
     [Fact]
-    public void The_last_round_is_announced_with_its_banner()
+    public void Last_round_is_announced_with_a_banner()
     {
         Begin(Fight(), BattleType.ZOMBIEBOSS);
         var isOver = false;

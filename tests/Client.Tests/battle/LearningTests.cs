@@ -20,7 +20,7 @@ public class LearningTests : BattleFixture
     [Theory]
     [InlineData(BattleType.INSTANCE_EXPLORE, 1150)]
     [InlineData(BattleType.MAIN_QUEST, 1000)]
-    public void Unattended_the_first_is_learnt_and_the_replay_learns_the_same(BattleType type, int attack)
+    public void Automatic_team_learns_the_first_skill_and_so_does_the_replay(BattleType type, int attack)
     {
         var data = Adventure();
         var fought = BattleRun.Fight(data, type);

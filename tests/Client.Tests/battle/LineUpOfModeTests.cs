@@ -45,7 +45,7 @@ public sealed class LineUpOfModeTests : WindowFixture
     }
 
     [Fact]
-    public void Mode_decides_the_lineups_heroes_price_and_way_back()
+    public void Mode_determines_heroes_and_price_of_the_lineup_and_where_it_returns()
     {
         Heroes.Heroes.Own(Heroes.Heroes.Of(1, Rowan, 9), Heroes.Heroes.Of(2, Aldous, 8), Heroes.Heroes.Of(3, Juniper, 7), Heroes.Heroes.Of(4, Linnet, 6));
         var mode = new TiredMode();
@@ -95,7 +95,7 @@ public sealed class LineUpOfModeTests : WindowFixture
     [InlineData(BattleType.INSTANCE_EXPLORE, WndNameDefine.ADVENTURE_WND)]
     [InlineData(BattleType.EXPEDITION, WndNameDefine.EXPEDITION_ENTERSECTION_WND)]
     [InlineData(BattleType.MIRROR, WndNameDefine.MIRROR_WND)]
-    public void Back_from_the_next_line_up_leads_to_the_window_below(BattleType type, string below)
+    public void Back_from_the_next_lineup_returns_to_the_modes_window(BattleType type, string below)
     {
         SceneManager.Instance.p_mapType = SceneDefine.SceneMapType.BATTLE;
         Windows.open(below, OpensAttribute.For(below));

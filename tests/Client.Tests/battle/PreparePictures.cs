@@ -47,7 +47,7 @@ public sealed class PreparePictures : ContentFixture
     [InlineData("road", BattleType.EXPLORE, 154_040, 121_040)]
     [InlineData("arena", BattleType.MIRROR, 50101, 40101, 30201, 20201)]
     [InlineData("tower", BattleType.INSTANCE_EXPLORE, 151_040, 121_040, 122_040, 125_040, 110_040)]
-    public void A_team_is_lined_up(string name, BattleType type, params int[] enemies) => Draw($"lineup-{name}", WndNameDefine.BATTLE_PREPARE_WND, 60, Battle(type, enemies));
+    public void Screenshot_of_the_lineup(string name, BattleType type, params int[] enemies) => Draw($"lineup-{name}", WndNameDefine.BATTLE_PREPARE_WND, 60, Battle(type, enemies));
 
     /// <param name="leader">The leader of a dangerous group.</param>
     [Theory]
@@ -62,7 +62,7 @@ public sealed class PreparePictures : ContentFixture
     }
 
     [Fact]
-    public void An_enemy_is_looked_at() => Draw("lineup-enemy", WndNameDefine.BATTLE_MONSTERINFO_WND, 60,
+    public void Screenshot_of_enemy_information() => Draw("lineup-enemy", WndNameDefine.BATTLE_MONSTERINFO_WND, 60,
         new BattleMonsterInfoWndData(1, Battle(BattleType.MAIN_QUEST, 151_040, 122_040, 110_040).p_defenses));
 
     /// <summary>Two kinds of monsters have the first trait, and one has the second.</summary>
@@ -76,7 +76,7 @@ public sealed class PreparePictures : ContentFixture
         Draw($"news-{name}", WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, frames, new BattleMeetMonsterFeatureWndData([1002, 1005], bearers));
 
     [Fact]
-    public void A_skill_is_explained() => PictureTest.Run(() =>
+    public void Screenshot_of_an_enemy_skill_tip() => PictureTest.Run(() =>
     {
         World.Enter();
         using var screen = PictureTest.Open(World);
@@ -88,7 +88,7 @@ public sealed class PreparePictures : ContentFixture
     });
 
     [Fact]
-    public void Heroes_change_places()
+    public void Screenshots_of_dragging_heroes_in_the_lineup()
     {
         Strip.Draw("lineup-drag", World, () =>
         {

@@ -79,7 +79,7 @@ public sealed class PrepareTests : WindowFixture
     }
 
     [Fact]
-    public void Taps_line_heroes_up_in_their_order_and_drags_change_it()
+    public void Clicks_add_heroes_to_the_lineup_and_drags_reorder_them()
     {
         Team();
         Rows(maxnum: 3);
@@ -118,7 +118,7 @@ public sealed class PrepareTests : WindowFixture
     [InlineData(BattleType.FLEXIBLE, "2 3 1 0")]
     [InlineData(BattleType.TEST_MIRROR, "0 0 0 0")]
     [InlineData(BattleType.ADVENTURE_ASSIST, "0 0 0 0")]
-    public void The_window_opens_with_the_last_team_of_its_mode_or_the_best(BattleType type, string line)
+    public void Lineup_opens_with_the_last_team_of_its_mode_or_the_best_one(BattleType type, string line)
     {
         Team();
         Heroes.Heroes.Change(3, AttrKeyDefine.ATTR_HP, 0L);
@@ -162,7 +162,7 @@ public sealed class PrepareTests : WindowFixture
     }
 
     [Fact]
-    public void An_amulet_goes_along_as_long_as_the_bag_holds_it()
+    public void Last_amulet_is_preselected_while_the_player_owns_it()
     {
         Team();
         Rows(maxnum: 4);
@@ -182,7 +182,7 @@ public sealed class PrepareTests : WindowFixture
     [InlineData(BattleType.INSTANCE_EXPLORE, new[] { Shambler, Boss, Shambler, Thornboar, Bloater, Shambler }, "0,0 126,0 214,0 302,0", 170)]
     [InlineData(BattleType.ZOMBIEBOSS, new[] { Shambler, Shambler, Thornboar, Bloater, Shambler }, "0,10 88,10 176,10 264,10", null)]
     [InlineData(BattleType.MIRROR, new[] { Rowan, Juniper, Bram }, "0,0 140,0 280,0", null)]
-    public void The_other_side_is_shown_in_a_row(BattleType type, int[] enemies, string cells, int? count)
+    public void Enemies_are_shown_in_a_row(BattleType type, int[] enemies, string cells, int? count)
     {
         Team();
         Rows(maxnum: 4);
@@ -194,7 +194,7 @@ public sealed class PrepareTests : WindowFixture
     }
 
     [Fact]
-    public void Own_strength_turns_red_while_it_is_less()
+    public void Own_strength_is_red_while_it_is_lower()
     {
         Team();
         Rows(maxnum: 4);

@@ -25,7 +25,7 @@ public class RandomBattleTests : BattleFixture
     [Theory(Explicit = true)]
     [InlineData(BattleType.MAIN_QUEST)]
     [InlineData(BattleType.MIRROR)]
-    public void Thousands_end_alike_in_two_runs_and_in_their_replays(BattleType type)
+    public void Random_battles_have_the_same_outcome_in_two_runs_and_in_replays(BattleType type)
     {
         var seeds = Enumerable.Range(1, Count).ToArray();
         var first = seeds.Select(seed =>
@@ -42,7 +42,7 @@ public class RandomBattleTests : BattleFixture
     [Theory(Explicit = true)]
     [InlineData(BattleType.MAIN_QUEST, CommandType.TEAM_SKILL, CommandType.BREAK_THROUGH)]
     [InlineData(BattleType.MIRROR, CommandType.TEAM_SKILL)]
-    public void Thousands_that_are_played_by_hand_end_as_their_records_say(BattleType type, params CommandType[] special)
+    public void Random_manual_battles_end_as_recorded(BattleType type, params CommandType[] special)
     {
         ConcurrentDictionary<byte, int> kinds = [];
         // Tables convert a row on first use, which is not thread-safe.

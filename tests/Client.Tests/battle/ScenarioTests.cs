@@ -48,7 +48,7 @@ public sealed class ScenarioTests : FigureFixture
     [InlineData(500, 16, "TALK(12)", "BOSS_TIP(0)")]
     [InlineData(-1, 4, "BOSS_TIP(100)", "GUIDE(lesson)")]
     [InlineData(-1, 0, "DANCE(1)", "CREATURE_MOVE(23,soon,Gate)", "CREATURE_MOVE(23)", "CREATURE_MOVE(23,0,Nowhere)", "CREATURE_MOVE(29,10,Gate)")]
-    public void One_step_follows_the_other(int pause, int steps, params string[] script)
+    public void Script_steps_run_one_after_another(int pause, int steps, params string[] script)
     {
         Play(pause, script);
         Assert.Equal(steps, StepsToEnd());
@@ -58,7 +58,7 @@ public sealed class ScenarioTests : FigureFixture
     [Theory]
     [InlineData("CREATURE_MOVE(23,0,Gate)", 0)]
     [InlineData("CREATURE_MOVE(23,330,Gate)", 11)]
-    public void A_creature_goes_to_a_point(string step, int steps)
+    public void Scripted_creature_moves_to_a_point(string step, int steps)
     {
         Play(-1, step);
         Assert.Equal(steps, StepsToEnd());
@@ -68,7 +68,7 @@ public sealed class ScenarioTests : FigureFixture
     [Theory]
     [InlineData(0)]
     [InlineData(330)]
-    public void A_team_keeps_its_formation_on_the_way(int time)
+    public void Scripted_team_keeps_its_formation_while_moving(int time)
     {
         var before = Figure(It).getLocation() - Figure(101).getLocation();
         var middle = BattleFormation.CenterOf(2).toVector3();
@@ -80,7 +80,7 @@ public sealed class ScenarioTests : FigureFixture
     }
 
     [Fact]
-    public void Scripts_bring_creatures_and_the_end_of_the_battle_takes_them()
+    public void Scripted_creatures_are_removed_at_the_end_of_the_battle()
     {
         Play(-1, $"CREATURE_CREATE(1001,{Rowan},Gate)", "CREATURE_ACTION(1001,win,0)");
         StepsToEnd();
@@ -93,7 +93,7 @@ public sealed class ScenarioTests : FigureFixture
     }
 
     [Fact]
-    public void The_camera_turns_the_short_way()
+    public void Camera_turns_in_the_shorter_direction()
     {
         var camera = new Node("Eye");
         CameraManager.Instance.setWorldCamera(camera.Add<Camera>(), cullingUI: false);
@@ -107,7 +107,7 @@ public sealed class ScenarioTests : FigureFixture
     }
 
     [Fact]
-    public void While_a_scene_loads_its_actors_no_time_passes()
+    public void Scripted_scene_waits_while_its_actors_load()
     {
         ActionEvent Event(int frame, SADirectorController.ActionEventType what, string text) => new(0, 0, ScenarioDirectorActor.Kind) { Args = [frame, (int)what], Text = text };
         var stage = new Node("Stage");

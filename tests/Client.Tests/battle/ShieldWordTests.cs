@@ -11,7 +11,7 @@ public sealed class ShieldWordTests : FigureFixture
     [Theory]
     [InlineData(50)]
     [InlineData(900_000)]
-    public void A_shield_says_the_same_whether_it_holds_or_breaks(long attack)
+    public void Shield_shows_the_same_words_whether_it_holds_or_breaks(long attack)
     {
         var words = FlyWordManager.Instance.p_newbattleFly;
         words.start();

@@ -8,7 +8,7 @@ public class SkillLookTests : GameFixture
     public SkillLookTests() => LoadGameTables();
 
     [Fact]
-    public void No_hero_strikes_with_three_beads_as_with_one()
+    public void Attacks_with_one_and_three_beads_look_different()
     {
         foreach (var hero in servant_hero_proto.Instance._table.Where(static hero => active_skill_proto.Instance.Find($"{hero.id}01") is not null))
         {

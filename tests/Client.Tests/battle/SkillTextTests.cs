@@ -144,7 +144,7 @@ public class SkillTextTests : BattleFixture
             .FirstOrDefault(static state => state is not null);
 
     [Fact]
-    public void Each_further_bead_makes_a_skill_of_three_stronger()
+    public void Each_additional_bead_strengthens_a_three_bead_skill()
     {
         List<int> alike = [];
         foreach (var row in active_skill_proto.Instance._table.Where(static row => row is { Number: > 1_000_000, cost_magic: 3 }))

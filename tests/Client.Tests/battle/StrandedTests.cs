@@ -76,7 +76,7 @@ public sealed class StrandedTests : WindowFixture
 
     /// <summary>Windows that follow one another leave short gaps.</summary>
     [Fact]
-    public void A_short_gap_is_none()
+    public void Short_gaps_between_loading_screens_do_not_send_the_player_home()
     {
         for (var i = 0; i < 5; i++)
         {

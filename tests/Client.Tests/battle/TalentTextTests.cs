@@ -43,7 +43,7 @@ public class TalentTextTests : BattleFixture
         .Select(static row => skill_proto.Instance.Find(row.id)).OfType<skill_protoItem>().GroupBy(static row => row.name).Select(static rows => rows.MaxBy(static row => row.Number)!);
 
     [Fact]
-    public void Each_changes_how_a_fight_goes()
+    public void Every_talent_affects_battles()
     {
         List<string> idle = [];
         foreach (var row in Passives())
@@ -71,7 +71,7 @@ public class TalentTextTests : BattleFixture
 
     /// <summary>"Each further attack on the same hero in a round hurts 6% less."</summary>
     [Fact]
-    public void Used_to_it_weakens_only_further_attacks_in_a_round()
+    public void Repeated_attacks_on_a_hero_hurt_less_within_a_round()
     {
         const int usedToIt = 5010;
         var core = SmallFight.Begin([.. SmallFight.Plain, usedToIt], byMonster: false);
@@ -86,7 +86,7 @@ public class TalentTextTests : BattleFixture
     }
 
     [Fact]
-    public void Numbers_of_their_texts_stand_in_their_rows()
+    public void Numbers_in_talent_texts_match_their_rows()
     {
         Dictionary<string, int> words = new() { ["a tenth"] = 100, ["a fifth"] = 200, ["a quarter"] = 250 };
         List<string> wrong = [];

@@ -8,7 +8,7 @@ namespace Client.Tests.Battle;
 public class WholeBattleTests : BattleFixture
 {
     [Fact]
-    public void One_against_one_ends_the_same_on_every_run()
+    public void One_on_one_fight_has_the_same_outcome_on_every_run()
     {
         var first = BattleRun.Fight(Data([Hero(1, (ATTR_HP, 6000), (ATTR_HPMAX, 6000))], [Monster(1)]), BattleType.MAIN_QUEST);
         var second = BattleRun.Fight(Data([Hero(1, (ATTR_HP, 6000), (ATTR_HPMAX, 6000))], [Monster(1)]), BattleType.MAIN_QUEST);
@@ -21,7 +21,7 @@ public class WholeBattleTests : BattleFixture
     }
 
     [Fact]
-    public void Report_with_another_end_is_noticed()
+    public void Report_with_a_different_outcome_is_detected()
     {
         var outcome = BattleRun.Fight(Data([Hero(1, (ATTR_HP, 6000), (ATTR_HPMAX, 6000))], [Monster(1)]), BattleType.MAIN_QUEST);
         var left = outcome.Core.getCreatureById(1)!.p_data.getCurFixHp();
@@ -35,7 +35,7 @@ public class WholeBattleTests : BattleFixture
     [InlineData(BattleType.MAIN_QUEST, 4)]
     [InlineData(BattleType.EXPEDITION, 1)]
     [InlineData(BattleType.MIRROR, 4)]
-    public void Replay_goes_the_way_of_the_battle(BattleType type, int heroes)
+    public void Replay_matches_the_battle(BattleType type, int heroes)
     {
         var isDuel = type == BattleType.MIRROR;
         for (var seed = 1; seed <= 8; seed++)
@@ -112,7 +112,7 @@ public class WholeBattleTests : BattleFixture
     }
 
     [Fact]
-    public void In_the_wild_heroes_come_out_from_behind_their_places()
+    public void Heroes_start_behind_their_positions_in_wild_battles()
     {
         var (usual, wild) = (Begin(Data([Hero(1)], [Monster(1)])), Begin(Data([Hero(1)], [Monster(1)]), BattleType.MAIN_WILD));
         Assert.Equal([7, 0], new[] { 1, 101 }.Select(id => (int)MathF.Round(Vector3.Distance(Place(usual, id), Place(wild, id)))));
@@ -130,7 +130,7 @@ public class WholeBattleTests : BattleFixture
     }
 
     [Fact]
-    public void Last_blow_on_both_sides_wins_although_others_wait_behind_the_defenders()
+    public void Attackers_win_a_double_knockout_although_the_defenders_have_a_substitute()
     {
         var second = Monster(1);
         (second.hero_info.objectid, second.substitute_sign) = (150, 1);
@@ -154,7 +154,7 @@ public class WholeBattleTests : BattleFixture
     }
 
     [Fact]
-    public void Fallen_enemy_who_could_not_strike_back_costs_no_other_turn()
+    public void Counterattack_of_a_fallen_enemy_does_not_block_the_next_command()
     {
         var core = Begin(Data([Hero(1, (ATTR_HIT, 9000))], [Monster(1), Monster(2)]));
         while (!core.GetIsCanChooseUnit) Step(core);
@@ -178,7 +178,7 @@ public class WholeBattleTests : BattleFixture
     }
 
     [Fact]
-    public void Substitute_steps_in_for_the_fallen_and_keeps_the_team_up()
+    public void Substitute_replaces_a_fallen_fighter()
     {
         var second = Monster(1);
         (second.hero_info.objectid, second.substitute_sign) = (150, 1);

@@ -3,7 +3,7 @@ namespace Client.Tests.City;
 public sealed class BuildingRecordTests : CityFixture
 {
     [Fact]
-    public void Ground_turns_with_the_building()
+    public void Occupied_tiles_turn_with_the_building()
     {
         var house = new BuildingVo(Building(1, Lamphouse, at: 5007));
         Assert.Equal((new Vector2Int(2, 3), "5007 5008 5009 6007 6008 6009"), (house.P_size, string.Join(' ', house.GetOccupyPos())));
@@ -13,7 +13,7 @@ public sealed class BuildingRecordTests : CityFixture
     }
 
     [Fact]
-    public void Broken_row_gives_a_small_building_and_one_clear_line()
+    public void Invalid_building_row_gives_a_small_building_and_one_error()
     {
         var strange = new BuildingVo(Building(1, 4711));
         Assert.Equal((new Vector2Int(1, 1), false, 0), (strange.P_size, strange.GetCanMove(), strange.GetModelResId()));
@@ -57,7 +57,7 @@ public sealed class BuildingRecordTests : CityFixture
     public void Ruins_are_restored(int type, int level, bool isRuin) => Assert.Equal(isRuin, new BuildingVo(Building(1, type, level)).GetIsNeedRestore());
 
     [Fact]
-    public void One_next_level_is_offered_at_a_time_where_it_helps_most()
+    public void Only_the_most_useful_upgrade_is_suggested()
     {
         LoadTable(new building_main_type_proto(), Samples.TableText([.. ((string[])["1", "8"]).Select(static type => new building_main_type_protoItem { id = type, show_canlevel_tip = 1 })]));
         LoadTable(new building_level_proto(), Samples.TableText([.. from type in (int[])[Lamphouse, Mill] from level in Enumerable.Range(0,

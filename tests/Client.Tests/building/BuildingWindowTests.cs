@@ -50,7 +50,7 @@ public sealed class BuildingWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Time_that_runs_can_be_shortened_in_three_ways_until_it_is_over()
+    public void Upgrade_time_can_be_shortened_in_three_ways()
     {
         var list = Growing();
         var node = Open(WndNameDefine.BUILDLEVELUP_WND, list);
@@ -64,7 +64,7 @@ public sealed class BuildingWindowTests : WindowFixture
     [Theory]
     [InlineData(1003)]
     [InlineData(1001, 1002, 1003)]
-    public void Each_size_of_hourglass_that_the_player_has_can_be_used(params int[] sizes)
+    public void Every_owned_size_of_hourglass_can_be_used(params int[] sizes)
     {
         foreach (var (i, size) in sizes.Index()) ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(i + 1, size, 5, size)));
         var node = Open(WndNameDefine.BUILDLEVELUP_WND, Growing());
@@ -104,7 +104,7 @@ public sealed class BuildingWindowTests : WindowFixture
     [Theory]
     [InlineData(3, "Lamphouse at level 4", true)]
     [InlineData(5, "Lamphouse at level 4", false)]
-    public void An_upgrade_says_which_Lamphouse_it_needs(int lamphouse, string condition, bool warns)
+    public void Upgrade_names_the_required_Lamphouse_level(int lamphouse, string condition, bool warns)
     {
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([Stand(1, Lamphouse, lamphouse)], [], [], [], []));
         var node = Open(WndNameDefine.BUILDING_LEVELUP_INFO_WND, Standing()).Child("shownode/buildinginfo/leftinfo/conditionnode");
@@ -112,7 +112,7 @@ public sealed class BuildingWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Guards_take_the_first_free_place_and_one_too_many_is_refused()
+    public void Guards_take_the_first_free_slot_and_surplus_ones_are_refused()
     {
         var heroes = Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101), Heroes.Heroes.Of(2, 20102), Heroes.Heroes.Of(3, 20103));
         var list = Guarded();
@@ -159,7 +159,7 @@ public sealed class BuildingWindowTests : WindowFixture
 
     /// <summary>The server sends a building's effects after its level.</summary>
     [Fact]
-    public void Page_of_a_building_without_guards_follows_its_growth()
+    public void Page_of_a_building_without_guards_is_updated_after_an_upgrade()
     {
         const int beds = 7;
         var owned = Stand(2, Works, 3);
@@ -175,7 +175,7 @@ public sealed class BuildingWindowTests : WindowFixture
     }
 
     [Fact]
-    public void A_repair_that_has_become_dearer_is_shown_before_it_is_paid()
+    public void Increased_repair_price_is_shown_before_payment()
     {
         var owned = Stand(2, Generator, 3);
         owned.base_data.endurance = 350;
@@ -192,7 +192,7 @@ public sealed class BuildingWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Page_of_a_generator_follows_its_store_until_it_is_emptied()
+    public void Generator_page_shows_its_storage_until_it_is_emptied()
     {
         var owned = Stand(2, Generator, 3);
         owned.effects = [new ik(2, 800), new ik(3, 1440), new ik(4, 180)];
@@ -214,7 +214,7 @@ public sealed class BuildingWindowTests : WindowFixture
     [InlineData(WndNameDefine.BUILDING_INFO_WND, Tower)]
     [InlineData(WndNameDefine.BUILDING_RES_WND, Generator)]
     [InlineData(WndNameDefine.BUILDING_SPECIAL_INFO_WND, Works)]
-    public void Every_information_window_leads_to_the_next_level(string window, int type)
+    public void Every_building_information_window_leads_to_the_upgrade(string window, int type)
     {
         var owned = Stand(2, type, 3);
         owned.effects = [new ik(2, 800)];

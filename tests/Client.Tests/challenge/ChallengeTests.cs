@@ -20,7 +20,7 @@ public sealed class ChallengeTests : WindowFixture
     static string Listed(Node window) => string.Join(' ', Cells(window).Select(static cell => cell.GetDataId()));
 
     [Fact]
-    public void Modes_that_come_and_go_are_listed_while_they_are_there()
+    public void Temporary_modes_are_listed_while_they_are_open()
     {
         var window = Open(30);
         Assert.StartsWith("1 2 3 6", Listed(window), StringComparison.Ordinal);
@@ -41,7 +41,7 @@ public sealed class ChallengeTests : WindowFixture
     }
 
     [Fact]
-    public void A_mode_that_is_closed_says_when_it_opens()
+    public void Closed_mode_shows_when_it_opens()
     {
         var window = Open(9);
         Assert.Equal("False True True True", string.Join(' ', Cells(window).Take(4).Select(static cell => cell.Node.Child("bg/locknode").Active)));

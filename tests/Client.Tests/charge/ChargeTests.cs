@@ -61,7 +61,7 @@ public sealed class ChargeTests : WindowFixture
     }
 
     [Fact]
-    public void The_month_card_shows_its_price_then_its_days()
+    public void Month_card_shows_its_price_and_later_its_remaining_days()
     {
         var panel = Open(WndNameDefine.MALL_WND, OPENMALLTYPE.MONTHCARD).GetAll<MonthCardPanel>().Single().Node;
         Assert.Equal(("300", "on off off"), (panel.Child("BtnNode/BuyBtn/Goldbtn/Label").Get<UILabel>()!.Text, Parts()));
@@ -80,7 +80,7 @@ public sealed class ChargeTests : WindowFixture
     }
 
     [Fact]
-    public void The_first_purchase_is_offered_once_and_its_window_goes_with_the_present()
+    public void First_purchase_offer_opens_once_and_closes_with_its_reward()
     {
         Charges.TestFirstCharge();
         Settle();
@@ -101,7 +101,7 @@ public sealed class ChargeTests : WindowFixture
     }
 
     [Fact]
-    public void Time_for_a_first_purchase_runs_out_before_the_players_eyes()
+    public void First_purchase_countdown_reaches_zero()
     {
         Charges.recv_charge_free_first_rewards_init_s2c(new(2));
         var label = Open(WndNameDefine.FIRST_CHARGE_WND_NAME).Child("RewardList/BtnNode/Label").Get<UILabel>()!;

@@ -63,7 +63,7 @@ public sealed class GoldWindowTests : EditionFixture
     static string Read(Node window, string label) => window.Child(label).Get<UILabel>()!.Text;
 
     [Fact]
-    public void Packs_lie_in_their_order_and_are_asked_for_at_each_visit()
+    public void Gold_packs_are_ordered_and_requested_at_each_visit()
     {
         // The plus button next to the player's gold opens the shop.
         BuyResonManager.Instance.GetMore(ResourceTypeDefine.GOLD);
@@ -83,7 +83,7 @@ public sealed class GoldWindowTests : EditionFixture
     [Theory]
     [InlineData(false, "1000")]
     [InlineData(true, "300")]
-    public void The_list_counts_the_gold_that_is_short(bool onlyBought, string expected)
+    public void Gold_window_shows_the_missing_amount(bool onlyBought, string expected)
     {
         var window = Open(WndNameDefine.COMMON_CHARGE_WND, onlyBought);
         Answer();
@@ -145,7 +145,7 @@ public sealed class GoldWindowTests : EditionFixture
     }
 
     [Fact]
-    public void Given_and_bought_gold_count_apart_over_the_packs()
+    public void Free_and_purchased_gold_are_shown_separately()
     {
         var bar = Open(WndNameDefine.MALL_WND, OPENMALLTYPE.GIFT).GetAll<PayTopTitle>().Single().Node;
         Own(ATTR_SELF_GOLD, 1500);

@@ -47,10 +47,10 @@ public sealed class PackTests : WindowFixture
 
     /// <summary>Editions that sell nothing have no other packs.</summary>
     [Fact]
-    public void The_post_begins_with_packs_for_levels_where_there_are_no_others() => Assert.NotEmpty(Cells(OpenPost()));
+    public void Pack_shop_starts_with_level_packs_if_there_are_no_others() => Assert.NotEmpty(Cells(OpenPost()));
 
     [Fact]
-    public void Packs_of_the_week_have_a_counter_as_long_as_there_are_any()
+    public void Weekly_packs_have_a_tab_while_there_are_any()
     {
         Offer((Daily, 500, 0), (Weekly, 500, 0));
         var post = OpenPost();
@@ -66,7 +66,7 @@ public sealed class PackTests : WindowFixture
     }
 
     [Fact]
-    public void An_ended_or_sold_out_pack_says_so_and_leads_nowhere()
+    public void Expired_or_sold_out_pack_is_marked_and_cannot_be_opened()
     {
         Offer((Weekly, 3, 1), (Daily, 500, 1));
         var post = OpenPost();
@@ -88,7 +88,7 @@ public sealed class PackTests : WindowFixture
     [Theory]
     [InlineData(1000, 99, true)]
     [InlineData(1000, 100, false)]
-    public void A_price_is_red_while_there_is_too_little_of_the_gold_that_pays_it(long gold, long bought, bool isRed)
+    public void Price_is_red_if_the_required_kind_of_gold_is_missing(long gold, long bought, bool isRed)
     {
         MainCharManager.Instance.getMainCharData().init(ATTR_SELF_GOLD, gold);
         MainCharManager.Instance.getMainCharData().init(ATTR_SELF_PAY_GOLD, bought);
@@ -113,7 +113,7 @@ public sealed class PackTests : WindowFixture
     [Theory]
     [InlineData(9, 0)]
     [InlineData(10, 1)]
-    public void A_level_opens_its_pack_once(int level, int state)
+    public void Level_pack_can_be_claimed_once_at_its_level(int level, int state)
     {
         MainCharManager.Instance.initBaseData(new o { attrs = [new kvobject { key = (uint)ATTR_LEVEL, value = (short)level }] });
         Assert.Equal(state, Charges.getAllGift(GiftType.LEVELGIFT)[0].p_canreward);
@@ -122,7 +122,7 @@ public sealed class PackTests : WindowFixture
     }
 
     [Fact]
-    public void The_window_of_gifts_shows_whichever_was_tapped_last()
+    public void Gift_window_shows_the_last_selected_gift()
     {
         var gifts = new[] { HouseCall, Party }.Select(static id => new ActiveChargeVo(new trigger_gift(id, Now))).ToArray();
         foreach (var (gift, expected) in gifts.Zip([("House Call", 3, "60", true), ("Victory Round", 3, "150", false)]))
@@ -136,7 +136,7 @@ public sealed class PackTests : WindowFixture
     }
 
     [Fact]
-    public void A_new_gift_shows_itself_once_when_nothing_else_is_taught()
+    public void New_gift_opens_once_when_no_lesson_is_running()
     {
         var gifts = ActiveChargeManager.Instance;
         gifts.recv_trigger_gift_init_s2c(new([]));

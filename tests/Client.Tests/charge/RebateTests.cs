@@ -48,7 +48,7 @@ public sealed class RebateTests : WindowFixture
     }
 
     [Fact]
-    public void A_claimed_row_slides_away_and_comes_back_below()
+    public void Claimed_rebate_slides_out_and_returns_at_the_bottom()
     {
         Begin(350, [], 100, 300, 600);
         var window = Open(WndNameDefine.CHARGEFEEDBACK_WND);
@@ -76,7 +76,7 @@ public sealed class RebateTests : WindowFixture
     }
 
     [Fact]
-    public void Single_purchases_pay_by_themselves_and_a_claimed_one_goes_to_the_end()
+    public void Single_purchases_have_their_own_rebates_and_claimed_ones_move_to_the_end()
     {
         Rebates.recv_single_charge_init_s2c(new(900, 2000, [new(Card, some), new(Weekly, some), new(Other, [])], [], []));
         var window = Open(WndNameDefine.CHARGEONCEBACK_WND);
@@ -101,7 +101,7 @@ public sealed class RebateTests : WindowFixture
     }
 
     [Fact]
-    public void An_act_is_open_between_its_ends_by_the_servers_clock()
+    public void Rebate_event_is_open_between_its_start_and_end_in_server_time()
     {
         foreach (var (now, isOpen, isCounting) in new[] { (900, false, true), (901, true, true), (1999, true, true), (2000, false, true), (2001, false, false) })
         {
@@ -115,7 +115,7 @@ public sealed class RebateTests : WindowFixture
     }
 
     [Fact]
-    public void Spent_gold_opens_row_after_row()
+    public void Spent_gold_unlocks_rewards_row_by_row()
     {
         Costs.recv_acc_cost_init_s2c(new(900, 2000, [new(200, some), new(500, many), new(1000, some)], 300, [200]));
         var window = Open(WndNameDefine.ACC_COST_WND);

@@ -10,7 +10,7 @@ public sealed class StepTests : WindowFixture
     const int Steps = ResourceTypeDefine.MOVE_POINT;
 
     [Fact]
-    public void The_cheap_ones_are_counted_and_the_list_follows_them()
+    public void Step_purchases_are_counted_per_day_and_the_price_list_follows()
     {
         BuyResonManager.Instance.recv_move_point_init_s2c(new(3));
         BuyResonManager.Instance.GetMore(Steps);
@@ -29,7 +29,7 @@ public sealed class StepTests : WindowFixture
     }
 
     [Fact]
-    public void A_double_tap_is_one_question_and_a_new_price_another()
+    public void Double_click_asks_once_and_a_new_price_asks_again()
     {
         using var outbox = new Outbox();
         MainCharManager.Instance.getMainCharData().init(AttrKeyDefine.ATTR_SELF_GOLD, 1000);

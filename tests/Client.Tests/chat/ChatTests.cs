@@ -14,7 +14,7 @@ public sealed class ChatTests : GameFixture
     }
 
     [Fact]
-    public void A_room_keeps_its_latest_lines_and_others_keep_theirs()
+    public void Each_chat_channel_keeps_its_own_latest_messages()
     {
         Hear(5, "First", ChatChannelType.GUILD);
         for (var i = 1; i <= 25; i++) Hear(5, $"{i}");
@@ -72,7 +72,7 @@ public sealed class ChatTests : GameFixture
     }
 
     [Fact]
-    public void No_name_gets_out_of_its_link()
+    public void Player_name_cannot_break_out_of_its_link()
     {
         LoadTemplate(2, "{L|ff0000} is here");
         var evil = Param(BroadCastType.ROLE, SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT64, 7L);

@@ -7,7 +7,7 @@ public sealed class LandTests : CityFixture
     static BuildingCityManager City => BuildingCityManager.Instance;
 
     [Fact]
-    public void Tiles_and_places_turn_into_each_other()
+    public void Tile_indexes_and_positions_are_converted_both_ways()
     {
         Assert.Equal((new Vector2Int(5, 3), 1001), (BuildingCityManager.GetTitleCoordinateToVectorPos(5003), BuildingCityManager.GetTitleVectorToCoordinatePos(new(1, 1))));
         Assert.Equal(new Vector2Int(2, 4), City.GetWorldPosToTitlePos(new Vector3(2, 7, 3.5f)));
@@ -18,7 +18,7 @@ public sealed class LandTests : CityFixture
     [Theory]
     [InlineData(1, 1, false, "1002 2001 2002")]
     [InlineData(5, 5, true, "4005 5004 5006 6005")]
-    public void Rim_ends_with_the_land(int x, int y, bool isEdge, string expected) =>
+    public void Area_around_a_building_ends_at_the_edge_of_the_map(int x, int y, bool isEdge, string expected) =>
         Assert.Equal(expected, string.Join(' ', (isEdge ? BuildingCityManager.GetBuildingRoundEdgeArea(new(x, y), new(1, 1), 1) : BuildingCityManager.GetBuildingRoundArea(new(x, y), new(1, 1), 1))));
 
     /// <summary>
@@ -31,7 +31,7 @@ public sealed class LandTests : CityFixture
     [InlineData(20, 8, false)]
     [InlineData(4, 4, false)]
     [InlineData(3, 3, true)]
-    public void Building_stands_on_free_land_of_one_kind(int x, int y, bool fits)
+    public void Building_fits_only_on_free_land_of_one_type(int x, int y, bool fits)
     {
         City.GetAllBuildings().Add(new Standing(new BuildingVo(Building(1, Hut))));
         Assert.Equal(fits, new Standing(new BuildingVo(Hut, 0, 1)).GetIsCanPlaceAt(new(x, y)));
@@ -42,7 +42,7 @@ public sealed class LandTests : CityFixture
     [Theory]
     [InlineData(5, 5, 3, 7)]
     [InlineData(5, 8, 3, 9)]
-    public void New_building_takes_the_nearest_room(int x, int y, int toX, int toY)
+    public void New_building_is_placed_in_the_nearest_free_area(int x, int y, int toX, int toY)
     {
         LoadTable(new building_proto(), Samples.TableText([Type(Hut, 2, x, y), Type(Yard, 3, x, y)]));
         City.GetAllBuildings().Add(new Standing(new BuildingVo(Building(1, Yard, at: x * 1000 + y))));

@@ -13,7 +13,7 @@ public sealed class RoadblockTests : CityFixture
         .Select(static beam => (MathF.Round(beam.Position.X, 2), MathF.Round(beam.Position.Z, 2), (int)MathF.Round(beam.WorldAngles.Y))).Order();
 
     [Fact]
-    public void A_beam_stays_between_its_blocks_however_they_are_turned()
+    public void Beam_stays_between_its_roadblocks_when_they_are_turned()
     {
         Show(Building(1, Road, at: 5005), Building(2, Road, at: 6005), Building(3, Road, at: 5004));
         var beams = Beams.ToArray();
@@ -26,7 +26,7 @@ public sealed class RoadblockTests : CityFixture
     }
 
     [Fact]
-    public void None_is_left_when_the_neighbour_has_gone()
+    public void Beam_disappears_when_the_neighbouring_roadblock_is_moved_away()
     {
         Show(Building(1, Road, at: 5005), Building(2, Road, at: 6005), Building(3, Hut, at: 12005));
         Assert.Single(Beams);

@@ -13,7 +13,7 @@ public sealed class SceneCallTests : GameFixture
     [InlineData(BACK_WND, GUIDE_HIGH, "-first second")]
     [InlineData(GUIDE_HIGH, BACK_WND, "-second first")]
     [InlineData(BACK_WND, BACK_WND, "-first second")]
-    public void One_call_waits_the_one_that_matters_more_or_the_newer(WorldManager.SceneCallPriority first, WorldManager.SceneCallPriority second, string expected)
+    public void Only_the_more_important_or_newer_scene_call_is_kept(WorldManager.SceneCallPriority first, WorldManager.SceneCallPriority second, string expected)
     {
         Ask("first", first);
         Ask("second", second);

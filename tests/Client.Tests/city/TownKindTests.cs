@@ -39,7 +39,7 @@ public sealed class TownKindTests : PlaceFixture
     }
 
     [Fact]
-    public void A_lesson_that_wants_a_building_goes_on_though_it_is_chosen_already()
+    public void Lesson_continues_if_its_building_is_already_selected()
     {
         Show([Stand(1, Bench, 70070)]);
         Town.onChooseBuilding(Town.GetBuilding(1)!);
@@ -50,7 +50,7 @@ public sealed class TownKindTests : PlaceFixture
     }
 
     [Fact]
-    public void A_turn_can_make_two_buildings_change_places()
+    public void Turning_a_building_can_swap_it_with_another()
     {
         Show([Stand(1, Bench, 70070), Stand(2, Signpost, 75075, direction: 2)]);
         var (bench, post) = (Town.GetBuilding(1)!, Town.GetBuilding(2)!);
@@ -66,7 +66,7 @@ public sealed class TownKindTests : PlaceFixture
     }
 
     [Fact]
-    public void Infirmary_calls_for_wounded_heroes_until_the_player_has_looked()
+    public void Infirmary_has_a_sign_for_wounded_heroes_until_the_player_has_looked()
     {
         Windows.Interface.Build();
         Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101, hp: 10));
@@ -82,7 +82,7 @@ public sealed class TownKindTests : PlaceFixture
     }
 
     [Fact]
-    public void The_wishing_pool_calls_once_it_is_more_than_a_ruin()
+    public void Wishing_pool_has_a_sign_only_after_its_restoration()
     {
         Windows.Interface.Build();
         Show([Stand(1, WishingPool, 70070, level: 0), Stand(2, WishingPool, 75070)]);
@@ -91,7 +91,7 @@ public sealed class TownKindTests : PlaceFixture
     }
 
     [Fact]
-    public void One_building_has_an_arrow_and_so_has_the_selected_one()
+    public void Only_one_building_and_the_selected_one_have_an_upgrade_arrow()
     {
         Windows.Interface.Build();
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of((uint)ResourceTypeDefine.getTabType(ResourceTypeDefine.ELECTOR), 100_000)]));
@@ -115,7 +115,7 @@ public sealed class TownKindTests : PlaceFixture
     }
 
     [Fact]
-    public void Small_things_happen_at_a_building_as_soon_as_it_can_be_used()
+    public void Decorative_effects_start_once_the_building_is_usable()
     {
         var works = Stand(1, Works, 70070);
         (works.base_data.countdown_type, works.base_data.left_sec) = (1, 60);
@@ -127,7 +127,7 @@ public sealed class TownKindTests : PlaceFixture
     }
 
     [Fact]
-    public void A_damaged_building_shows_it_until_it_is_mended_and_a_fallen_one_looks_fallen()
+    public void Building_looks_damaged_or_destroyed_until_it_is_repaired()
     {
         Show([Stand(1, Mill, 70070)]);
         var whole = Town.GetBuilding(1)!.GetBuildingData().GetProtoDurable();
@@ -160,7 +160,7 @@ public sealed class TownKindTests : PlaceFixture
     }
 
     [Fact]
-    public void Paint_that_has_not_been_laid_yet_outlives_a_new_connection()
+    public void Unsaved_floor_tiles_survive_a_reconnection()
     {
         Windows.Interface.Build();
         Show([], new ground_floor(70070, Boards));
@@ -181,7 +181,7 @@ public sealed class TownKindTests : PlaceFixture
     }
 
     [Fact]
-    public void Floors_lie_on_their_tiles()
+    public void Floors_are_drawn_on_their_tiles()
     {
         Show([], new ground_floor(70070, Boards));
         var floor = SceneManager.Instance.m_templateRoot!.Child("BuildingCityFloor");
@@ -202,7 +202,7 @@ public sealed class TownKindTests : PlaceFixture
     }
 
     [Fact]
-    public void Small_things_happen_one_at_a_time_after_a_wait()
+    public void Decorative_effects_play_one_at_a_time_after_a_delay()
     {
         var house = new Node("house");
         var controller = house.Add<BuildingEffectController>();

@@ -8,7 +8,7 @@ namespace Client.Tests.City;
 public sealed class TownPictures : PlaceFixture
 {
     [Fact]
-    public void Every_building_stands_in_the_town() => Draw("town", () => ShowTown());
+    public void Screenshot_of_every_building_in_the_town() => Draw("town", () => ShowTown());
 
     [Fact]
     public void Screenshot_of_a_selected_building() => Draw("town-chosen", () =>
@@ -37,7 +37,7 @@ public sealed class TownPictures : PlaceFixture
     });
 
     [Fact]
-    public void The_second_page_notices_shortcuts_and_the_mascot() => Draw("town-more", () =>
+    public void Screenshot_of_the_second_page_with_notices_and_the_mascot() => Draw("town-more", () =>
     {
         ShowTown();
         Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101));
@@ -52,7 +52,7 @@ public sealed class TownPictures : PlaceFixture
     });
 
     [Fact]
-    public void A_new_level() => Draw("town-level", () =>
+    public void Screenshot_of_a_level_up() => Draw("town-level", () =>
     {
         ShowTown();
         TipsManager.Instance.DirecOpenRoleUplevelTips(9, 12);
@@ -60,7 +60,7 @@ public sealed class TownPictures : PlaceFixture
     });
 
     [Fact]
-    public void Buildings_call_for_the_player() => Draw("town-calls", () =>
+    public void Screenshot_of_building_signs() => Draw("town-calls", () =>
     {
         Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101, hp: 5));
         ShowTown();
@@ -75,7 +75,7 @@ public sealed class TownPictures : PlaceFixture
     });
 
     [Fact]
-    public void Robots_are_made_and_heroes_cured() => Draw("town-work", () =>
+    public void Screenshot_of_robot_construction_and_treatment() => Draw("town-work", () =>
     {
         ShowTown();
         BuildManager.Instance.recv_robot_init_s2c(new robot_init_s2c([new robot_maker(1, (byte)MakerType.Work, 5000, 0, 0, ServerDataTimeManager.Instance.getCurrentTimeStamp())], [], [], []));
@@ -85,7 +85,7 @@ public sealed class TownPictures : PlaceFixture
     });
 
     [Fact]
-    public void Floors_are_laid_and_others_are_being_painted() => Draw("town-floors", () =>
+    public void Screenshot_of_floors_in_the_editor() => Draw("town-floors", () =>
     {
         ShowTown([.. from x in Enumerable.Range(66, 12) from y in Enumerable.Range(58, 9) select new ground_floor(x * 1000 + y, (byte)((x - 66) / 4 + 1))]);
         Town.CheckAndDoGoEditor();
@@ -102,7 +102,7 @@ public sealed class TownPictures : PlaceFixture
     });
 
     [Fact]
-    public void A_tower_and_its_guards() => Draw("tower", () =>
+    public void Screenshot_of_a_tower_and_its_guards() => Draw("tower", () =>
     {
         ShowTown();
         Heroes.Heroes.Own([.. servant_hero_proto.Instance._table.Take(2).Select((row, i) => Heroes.Heroes.Of(i + 1, row.Number, 40, more: (AttrKeyDefine.ATTR_CLOTH_DISPLAYID, row.resId)))]);

@@ -8,7 +8,7 @@ public sealed class TownSceneTests : CityFixture
     static string Standing => string.Join(' ', Town.GetAllBuildings().Select(each => $"{each.GetBuildingData().p_id}@{each.GetBuildingData().p_start_coordinate}").Order());
 
     [Fact]
-    public void Town_appears_once_all_models_are_loaded_and_goes_with_its_scene()
+    public void Town_appears_once_all_models_are_loaded_and_disappears_with_its_scene()
     {
         Own(Building(1, Lamphouse), Building(2, Hut, at: 9005));
         var (progress, finished) = (new List<int>(), 0);
@@ -24,7 +24,7 @@ public sealed class TownSceneTests : CityFixture
     }
 
     [Fact]
-    public void One_that_goes_while_its_model_comes_leaves_nothing()
+    public void Leaving_the_town_while_it_loads_leaves_no_buildings()
     {
         Own(Building(1, Lamphouse));
         var finished = 0;
@@ -51,7 +51,7 @@ public sealed class TownSceneTests : CityFixture
     }
 
     [Fact]
-    public void One_that_was_ordered_stands_once_also_when_the_answer_comes_after_a_new_connection()
+    public void New_building_appears_once_if_the_response_follows_a_reconnection()
     {
         Own(Building(1, Lamphouse));
         Show();

@@ -9,7 +9,7 @@ public sealed class TownWaysTests : CityFixture
     const int Workshop = 104;
 
     [Fact]
-    public void A_way_leads_to_each_door_and_follows_a_building_that_moves()
+    public void Path_leads_to_each_door_and_follows_a_moved_building()
     {
         LoadTable(new building_proto(), Samples.TableText([new building_protoItem { id = $"{Workshop}", own_type = 2, size = [4, 4], initlevel = [1], ownarea = [1] }]));
         Own(Building(1, Workshop, at: 62080));

@@ -15,7 +15,7 @@ public sealed class VisitTests : WindowFixture
     static object?[] Page() => [new BuildingRecordData(Page(3, Visit(50, 1), Visit(20, 6)))];
 
     [Fact]
-    public void Pages_join_the_open_window_until_there_are_no_more()
+    public void Visitor_pages_are_appended_until_the_list_is_complete()
     {
         var node = Open(Page(0));
         Assert.Equal((true, false), (node.Child("shownode/empty").Active, node.Child("shownode/toppanel/extra").Active));

@@ -5,7 +5,7 @@ public class ConfigTests : GameFixture
     const string Setting = AppConfig.CONFIG_OF_SECTION_SETTING;
 
     [Fact]
-    public void Records_merge_and_keep_signs_in_their_values()
+    public void Configuration_files_merge_and_values_can_contain_special_characters()
     {
         var config = new ConfigFileParser();
         config.parseWithFileContent("\uFEFF# comment\n\n[SETTING]\nurl = http://a/?x=1;y=2 ;\nkept=1;\r\n[MESSAGE]\r\nhello = Hi;\n");
@@ -24,7 +24,7 @@ public class ConfigTests : GameFixture
     [InlineData("[SETTING]\r \na=1;\n", "", "config.ini(1): \"[SETTING]\\r \"")]
     [InlineData("a=1;\n[SETTING]\n", "", "config.ini(1)")]
     [InlineData("[SETTING]\na=1;\nb=2", "1", "config.ini(3)")]
-    public void Reading_stops_at_a_bad_line_and_says_where(string content, string a, string place)
+    public void Parser_stops_at_an_invalid_line_and_reports_it(string content, string a, string place)
     {
         var config = new ConfigFileParser();
         config.parseWithFileContent(content);
@@ -33,7 +33,7 @@ public class ConfigTests : GameFixture
     }
 
     [Fact]
-    public void A_failed_host_gives_way_to_the_next_of_its_group()
+    public void Failed_host_is_replaced_by_the_next_of_its_group()
     {
         var config = ConfigFileParser.Instance;
         config.parseWithFileContent("[HOST]\ngroup = a.example,b.example,c.example;\n[SETTING]\nlist = https://c.example:8/list;\nother = https://d.example/;");

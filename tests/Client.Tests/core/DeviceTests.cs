@@ -22,7 +22,7 @@ public class DeviceTests : GameFixture
     [InlineData(3, 2560, 1440, 400, 2560, 1440)]
     [InlineData(3, 2560, 1440, 411, 1920, 1080)]
     [InlineData(2, 1334, 750, 96, 1334, 750)]
-    public void Levels_cap_the_resolution(int level, int width, int height, float dpi, int newWidth, int newHeight)
+    public void Quality_level_limits_the_resolution(int level, int width, int height, float dpi, int newWidth, int newHeight)
     {
         Screen.SetResolution(width, height);
         Screen.Dpi = dpi;
@@ -31,7 +31,7 @@ public class DeviceTests : GameFixture
     }
 
     [Fact]
-    public void The_players_choice_counts_unless_the_low_level_is_forced()
+    public void Players_quality_setting_applies_unless_the_low_level_is_forced()
     {
         performance.InitLevel();
         Assert.Equal((2, 2), (performance.GetLevel(), Preferences.GetInt(GamePerformance.QUALITYSAVE)));
@@ -46,7 +46,7 @@ public class DeviceTests : GameFixture
     }
 
     [Fact]
-    public void The_phone_calls_back_by_name()
+    public void Android_callbacks_are_found_by_name()
     {
         var heard = new List<string>();
         new Node("any").Add<AndroidBridge>().setShareCallBack(heard.Add);
@@ -59,7 +59,7 @@ public class DeviceTests : GameFixture
     }
 
     [Fact]
-    public void Identifiers_come_from_the_first_that_answers()
+    public void Device_ID_comes_from_the_first_available_source()
     {
         Assert.Equal(("", UtilsGame.MD5Encrypt(SystemInfo.DeviceId)), (DeviceUtils.getAdId(), UtilsGame.getUUID()));
         JavaBridge.Answer("android.provider.Settings$Secure.getString", arguments => "android " + arguments[0]);
@@ -73,7 +73,7 @@ public class DeviceTests : GameFixture
     }
 
     [Fact]
-    public void A_device_upload_goes_round_the_hosts_until_one_answers()
+    public void Device_upload_tries_all_hosts_until_one_responds()
     {
         ConfigFileParser.Instance.parseWithFileContent("[HOST]\ng = a.example,b.example,c.example;");
         HostUtilInternal.parserHost();

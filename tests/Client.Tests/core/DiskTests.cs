@@ -40,7 +40,7 @@ public class DiskTests : GameFixture
     }
 
     [Fact]
-    public void The_door_opens_to_the_data_folder_alone()
+    public void Only_the_data_folder_can_be_changed()
     {
         foreach (var path in new[] { outside + "/own.txt", DataFolder + "/../x", DataFolder + "x/y", "/" })
         {

@@ -20,7 +20,7 @@ public class EventCenterTests : GameFixture
     }
 
     [Fact]
-    public void Events_keep_the_numbers_that_scripts_know()
+    public void Event_numbers_used_by_scripts_do_not_change()
     {
         Assert.Equal(25, (int)EventCenterType.EXPLORE_UPDATE_ADDITION);
         Assert.Equal(200, (int)EventCenterType.GUILD_APPLYUNM);
@@ -40,7 +40,7 @@ public class EventCenterTests : GameFixture
     }
 
     [Fact]
-    public void Changes_during_a_dispatch_count_from_the_next_one_but_removed_listeners_stay_silent()
+    public void Listeners_added_during_a_dispatch_wait_and_removed_ones_are_not_called()
     {
         var victim = 0;
         var done = false;

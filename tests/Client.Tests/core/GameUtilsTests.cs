@@ -6,7 +6,7 @@ namespace Client.Tests.Core;
 public class GameUtilsTests : GameFixture
 {
     [Fact]
-    public void Random_numbers_keep_to_their_ends()
+    public void Random_numbers_stay_within_their_limits()
     {
         var numbers = Enumerable.Range(0, 500).ToArray();
         Assert.Equal([0, 1, 2], numbers.Select(_ => GameUtils.getRandom(2)).Distinct().Order());
@@ -17,7 +17,7 @@ public class GameUtilsTests : GameFixture
     }
 
     [Fact]
-    public void Numbers_and_texts_for_display()
+    public void Numbers_and_texts_are_formatted_for_display()
     {
         LoadTable(new localization(), """{ "COMMON_PERCENT_STR": { "word": "{0}%" }, "LANGUAGE_ALL_LANGUAGE_STR": { "word": "All" } }""");
         Assert.Equal(["3", "3.5 ", "3.0 "], [GameUtils.getDecimalNum(300, 100, true), GameUtils.getDecimalNum(350, 100, true), GameUtils.getDecimalNum(300, 100, false)]);
@@ -54,7 +54,7 @@ public class GameUtilsTests : GameFixture
     }
 
     [Fact]
-    public void Places_of_the_world_are_found_in_the_interface()
+    public void World_positions_are_converted_to_interface_positions()
     {
         var camera = new Node("camera").Add<Camera>();
         camera.Node.Position = new Vector3(0, 0, -10);

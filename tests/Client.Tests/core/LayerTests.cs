@@ -26,7 +26,7 @@ public partial class LayerTests
 
     /// <summary>Scripts can replace the methods that build a path, so only the engine's own check is reliable.</summary>
     [Fact]
-    public void Files_are_changed_through_the_engine_alone()
+    public void Files_are_changed_only_through_the_engine()
     {
         var top = Path.Combine(SourceTree.Top, "src/Client");
         Assert.Empty(
@@ -41,7 +41,7 @@ public partial class LayerTests
 
     /// <summary>The tools that prepare rows and texts run before the game, so they are exempt.</summary>
     [Fact]
-    public void Files_are_read_through_the_engine_alone()
+    public void Files_are_read_only_through_the_engine()
     {
         var top = Path.Combine(SourceTree.Top, "src/Client");
         Assert.Empty(
@@ -53,7 +53,7 @@ public partial class LayerTests
     }
 
     [Fact]
-    public void The_lower_folders_name_no_feature()
+    public void Lower_layers_do_not_refer_to_features()
     {
         Assert.Empty(Climbs(lower, lower));
     }
@@ -73,7 +73,7 @@ public partial class LayerTests
         BattleManager BuildingCityManager GuideDefine GuideManager GuildTerritoryCityManager HeadManager OwnHero
         SettingManager SmallTipsManager UICenterManager WorldManager
         """)]
-    public void The_middle_folders_name_no_more_features_than_they_did(string folder, string known)
+    public void Middle_layers_refer_to_no_more_features_than_listed(string folder, string known)
     {
         string[] names = [.. Climbs([.. lower, "platform", "ui", "presentation", "start"], [folder]).Select(climb => climb.Word).Distinct().Order(StringComparer.Ordinal)];
         var listed = known.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);

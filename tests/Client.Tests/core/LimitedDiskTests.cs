@@ -15,10 +15,10 @@ public sealed class LimitedDiskTests : GameFixture
     }
 
     [Fact]
-    public void A_disk_that_does_not_know_its_room_has_some() => Assert.True(FileUtils.isSpaceEnough(DataFolder + "/none/at/all", 1000));
+    public void Unknown_free_space_counts_as_enough() => Assert.True(FileUtils.isSpaceEnough(DataFolder + "/none/at/all", 1000));
 
     [Fact]
-    public void A_log_that_may_no_longer_be_written_stops_nothing()
+    public void Unwritable_log_file_does_not_stop_the_game()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Such a file is always there on Linux.");
         Directory.CreateDirectory(DataFolder + "/log");
@@ -32,7 +32,7 @@ public sealed class LimitedDiskTests : GameFixture
     }
 
     [Fact]
-    public void Lines_that_find_no_room_stop_nothing()
+    public void Console_output_without_space_does_not_stop_the_program()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Such a file is always there on Linux.");
         using var full = new SafeConsoleWriter(new StreamWriter("/dev/full") { AutoFlush = true });

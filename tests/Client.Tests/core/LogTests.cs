@@ -48,7 +48,7 @@ public class LogTests : GameFixture
     static Exception Catch(Action action) => Record.Exception(action)!;
 
     [Fact]
-    public void Levels_can_only_be_switched_off()
+    public void Log_levels_can_only_be_switched_off()
     {
         Assert.Equal(61, (int)LoggerHelper.Mask(LogLevel.INFO));
         Assert.Equal(61, (int)LoggerHelper.Mask(LogLevel.INFO));
@@ -64,7 +64,7 @@ public class LogTests : GameFixture
     }
 
     [Fact]
-    public void Files_of_a_week_ago_go_when_the_log_opens()
+    public void Week_old_log_files_are_deleted_when_the_log_opens()
     {
         string Day(int back) => $"log_{DateTime.Now.AddDays(-back):yyyyMMdd}.txt";
         foreach (var name in new[] { Day(1), Day(6), Day(7), Day(30), "a.txt", "z.txt" }) File.WriteAllText(Path.Combine(Folder, name), "old");
@@ -81,7 +81,7 @@ public class LogTests : GameFixture
     }
 
     [Fact]
-    public void The_game_goes_on_without_a_log_folder()
+    public void Game_continues_without_a_log_folder()
     {
         // A file in the folder's place also stops administrators, unlike a read-only folder.
         var blocked = Path.Combine(DataFolder, "blocked");

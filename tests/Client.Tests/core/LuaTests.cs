@@ -34,7 +34,7 @@ public class LuaTests : GameFixture
     [InlineData("local v = Vector3(1, 2, 3); v.X = 5; return v.X + v:Length() * 0", 5.0)]
     [InlineData("local n = Node('a'); Node('b', n); for _, child in pairs(n.Children) do return child.Name .. n.Children[0].Name .. #n.Children .. n.Children.Count end", "bb11")]
     [InlineData("local n = Node('a'); return n:Add(NodeDataHolder) == n:Get(NodeDataHolder)", true)]
-    public void Scripts_reach_the_game_by_name(string script, object expected) => Assert.Equal(expected, Run(script));
+    public void Scripts_access_game_classes_by_name(string script, object expected) => Assert.Equal(expected, Run(script));
 
     [Theory]
     [InlineData("return io or package or dofile or loadfile or string.dump or os.execute or os.remove or os.getenv")]
@@ -44,11 +44,11 @@ public class LuaTests : GameFixture
     [InlineData("return LuaEnv or LuaFunction or LuaTable or AllowedServices or NetworkAccess")]
     [InlineData("return load('\\27Lua', 'x', 'b')")]
     [InlineData("return getmetatable(Node('a')) or getmetatable(_G)")]
-    public void Scripts_find_no_way_out(string script) => Assert.True(Run(script) is null or false, script);
+    public void Scripts_cannot_escape_the_sandbox(string script) => Assert.True(Run(script) is null or false, script);
 
     /// <summary>Methods that send something to an address from a script must check that it belongs to one of the game's services.</summary>
     [Fact]
-    public void Scripts_send_nothing_to_addresses_of_their_own()
+    public void Scripts_cannot_send_data_to_foreign_addresses()
     {
         string[] careful = ["HttpUtils.post", "HttpUtils.postData", "HttpUtils.getHtmlContent", "HtmlUtils.getHtmlContent", "DeviceUtils.sendToGm"];
         // Methods that take an address but send nothing.
@@ -74,7 +74,7 @@ public class LuaTests : GameFixture
 
     /// <summary>Players may use the same password elsewhere, and scripts could tell it to anybody in the game.</summary>
     [Fact]
-    public void Scripts_get_no_password()
+    public void Scripts_cannot_read_passwords()
     {
         const BindingFlags all = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
         string[] harmless = ["passwordNameKey", "passwordToggleKey", "getTempPasswordToggle", "setTempPasswordToggle", "MIN_PASSWORD_LENGTH", "MAX_PASSWORD_LENGTH", "PasswordError"];
@@ -118,7 +118,7 @@ public class LuaTests : GameFixture
 
     /// <summary>The game replaces the library's pattern search with its own.</summary>
     [Fact]
-    public void Patterns_match_as_in_the_library()
+    public void Pattern_search_gives_the_same_results_as_the_library()
     {
         const string searches = """
             local seed = 1
@@ -192,10 +192,10 @@ public class LuaTests : GameFixture
     [InlineData("local t = { 1, 2 }; table.insert(t, 1, 0); table.insert(t, 3); table.insert(t, 5, 4); return table.concat(t)", "01234")]
     [InlineData("local t = { 0, 1, 2, 3 }; return table.remove(t, 1) .. table.remove(t) .. tostring(table.remove(t, 3)) .. table.concat(t)", "03nil12")]
     [InlineData("return table.concat(table.move({ 1, 2, 3 }, 1, 3, 2)) .. table.concat(table.move({ 1, 2, 3 }, 2, 3, 1)) .. #table.move({ 1 }, 1, 1, 3, { 5, 6 })", "11232333")]
-    public void Ordinary_work_goes_on(string script, string part) => Assert.Contains(part, (string)Run(script)!);
+    public void Ordinary_scripts_are_not_stopped(string script, string part) => Assert.Contains(part, (string)Run(script)!);
 
     [Fact]
-    public void A_script_cannot_end_the_scripts()
+    public void Script_cannot_end_the_script_session()
     {
         Entry.StartScripts("");
         Assert.Contains("cannot end the script session", Assert.Throws<LuaError>(() => Entry.luaenv!.DoString("GameStart.Instance:CleanScripts()", "test")).Message);
@@ -205,7 +205,7 @@ public class LuaTests : GameFixture
 
     /// <summary>Each call ends in time, but together they would freeze the game.</summary>
     [Fact]
-    public void Scripts_that_take_all_the_time_bit_by_bit_are_ended()
+    public void Scripts_are_stopped_if_many_short_calls_take_too_long_together()
     {
         Run("function busy() local till = os.clock() + 0.4; while os.clock() < till do end end");
         Assert.Contains("ran too long", Assert.Throws<LuaError>(() =>
@@ -231,7 +231,7 @@ public class LuaTests : GameFixture
 
     /// <summary>Each call uses little memory. Memory that is no longer in use does not count.</summary>
     [Fact]
-    public void Scripts_that_take_a_little_at_a_time_are_stopped_too()
+    public void Scripts_are_stopped_if_small_allocations_add_up_to_too_much_memory()
     {
         var limit = ScriptWatch.MaxBytesInAll;
         ScriptWatch.MaxBytesInAll = 64 << 20;
@@ -251,7 +251,7 @@ public class LuaTests : GameFixture
     }
 
     [Fact]
-    public void Texts_that_are_too_long_for_scripts_do_not_reach_them()
+    public void Overlong_texts_are_not_passed_to_scripts()
     {
         lua.Global["node"] = new Node(new string('a', ScriptMemory.LongestText + 1));
         Assert.Contains("too long", Assert.Throws<LuaError>(() => Run("return node.Name")).Message);

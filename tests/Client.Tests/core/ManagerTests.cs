@@ -3,7 +3,7 @@ namespace Client.Tests.Core;
 public class ManagerTests : GameFixture
 {
     [Fact]
-    public void The_clean_up_forgets_every_manager_in_the_order_of_making()
+    public void Cleanup_resets_the_managers_in_the_order_of_their_creation()
     {
         var before = EventCenterManager.Instance;
         Assert.Same(before, Global.eventcenterMgr);

@@ -62,7 +62,7 @@ public sealed partial class OwnedAmountTests : GameFixture
     }
 
     [Fact]
-    public void A_refresh_comes_once_a_frame_in_sight_and_ends_with_its_owner()
+    public void Refresh_runs_once_per_frame_while_visible_and_ends_with_its_owner()
     {
         var shop = window.Add<Shop>();
         shop.Follow();

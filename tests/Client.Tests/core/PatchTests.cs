@@ -8,7 +8,7 @@ public class PatchTests : GameFixture
     void Run(string script) => Entry.luaenv!.DoString(script, "patches");
 
     [Fact]
-    public void A_script_replaces_a_method_and_gives_it_back()
+    public void Script_can_patch_and_restore_a_method()
     {
         Run("patch(GameValueDefine, 'GetResFlyNums', function(change) return change * 2 end)");
         Assert.Equal(500, GameValueDefine.GetResFlyNums(250));
@@ -17,7 +17,7 @@ public class PatchTests : GameFixture
     }
 
     [Fact]
-    public void A_patch_gets_the_object_and_works_on_it()
+    public void Patch_receives_the_object_and_can_change_it()
     {
         var scheduler = Global.schedulerMgr;
         Run("patch(SchedulerManager, 'GetIsPause', function(self) self:setGameScale(3, true); return self ~= nil end)");
@@ -26,7 +26,7 @@ public class PatchTests : GameFixture
     }
 
     [Fact]
-    public void The_end_of_the_scripts_gives_all_methods_back()
+    public void All_patches_are_removed_when_the_script_session_ends()
     {
         Run("patch(SchedulerManager, 'GetIsPause', function() return true end)");
         Run("patch(TimeUtils, 'GetTime', function() return 5 end)");
@@ -52,7 +52,7 @@ public class PatchTests : GameFixture
     [InlineData("function() error('broken', 0) end", "patch of TimeUtils.GetTime: broken")]
     [InlineData("function() return 'text' end", "patch of TimeUtils.GetTime: the script returned string where Int32 is expected")]
     [InlineData("function() while true do end end", "patch of TimeUtils.GetTime: patches:1: the script ran too long and was ended")]
-    public void A_faulty_patch_is_one_line_in_the_log(string body, string message)
+    public void Faulty_patch_is_logged_once(string body, string message)
     {
         Run($"patch(TimeUtils, 'GetTime', {body})");
         Assert.Equal(0, TimeUtils.GetTime());
@@ -60,7 +60,7 @@ public class PatchTests : GameFixture
     }
 
     [Fact]
-    public void A_patch_that_runs_too_long_is_taken_back()
+    public void Patch_that_runs_too_long_is_removed()
     {
         Run("patch(GameValueDefine, 'GetResFlyNums', function() while true do end end)");
         Assert.Equal([0, 10, 10], new[] { 250, 250, 250 }.Select(GameValueDefine.GetResFlyNums));
@@ -68,7 +68,7 @@ public class PatchTests : GameFixture
     }
 
     [Fact]
-    public void A_patch_that_calls_its_own_method_ends()
+    public void Recursive_patch_ends_with_a_stack_overflow_error()
     {
         Run("patch(TimeUtils, 'GetTime', function() return TimeUtils.GetTime() + 1 end)");
         Assert.InRange(TimeUtils.GetTime(), 10, 1000);
@@ -79,7 +79,7 @@ public class PatchTests : GameFixture
     /// The library limits the nested calls of each coroutine separately. Together they could overflow the stack and end the process.
     /// </summary>
     [Fact]
-    public void Patches_and_coroutines_that_call_each_other_end()
+    public void Patches_and_coroutines_that_call_each_other_are_stopped()
     {
         Run("""
             local deep, round = nil, 0
@@ -111,7 +111,7 @@ public class PatchTests : GameFixture
     }
 
     [Fact]
-    public void A_method_that_is_not_there_is_an_error()
+    public void Patching_a_missing_method_is_an_error()
     {
         var error = Assert.Throws<LuaError>(() => Run("patch(TimeUtils, 'GetTimes', print)"));
         Assert.Contains("TimeUtils itself has no method GetTimes", error.Message);
@@ -143,7 +143,7 @@ public class PatchTests : GameFixture
     }
 
     [Fact]
-    public void Every_method_of_the_game_compiles_with_its_slot()
+    public void Every_game_method_compiles_with_its_patch_slot()
     {
         const BindingFlags all = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
         var faults = new List<string>();

@@ -15,7 +15,7 @@ public class PreferencesTests : GameFixture
     }
 
     [Fact]
-    public void Values_come_back_with_their_kinds()
+    public void Saved_values_keep_their_types()
     {
         Preferences.SetInt("int", 7);
         Preferences.SetFloat("float", 0.25f);
@@ -30,7 +30,7 @@ public class PreferencesTests : GameFixture
     }
 
     [Fact]
-    public void A_crash_while_saving_leaves_the_old_values()
+    public void Crash_while_saving_keeps_the_previous_values()
     {
         Preferences.SetInt("kept", 1);
         Preferences.Save();
@@ -45,7 +45,7 @@ public class PreferencesTests : GameFixture
     }
 
     [Fact]
-    public void A_damaged_file_is_set_aside_with_one_error()
+    public void Damaged_file_is_renamed_with_one_error()
     {
         System.IO.File.WriteAllText(File, "{ \"volume\": ");
         Restart();
@@ -59,7 +59,7 @@ public class PreferencesTests : GameFixture
     [InlineData("{ \"guest\": ")]
     [InlineData("null")]
     [InlineData("\0\0\0\0")]
-    public void A_damaged_file_gives_way_to_the_one_before(string damaged)
+    public void Damaged_file_is_replaced_by_the_previous_version(string damaged)
     {
         foreach (var visit in (int[])[1, 2])
         {
@@ -74,7 +74,7 @@ public class PreferencesTests : GameFixture
 
     /// <summary>Backup programs may leave a folder there.</summary>
     [Fact]
-    public void A_folder_in_its_place_gives_way_to_the_one_before()
+    public void Folder_in_place_of_the_file_is_replaced_by_the_previous_version()
     {
         foreach (var visit in (int[])[1, 2])
         {
@@ -92,7 +92,7 @@ public class PreferencesTests : GameFixture
 
     /// <summary>A backup program may lock the files while the game starts, or a cloud drive may not provide them.</summary>
     [Fact]
-    public void Preferences_that_were_locked_at_one_start_are_back_at_the_next()
+    public void Preferences_locked_at_one_start_are_restored_at_the_next()
     {
         foreach (var visit in (int[])[1, 2])
         {

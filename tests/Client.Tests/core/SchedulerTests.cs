@@ -31,7 +31,7 @@ public class SchedulerTests : GameFixture
     }
 
     [Fact]
-    public void A_pause_holds_normal_jobs_only()
+    public void Pause_only_stops_normal_jobs()
     {
         Job("normal");
         Job("real", noPause: true);
@@ -57,7 +57,7 @@ public class SchedulerTests : GameFixture
     }
 
     [Fact]
-    public void A_job_removed_during_a_pass_still_runs_in_it_and_one_added_waits()
+    public void Removed_job_still_runs_in_the_current_pass_and_an_added_one_waits()
     {
         var later = 0;
         Job("first", also: () =>
@@ -76,7 +76,7 @@ public class SchedulerTests : GameFixture
     }
 
     [Fact]
-    public void A_failing_job_ends_the_pass_and_is_due_again()
+    public void Failing_job_ends_the_pass_and_is_repeated()
     {
         var fails = true;
         Job("failing", 100, also: () => { if (fails) throw new InvalidOperationException("broken job"); });
@@ -90,7 +90,7 @@ public class SchedulerTests : GameFixture
     }
 
     [Fact]
-    public void Handles_wrap_and_skip_live_ones()
+    public void Job_handles_wrap_around_and_skip_active_ones()
     {
         var first = Job("kept");
         for (var i = first; i < SchedulerManager.MAX_HANDLER_INDEX; i++) scheduler.unregister(Job("passing"));
@@ -100,7 +100,7 @@ public class SchedulerTests : GameFixture
     }
 
     [Fact]
-    public void Time_scales_combine_and_wait_for_the_end_of_a_pause()
+    public void Time_scales_are_multiplied_and_applied_after_a_pause()
     {
         scheduler.setGameScale(0.05f, true);
         Assert.Equal(0.1f, World.Clock.TimeScale);

@@ -46,7 +46,7 @@ public class ScriptedComponentTests : GameFixture
     }
 
     [Fact]
-    public void Scripts_make_windows_cells_and_effects()
+    public void Scripts_can_implement_windows_cells_and_effects()
     {
         Assets.AddScript("window", "function InitData(list) self.Node.Name = list[0] end");
         Assets.AddScript("cell", "local kept; function SetData(data) kept = data end; function GetData() return kept end");
@@ -69,7 +69,7 @@ public class ScriptedComponentTests : GameFixture
     [InlineData("function Update() error('broken', 0) end", "script faulty: broken")]
     [InlineData("error('broken')", "script faulty: faulty:1: broken")]
     [InlineData("no lua", "script faulty: faulty:1: ")]
-    public void A_faulty_script_is_one_line_in_the_log(string script, string message)
+    public void Faulty_script_is_logged_once(string script, string message)
     {
         Bind("faulty", script);
         World.Step();
@@ -77,7 +77,7 @@ public class ScriptedComponentTests : GameFixture
     }
 
     [Fact]
-    public void A_missing_script_is_one_line_in_the_log()
+    public void Missing_script_is_logged_once()
     {
         new Node("a").Add<BaseLuaComponent>().SetLuaScripte("nowhere");
         World.Step();
@@ -85,7 +85,7 @@ public class ScriptedComponentTests : GameFixture
     }
 
     [Fact]
-    public void Functions_of_the_scripts_are_fetched_again_after_a_restart()
+    public void Script_functions_are_fetched_again_after_a_restart()
     {
         List<string>? Paths() => HostCallLuaManager.LuaWndTemplatePath.Call<List<string>>("AWnd");
 
@@ -101,7 +101,7 @@ public class ScriptedComponentTests : GameFixture
     }
 
     [Fact]
-    public void A_placeholder_gives_way_to_the_component_that_it_names()
+    public void Placeholder_is_replaced_by_the_component_it_names()
     {
         var node = new Node("holder", active: false);
         node.Add(new ScriptLoad { Script = nameof(NodeDataHolder) });
@@ -114,7 +114,7 @@ public class ScriptedComponentTests : GameFixture
     }
 
     [Fact]
-    public void Assets_go_when_their_node_is_destroyed()
+    public void Assets_are_released_when_their_node_is_destroyed()
     {
         var node = new Node("holder");
         node.Add(new DestroyManager { templatePath = "Prefabs/a.prefab" });

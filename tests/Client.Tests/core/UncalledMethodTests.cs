@@ -15,7 +15,7 @@ public sealed partial class UncalledMethodTests
     private static partial Regex Comment();
 
     [Fact]
-    public void Each_is_called_or_marked()
+    public void Every_method_is_called_or_marked()
     {
         var folders = tops.Select(static top => Path.Combine(SourceTree.Top, top));
         var texts = folders.SelectMany(static folder => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))

@@ -7,7 +7,7 @@ namespace Client.Tests.Core;
 public class UtilityTests : GameFixture
 {
     [Fact]
-    public void Time_texts()
+    public void Times_are_formatted()
     {
         Assert.Equal(["01:01:01", "100:00:00", "00:-01:-01"], [TimeUtils.formatTime(3661), TimeUtils.formatTime(360000), TimeUtils.formatTime(-61)]);
         Assert.Equal(("60:00", "00:59"), (TimeUtils.formatShotTime(3600), TimeUtils.formatShotHMTime(3599)));
@@ -18,7 +18,7 @@ public class UtilityTests : GameFixture
     }
 
     [Fact]
-    public void Angles_and_lines()
+    public void Angles_and_lines_are_calculated()
     {
         Assert.Equal([180, -180, 180, -170], [MathUtil.WrapAngle(540), MathUtil.WrapAngle(-180), MathUtil.WrapAngle(180), MathUtil.WrapAngle(190)]);
         Assert.Equal([0, 270], [MathUtil.WrapAngle_0_360(360), MathUtil.WrapAngle_0_360(-90)]);
@@ -33,7 +33,7 @@ public class UtilityTests : GameFixture
     }
 
     [Fact]
-    public void Digests_ciphers_and_encodings()
+    public void Digests_ciphers_and_encodings_give_known_results()
     {
         Assert.Equal("900150983cd24fb0d6963f7d28e17f72", UtilsGame.MD5Encrypt("abc"));
         Assert.Equal("3CD24FB0D6963F7D", UtilsGame.MD5Encrypt16("abc"));
@@ -46,7 +46,7 @@ public class UtilityTests : GameFixture
     }
 
     [Fact]
-    public void A_folder_survives_packing_and_an_archive_stays_in_its_folder()
+    public void Packed_folder_is_restored_and_archives_cannot_leave_their_folder()
     {
         var source = Path.Combine(DataFolder, "source");
         Directory.CreateDirectory(Path.Combine(source, "empty"));
@@ -67,7 +67,7 @@ public class UtilityTests : GameFixture
     }
 
     [Fact]
-    public void Nodes_are_found_by_path_anywhere_below_and_change_layers_together()
+    public void Descendants_are_found_by_path_and_change_layers_together()
     {
         var top = new Node("top");
         var deep = new Node("hand", new Node("arm", new Node("body", top)));
@@ -84,7 +84,7 @@ public class UtilityTests : GameFixture
     [InlineData("https://game.example/a", true)]
     [InlineData("file:///etc/passwd", false)]
     [InlineData("calc.exe", false)]
-    public void Only_web_pages_open(string address, bool opens)
+    public void Only_web_addresses_are_opened(string address, bool opens)
     {
         var opened = new List<string>();
         var before = Browser.Opener;

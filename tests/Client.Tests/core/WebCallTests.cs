@@ -33,7 +33,7 @@ public partial class WebCallTests : GameFixture
     }
 
     [Fact]
-    public void Answers_arrive_with_their_headers()
+    public void Responses_arrive_with_their_headers()
     {
         Serve(HttpStatusCode.OK, "héllo");
         var request = Finish(WebCall.Post("http://game.example/a", "body"u8.ToArray()).SetHeader("X-Key", "k"));
@@ -53,7 +53,7 @@ public partial class WebCallTests : GameFixture
     }
 
     [Fact]
-    public void Errors_and_silence_end_in_a_message()
+    public void Errors_and_timeouts_give_an_error_message()
     {
         Serve(HttpStatusCode.NotFound, "page");
         var missing = Path.Combine(DataFolder, "missing");
@@ -70,7 +70,7 @@ public partial class WebCallTests : GameFixture
     }
 
     [Fact]
-    public void A_server_that_falls_silent_is_given_up_and_one_that_never_ends_too()
+    public void Silent_servers_and_endless_responses_are_aborted()
     {
         WebCall.LongestSilence = TimeSpan.FromSeconds(0.1);
         try
@@ -136,7 +136,7 @@ public partial class WebCallTests : GameFixture
     [InlineData(HttpStatusCode.PartialContent, "first second")]
     // The server ignores ranges and sends the whole file.
     [InlineData(HttpStatusCode.OK, " second")]
-    public void A_download_goes_on_where_it_stopped(HttpStatusCode status, string expected)
+    public void Interrupted_download_is_resumed(HttpStatusCode status, string expected)
     {
         var file = Path.Combine(DataFolder, "part");
         File.WriteAllText(file, "first");
@@ -148,7 +148,7 @@ public partial class WebCallTests : GameFixture
 
     /// <summary>A script may have replaced the method that builds the address, so the request itself must check it.</summary>
     [Fact]
-    public void Only_own_services_are_asked_and_only_they_lead_on()
+    public void Only_the_games_services_are_contacted_and_may_redirect()
     {
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR, "http://ours.example/servers?v=1");
         File.WriteAllText(Path.Combine(App.PackageFolder, "config.ini"), "keys");
@@ -187,7 +187,7 @@ public partial class WebCallTests : GameFixture
 
     /// <summary>Many players use a proxy, at work or to reach blocked sites.</summary>
     [Fact]
-    public void A_proxy_is_not_asked_for_servers_on_this_machine()
+    public void Servers_on_this_machine_are_contacted_without_a_proxy()
     {
         var machines = HttpClient.DefaultProxy;
         using var server = new TcpListener(IPAddress.Loopback, 0);

@@ -12,7 +12,7 @@ public class WebLoaderTests : GameFixture
     void Load(string url, float seconds = 10) => loader.load(url, call => results.Add(call.Text), error => results.Add("error " + error), seconds);
 
     [Fact]
-    public void An_answer_is_there_while_it_is_read_and_forgotten_afterwards()
+    public void Response_is_available_only_during_its_callback()
     {
         File.WriteAllText(Path.Combine(App.PackageFolder, "a.txt"), "text");
         var url = "file:///" + App.PackageFolder + "/a.txt";
@@ -22,7 +22,7 @@ public class WebLoaderTests : GameFixture
     }
 
     [Fact]
-    public void An_answer_that_is_there_when_the_time_runs_out_counts()
+    public void Response_that_has_already_arrived_counts_despite_the_timeout()
     {
         File.WriteAllText(Path.Combine(App.PackageFolder, "a.txt"), "text");
         Load("file:///" + App.PackageFolder + "/a.txt", 0);
@@ -31,7 +31,7 @@ public class WebLoaderTests : GameFixture
 
     /// <summary>Lists, versions and notices are kept in memory as a whole.</summary>
     [Fact]
-    public void Texts_have_a_limit()
+    public void Text_downloads_have_a_size_limit()
     {
         foreach (var size in (int[])[1 << 20, (1 << 20) + 1])
         {
@@ -44,7 +44,7 @@ public class WebLoaderTests : GameFixture
     }
 
     [Fact]
-    public void Silence_ends_with_the_time_limit_in_game_time()
+    public void Silent_request_times_out_in_game_time()
     {
         WebCall.Transport = new WebCallTests.Silence();
         Load("http://game.example/", 0.5f);

@@ -17,7 +17,7 @@ public class WoxComponentTests : GameFixture
     sealed class Probe : WoxComponent;
 
     [Fact]
-    public void A_call_asked_for_while_inactive_waits_its_full_time_from_the_activation()
+    public void Call_delayed_while_inactive_waits_its_full_time_after_activation()
     {
         node.Active = false;
         probe.DelayCall(1f, () => calls.Add("late"));
@@ -30,7 +30,7 @@ public class WoxComponentTests : GameFixture
     }
 
     [Fact]
-    public void A_call_in_flight_is_dropped_when_the_node_is_deactivated()
+    public void Pending_call_is_dropped_when_the_node_is_deactivated()
     {
         probe.DelayCall(0.5f, () => calls.Add("dropped"));
         node.Active = false;
@@ -56,7 +56,7 @@ public class WoxComponentTests : GameFixture
     }
 
     [Fact]
-    public void Stopping_reaches_the_latest_call_and_the_waiting_ones()
+    public void Stopping_cancels_the_latest_and_the_waiting_calls()
     {
         probe.DelayCall(0.1f, () => calls.Add("first"));
         probe.DelayCall(0.1f, () => calls.Add("second"));
@@ -73,7 +73,7 @@ public class WoxComponentTests : GameFixture
     }
 
     [Fact]
-    public void A_pause_holds_delayed_calls()
+    public void Pause_stops_delayed_calls()
     {
         probe.DelayCall(0.1f, () => calls.Add("late"));
         Global.schedulerMgr.pauseGame();
@@ -87,7 +87,7 @@ public class WoxComponentTests : GameFixture
     [Theory]
     [InlineData(1, 0)]
     [InlineData(3, 2)]
-    public void A_tween_starts_at_once_and_ends_in_its_last_frame(int length, int framesUntilEnd)
+    public void Tween_starts_immediately_and_ends_in_its_last_frame(int length, int framesUntilEnd)
     {
         var tween = new CountingTween(length);
         probe.StartTween(tween);

@@ -10,7 +10,7 @@ public sealed class FontCoverageTests : IDisposable
 {
     /// <summary>System fonts are not used here. If no font of the game has a character, the text needs another word.</summary>
     [Fact]
-    public void Every_letter_of_every_text_comes_with_the_program()
+    public void Included_fonts_cover_every_character_of_the_texts()
     {
         FontPackages.Need();
         var files = new[] { "src/Client", "content/package" }.SelectMany(static folder => Directory.EnumerateFiles(Path.Combine(SourceTree.Top, folder), "*.json", SearchOption.AllDirectories));

@@ -62,7 +62,7 @@ public class GameProtoManagerTests : GameFixture
     }
 
     [Fact]
-    public void Store_reviewers_get_texts_of_their_own_where_there_are_some()
+    public void Store_reviewers_get_their_own_texts_if_there_are_any()
     {
         var flag = typeof(GameLauncher).GetProperty(nameof(GameLauncher.isIOSReview))!;
         flag.SetValue(null, true);
@@ -92,7 +92,7 @@ public class GameProtoManagerTests : GameFixture
     [InlineData("""{ "result": "ok" }""", ELanguage.ZH_CN)]
     [InlineData("""{ "result": "no", "lan": 7 }""", ELanguage.ZH_CN)]
     [InlineData("<html>", ELanguage.ZH_CN)]
-    public void A_device_without_a_language_asks_for_one_at_the_first_start(string answer, ELanguage language)
+    public void First_start_requests_a_language_if_the_device_has_none(string answer, ELanguage language)
     {
         var asked = new List<string>();
         WebCall.Transport = new WebCallTests.Server(request =>

@@ -34,7 +34,7 @@ public class LanguageCellTests : GameFixture
     static UISprite Plate(LanguageSettingCell cell) => cell.Node.Child("bgsp").Get<UISprite>()!;
 
     [Fact]
-    public void Cells_show_languages_and_choose_the_open_ones()
+    public void Language_cells_show_and_select_only_available_languages()
     {
         Make(-1, 0, 1, 17, 2);
         Assert.Equal(["Any language", "All languages", "English", "Nederlands", "العربية"], cells.Select(Name));
@@ -53,7 +53,7 @@ public class LanguageCellTests : GameFixture
     }
 
     [Fact]
-    public void Scrolling_chooses_nothing()
+    public void Scrolling_selects_no_language()
     {
         Make(1, 7);
         var place = Hand.Middle(Plate(cells[1]).Node);
@@ -63,7 +63,7 @@ public class LanguageCellTests : GameFixture
     }
 
     [Fact]
-    public void All_languages_draw() => PictureTest.Draw("languages", _ =>
+    public void Screenshot_of_all_languages() => PictureTest.Draw("languages", _ =>
     {
         GameTemplates.Shared.Create("UI/Base/BaseWndBagMiddle2Node").Child("shownode/titleLb").Get<UILabel>()!.Text = "Language";
         Make([.. mutil_language_setting.Instance._table.OrderBy(row => row.order).Select(row => row.Number)]);

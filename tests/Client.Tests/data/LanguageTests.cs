@@ -37,7 +37,7 @@ public class LanguageTests : GameFixture
     [InlineData(ELanguage.FR, ELanguage.FR)]
     [InlineData(ELanguage.IT, ELanguage.EN)]
     [InlineData((ELanguage)77, ELanguage.EN)]
-    public void Later_starts_take_the_stored_choice_while_it_is_open(ELanguage stored, ELanguage expected)
+    public void Later_starts_use_the_saved_language_while_it_is_available(ELanguage stored, ELanguage expected)
     {
         LoadLanguages(closed: "IT");
         Preferences.SetInt(Key, (int)stored);
@@ -65,7 +65,7 @@ public class LanguageTests : GameFixture
     }
 
     [Fact]
-    public void A_forced_language_wins()
+    public void Forced_language_overrides_the_saved_one()
     {
         GameLanguageInternal.Instance.forceSetLan(ELanguage.KO);
         Preferences.SetInt(Key, (int)ELanguage.FR);
@@ -75,7 +75,7 @@ public class LanguageTests : GameFixture
     }
 
     [Fact]
-    public void A_switch_stores_the_language_and_loads_the_launchers_texts()
+    public void Language_change_is_saved_and_loads_the_launchers_texts()
     {
         Entry.Node.GetOrAdd<WebLoader>();
         File.WriteAllText(App.PackageFolder + "/config_extend_in.ini", "[MESSAGE]\nA = Halo;");
@@ -99,7 +99,7 @@ public class LanguageTests : GameFixture
     }
 
     [Fact]
-    public void Texts_take_their_arguments()
+    public void Text_placeholders_are_filled_in()
     {
         LoadTable(new localization(), """{ "A": { "word": "{0} of {1}" }, "B": { "word": "مَلِك {0}" }, "C": { "word": "{2}" } }""");
         var texts = Global.languageMgr;
@@ -119,7 +119,7 @@ public class LanguageTests : GameFixture
     }
 
     [Fact]
-    public void Developers_see_where_the_toolkits_own_texts_differ()
+    public void Differences_in_the_toolkits_own_texts_are_reported_to_developers()
     {
         LoadTable(new localization(), """{ "A": { "word": "one" }, "B": { "word": "two" }, "C": { "word": "three" } }""");
         Assert.Empty(Localization.dictionary);

@@ -5,7 +5,7 @@ public sealed class TableCheckTests : IDisposable
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tables");
 
     [Fact]
-    public void The_rows_of_all_tables_are_sound() => Assert.Equal("", string.Join('\n', TableCheck.Run(SourceTree.Top)));
+    public void All_table_rows_are_valid() => Assert.Equal("", string.Join('\n', TableCheck.Run(SourceTree.Top)));
 
     [Theory]
     [InlineData("common_data_proto", """{ "1": [5] """, "src/Client/a/common_data_proto.json:1:12: ")]
@@ -17,7 +17,7 @@ public sealed class TableCheckTests : IDisposable
     [InlineData("map_proto", """{ "10001": { "loadwords": [1, 9] } }""", "map_proto.json:1: row \"10001\": field \"loadwords\": there is no \"1\" in noteword")]
     [InlineData("localization", """{ "A": { "en": "one", "de": "eins" } }""", "localization.json:1: row \"A\": field \"word\": only the English text is expected")]
     [InlineData("skil_proto", "{}", "src/Client/a/skil_proto.json:1: there is no table \"skil_proto\". Did you mean skill_proto?")]
-    public void Faults_name_their_place(string table, string rows, string fault)
+    public void Errors_name_their_location(string table, string rows, string fault)
     {
         Write(table, rows);
         Assert.Contains(fault, TableCheck.Run(folder.FullName)[0]);
@@ -72,7 +72,7 @@ public sealed class TableCheckTests : IDisposable
     }
 
     [Fact]
-    public void Columns_that_code_reads_and_no_row_fills_are_named_unless_they_say_why()
+    public void Unfilled_columns_that_code_reads_are_reported_unless_explained()
     {
         Write("passive_skill_proto", """{ "1": { "type": 1, "effectid": 7, "displaytype": 0 } }""");
         Assert.Equal("passive_skill_proto: code reads displayeffectid, displaytype, effecttype, and no row fills it", Unfilled("2 owner"));
@@ -89,7 +89,7 @@ public sealed class TableCheckTests : IDisposable
     }
 
     [Fact]
-    public void Languages_open_when_they_are_translated()
+    public void Languages_are_available_once_they_are_translated()
     {
         Write("localization", """{ "A": "one", "B": "{0}%", "C": "three {0}" }""");
         Write("translations/de", """{ "A": ["once", "eins"], "C": ["three {0}", "drei {0}"] }""");
@@ -112,7 +112,7 @@ public sealed class TableCheckTests : IDisposable
     }
 
     [Fact]
-    public void Texts_that_code_and_templates_name_are_there()
+    public void Texts_used_by_code_and_templates_exist()
     {
         Write("localization", """{ "A_STR": "a" }""");
         File.WriteAllText(folder.FullName + "/src/Client/a/Wnd.cs", "x = getLanStr(\"A_STR\", 1) + getLanStr(\"B_STR\");\ny = getLanStr(\"C_\" + 1) + Text(\"E_STR\");");
@@ -123,7 +123,7 @@ public sealed class TableCheckTests : IDisposable
     }
 
     [Fact]
-    public void Rows_refer_to_others_by_their_names()
+    public void Rows_can_refer_to_others_by_name()
     {
         Write("res_type_proto", """{ "2": { "called": "Gold" }, "3": { "called": "Gold" } }""");
         Write("item_proto", """{ "3101": { "called": "TavernTicket" } }""");
@@ -139,7 +139,7 @@ public sealed class TableCheckTests : IDisposable
     }
 
     [Fact]
-    public void Rows_of_a_rule_are_checked_like_others()
+    public void Rows_created_by_a_rule_are_checked_like_others()
     {
         var file = Path.Combine(folder.CreateSubdirectory("src/Client/a").FullName, "hero_skills.json");
         File.WriteAllText(file, """{ "5": { "element": "mud" } }""");
@@ -149,7 +149,7 @@ public sealed class TableCheckTests : IDisposable
     }
 
     [Fact]
-    public void Every_feature_adds_rows_to_a_table()
+    public void Every_feature_can_add_rows_to_a_table()
     {
         Write("localization", "{ \"A\": \"one\" }");
         Write("localization", "{ \"B\": \"two\",\n \"A\": \"three\" }", "src/Client/b");
@@ -162,7 +162,7 @@ public sealed class TableCheckTests : IDisposable
     }
 
     [Fact]
-    public void Rows_are_packed_with_all_fields_and_lie_under_the_words_of_each_language()
+    public void Rows_are_packed_with_all_fields_and_translations_override_their_texts()
     {
         Write("localization", """{ "A": "one", "B": "two", /* note */ "C": { "word": "three" }, }""");
         Write("translations/ar", """{ "A": ["one", "واحد"] }""");

@@ -32,7 +32,7 @@ public sealed class TextExchangeTests : IDisposable
     }
 
     [Fact]
-    public void Changed_texts_come_with_their_translation_and_are_confirmed_by_returning_the_line()
+    public void Changed_texts_are_exported_with_their_translation_and_confirmed_when_returned()
     {
         var feature = folder.CreateSubdirectory("src/Client/a/translations").Parent!.FullName;
         File.WriteAllText(Path.Combine(feature, "localization.json"), """{ "A": "A warm\nlamp", "B": "Roof", "C": "Door" }""");

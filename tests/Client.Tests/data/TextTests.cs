@@ -6,7 +6,7 @@ namespace Client.Tests.Data;
 public class TextTests : GameFixture
 {
     [Fact]
-    public void Marks_colour_and_link()
+    public void Markup_adds_colours_and_links()
     {
         Assert.Equal("[ff0000]Lv.5[-]", HtmlUtils.getUIColorText("Lv.5", "ff0000"));
         Assert.Equal("<a href={}>[00ff00][u]Tom[/u][-]</a>", HtmlUtils.getUIEventColorText("Tom", "{}", "00ff00"));
@@ -21,7 +21,7 @@ public class TextTests : GameFixture
     public void Links_are_replaced_by_their_visible_text(string text, string shown) => Assert.Equal(shown, HtmlUtils.getUIEventTextWithoutEvent(text));
 
     [Fact]
-    public void A_rich_line_divides_a_text_at_its_links()
+    public void Rich_text_is_split_at_its_links()
     {
         var line = new RichLine();
         HtmlUtils.getRichlineContent("""Hi <a href={"id":7}>Tom > Ann</a>!""", line, "112233");
@@ -36,7 +36,7 @@ public class TextTests : GameFixture
     [InlineData("0x30000X0041", "\u3000A")]
     [InlineData("00410042004", "AB")]
     [InlineData("", null)]
-    public void Code_units_become_text(string digits, string? text) => Assert.Equal(text, StringUtils.UnicodeToString(digits));
+    public void Character_codes_are_converted_to_text(string digits, string? text) => Assert.Equal(text, StringUtils.UnicodeToString(digits));
 
     [Fact]
     public void Emoji_are_removed_from_players_texts() =>
@@ -53,7 +53,7 @@ public class TextTests : GameFixture
     [Theory]
     [InlineData("one", "", "zwei 🗡|", "3")]
     [InlineData]
-    public void Lists_of_texts_are_stored(params string[] texts)
+    public void Text_lists_can_be_saved(params string[] texts)
     {
         Assert.True(StringUtils.SetStringArray("list", texts));
         Assert.Equal(texts, StringUtils.GetStringArray("list"));

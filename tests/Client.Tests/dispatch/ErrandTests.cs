@@ -35,7 +35,7 @@ public sealed class ErrandTests : WindowFixture
     [InlineData(3000, 1000, 2000)]
     [InlineData(1, 0, 2000)]
     [InlineData(0, 0, 0)]
-    public void Strength_decides_how_likely_an_errand_is_done(long team, long errand, int rate) => Assert.Equal(rate, Errands.GetTaskBaseSucRate(team, errand));
+    public void Team_strength_determines_the_success_rate_of_an_errand(long team, long errand, int rate) => Assert.Equal(rate, Errands.GetTaskBaseSucRate(team, errand));
 
     /// <summary>A team of strength 1,500 goes on an errand of strength 1,000 that takes an hour and costs ten stamina.</summary>
     [Theory]
@@ -44,7 +44,7 @@ public sealed class ErrandTests : WindowFixture
     [InlineData(SallyEffectType.ReduceTime, 800, 1578, 1800, 10)]
     [InlineData(SallyEffectType.ReduceCost, 250, 1578, 3600, 7)]
     [InlineData(SallyEffectType.TaskExtraAddRate, 900, 2000, 3600, 10)]
-    public void A_condition_that_is_met_helps_up_to_a_limit(SallyEffectType effect, int value, int rate, int seconds, int stamina)
+    public void Fulfilled_condition_improves_an_errand_up_to_a_limit(SallyEffectType effect, int value, int rate, int seconds, int stamina)
     {
         var errand = new sally_data_protoItem { recommend_fight = 1000, costtime = 3600, costres = 10 };
         var plan = SallyPlan.Of(errand, 1500, [((int)effect, value)], Errands.GetCommonValue);
@@ -52,7 +52,7 @@ public sealed class ErrandTests : WindowFixture
     }
 
     [Fact]
-    public void Extras_wait_until_the_errand_itself_is_sure() =>
+    public void Extra_rewards_are_possible_only_if_success_is_certain() =>
         Assert.Equal(353, SallyPlan.Of(new sally_data_protoItem { recommend_fight = 1000 }, 500, [(4, 500)], Errands.GetCommonValue).Rate);
 
     [Fact]
@@ -69,7 +69,7 @@ public sealed class ErrandTests : WindowFixture
     }
 
     [Fact]
-    public void The_board_ends_with_the_place_that_opens_next_and_its_menu_is_remembered()
+    public void Errand_board_ends_with_the_next_locked_place_and_remembers_its_menu()
     {
         Errands.recv_sally_init_s2c(new([Note(2, SallyStatus.Going), Note(1, SallyStatus.Finish)]));
         var window = Open(SALLY_WND).Get<SallyWnd>()!;
@@ -88,7 +88,7 @@ public sealed class ErrandTests : WindowFixture
     [InlineData(1, 1, "Extra reward 55%", "cuowu_1")]
     [InlineData(1, 2, "Extra reward 55%", "xuanzeduigou_1")]
     [InlineData(0, 0, null, null)]
-    public void A_result_shows_on_its_note_and_only_a_good_one_opens_a_window(byte result, int rewards, string? chance, string? mark)
+    public void Errand_result_is_marked_and_only_a_success_opens_a_window(byte result, int rewards, string? chance, string? mark)
     {
         Errands.recv_sally_init_s2c(new([Note(1, SallyStatus.Finish)]));
         var note = Open(SALLY_WND).GetAll<SallyCell>().First().Node.Child("action/sallynode/resultnode");
@@ -124,7 +124,7 @@ public sealed class ErrandTests : WindowFixture
     }
 
     [Fact]
-    public void Offers_that_come_while_the_board_is_covered_hang_on_it()
+    public void Errands_that_arrive_while_the_board_is_covered_appear_on_it()
     {
         Errands.recv_sally_init_s2c(new([Note(1)]));
         var board = Open(SALLY_WND);
@@ -138,7 +138,7 @@ public sealed class ErrandTests : WindowFixture
     }
 
     [Fact]
-    public void A_new_offer_shows_at_once_where_a_team_is_picked()
+    public void Replaced_errand_is_shown_at_once_during_the_team_choice()
     {
         Errands.recv_sally_init_s2c(new([Note(1)]));
         var window = Open(SALLY_INFO_WND, Errands.GetAllSallyLevelDatas()[0]);
@@ -155,7 +155,7 @@ public sealed class ErrandTests : WindowFixture
     }
 
     [Fact]
-    public void A_new_errand_for_fewer_heroes_takes_the_first_of_the_team_without_a_word()
+    public void Replaced_errand_for_fewer_heroes_keeps_the_first_ones_without_a_message()
     {
         const int forTwo = 104, forOne = 101;
         Heroes.Heroes.Own(Heroes.Heroes.Of(1, 50101), Heroes.Heroes.Of(2, 40101));

@@ -7,7 +7,7 @@ namespace Client.Tests.Effects;
 public class BoneTests : GameFixture
 {
     [Fact]
-    public void Hair_swings_behind_and_comes_to_rest_at_its_length()
+    public void Hair_swings_and_returns_to_its_length()
     {
         var figure = new Node("figure");
         var root = new Node("root", figure) { LocalPosition = new Vector3(0, 2, 0) };
@@ -29,7 +29,7 @@ public class BoneTests : GameFixture
     [InlineData(WoxDynamicBoneCollider.Bound.Inside, 0, 0.9f, 0.6f)]
     [InlineData(WoxDynamicBoneCollider.Bound.Outside, 4, 0.2f, 0.6f)]
     [InlineData(WoxDynamicBoneCollider.Bound.Inside, 4, 0.9f, 0.6f)]
-    public void Colliders_keep_bones_out_or_in(WoxDynamicBoneCollider.Bound bound, float height, float from, float to)
+    public void Colliders_keep_bones_outside_or_inside(WoxDynamicBoneCollider.Bound bound, float height, float from, float to)
     {
         var collider = new Node("collider").Add(new WoxDynamicBoneCollider { m_Bound = bound, m_Height = height });
         // The distance from a capsule is measured from its centre line.
@@ -39,7 +39,7 @@ public class BoneTests : GameFixture
     }
 
     [Fact]
-    public void A_blade_leaves_a_ribbon_that_fades()
+    public void Weapon_leaves_a_fading_trail()
     {
         var hand = new Node("hand");
         hand.Add<Animator>();
@@ -57,7 +57,7 @@ public class BoneTests : GameFixture
     }
 
     [Fact]
-    public void A_body_runs_to_a_point_and_back_in_a_bend()
+    public void Figure_runs_to_a_target_and_back_in_a_curve()
     {
         var body = new Node("Bip001", new Node("figure")) { LocalPosition = new Vector3(0, 1, 0) };
         var isOver = false;

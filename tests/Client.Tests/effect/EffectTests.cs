@@ -28,11 +28,11 @@ public class EffectTests : GameFixture
     }
 
     [Fact]
-    public void Ids_follow_from_the_places_of_kind_and_element() => Assert.Equal((2011, 2099), (hit, EffectRows.IdOf("rain", "blood")));
+    public void Effect_IDs_follow_from_kind_and_element() => Assert.Equal((2011, 2099), (hit, EffectRows.IdOf("rain", "blood")));
 
     /// <summary>Buff rows refer to their effects by number. A new kind of effect before them would shift these numbers.</summary>
     [Fact]
-    public void Signs_of_states_keep_their_numbers() =>
+    public void Buff_effect_numbers_do_not_change() =>
         Assert.Equal((2171, 2208, 2331, 2376), (sign, EffectRows.IdOf("cracked", "ash"), EffectRows.IdOf("burning", "fire"), EffectRows.IdOf("poisoned", "gloom")));
 
     [Fact]
@@ -74,7 +74,7 @@ public class EffectTests : GameFixture
     }
 
     [Fact]
-    public void Effects_ride_along_or_stay_where_they_happened()
+    public void Effects_follow_their_target_or_stay_in_place()
     {
         var (riding, staying) = (Play(sign), effects.createEffectByNode(EffectRows.IdOf("blast", "fire"), place, new Vector3(0, 45, 0))!);
         staying.play();
@@ -89,7 +89,7 @@ public class EffectTests : GameFixture
     }
 
     [Fact]
-    public void A_loop_dies_out_after_its_end()
+    public void Looping_effect_fades_out_after_its_end()
     {
         var effect = Play(sign);
         World.Run(300);
@@ -122,7 +122,7 @@ public class EffectTests : GameFixture
     }
 
     [Fact]
-    public void An_effect_that_shows_nothing_gets_a_stand_in()
+    public void Empty_effect_is_replaced_by_a_placeholder()
     {
         Assets.Add("Prefabs/PublishEffects/hit_fire.prefab", GameTemplates.Shared.Find("Prefabs/UI/FlyTip/SysgoNewTips.prefab")!);
         Assert.NotEmpty(Play(hit).p_effect!.GetAll<ParticleSystem>());
@@ -130,7 +130,7 @@ public class EffectTests : GameFixture
     }
 
     [Fact]
-    public void A_place_takes_its_effects_along()
+    public void Scene_change_removes_effects_except_permanent_ones()
     {
         var (own, lasting) = (Play(sign), Play(sign));
         lasting.p_autoClearOnSceneLoad = false;
@@ -144,7 +144,7 @@ public class EffectTests : GameFixture
     }
 
     [Fact]
-    public void A_pause_holds_the_time_of_effects()
+    public void Pause_stops_effects()
     {
         var effect = Play(hit);
         World.Run(5);
@@ -157,7 +157,7 @@ public class EffectTests : GameFixture
     }
 
     [Fact]
-    public void A_ray_grows_towards_its_target()
+    public void Beam_grows_towards_its_target()
     {
         var effect = effects.createEffectByNode(EffectRows.IdOf("beam", "tech"), new Node("figure") { LocalPosition = Vector3.Zero }, Vector3.Zero);
         Assert.Null(effect);
@@ -172,7 +172,7 @@ public class EffectTests : GameFixture
     }
 
     [Fact]
-    public void Effects_of_windows_run_out_hide_and_go_with_their_window()
+    public void Window_effects_expire_hide_and_end_with_their_window()
     {
         var windows = UIParticleEffectManager.Instance;
         windows.start();
@@ -212,7 +212,7 @@ public class EffectTests : GameFixture
     }
 
     [Fact]
-    public void A_frame_of_effects_needs_no_memory()
+    public void Running_effects_allocate_hardly_any_memory()
     {
         for (var i = 0; i < 20; i++) Play(sign);
         World.Run(60);

@@ -156,7 +156,7 @@ public class ActionTests : ModelFixture
     }
 
     [Fact]
-    public void Fast_figure_leaves_ghosts_where_it_was()
+    public void Fast_figure_leaves_afterimages()
     {
         var actor = Stand();
         var ghosts = new FlyGhostMesh();
@@ -173,7 +173,7 @@ public class ActionTests : ModelFixture
     }
 
     [Fact]
-    public void Baked_body_stands_as_the_figure_does()
+    public void Afterimage_has_the_position_and_size_of_the_figure()
     {
         var actor = Stand();
         actor.setPosition(new Vector3(3, 0, 5), true);
@@ -186,7 +186,7 @@ public class ActionTests : ModelFixture
     }
 
     [Fact]
-    public void Actor_keeps_both_its_places_in_step()
+    public void Actor_keeps_logic_and_model_positions_in_sync()
     {
         var actor = Stand();
         actor.setPosition(new Vector3(1.5f, 2, -0.25f), true);

@@ -47,7 +47,7 @@ public class BaseDataTests : GameFixture
     }
 
     [Fact]
-    public void Value_that_was_never_set_cannot_change()
+    public void Update_of_an_unset_value_is_ignored()
     {
         data.update(AttrKeyDefine.ATTR_TEMP_HP, 5L);
         Assert.Null(data.get(AttrKeyDefine.ATTR_TEMP_HP));
@@ -74,7 +74,7 @@ public class BaseDataTests : GameFixture
     [InlineData("hit", 900, 1200, 0, 500, 1200, 200)]
     [InlineData("to temp", 100, 1000, 80, 50, 100, 100)]
     [InlineData("to fix", 100, 1000, 80, 50, 70, 0)]
-    public void Health_above_the_first_is_temporary(string change, long hp, long max, long temp, long by, long expected, long expectedTemp)
+    public void Health_above_the_initial_amount_is_temporary(string change, long hp, long max, long temp, long by, long expected, long expectedTemp)
     {
         data.init(AttrKeyDefine.ATTR_HP, hp);
         data.init(AttrKeyDefine.ATTR_HPMAX, max);
@@ -98,7 +98,7 @@ public class BaseDataTests : GameFixture
     }
 
     [Fact]
-    public void Heroes_take_their_speed_from_the_table()
+    public void Hero_speed_comes_from_the_table()
     {
         LoadTable(new servant_hero_proto(), Samples.TableText([new servant_hero_protoItem { id = "50101", resId = 50101, hp = 900, speed = 7 }]));
         var level = new kvobject { key = AttrKeyDefine.ATTR_LEVEL, value = (short)3 };

@@ -13,7 +13,7 @@ public class CastPictures : ModelFixture
     [InlineData("heroes", 20000, 60000, 2.1f, 2.5f)]
     [InlineData("monsters", 100, 150, 2.3f, 2.4f)]
     [InlineData("bosses", 151, 160, 5f, 5f)]
-    public void Cast_draws(string name, int first, int last, float width, float height) => PictureTest.Run(() =>
+    public void Screenshot_of_all_characters(string name, int first, int last, float width, float height) => PictureTest.Run(() =>
     {
         using var window = Open();
         World.Service<RenderScene>().Mood = Atmospheres.Get("stage");
@@ -34,7 +34,7 @@ public class CastPictures : ModelFixture
 
     /// <summary>Plain, frozen, fading, hurt, dyed, and with a ghost.</summary>
     [Fact]
-    public void Looks_draw() => PictureTest.Run(() =>
+    public void Screenshot_of_material_effects() => PictureTest.Run(() =>
     {
         using var window = Open();
         World.Service<RenderScene>().Mood = Atmospheres.Get("stage");
@@ -66,7 +66,7 @@ public class CastPictures : ModelFixture
 
     /// <summary>Idle, hurt, fallen, happy, speaking and blinking.</summary>
     [Fact]
-    public void Faces_draw() => PictureTest.Run(() =>
+    public void Screenshot_of_faces() => PictureTest.Run(() =>
     {
         using var window = Open();
         World.Service<RenderScene>().Mood = Atmospheres.Get("stage");
@@ -86,7 +86,7 @@ public class CastPictures : ModelFixture
 
     /// <summary>Attacks with two and three beads, at several moments.</summary>
     [Fact]
-    public void Great_blows_draw() => PictureTest.Run(() =>
+    public void Screenshot_of_strong_attacks() => PictureTest.Run(() =>
     {
         using var window = Open();
         World.Service<RenderScene>().Mood = Atmospheres.Get("stage");

@@ -8,7 +8,7 @@ namespace Client.Tests.Entity;
 public sealed class FigurePictures : FigureFixture
 {
     [Fact]
-    public void Fighters_draw() => PictureTest.Run(() =>
+    public void Screenshot_of_fighters() => PictureTest.Run(() =>
     {
         World.Enter();
         GamePerformance.Instance.setLevel(GamePerformance.HIGH_LEVEL, false);

@@ -144,7 +144,7 @@ public sealed class FigureTests : FigureFixture
     }
 
     [Fact]
-    public void Scales_multiply_and_an_action_takes_its_own_back()
+    public void Model_scales_multiply_and_an_action_resets_only_its_own()
     {
         Stand([Hero(1)], Monster(1));
         World.Run(3);

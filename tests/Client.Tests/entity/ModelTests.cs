@@ -21,7 +21,7 @@ public class ModelTests : ModelFixture
     };
 
     [Fact]
-    public void Every_creature_has_all_that_code_looks_up()
+    public void Every_creature_model_has_the_nodes_and_actions_that_code_uses()
     {
         var missing = new List<string>();
         foreach (var row in model_config.Instance._table)
@@ -50,7 +50,7 @@ public class ModelTests : ModelFixture
     }
 
     [Fact]
-    public void Only_the_last_request_is_answered_and_none_after_the_end()
+    public void Only_the_last_model_request_is_answered_and_none_after_the_end()
     {
         var heard = new List<string>();
         var model = New();
@@ -78,7 +78,7 @@ public class ModelTests : ModelFixture
     [Theory]
     [InlineData(999_999)]
     [InlineData(1)]
-    public void Missing_model_becomes_a_box_that_plays_along(int modelId)
+    public void Missing_model_is_replaced_by_an_animated_box(int modelId)
     {
         if (modelId == 1)
         {
@@ -96,7 +96,7 @@ public class ModelTests : ModelFixture
     }
 
     [Fact]
-    public void Size_follows_the_row_and_the_scale()
+    public void Model_size_follows_its_row_and_scale()
     {
         var model = Load(154);
         Assert.Equal(1.9f, model.getScale(), 3);
@@ -110,7 +110,7 @@ public class ModelTests : ModelFixture
     }
 
     [Fact]
-    public void Hidden_model_shows_nothing_and_comes_back_whole()
+    public void Hidden_model_reappears_completely()
     {
         var model = Load();
         var views = model.p_HeroNode!.GetAll<MeshView>(includeInactive: true).Where(view => view.Node.Name != "shadow").ToArray();
@@ -122,7 +122,7 @@ public class ModelTests : ModelFixture
     }
 
     [Fact]
-    public void Looks_are_worn_one_over_the_other()
+    public void Material_effects_are_stacked()
     {
         var model = Load();
         var own = model.p_mainModel!.getBodyRender()!.Material;
@@ -152,7 +152,7 @@ public class ModelTests : ModelFixture
     }
 
     [Fact]
-    public void Cache_keeps_the_dearest_models_and_hands_them_out_again()
+    public void Model_cache_keeps_and_reuses_the_most_expensive_models()
     {
         var cache = ModelCacheManager.Instance;
         cache.setCachedNum(2);
@@ -178,7 +178,7 @@ public class ModelTests : ModelFixture
     }
 
     [Fact]
-    public void Crowd_in_motion_costs_no_memory()
+    public void Moving_crowd_allocates_no_memory()
     {
         var ids = model_config.Instance._table.Select(row => row.Number).Where(id => id > 20000).Take(40).ToArray();
         foreach (var id in ids) Load(id).FatchActionController().setAction("run", null);

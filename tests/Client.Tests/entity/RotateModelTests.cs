@@ -28,7 +28,7 @@ public class RotateModelTests : ModelFixture
     static ModelViewCamera CameraOf(RotateModel view) => view.p_rolemodel!.p_ModelNode!.GetInParents<ModelViewCamera>()!;
 
     [Fact]
-    public void Each_view_has_a_place_of_its_own_and_gives_it_back()
+    public void Each_model_view_has_its_own_position_and_releases_it()
     {
         var (first, second) = (Show(Rowan), Show(102));
         Assert.Equal((-1000f, -950f), (CameraOf(first).Node.Position.X, CameraOf(second).Node.Position.X));
@@ -42,7 +42,7 @@ public class RotateModelTests : ModelFixture
     }
 
     [Fact]
-    public void View_frames_the_model_by_the_rate_that_was_asked_for()
+    public void Model_view_uses_the_requested_scale()
     {
         GamePerformance.Instance.setLevel(GamePerformance.HIGH_LEVEL, false);
         var camera = CameraOf(Show(151, Rate.MONSTER));
@@ -54,7 +54,7 @@ public class RotateModelTests : ModelFixture
     }
 
     [Fact]
-    public void Model_shows_itself_and_answers_touches()
+    public void Model_plays_actions_when_shown_and_clicked()
     {
         var view = Show(Rowan);
         World.Step();
@@ -81,7 +81,7 @@ public class RotateModelTests : ModelFixture
     [InlineData(0, true)]
     [InlineData(20, true)]
     [InlineData(60, false)]
-    public void Head_looks_at_the_player_while_the_model_is_turned_a_little(float degrees, bool isLooking)
+    public void Head_looks_at_the_player_unless_the_model_is_turned_too_far(float degrees, bool isLooking)
     {
         var view = Make();
         view.p_needInitAction = false;
@@ -95,7 +95,7 @@ public class RotateModelTests : ModelFixture
     }
 
     [Fact]
-    public void Action_that_was_asked_for_before_the_model_came_is_the_first()
+    public void Action_requested_before_the_model_loads_is_played_first()
     {
         var view = Make();
         Assets.HoldBack = true;
@@ -112,7 +112,7 @@ public class RotateModelTests : ModelFixture
     }
 
     [Fact]
-    public void Dyes_colour_the_clothes_and_come_off()
+    public void Dyes_colour_the_clothes_and_can_be_removed()
     {
         var model = Load(Rowan, BaseModel.ModelType.NORMAL);
         var body = model.p_mainModel!.getBodyRender()!;
@@ -127,7 +127,7 @@ public class RotateModelTests : ModelFixture
     }
 
     [Fact]
-    public void Views_draw()
+    public void Screenshot_of_model_views()
     {
         GamePerformance.Instance.setLevel(GamePerformance.LOW_LEVEL, false);
         var root = new Node("root");

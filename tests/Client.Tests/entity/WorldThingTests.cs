@@ -7,7 +7,7 @@ namespace Client.Tests.Entity;
 public sealed class WorldThingTests : ModelFixture
 {
     [Fact]
-    public void Newest_order_goes_first_and_may_bring_the_next_status()
+    public void Latest_order_runs_first_and_can_trigger_the_next_state()
     {
         var (machine, heard) = (new BaseStatuMachine(), new List<string>());
         BaseFsmOrder[] waiting = [new MissOrder(), new BeGuardOrder(), new MissOrder()];
@@ -26,7 +26,7 @@ public sealed class WorldThingTests : ModelFixture
     }
 
     [Fact]
-    public void Line_leads_to_its_ring_and_follows_its_start()
+    public void Map_line_leads_to_its_ring_and_follows_its_start()
     {
         Assets.HoldBack = true;
         var line = MapLineManager.Instance.createMapLine(7, new Vector3(9, 0, 9), new Vector3(5, 0, 5));
@@ -43,7 +43,7 @@ public sealed class WorldThingTests : ModelFixture
     }
 
     [Fact]
-    public void Small_creature_repeats_its_action_and_reports_the_first_end()
+    public void Small_creature_repeats_its_action_and_reports_only_the_first_end()
     {
         const int Shambler = 210001;
         var (creature, heard) = (new AnimMapSampleCreature(Shambler), new List<string>());

@@ -17,7 +17,7 @@ public sealed class NightMarketTests : WindowFixture
         Market.recv_flexible_ins_init_s2c(new(1, 90_000, site, lastSite, points, 50, [], [], targets, story, [], []));
 
     [Fact]
-    public void Without_a_dungeon_nothing_is_open_or_waits()
+    public void Without_an_event_dungeon_nothing_is_open_or_marked()
     {
         Assert.Equal((false, 0, 0, false), (Market.GetIsInAct(), Market.GetActLeftTime(), Market.GetHadBoughtTimes(1), Market.ShowRecordTips()));
         Assert.Empty(Data.GetCurActAllLevelIdsByDifficulty(1));
@@ -37,7 +37,7 @@ public sealed class NightMarketTests : WindowFixture
     }
 
     [Fact]
-    public void The_map_opens_the_page_of_the_nearest_open_site_once()
+    public void Map_opens_the_page_of_the_nearest_open_site_once()
     {
         Tell(103);
         Market.GoToFlexibleLevel(106, true);
@@ -77,7 +77,7 @@ public sealed class NightMarketTests : WindowFixture
 
     /// <summary>The row itself, which scrolls the list, must not cover its button.</summary>
     [Fact]
-    public void A_line_of_the_ledger_leads_to_its_site()
+    public void Ledger_entry_leads_to_its_site()
     {
         Tell(103, targets: [new(2, 1, 2)]);
         Windows.open(WndNameDefine.FLEXIBLE_LOG_WND);

@@ -63,7 +63,7 @@ public sealed class ExpeditionTests : WindowFixture
     }
 
     [Fact]
-    public void Two_sites_are_passed_and_the_marker_stands_at_the_third()
+    public void Marker_is_at_the_third_site_after_two_are_passed()
     {
         Tell(Third);
         Expedition.OnGoEnterExpedition(false, 0);
@@ -77,7 +77,7 @@ public sealed class ExpeditionTests : WindowFixture
     }
 
     [Fact]
-    public void The_team_moves_on_once_and_only_after_the_cure_has_been_seen()
+    public void Team_moves_on_once_and_only_after_the_treatment_was_shown()
     {
         Tell(Fire);
         Expedition.OnGoEnterExpedition(false, 0);
@@ -110,7 +110,7 @@ public sealed class ExpeditionTests : WindowFixture
     }
 
     [Fact]
-    public void A_new_day_under_the_open_way_harms_nothing_and_leads_to_the_choice_of_a_route()
+    public void New_day_with_an_open_expedition_map_returns_to_the_choice_of_a_route()
     {
         Tell(Third);
         Expedition.OnGoEnterExpedition(false, 0);
@@ -147,7 +147,7 @@ public sealed class ExpeditionTests : WindowFixture
 
     /// <summary>All routes show the same reward icons, so the amounts must show the difference.</summary>
     [Fact]
-    public void Each_route_says_how_much_it_brings()
+    public void Each_route_shows_its_reward_amounts()
     {
         Expedition.recv_expedition_init_s2c(new([], 1, 0, [], [], 0, [], 0));
         Expedition.OnGoEnterExpedition(false, 0);
@@ -159,7 +159,7 @@ public sealed class ExpeditionTests : WindowFixture
     }
 
     [Fact]
-    public void The_score_counts_up_before_the_way_out_shows()
+    public void Score_is_counted_up_before_the_exit_appears()
     {
         Tell(Third, 0);
         Expedition.recv_expedition_lose_s2c(new(100, [new(110035, 0, 1), new(110035, 500, 0)]));

@@ -28,7 +28,7 @@ public sealed class ChapterPictures : ContentFixture
     [Theory]
     [InlineData("reward", 9, new[] { 8 }, false)]
     [InlineData("middle", 20, new[] { 11, 2 }, true)]
-    public void A_standing(string name, int level, int[] done, bool isRewarded) => Draw(name, () =>
+    public void Screenshot_of_exploration_progress(string name, int level, int[] done, bool isRewarded) => Draw(name, () =>
     {
         Standing.At(level, done, isRewarded);
         Road();
@@ -49,7 +49,7 @@ public sealed class ChapterPictures : ContentFixture
 
     [Theory]
     [InlineData(12002, 30)]
-    public void A_level(int level, int player) => Draw($"level-{level}", () =>
+    public void Screenshot_of_a_level(int level, int player) => Draw($"level-{level}", () =>
     {
         Standing.At(player, [38, 38, 38]);
         ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(7, 3102, 9, 9001)));
@@ -57,7 +57,7 @@ public sealed class ChapterPictures : ContentFixture
     });
 
     [Fact]
-    public void A_level_without_tickets() => Draw("level-no-tickets", () =>
+    public void Screenshot_of_a_level_without_tickets() => Draw("level-no-tickets", () =>
     {
         Standing.At(30, [38, 38, 38]);
         Windows.open(WndNameDefine.EXPLORE_LEVELINFO_WND, [2003]);
@@ -68,7 +68,7 @@ public sealed class ChapterPictures : ContentFixture
     [Theory]
     [InlineData("large-team", WndNameDefine.EXPLORE_PREPARE_WND, 6001)]
     [InlineData("lucky", WndNameDefine.EXPLORE_LUCKSTARINFO_WND, 2003)]
-    public void A_team(string name, string window, int level) => Draw(name, () =>
+    public void Screenshot_of_team_windows(string name, string window, int level) => Draw(name, () =>
     {
         Standing.At(30, [8]);
         Heroes.Heroes.Own([.. ((int[])[50101, 50201, 40101, 40201, 40301, 30101, 30201, 30301, 20101, 20201])
@@ -85,7 +85,7 @@ public sealed class ChapterPictures : ContentFixture
 
     [Theory]
     [InlineData("limited", 30, 1)]
-    public void The_hub(string name, int level, int tab) => Draw("hub-" + name, () =>
+    public void Screenshot_of_the_challenge_hub(string name, int level, int tab) => Draw("hub-" + name, () =>
     {
         Standing.At(level, [8]);
         GroupChallengeManager.Instance.recv_group_challenge_activity_start_s2c(new(1, 4000, []));
@@ -98,7 +98,7 @@ public sealed class ChapterPictures : ContentFixture
     });
 
     [Fact]
-    public void A_sweep() => Draw("sweep", () =>
+    public void Screenshot_of_a_sweep() => Draw("sweep", () =>
     {
         Standing.At(30, [8]);
         Windows.open(WndNameDefine.EXPLORE_SWEEP_WND, [2003]);
@@ -111,7 +111,7 @@ public sealed class ChapterPictures : ContentFixture
     [InlineData("darkens")]
     [InlineData("turns")]
     [InlineData("level")]
-    public void The_road_moves(string name) => Strip.Draw("way-" + name, World, () =>
+    public void Screenshots_of_chapter_map_animations(string name) => Strip.Draw("way-" + name, World, () =>
     {
         World.Enter();
         Standing.At(60, [12, 10]);

@@ -29,7 +29,7 @@ public sealed class RoadPictures : ContentFixture
     [InlineData("lamps", 10021, 49, 20)]
     [InlineData("woods", 20022, 49, 52)]
     [InlineData("yard", 30052, 49, 21, 41)]
-    public void A_floor(string name, int floor, params int[] visited) => Draw(name, () => Come(floor, visited), then: () => SampleRun.Find(4, 9));
+    public void Screenshot_of_a_floor(string name, int floor, params int[] visited) => Draw(name, () => Come(floor, visited), then: () => SampleRun.Find(4, 9));
 
     [Theory]
     [InlineData("camp")]
@@ -37,7 +37,7 @@ public sealed class RoadPictures : ContentFixture
     [InlineData("stall")]
     [InlineData("moment")]
     [InlineData("leaving")]
-    public void A_site(string name) => Draw(name, () => Come(20022, 49, 52), then: () =>
+    public void Screenshot_of_a_site(string name) => Draw(name, () => Come(20022, 49, 52), then: () =>
     {
         switch (name)
         {
@@ -56,12 +56,12 @@ public sealed class RoadPictures : ContentFixture
     [InlineData("snow", 50011)]
     [InlineData("wall", 60011)]
     [InlineData("gloom", 80011)]
-    public void A_camp_in(string land, int floor) => Draw("camp-" + land, () => Come(floor, SampleRun.Floor(floor).sites[0].site), then: () => Road.recv_explore_camp_info_s2c(new(3)));
+    public void Screenshot_of_a_camp(string land, int floor) => Draw("camp-" + land, () => Come(floor, SampleRun.Floor(floor).sites[0].site), then: () => Road.recv_explore_camp_info_s2c(new(3)));
 
     [Theory]
     [InlineData("find", 11003)]
     [InlineData("finds", 11001, 0, 11005)]
-    public void Finds_on_offer(string name, params int[] finds) => Draw(name, () => Come(20022, 49, 52), then: () =>
+    public void Screenshot_of_offered_finds(string name, params int[] finds) => Draw(name, () => Come(20022, 49, 52), then: () =>
     {
         SampleRun.Find(1, 0);
         if (finds.Length == 1) Road.recv_explore_new_stuff_s2c(new(finds[0]));
@@ -82,14 +82,14 @@ public sealed class RoadPictures : ContentFixture
     [InlineData("won", 1, 90)]
     [InlineData("narrow", 1, 9)]
     [InlineData("lost", 0, 0)]
-    public void A_result(string name, byte success, int health) => Draw("end-" + name, () => Come(20022, 49, 52), then: () =>
+    public void Screenshot_of_a_level_result(string name, byte success, int health) => Draw("end-" + name, () => Come(20022, 49, 52), then: () =>
     {
         SampleRun.Team(health, health, health, health);
         Road.recv_explore_section_pass_s2c(new(2002, success));
     });
 
     [Fact]
-    public void Reactions_to_an_answer() => Draw("answer", () => Come(20022, 49, 52), then: () =>
+    public void Screenshot_of_reactions_to_an_answer() => Draw("answer", () => Come(20022, 49, 52), then: () =>
     {
         Road.recv_explore_intimacy_event_s2c(new(1));
         World.Run(40);
@@ -97,7 +97,7 @@ public sealed class RoadPictures : ContentFixture
     });
 
     [Fact]
-    public void A_chest_springs_open() => Strip.Draw("road-chest-opens", World, () =>
+    public void Screenshots_of_a_chest_opening() => Strip.Draw("road-chest-opens", World, () =>
     {
         World.Enter();
         SampleRun.Team(90, 45, 0, 70);
@@ -111,7 +111,7 @@ public sealed class RoadPictures : ContentFixture
     [Theory]
     [InlineData("walk", 1)]
     [InlineData("leap", 2)]
-    public void The_team_moves(string name, byte way) => Strip.Draw("road-" + name, World, () =>
+    public void Screenshots_of_the_moving_team(string name, byte way) => Strip.Draw("road-" + name, World, () =>
     {
         World.Enter();
         SampleRun.Team(90, 45, 0, 70);
@@ -121,7 +121,7 @@ public sealed class RoadPictures : ContentFixture
     }, every: 3, count: 9, columns: 3, scale: 0.4f);
 
     [Fact]
-    public void The_team_comes_to_the_next_floor() => Strip.Draw("road-floor", World, () =>
+    public void Screenshots_of_reaching_the_next_floor() => Strip.Draw("road-floor", World, () =>
     {
         World.Enter();
         SampleRun.Team(90, 45, 0, 70);
@@ -131,7 +131,7 @@ public sealed class RoadPictures : ContentFixture
     }, every: 5, count: 16, columns: 4, scale: 0.3f);
 
     [Fact]
-    public void Effects_show() => Draw("effects", () => Come(20022, 49, 52), then: () =>
+    public void Screenshot_of_map_effects() => Draw("effects", () => Come(20022, 49, 52), then: () =>
     {
         Road.recv_explore_cur_site_update_s2c(new(23, 2));
         Event.EXPLORE_ALLHERO_DEAD_TIP.Publish();

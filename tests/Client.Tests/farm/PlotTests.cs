@@ -28,7 +28,7 @@ public sealed class PlotTests : GameFixture
     }
 
     [Fact]
-    public void A_crop_is_ripe_from_its_last_second_on()
+    public void Crop_is_ripe_as_soon_as_its_time_is_over()
     {
         Assert.Equal((1, false), (Plot(Hours - 1).GetRipeLeftTime(), Plot(Hours - 1).GetIsRipe()));
         Assert.Equal((0, true), (Plot(Hours).GetRipeLeftTime(), Plot(Hours).GetIsRipe()));
@@ -46,7 +46,7 @@ public sealed class PlotTests : GameFixture
     [InlineData(false, Hours, 1, 2, 3)]
     [InlineData(false, Hours, Me)]
     [InlineData(false, 0)]
-    public void A_few_guests_may_each_take_something_once(bool may, int age, params int[] guests)
+    public void Limited_number_of_guests_can_each_take_one_thing(bool may, int age, params int[] guests)
     {
         long[] thieves = [.. guests.Select(static guest => (long)guest)];
         Assert.Equal(may, Plot(age, thieves: thieves).GetIsCanBeSteal(Me));

@@ -47,7 +47,7 @@ public class BattleWordTests : GameFixture
     }
 
     [Fact]
-    public void A_mirrored_screen_shows_the_number_that_was_meant()
+    public void Mirrored_interface_shows_damage_numbers_correctly()
     {
         World.Ui.View.Mirrored = true;
         var word = Show(NewBattleFlyType.Damage, 1, 1, 12);
@@ -113,7 +113,7 @@ public class BattleWordTests : GameFixture
     }
 
     [Fact]
-    public void Words_pop_rise_and_fade()
+    public void Battle_words_grow_rise_and_fade()
     {
         var word = Show(NewBattleFlyType.BraveShow, 1, 1);
         var form = word.Node.Child("Buff");

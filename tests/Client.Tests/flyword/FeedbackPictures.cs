@@ -37,7 +37,7 @@ public class FeedbackPictures : GameFixture
     }, 3, 5, 40, 11);
 
     [Fact]
-    public void A_gain_flies_to_its_counter() => Draw("gain", () =>
+    public void Screenshot_of_a_gain_flying_to_its_counter() => Draw("gain", () =>
     {
         MainCharManager.Instance.initBaseData(new o { attrs = [Own(2, 248310), Own(3, 86), Own(8, 9420)] });
         Window("UI/Base/BaseWndBgNode").Add<BaseWndBg>();
@@ -50,7 +50,7 @@ public class FeedbackPictures : GameFixture
     }, 8, 12, 14, 8);
 
     [Fact]
-    public void Words_of_battle_and_growth() => Draw("words", () =>
+    public void Screenshot_of_battle_and_growth_messages() => Draw("words", () =>
     {
         Show(NewBattleFlyType.Damage, -400, 0, 1, 1284);
         Show(NewBattleFlyType.Damage, -100, 0, 3, 4820);
@@ -67,7 +67,7 @@ public class FeedbackPictures : GameFixture
         new FlyBattleWordCellData(type, args, (long)(x + y)) { localposchangepos = new Vector3(x, y, 0) });
 
     [Fact]
-    public void Tips_of_all_kinds() => Draw("tips", () =>
+    public void Screenshot_of_all_kinds_of_tips() => Draw("tips", () =>
     {
         Window("UI/Login/LoginBg");
         var item = new ItemVo();
@@ -78,7 +78,7 @@ public class FeedbackPictures : GameFixture
     }, 20);
 
     [Fact]
-    public void A_new_level() => Draw("level-up", () =>
+    public void Screenshot_of_a_level_up() => Draw("level-up", () =>
     {
         Window("UI/Login/LoginBg");
         TipsManager.Instance.DirecOpenRoleUplevelTips(11, 12);
@@ -87,7 +87,7 @@ public class FeedbackPictures : GameFixture
     [Theory]
     [InlineData(4)]
     [InlineData(9)]
-    public void A_reward_box(int count) => Draw($"reward-box-{count}", () =>
+    public void Screenshot_of_a_reward_box(int count) => Draw($"reward-box-{count}", () =>
     {
         Window("UI/Login/LoginBg");
         var window = Window("UI/MessageBox/CommonRewardBoxWnd").Add<CommonBoxRewardWnd>();
@@ -96,7 +96,7 @@ public class FeedbackPictures : GameFixture
     }, 30);
 
     [Fact]
-    public void A_reward_box_that_scripts_fill() => Draw("reward-box-chance", () =>
+    public void Screenshot_of_a_reward_box_filled_by_scripts() => Draw("reward-box-chance", () =>
     {
         Window("UI/Login/LoginBg");
         Entry.RunScript("""
@@ -116,7 +116,7 @@ public class FeedbackPictures : GameFixture
     }, 10);
 
     [Fact]
-    public void A_passed_stage() => Draw("stage-passed", () =>
+    public void Screenshot_of_a_passed_stage() => Draw("stage-passed", () =>
     {
         Window("UI/Login/LoginBg");
         var level = new instance_explore_level_protoItem { id = "7", name = "Sunny Gate", first_rewards = [.. Enumerable.Range(2, 4).Select(id => new IntegerList { list = [id, 5] })] };

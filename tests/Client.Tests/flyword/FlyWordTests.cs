@@ -24,7 +24,7 @@ public class FlyWordTests : GameFixture
     static string[] Texts => [.. Shown.SelectMany(node => node.GetAll<UILabel>()).Select(label => label.Text).Where(text => text.Length > 0)];
 
     [Fact]
-    public void A_notice_replaces_the_one_before_and_goes_by_itself()
+    public void Notice_replaces_the_previous_one_and_disappears_by_itself()
     {
         Fly.showSystemTips("Saved");
         Fly.showSystemTips("Sent");
@@ -46,7 +46,7 @@ public class FlyWordTests : GameFixture
     }
 
     [Fact]
-    public void Marks_of_resources_become_icons_and_all_else_is_text()
+    public void Resource_markup_becomes_icons_and_everything_else_is_text()
     {
         slow.Deliver();
         Fly.showSystemTips("You need <2>100, <Ida> and <99999>");

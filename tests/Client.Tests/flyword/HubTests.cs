@@ -25,7 +25,7 @@ public class HubTests : GameFixture
     string[] Screens => [.. UIManager.Instance.mainUILayer!.Children.Where(node => node.Exists()).Select(node => node.Name).Where(name => !name.EndsWith("Layer"))];
 
     [Fact]
-    public void The_latest_screen_wins_and_nothing_of_the_others_stays()
+    public void Only_the_latest_requested_screen_remains()
     {
         Hub.changeMainUI(1, Note("city"));
         LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
@@ -56,7 +56,7 @@ public class HubTests : GameFixture
     }
 
     [Fact]
-    public void The_heads_above_figures_hide_while_the_camera_or_a_building_has_the_players_eye()
+    public void Labels_above_figures_are_hidden_during_camera_moves_and_building_selection()
     {
         var (upper, heads) = (UIManager.Instance.mainUIUpHeadLayer!, UIManager.Instance.mainUIHeadLayer!);
         Hub.onCameraPull(true);
@@ -87,7 +87,7 @@ public class HubTests : GameFixture
         .Where(method => !method.IsSpecialName && !own.Contains(method.Name));
 
     [Fact]
-    public void Every_message_reaches_the_screen_with_all_that_it_brings()
+    public void Every_message_is_passed_to_the_screen_with_all_arguments()
     {
         Hub.p_mainWnd = Recorder.Make<IMainUI>(calls);
         Hub.m_battleWnd = Recorder.Make<IBattleUI>(calls);
@@ -105,7 +105,7 @@ public class HubTests : GameFixture
     }
 
     [Fact]
-    public void Without_a_screen_the_game_goes_on()
+    public void Messages_without_a_screen_do_not_block_the_game()
     {
         foreach (var method in Messages())
         {

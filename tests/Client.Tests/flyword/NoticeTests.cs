@@ -16,7 +16,7 @@ public sealed class NoticeTests : WindowFixture
     [Theory]
     [InlineData(WndNameDefine.BOX_REWARD_SUCCESS_WND)]
     [InlineData(WndNameDefine.ZOMBIE_TIDE_COMING_WND)]
-    public void Prizes_and_people_are_seen_before_notices(string window)
+    public void Notices_wait_until_rewards_and_new_heroes_were_shown(string window)
     {
         Fly.showSystemTips("Swept");
         Assert.Equal(["Swept"], Shown);
@@ -31,7 +31,7 @@ public sealed class NoticeTests : WindowFixture
     }
 
     [Fact]
-    public void A_new_level_is_read_before_notices()
+    public void Notices_wait_until_the_level_tip_is_closed()
     {
         TipsManager.Instance.DirecOpenRoleUplevelTips(4, 5);
         Settle();
@@ -43,7 +43,7 @@ public sealed class NoticeTests : WindowFixture
     }
 
     [Fact]
-    public void Refusals_are_shown_above_rewards()
+    public void Errors_are_shown_above_rewards()
     {
         Windows.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData(1, [new rw(2, 10, 0)])]);
         Settle();
@@ -73,7 +73,7 @@ public sealed class NoticeTests : WindowFixture
 
     /// <summary>Some players read slowly, or in a foreign language.</summary>
     [Fact]
-    public void A_long_notice_stays_until_slow_readers_have_read_it_or_go_on()
+    public void Long_notice_stays_long_enough_for_slow_readers()
     {
         const string Long = "Somebody is still being treated. Take another hero.";
         Fly.showSystemTips("Sold");
@@ -140,7 +140,7 @@ public sealed class NoticeTests : WindowFixture
     [Theory]
     [InlineData(WndNameDefine.CHANGE_NAME_WND_NAME)]
     [InlineData(WndNameDefine.BUILDINGINFO_CHANGE_NAME_WND_NAME)]
-    public void No_name_is_cut_without_a_word(string window)
+    public void Player_is_told_when_a_name_is_cut(string window)
     {
         Assert.True(Windows.open(window));
         Settle();

@@ -45,7 +45,7 @@ public class RewardTests : GameFixture
     }
 
     [Fact]
-    public void A_passed_stage_shows_its_rewards_around_the_middle()
+    public void Stage_rewards_are_centred()
     {
         var level = new instance_explore_level_protoItem { id = "7", first_rewards = [.. Enumerable.Range(2, 4).Select(id => new IntegerList { list = [id, 5] })] };
         LoadTable(new instance_explore_level_proto(), Samples.TableText([level]));

@@ -79,7 +79,7 @@ public class TipTests : GameFixture
     [InlineData(0, 200, 50, 150, SpriteMirror.Vertical)]
     [InlineData(218, -25, -232, -75, SpriteMirror.Both)]
     [InlineData(217, -26, 267, 324, SpriteMirror.None)]
-    public void A_panel_stands_on_the_side_where_it_has_room(float x, float y, float left, float top, SpriteMirror flip)
+    public void Tip_is_placed_on_the_side_with_enough_room(float x, float y, float left, float top, SpriteMirror flip)
     {
         var panel = new Node("panel");
         Assert.Equal(flip, Tips.doArrowLimitInScreen(panel, new Vector3(x, y, 0), 400, 300, 50, 50, 0, 10));
@@ -87,7 +87,7 @@ public class TipTests : GameFixture
     }
 
     [Fact]
-    public void A_panel_that_fits_nowhere_touches_the_upper_edge()
+    public void Tip_that_fits_nowhere_touches_the_upper_edge()
     {
         var panel = new Node("panel");
         Tips.doArrowLimitInScreen(panel, new Vector3(0, -200, 0), 400, 600, 50, 50, 0, 10);
@@ -95,7 +95,7 @@ public class TipTests : GameFixture
     }
 
     [Fact]
-    public void Achievements_come_one_after_the_other()
+    public void Achievement_banners_appear_one_by_one()
     {
         LoadTable(new quest_proto(), Samples.TableText([new quest_protoItem { id = "1", achievetype = 21 }, new quest_protoItem { id = "2", achievetype = 12 }]));
         Tips.DirectOpenAchieveTip(2, true);
@@ -129,7 +129,7 @@ public class TipTests : GameFixture
     }
 
     [Fact]
-    public void Tip_tweens_come_to_rest_by_themselves()
+    public void Tip_animations_end_by_themselves()
     {
         var node = new Node("tip");
         var widget = node.Add<UIWidget>();
@@ -156,7 +156,7 @@ public class TipTests : GameFixture
     }
 
     [Fact]
-    public void Lists_of_attributes_and_characters_fill_their_plates()
+    public void Attribute_and_character_tips_fill_their_panels()
     {
         var characters = GameTemplates.Shared.Create("UI/Tips/CharacterTip").Add<CharacterTip>();
         characters.setData();

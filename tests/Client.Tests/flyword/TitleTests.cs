@@ -37,7 +37,7 @@ public class TitleTests : GameFixture
     }
 
     [Fact]
-    public void A_gain_rolls_in_when_its_icons_have_arrived()
+    public void Counter_rises_once_the_icons_have_arrived()
     {
         SetGold(125);
         Assert.Equal(["100"], Watch(1));
@@ -89,7 +89,7 @@ public class TitleTests : GameFixture
     }
 
     [Fact]
-    public void Help_stands_behind_the_title_and_is_there_only_with_a_topic()
+    public void Help_button_is_placed_after_the_title_and_needs_a_help_topic()
     {
         title.setTitle("Heroes");
         var near = title.p_helpBtn.LocalPosition.X;

@@ -18,7 +18,7 @@ public class TouchEffectTests : GameFixture
     Vector2[] Marks => [.. touch.Node.Children.Where(node => node.Active && node.Name == "clickEffectSp").Select(node => new Vector2(node.Position.X, node.Position.Y))];
 
     [Fact]
-    public void Every_tap_leaves_a_mark_and_the_fourth_takes_the_first_one()
+    public void Every_click_shows_an_effect_and_the_fourth_reuses_the_first()
     {
         for (var i = 1; i <= 3; i++) hand.Click(new Vector2(i * 10, 0));
         Assert.Equal([new(10, 0), new(20, 0), new(30, 0)], Marks.Select(mark => Vector2.Round(mark)));
@@ -27,7 +27,7 @@ public class TouchEffectTests : GameFixture
     }
 
     [Fact]
-    public void Drags_and_stopped_touches_leave_none()
+    public void Drags_and_blocked_touches_show_no_click_effect()
     {
         hand.Drag(Vector2.Zero, new Vector2(60, 0));
         touch.StopTouch();

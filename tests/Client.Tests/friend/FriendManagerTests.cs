@@ -26,7 +26,7 @@ public sealed class FriendManagerTests : GameFixture
     }
 
     [Fact]
-    public void Strangers_who_were_shown_are_not_recommended_again()
+    public void Strangers_are_recommended_only_once()
     {
         Friends.recv_friend_recommend_s2c(new friend_recommend_s2c([Of(1), Of(2), Of(3)]));
         var offered = Friends.getRequestList(out var hasMore);
@@ -44,14 +44,14 @@ public sealed class FriendManagerTests : GameFixture
     [InlineData(3, 1)]
     [InlineData(10, 2)]
     [InlineData(200, 0)]
-    public void A_prize_waits_from_its_number_of_friends_on(int count, int state)
+    public void Invitation_reward_is_claimable_from_its_number_of_friends(int count, int state)
     {
         Friends.recv_friend_invite_init_s2c(new friend_invite_init_s2c("LAMP4EV", count == 2 ? 1 : 12, [10, 200], 2));
         Assert.Equal((state, false), (Friends.GetInvitationType(count), Friends.getCodeData().p_submit_tag));
     }
 
     [Fact]
-    public void The_latest_wish_to_talk_counts_and_waits_for_the_contact()
+    public void Latest_chat_request_waits_for_the_contact_to_load()
     {
         LoadGameTables();
         Know(Of(8, FriendType.STRANGER));

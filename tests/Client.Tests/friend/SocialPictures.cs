@@ -31,24 +31,24 @@ public sealed class SocialPictures : WindowFixture
     }
 
     [Fact]
-    public void Friends_draw() => Draw("social-friends", static () =>
+    public void Screenshot_of_friends() => Draw("social-friends", static () =>
     {
         Know([.. Enumerable.Range(2, 7).Select(static id => Of(id, isHere: id < 5, gift: (FriendGiftType)(id % 2), seen: id)), Of(20, FriendType.BLACKLIST)]);
         return Open(WndNameDefine.FRIEND_WND, 0);
     }, "CentreNode/FriendNode/Tab/1");
 
     [Fact]
-    public void Requests_draw() => Draw("social-requests", static () =>
+    public void Screenshot_of_friend_requests() => Draw("social-requests", static () =>
     {
         FriendManager.Instance.recv_init_friend_s2c(new init_friend_s2c([], [], [Of(7), Of(8, isHere: true)]));
         return Open(WndNameDefine.FRIEND_WND, 1);
     }, "CentreNode/AdditionNode/Tab/1");
 
     [Fact]
-    public void A_code_field_draws() => Draw("social-code", static () => Open(WndNameDefine.FRIEND_WND, 2), "CentreNode/InvitationPanel/Tab/1");
+    public void Screenshot_of_the_invitation_code_field() => Draw("social-code", static () => Open(WndNameDefine.FRIEND_WND, 2), "CentreNode/InvitationPanel/Tab/1");
 
     [Fact]
-    public void Faces_draw() => Draw("social-faces", static () => Open(WndNameDefine.SOCIAL_WND), "NewChatPanel/InputNode/FaceBtn");
+    public void Screenshot_of_faces() => Draw("social-faces", static () => Open(WndNameDefine.SOCIAL_WND), "NewChatPanel/InputNode/FaceBtn");
 
     [Fact]
     public void Screenshot_of_broadcasts_about_players() => Draw("social-news", static () =>
@@ -62,7 +62,7 @@ public sealed class SocialPictures : WindowFixture
     [Theory]
     [InlineData(1)]
     [InlineData(3)]
-    public void The_board_draws(int count) => Draw($"social-board-{count}", () =>
+    public void Screenshot_of_the_notice_board(int count) => Draw($"social-board-{count}", () =>
     {
         NoticeVo[] news = [.. Enumerable.Range(1, count)
             .Select(id => new NoticeVo { id = id, title = LanguageManager.Instance.getLanStr($"NEWS_{id}_TITLE"), context = LanguageManager.Instance.getLanStr($"NEWS_{id}_TEXT"),

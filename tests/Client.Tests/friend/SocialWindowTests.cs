@@ -37,7 +37,7 @@ public sealed class SocialWindowTests : WindowFixture
     static T[] Rows<T>(Node window) where T : QorBaseCell => [.. window.GetAll<T>().Where(static cell => cell.Node.ActiveInHierarchy).OrderByDescending(static cell => cell.Node.Position.Y)];
 
     [Fact]
-    public void The_town_goes_on_talking_after_a_private_word()
+    public void World_chat_continues_after_a_private_chat()
     {
         for (var i = 1; i <= 25; i++) Hear(5, $"{i}");
         var town = Open(Town);
@@ -102,7 +102,7 @@ public sealed class SocialWindowTests : WindowFixture
     }
 
     [Fact]
-    public void A_heart_counts_once()
+    public void Like_counts_once()
     {
         Know(Of(7, FriendType.STRANGER, likes: 5));
         var window = Open(FriendsWnd, 0);
@@ -166,7 +166,7 @@ public sealed class SocialWindowTests : WindowFixture
     }
 
     [Fact]
-    public void The_group_of_the_ignored_unfolds_and_leads_back()
+    public void Group_of_ignored_players_can_be_opened_and_closed()
     {
         Know(Of(7), Of(8), Of(9, FriendType.BLACKLIST), Of(10, FriendType.BLACKLIST));
         var window = Open(FriendsWnd, 0);
@@ -190,7 +190,7 @@ public sealed class SocialWindowTests : WindowFixture
     [Theory]
     [InlineData("[ff0000]Hello[-]", "Hello")]
     [InlineData("😀", null)]
-    public void A_line_leaves_as_plain_text_or_stays(string typed, string? sent)
+    public void Chat_message_is_sent_as_plain_text_or_not_at_all(string typed, string? sent)
     {
         var row = Open(Town).GetAll<ChatInputRow>().Single().Node;
         var field = row.Child("ChatInput").Get<UIInput>()!;

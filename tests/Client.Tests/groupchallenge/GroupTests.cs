@@ -58,7 +58,7 @@ public sealed class GroupTests : WindowFixture
         Hand.Click(window.Node.GetAll<BaseHeroChooseCell>().Single(cell => hero.Equals(cell.GetDataId())).Node.GetAll<HitBox>().First().Node);
 
     [Fact]
-    public void The_next_try_begins_with_the_last_team_as_long_as_all_of_it_is_there()
+    public void Next_attempt_starts_with_the_last_team_if_all_heroes_are_available()
     {
         using var outbox = new Outbox();
         gc_group_member[] members = [Member(7), Member(8)];
@@ -121,7 +121,7 @@ public sealed class GroupTests : WindowFixture
     [InlineData(60, false)]
     [InlineData(20, true)]
     [InlineData(0, true)]
-    public void The_log_says_that_victories_came_after_the_paid_ones(int marks, bool says)
+    public void Log_marks_victories_beyond_the_rewarded_ones(int marks, bool says)
     {
         const byte won = 1;
         Manager.recv_group_challenge_add_record_s2c(new(new gc_record(5, 1, 100, [new gc_record_member(Rivals.Player(7), [won, won, won], [], 0)], marks, 3)));
@@ -137,7 +137,7 @@ public sealed class GroupTests : WindowFixture
     }
 
     [Fact]
-    public void The_newest_invitation_is_shown_and_others_come_back()
+    public void Latest_invitation_is_shown_before_earlier_ones()
     {
         using var outbox = new Outbox();
         Manager.recv_group_challenge_init_s2c(Stand(Stage.NULL));

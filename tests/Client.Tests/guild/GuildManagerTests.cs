@@ -22,7 +22,7 @@ public sealed class GuildManagerTests : GameFixture
     [Theory]
     [InlineData(5, 4, 3, 2, 0x05040302)]
     [InlineData(200, 3, 4, 5, unchecked((int)0xC8030405))]
-    public void An_emblem_travels_in_one_number(int ground, int colour, int sign, int signColour, long symbol)
+    public void Guild_emblem_is_stored_in_one_number(int ground, int colour, int sign, int signColour, long symbol)
     {
         var emblem = new GuildEmblem(ground, colour, sign, signColour);
         Assert.Equal((symbol, emblem), (emblem.ToSymbol(), GuildEmblem.Of(symbol)));
@@ -37,7 +37,7 @@ public sealed class GuildManagerTests : GameFixture
     [InlineData(GuildLimit.GUILD_GIVECAPTAIN, 1, "1234")]
     [InlineData(GuildLimit.GUILD_GIVECAPTAIN, 2, "")]
     [InlineData(GuildLimit.GUILD_REMOVE, 9, "")]
-    public void Members_have_a_say_over_those_below_them(GuildLimit power, int position, string over)
+    public void Guild_members_can_manage_those_below_their_rank(GuildLimit power, int position, string over)
     {
         LoadGameTables();
         LoadTable(guild_pos_proto.Instance, Rows(Enumerable.Range(1, 4).Select(static level => $$"""{ "level": {{level}}, "power": [6, 8, 11, 12, 999], "name": "" }""")));
@@ -76,7 +76,7 @@ public sealed class GuildManagerTests : GameFixture
     [InlineData(0, "1 1, 2 1")]
     [InlineData(4, "2 1, 1 3")]
     [InlineData(5, "2 1, 1 5")]
-    public void A_wish_is_offered_as_the_guilds_level_allows(int level, string offered)
+    public void Donation_requests_depend_on_the_guilds_level(int level, string offered)
     {
         LoadGameTables();
         LoadTable(guild_donate_proto.Instance, Rows([Wish(1, 1), Wish(2, 1), Wish(1, 3), Wish(1, 5)]));
@@ -95,7 +95,7 @@ public sealed class GuildManagerTests : GameFixture
     }
 
     [Fact]
-    public void Goods_are_locked_until_the_guild_has_grown_and_count_by_the_day()
+    public void Guild_goods_need_a_guild_level_and_have_daily_limits()
     {
         LoadGameTables();
         LoadTable(guild_mall_proto.Instance, Rows(((int[])[3, 4]).Select(static level => $$"""{ "mallid": 9001, "mallnum": 3, "pricetype": 11, "pricecount": 18, "pricetimes": 2, "level": {{level}} }""")));

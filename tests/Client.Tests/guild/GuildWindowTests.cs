@@ -47,7 +47,7 @@ public sealed class GuildWindowTests : WindowFixture
     }
 
     [Fact]
-    public void The_log_shows_the_kind_that_its_menu_names()
+    public void Guild_log_shows_the_selected_kind()
     {
         Join();
         var window = Open(WndNameDefine.GUILD_INFO_WND, 3);
@@ -72,7 +72,7 @@ public sealed class GuildWindowTests : WindowFixture
     [InlineData(GuildJoinRules.ByApplication, 5, "guild_apply 8")]
     [InlineData(GuildJoinRules.ByApplication, 6, "")]
     [InlineData(GuildJoinRules.Closed, 0, "")]
-    public void The_way_in_is_the_guilds_choice(int sill, int waiting, string sent)
+    public void Guild_decides_how_players_can_join(int sill, int waiting, string sent)
     {
         JoinNone([.. Enumerable.Range(100, waiting).Select(static id => (long)id)]);
         var window = Open(WndNameDefine.GUILD_JOIN_WND, GuildApplyOpenType.GUILD_APPLY);
@@ -87,7 +87,7 @@ public sealed class GuildWindowTests : WindowFixture
     [InlineData(90, 30, 10)]
     [InlineData(0, 30, 30)]
     [InlineData(100, 30, 0)]
-    public void Help_pays_no_more_than_the_day_has_left(int today, int earned, int paid)
+    public void Help_reward_ends_at_the_daily_limit(int today, int earned, int paid)
     {
         Join();
         Open(WndNameDefine.GUILD_HELP_WND);
@@ -117,7 +117,7 @@ public sealed class GuildWindowTests : WindowFixture
     [Theory]
     [InlineData("A", "", "Too short or too long")]
     [InlineData("Soup", "guild_check_name Soup", "")]
-    public void A_name_is_checked_as_soon_as_its_field_is_left(string name, string asked, string error)
+    public void Guild_name_is_checked_when_its_field_loses_the_focus(string name, string asked, string error)
     {
         JoinNone();
         var window = Open(WndNameDefine.GUILD_CREATE_WND);
@@ -130,7 +130,7 @@ public sealed class GuildWindowTests : WindowFixture
     }
 
     [Fact]
-    public void A_locked_ground_can_be_looked_at_but_not_taken()
+    public void Locked_emblem_background_can_be_viewed_but_not_chosen()
     {
         JoinNone();
         object?[]? chosen = null;

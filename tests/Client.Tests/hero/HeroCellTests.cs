@@ -19,7 +19,7 @@ public sealed class HeroCellTests : WindowFixture
     static int Shown(QorBaseCell cell, string path) => cell.Node.Find(path)!.Children.Count(node => node.Active);
 
     [Fact]
-    public void Tile_follows_the_hero_that_it_shows_and_no_other()
+    public void Hero_tile_follows_changes_of_its_own_hero_only()
     {
         var heroes = Heroes.Own(Heroes.Of(1, Azure, 12, awakenings: 2), Heroes.Of(2, Ember, 30));
         var cell = Make<BaseHeroCell>(PathManager.BASE_HERO_CELL_PATH);
@@ -49,7 +49,7 @@ public sealed class HeroCellTests : WindowFixture
     [Theory]
     [InlineData(20201, "touxiangkuang_erxing")]
     [InlineData(Azure, "touxiangkuang_sanxing")]
-    public void Tile_has_the_colour_of_the_stars(int proto, string frame)
+    public void Hero_tile_colour_shows_the_stars(int proto, string frame)
     {
         var cell = Make<BaseHeroCell>(PathManager.BASE_HERO_CELL_PATH);
         cell.SetData(Heroes.Own(Heroes.Of(1, proto))[0]);
@@ -57,7 +57,7 @@ public sealed class HeroCellTests : WindowFixture
     }
 
     [Fact]
-    public void Tile_that_is_made_out_of_sight_can_be_touched_once_it_is_seen()
+    public void Hero_tile_created_while_hidden_can_be_clicked_once_visible()
     {
         var place = new Node("place", UIManager.Instance.wndLayer, active: false);
         var (tile, portrait) = (Find(PathManager.BASE_HERO_CELL_PATH).Create(place).Add<BaseHeroCell>(), Find(PathManager.BASE_ROLE_CELL_PATH).Create(place).Add<BaseRoleCell>());
@@ -80,7 +80,7 @@ public sealed class HeroCellTests : WindowFixture
     [InlineData(0, "0/1", false)]
     [InlineData(2, "0/2", false)]
     [InlineData(4, "", true)]
-    public void Cell_to_choose_counts_copies_until_the_last_awakening(int awakenings, string progress, bool isLast)
+    public void Selection_tile_counts_copies_until_the_last_awakening(int awakenings, string progress, bool isLast)
     {
         var cell = Make<BaseHeroChooseCell>(PathManager.BASE_HERO_CHOOSE_CELL_PATH);
         cell.p_showbreakNum = true;
@@ -93,7 +93,7 @@ public sealed class HeroCellTests : WindowFixture
     }
 
     [Fact]
-    public void Card_shows_the_last_break_and_forgets_it_with_the_hero()
+    public void Hero_card_shows_the_last_breakthrough_and_resets_with_another_hero()
     {
         var heroes = Heroes.Own(Heroes.Of(1, Violet, 80, breaks: 6), Heroes.Of(2, Violet, 3));
         var card = Make<BaseHeroHalfCell>(PathManager.BASE_HERO_HALF_CELL_PATH);
@@ -113,7 +113,7 @@ public sealed class HeroCellTests : WindowFixture
     }
 
     [Fact]
-    public void No_hero_is_seen_above_the_name_of_another()
+    public void Hero_card_never_shows_the_previous_heros_picture()
     {
         var heroes = Heroes.Own(Heroes.Of(1, Violet), Heroes.Of(2, Ember));
         var card = Make<BaseHeroHalfCell>(PathManager.BASE_HERO_HALF_CELL_PATH);
@@ -127,7 +127,7 @@ public sealed class HeroCellTests : WindowFixture
     }
 
     [Fact]
-    public void Cure_that_the_servers_end_late_is_asked_for_once_a_second()
+    public void Overdue_treatment_is_queried_once_per_second()
     {
         var hero = Heroes.Own(Heroes.Of(1, Ember))[0];
         NetWorkManager.Instance.SetHttpServer("127.0.0.1", "9");
@@ -149,7 +149,7 @@ public sealed class HeroCellTests : WindowFixture
     }
 
     [Fact]
-    public void More_than_four_ailments_are_shown_by_a_mark()
+    public void More_than_four_ailments_are_indicated_by_a_sign()
     {
         var wounds = Enumerable.Range(1, 6).Select(kind => new Pair<byte> { first = (byte)kind, second = 1 }).ToArray();
         var cell = Make<BaseHeroSelectCell>(PathManager.BASE_HEROSELET_PATH);
@@ -161,7 +161,7 @@ public sealed class HeroCellTests : WindowFixture
     }
 
     [Fact]
-    public void Place_of_a_team_is_free_locked_or_taken()
+    public void Team_slot_is_free_locked_or_taken()
     {
         var cell = Make<BaseHeroSelectShowCell>(PathManager.BASE_HERO_SELECTSHOW_PATH);
         cell.p_getIsLocked = place => place == 2;

@@ -18,5 +18,5 @@ public sealed class HeroListSpeedTests : ContentFixture
     }
 
     [Fact(Explicit = true)]
-    public void Opening_the_list() => WindowSpeed.PrintOpeningTimes<BaseHeroHalfCell>(World, "HeroListWnd", Own300);
+    public void Time_to_open_the_hero_list() => WindowSpeed.PrintOpeningTimes<BaseHeroHalfCell>(World, "HeroListWnd", Own300);
 }

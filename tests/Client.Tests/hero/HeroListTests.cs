@@ -14,7 +14,7 @@ public class HeroListTests : GameFixture
     }
 
     [Fact]
-    public void Hero_records_follow_the_servers_and_keep_the_latest_changes()
+    public void Hero_records_follow_the_server_and_keep_the_latest_changes()
     {
         var heroes = HeroListManager.Instance;
         heroes.recv_hero_init_s2c(new hero_init_s2c([Hero(1, 50101, 10), Hero(2, 30101, 5)]));
@@ -49,7 +49,7 @@ public class HeroListTests : GameFixture
     }
 
     [Fact]
-    public void Line_up_reads_its_heroes_where_they_live()
+    public void Lineup_entry_has_no_data_after_its_hero_was_removed()
     {
         HeroListManager.Instance.recv_hero_init_s2c(new hero_init_s2c([Hero(1, 50101, 10)]));
         var entry = new BattleheroStatusVo(HeroListManager.Instance.getHeroDataById(1)!);
@@ -60,7 +60,7 @@ public class HeroListTests : GameFixture
     }
 
     [Fact]
-    public void Awakening_is_suggested_when_copies_and_stand_ins_suffice()
+    public void Awakening_is_suggested_when_copies_and_substitutes_suffice()
     {
         var heroes = HeroListManager.Instance;
         heroes.recv_hero_init_s2c(new hero_init_s2c([Hero(1, 50101, 10)]));
@@ -77,7 +77,7 @@ public class HeroListTests : GameFixture
     [InlineData(0, ATTR_CRITICAL, "0%")]
     [InlineData(-20, ATTR_HIT, "-2%")]
     [InlineData(120, ATTR_ATTACK, "+120")]
-    public void Attributes_are_written_with_their_sign(long value, int key, string text) => Assert.Equal(text, HeroUtil.getFinalAttrStr(value, key));
+    public void Attributes_are_formatted_with_their_sign(long value, int key, string text) => Assert.Equal(text, HeroUtil.getFinalAttrStr(value, key));
 
     static ho Hero(long id, int proto, short level) => new(id,
     [

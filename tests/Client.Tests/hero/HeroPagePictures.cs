@@ -35,13 +35,15 @@ public sealed class HeroPagePictures : ContentFixture
     });
 
     [Fact(Explicit = true)]
-    public void Unknown_hero() => Draw("hero-page-proto", "HeroInfoWnd", [OpenHeroInfotype.Proto, new List<BaseData> { new(Sigrun, CreatureDefine.TYPE_PLAYER, 1) }, 0]);
+    public void Screenshot_of_a_hero_whom_the_player_does_not_own() =>
+        Draw("hero-page-proto", "HeroInfoWnd", [OpenHeroInfotype.Proto, new List<BaseData> { new(Sigrun, CreatureDefine.TYPE_PLAYER, 1) }, 0]);
 
     [Fact(Explicit = true)]
     public void Gear() => Draw("hero-page-gear", "HeroDollInfoWnd", [OpenHeroInfotype.Normal, Pages.Grown(), 0, true, 1]);
 
     [Fact(Explicit = true)]
-    public void Gear_of_another_player() => Draw("hero-page-gear-other", "HeroDollInfoWnd", [OpenHeroInfotype.OtherPlayer, Pages.Grown(), 0, true, 1, Pages.OthersRobot, Array.Empty<kvobject>()]);
+    public void Screenshot_of_another_players_equipment() =>
+        Draw("hero-page-gear-other", "HeroDollInfoWnd", [OpenHeroInfotype.OtherPlayer, Pages.Grown(), 0, true, 1, Pages.OthersRobot, Array.Empty<kvobject>()]);
 
     [Theory(Explicit = true)]
     [InlineData("story", 0)]

@@ -19,7 +19,7 @@ public sealed class HeroPictures : ContentFixture
     }
 
     [Fact]
-    public void Every_cell_of_a_hero() => PictureTest.Run(() =>
+    public void Screenshot_of_every_hero_tile() => PictureTest.Run(() =>
     {
         World.Enter();
         using var window = PictureTest.Open(World);
@@ -100,7 +100,7 @@ public sealed class HeroPictures : ContentFixture
     [InlineData("few", 12)]
     [InlineData("none", 0)]
     [InlineData("most", 300)]
-    public void Hero_list(string name, int count)
+    public void Screenshot_of_the_hero_list(string name, int count)
     {
         Own(count);
         Draw($"hero-list-{name}", "HeroListWnd", null);
@@ -119,7 +119,7 @@ public sealed class HeroPictures : ContentFixture
     }
 
     [Fact(Explicit = true)]
-    public void Hero_shards()
+    public void Screenshot_of_hero_shards()
     {
         Own(3);
         var shards = item_proto.Instance._table.Where(row => row.type == 4).Take(8).Select((row, i) => (row.Number, 20 + i * 15)).ToArray();
@@ -128,7 +128,7 @@ public sealed class HeroPictures : ContentFixture
     }
 
     [Fact(Explicit = true)]
-    public void Kinds_of_heroes()
+    public void Screenshot_of_batch_recycling()
     {
         Own(300);
         Draw("hero-kinds", "HeroBatchDecWnd", [HeroListManager.Instance.getAllHeroData()]);
@@ -141,7 +141,7 @@ public sealed class HeroPictures : ContentFixture
     [InlineData("awaken", OpenHeroUpType.AWAKE, 30, 2)]
     [InlineData("special", OpenHeroUpType.UPDATESPECIAL, 30, 2)]
     [InlineData("none", OpenHeroUpType.BREAK, 0, 0)]
-    public void Hero_growth(string name, OpenHeroUpType mode, int level, int breaks)
+    public void Screenshot_of_hero_growth(string name, OpenHeroUpType mode, int level, int breaks)
     {
         Own(level == 0 ? 0 : 40);
         if (level > 0)
@@ -158,7 +158,7 @@ public sealed class HeroPictures : ContentFixture
     [Theory(Explicit = true)]
     [InlineData(OpenBreakType.OpenBreakSuc)]
     [InlineData(OpenBreakType.OpenWeakSuc)]
-    public void Hero_success(OpenBreakType type)
+    public void Screenshot_of_a_successful_hero_upgrade(OpenBreakType type)
     {
         Own(12);
         Draw($"hero-success-{(int)type}", "HeroUpSucWnd", [1L, type, new[] { new kvobject { key = ATTR_ATTACK, value = 155 }, new kvobject { key = ATTR_FIGHTFORCE, value = 1330L } }]);
@@ -174,7 +174,7 @@ public sealed class HeroPictures : ContentFixture
     }
 
     [Fact(Explicit = true)]
-    public void Speciality_tip()
+    public void Screenshot_of_a_speciality_tip()
     {
         Own(3);
         var row = HeroUtil.Row(HeroListManager.Instance.getHeroDataById(1)!)!;

@@ -71,7 +71,7 @@ public sealed class HeroWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Recycling_asks_twice_for_locked_heroes_and_forgets_the_choice_with_the_tab()
+    public void Recycling_asks_twice_for_locked_heroes_and_resets_the_selection_with_the_tab()
     {
         Heroes.Own(Heroes.Of(1, Rowan, 5, more: (ATTR_IS_LOCKED, (byte)1)), Heroes.Of(2, Juniper, 9), Heroes.Of(3, Juniper));
         var window = Open<HeroListWnd>("HeroListWnd");
@@ -120,7 +120,7 @@ public sealed class HeroWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Break_without_a_model_leads_through_success_to_the_next_level()
+    public void Breakthrough_without_a_model_continues_with_the_next_level()
     {
         Heroes.Own(Heroes.Of(1, Rowan, 20));
         var window = Open<HeroUpLevelWnd>("HeroUpLevelWnd", OpenHeroUpType.BREAK);
@@ -139,7 +139,7 @@ public sealed class HeroWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Choice_of_copies_locks_the_others_and_gives_the_old_one_back_on_close()
+    public void Selecting_copies_locks_the_others_and_closing_restores_the_old_selection()
     {
         var heroes = Heroes.Own(Heroes.Of(1, Rowan), Heroes.Of(2, Rowan), Heroes.Of(3, Rowan, 4));
         List<BaseData> chosen = [];
@@ -159,7 +159,7 @@ public sealed class HeroWindowTests : WindowFixture
     }
 
     [Fact]
-    public void The_mascot_goes_into_no_awakening()
+    public void Mascot_cannot_be_used_for_an_awakening()
     {
         var heroes = Heroes.Own(Heroes.Of(1, Rowan), Heroes.Of(2, Rowan), Heroes.Of(3, Rowan));
         BoardGirlManager.Instance.setdata(2);
@@ -186,7 +186,7 @@ public sealed class HeroWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Handbook_puts_heroes_to_come_last_and_rounds_down()
+    public void Handbook_lists_unreleased_heroes_last_and_rounds_the_progress_down()
     {
         var book = GuideListManager.Instance;
         var all = book.getAllheroData(out var none);
@@ -201,7 +201,7 @@ public sealed class HeroWindowTests : WindowFixture
     }
 
     [Fact]
-    public void A_held_button_asks_for_no_level_that_the_player_cannot_pay()
+    public void Held_button_requests_no_level_that_the_player_cannot_afford()
     {
         const int level = 10;
         int CostOf(int from) => level_proto.Instance.FindById(from)!.hero_exp;

@@ -5,7 +5,7 @@ namespace Client.Tests.Heroes;
 public class PlayerRecordTests : GameFixture
 {
     [Fact]
-    public void Places_for_heroes_can_be_bought_until_there_are_no_more()
+    public void Hero_slots_can_be_bought_up_to_a_limit()
     {
         LoadGameTables();
         var player = MainCharManager.Instance;
@@ -34,7 +34,7 @@ public class PlayerRecordTests : GameFixture
     [InlineData(14, "14:00")]
     [InlineData(330, "05:30")]
     [InlineData(-210, "20:30")]
-    public void Clock_shows_the_hour_of_the_servers_place(short zone, string time)
+    public void Clock_uses_the_servers_time_zone(short zone, string time)
     {
         ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c(0, zone, 1970, 1));
         Assert.Equal(time, ServerDataTimeManager.Instance.getCurrentTimeHM());
@@ -64,7 +64,7 @@ public class PlayerRecordTests : GameFixture
     }
 
     [Fact]
-    public void Functions_open_by_level_unless_the_servers_close_them()
+    public void Functions_unlock_by_level_unless_the_server_closes_them()
     {
         LoadGameTables();
         LoadTable(new localization(), "{}");

@@ -3,7 +3,7 @@ namespace Client.Tests.Heroes;
 public class SkillTests : GameFixture
 {
     [Fact]
-    public void Additions_change_a_skill_its_buff_and_its_description()
+    public void Bonuses_change_a_skill_its_buff_and_its_description()
     {
         LoadSkill("<shjcz>/<shxs>/<bfjl>/<bfrl>/<unitnumf_15_5>/<what>");
         var skill = new ActiveSkillData();
@@ -21,7 +21,7 @@ public class SkillTests : GameFixture
     }
 
     [Fact]
-    public void Strongest_replacement_brings_its_rows_and_the_frames_stay()
+    public void Strongest_skill_replacement_applies_and_keeps_the_hit_frames()
     {
         LoadSkill("");
         var skill = new ActiveSkillData();
@@ -38,7 +38,7 @@ public class SkillTests : GameFixture
     [InlineData(87, "1,1,200,400", "9,9,50,9", "1,1,250,400")]
     [InlineData(101, "1,3,200", "2,4,50", "2,7,200")]
     [InlineData(187, "1,1,1,1,1,1,1,1", "2,2,2,2,2,2,2,2", "3,2,2,3,2,3,3,3")]
-    public void Effects_grow_in_the_way_of_their_type(int type, string values, string added, string expected)
+    public void Effect_values_are_added_as_their_type_defines(int type, string values, string added, string expected)
     {
         List<int> list = [.. values.Split(',').Select(int.Parse)];
         BattleEffectManager.effect_values_add(type, list, [.. added.Split(',').Select(int.Parse)]);
@@ -46,7 +46,7 @@ public class SkillTests : GameFixture
     }
 
     [Fact]
-    public void Every_skill_of_every_hero_can_be_read()
+    public void Every_hero_skill_has_a_name_and_a_complete_description()
     {
         LoadGameTables();
         foreach (var row in skill_proto.Instance._table)

@@ -57,7 +57,7 @@ public sealed class ChoiceTests : WindowFixture
     static string Text(Node window, string path) => window.Child(path).Get<UILabel>()!.Text;
 
     [Fact]
-    public void A_crew_is_chosen_by_touch_and_sent_whole()
+    public void Crew_is_selected_by_clicks_and_sent_as_a_whole()
     {
         var window = Open(new(1, 1), new(2, 2));
         Assert.Equal(("1 2 0 0", "2/3", "1003"), (Line(window), Text(window, "top/chooseinfo/member/memberLb"), Text(window, "top/chooseinfo/fight/fightLb")));

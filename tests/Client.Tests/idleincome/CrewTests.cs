@@ -58,14 +58,14 @@ public sealed class CrewTests : WindowFixture
     [InlineData(100, 16, 5)]
     [InlineData(20, 3, 1)]
     [InlineData(60, 9, 3)]
-    public void Turns_and_landings_take_whole_seconds(int coming, int turn, int landing)
+    public void Boat_turns_and_landings_take_whole_seconds(int coming, int turn, int landing)
     {
         LoadTable(new auto_benefit_common_proto(), Samples.TableText([new auto_benefit_common_protoItem { id = "3", value = coming }]));
         Assert.Equal((turn, landing, turn), (Crew.GetAutoFlyTurnTime(), Crew.GetAutoFlyLandingTime(), CollectManager.Instance.GetAutoFlyTurnTime()));
     }
 
     [Fact]
-    public void Only_another_crew_goes_out_one_after_another()
+    public void Crew_members_leave_one_by_one_only_if_the_crew_has_changed()
     {
         People.Own(People.Of(1, Garrick), People.Of(2, Brisca), People.Of(3, 40801));
         List<bool> told = [];
@@ -97,7 +97,7 @@ public sealed class CrewTests : WindowFixture
     [Theory]
     [InlineData(3 * 3600, false)]
     [InlineData(3 * 3600 + 1, true)]
-    public void After_three_hours_the_shelf_calls(int seconds, bool calls)
+    public void Shelf_has_a_badge_after_three_hours(int seconds, bool calls)
     {
         CollectManager.Instance.recv_collect_update_last_recv_timestamp_s2c(new(Noon - seconds));
         Assert.Equal(calls, CollectManager.Instance.GetIsNeedShowCollectTip());

@@ -70,7 +70,7 @@ public sealed class RiverTests : WindowFixture
     [InlineData(1200, true, false)]
     [InlineData(1240, true, false)]
     [InlineData(1265, false, false)]
-    public void Boats_that_are_near_are_there_at_once(int second, bool isThere, bool comes)
+    public void Nearby_boats_appear_immediately(int second, bool isThere, bool comes)
     {
         Now(second);
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(1200, 0, [])]));
@@ -103,7 +103,7 @@ public sealed class RiverTests : WindowFixture
     }
 
     [Fact]
-    public void The_log_has_one_line_for_each_boat()
+    public void River_log_has_one_line_per_boat()
     {
         Now(99);
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(104, Garrick, [])]));
@@ -147,7 +147,7 @@ public sealed class RiverTests : WindowFixture
     [Theory]
     [InlineData(1, true)]
     [InlineData(2, false)]
-    public void Parcels_leave_the_shelf_to_the_pile_or_to_the_player(byte reason, bool toPile)
+    public void Parcels_move_from_the_shelf_to_the_pile_or_to_the_player(byte reason, bool toPile)
     {
         collect_time_node[] boxes = [new(300, []), new(1200, []), new(2100, [])];
         CollectManager.Instance.recv_collect_init_s2c(new([], boxes[..2], [], Noon));

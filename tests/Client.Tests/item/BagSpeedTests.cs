@@ -19,5 +19,5 @@ public sealed class BagSpeedTests : ContentFixture
     }
 
     [Fact(Explicit = true)]
-    public void Opening_the_bag() => WindowSpeed.PrintOpeningTimes<BaseItemCell>(World, "ItemWnd", static () => Own(2000));
+    public void Time_to_open_the_bag() => WindowSpeed.PrintOpeningTimes<BaseItemCell>(World, "ItemWnd", static () => Own(2000));
 }

@@ -37,7 +37,7 @@ public class ItemManagerTests : GameFixture
     }
 
     [Fact]
-    public void Reward_shows_the_piece_that_it_names()
+    public void Reward_shows_the_referenced_item()
     {
         var piece = Item(5, 12001, 7, 9001);
         piece.grade = 3;
@@ -78,17 +78,17 @@ public class ItemManagerTests : GameFixture
     [Theory]
     [InlineData(101, 125, "Attack +12.5%")]
     [InlineData(2, -30, "Defence -30")]
-    public void Effects_are_written_with_their_attribute(int type, long value, string text) => Assert.Equal(text, ItemUtil.getAttrEffectStr(type, value));
+    public void Effects_are_formatted_with_their_attribute(int type, long value, string text) => Assert.Equal(text, ItemUtil.getAttrEffectStr(type, value));
 
     [Theory]
     [InlineData(0, "0 1 1 1 2 2 2")]
     [InlineData(1, "0 0 1 1 1 2 2")]
     [InlineData(7, "0 0 0 1 1 1 2")]
-    public void Skills_of_amulets_open_by_grade(int index, string levels) =>
+    public void Amulet_skills_unlock_by_grade(int index, string levels) =>
         Assert.Equal(levels, string.Join(' ', Enumerable.Range(0, 7).Select(grade => ItemUtil.getAmuletSkillLevel(index, grade))));
 
     [Fact]
-    public void A_resource_lies_in_the_bag_as_one_thing()
+    public void Resource_is_listed_as_a_single_item()
     {
         var shown = new List<ItemVo>();
         ResourceTypeDefine.AddRes(7, 25_000, shown);

@@ -26,7 +26,7 @@ public sealed class ItemPictures : ContentFixture
     });
 
     [Fact]
-    public void Every_cell_of_an_item() => Draw("item-cells", () =>
+    public void Screenshot_of_every_item_tile() => Draw("item-cells", () =>
     {
         var layer = GameTemplates.Shared.Find("UI/Base/BaseWndBgNode")!.Create(UIManager.Instance.wndLayer);
         int[] protos = [2, 7, 1002, 2003, 3101, 5001, 12001, 14001, 150101, 250101];
@@ -101,14 +101,14 @@ public sealed class ItemPictures : ContentFixture
     [InlineData("chips", 30, 2)]
     [InlineData("robots", 30, 3)]
     [InlineData("amulets", 30, 4)]
-    public void The_bag(string name, int count, int tab)
+    public void Screenshot_of_the_bag(string name, int count, int tab)
     {
         OwnAll(count);
         Draw("bag-" + name, () => PopWindowManager.Instance.open("ItemWnd", [(ItemTabType)tab]), 60);
     }
 
     [Fact(Explicit = true)]
-    public void Robots_to_take_apart()
+    public void Screenshot_of_robots_selected_for_recycling()
     {
         OwnAll(30);
         Draw("bag-recycling", () => PopWindowManager.Instance.open("ItemWnd", [ItemTabType.Robot]), 60, () =>
@@ -163,7 +163,7 @@ public sealed class ItemPictures : ContentFixture
     }
 
     [Fact(Explicit = true)]
-    public void Skill_tip() => Draw("tip-amulet-skill", () =>
+    public void Screenshot_of_an_amulet_skill_tip() => Draw("tip-amulet-skill", () =>
     {
         GameTemplates.Shared.Find("UI/Base/BaseWndBgNode")!.Create(UIManager.Instance.wndLayer);
         TipsManager.Instance.DirectOpenAmuletSkillTips(AmuletManager.SkillsOf(Bag.OwnAmulet(10, 1), ItemAttrKey.ITEM_ATTR_MINOR_SKILLIDS)[0], 2, default, 0, true, 0, 0);

@@ -22,7 +22,7 @@ public sealed class ItemSourceTests : GameFixture
     [InlineData(13101, "Tasks", false)]
     [InlineData(6202, "Wishing Pool", true)]
     [InlineData(6103, "Plum Tree", true)]
-    public void Item_sources_name_the_places(int proto, string place, bool isNamed)
+    public void Item_sources_name_where_to_get_the_item(int proto, string place, bool isNamed)
     {
         var ways = ItemSources.Of(Thing(proto));
         Assert.All(ways, static way => Assert.True(TaskManager.Instance.IsCanJump(way)));
@@ -31,14 +31,14 @@ public sealed class ItemSourceTests : GameFixture
     }
 
     [Fact]
-    public void A_thing_names_the_shop_that_sells_it()
+    public void Item_source_leads_to_the_shop_that_sells_it()
     {
         var sold = mirror_mall_proto.Instance._table[0].goodId;
         Assert.Contains((int)TASK_JUMPTYPE.PVP, ItemSources.Of(Thing(sold)));
     }
 
     [Fact]
-    public void Every_amulet_can_be_had()
+    public void Every_amulet_can_be_obtained()
     {
         HashSet<int> sold = [.. mirror_mall_proto.Instance._table.Select(static row => row.goodId), .. group_challenge_mall_proto.Instance._table.Select(static row => row.mallid),
             .. expedition_mall_proto.Instance._table.Select(static row => row.mallid), .. guild_mall_proto.Instance._table.Select(static row => row.mallid),

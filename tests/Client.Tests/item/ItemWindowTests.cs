@@ -42,7 +42,7 @@ public sealed class ItemWindowTests : WindowFixture
     static T[] Cells<T>(BaseWnd window) where T : QorBaseCell => [.. window.Node.GetAll<T>().Where(cell => cell.Node.ActiveInHierarchy).OrderBy(cell => cell.index)];
 
     [Fact]
-    public void One_tap_chooses_a_thing_and_the_next_one_takes_it()
+    public void Item_must_be_selected_before_it_can_be_taken_from_a_box()
     {
         var box = Open<ChooseItemBoxWnd>("ChooseItemBoxWnd", Bag.Own(7001));
         Hand.Click(box.Node.Child("ItemNode/useBtn"));
@@ -63,7 +63,7 @@ public sealed class ItemWindowTests : WindowFixture
     [InlineData("0", 12)]
     [InlineData("13", 12)]
     [InlineData("many", 1)]
-    public void Tip_uses_as_many_as_the_player_types(string typed, int expected)
+    public void Item_tip_uses_the_typed_amount(string typed, int expected)
     {
         var used = 0;
         TipsManager.Instance.DirectOpenItemTip(Bag.Own(7051, 12), default, 60, 60, false, (_, count) => used = count, 0);
@@ -90,7 +90,7 @@ public sealed class ItemWindowTests : WindowFixture
     }
 
     [Fact]
-    public void A_tap_on_the_way_out_closes_the_tip_and_the_window()
+    public void Click_on_the_close_area_closes_the_tip_and_the_window()
     {
         var bag = Open<ItemWnd>("ItemWnd");
         foreach (var (at, isOpen) in new[] { (new Vector2(0, -350), true), (bag.Node.FindDeep("closebgsp")!.Position.AsVector2(), false) })
@@ -137,7 +137,7 @@ public sealed class ItemWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Explorers_see_things_resources_and_amulets()
+    public void Bag_shows_fewer_tabs_during_an_exploration()
     {
         Bag.OwnAmulet(3);
         var bag = Open<ItemWnd>("ItemWnd", ItemTabType.HuShenfu, true);
@@ -153,7 +153,7 @@ public sealed class ItemWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Worn_robots_are_not_taken_apart()
+    public void Equipped_robots_cannot_be_recycled()
     {
         Bag.Own(14001, slot: ItemDefine.EQUIP_SLOT_ENDEX);
         Bag.Own(14001, slot: ItemDefine.PACKAGE_SLOT_INDEX);
@@ -204,7 +204,7 @@ public sealed class ItemWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Chosen_amulet_can_be_left_at_home()
+    public void Selected_amulet_can_be_deselected()
     {
         var told = new List<object?>();
         EventCenterManager.Instance.register(EventCenterType.AMULETE_CHOOSE_CHANGE, list => told.Add(list[0]));

@@ -31,7 +31,7 @@ public sealed class RewardPopupTests : WindowFixture
     }
 
     [Fact]
-    public void Lists_that_come_at_once_are_shown_one_after_the_other()
+    public void Simultaneous_reward_lists_are_shown_one_by_one()
     {
         var closed = new List<int>();
         Reward(1, 2, 1002);
@@ -66,7 +66,7 @@ public sealed class RewardPopupTests : WindowFixture
     }
 
     [Fact]
-    public void Prizes_claimed_at_two_touches_are_shown_in_one_list()
+    public void Rewards_of_separate_claims_are_shown_in_one_list()
     {
         Claim(); // Some claims bring nothing.
         Claim(new rw(2, 5, 0), new rw(1002, 1, 0));
@@ -89,7 +89,7 @@ public sealed class RewardPopupTests : WindowFixture
     }
 
     [Fact]
-    public void Second_click_claims_no_step_of_a_series_twice()
+    public void Second_click_claims_no_step_twice()
     {
         const int steps = 5;
         var come = 0;
@@ -113,7 +113,7 @@ public sealed class RewardPopupTests : WindowFixture
     }
 
     [Fact]
-    public void A_hero_stands_above_the_list_each_time()
+    public void New_hero_is_presented_above_the_reward_list_every_time()
     {
         const string Presentation = "BarSingleDrawWnd";
         var hero = int.Parse(item_proto.Instance._table.First(static row => row.type == (int)ItemDefine.ItemType.HERO).id);
@@ -130,7 +130,7 @@ public sealed class RewardPopupTests : WindowFixture
     }
 
     [Fact]
-    public void An_early_tap_goes_on_once_all_rewards_have_been_seen()
+    public void Early_click_closes_the_list_after_all_rewards_were_shown()
     {
         Reward(1, [.. Enumerable.Repeat(1002, 7)]);
         World.Run(12);
@@ -148,7 +148,7 @@ public sealed class RewardPopupTests : WindowFixture
     }
 
     [Fact]
-    public void A_tap_between_the_rewards_goes_on_as_well()
+    public void Click_between_the_rewards_closes_the_list_too()
     {
         Reward(1, 2, 1002);
         World.Run(60);
@@ -178,7 +178,7 @@ public sealed class RewardPopupTests : WindowFixture
     }
 
     [Fact]
-    public void Opened_packs_show_their_things()
+    public void Opened_packs_show_their_contents()
     {
         ItemManager.Instance.recv_obtain_res_by_using_item_s2c(new obtain_res_by_using_item_s2c([new rw(2, 500, 0)]));
         ItemManager.Instance.recv_obtain_item_by_using_item_s2c(new obtain_item_by_using_item_s2c([new rw(5001, 10, 0)]));
@@ -189,7 +189,7 @@ public sealed class RewardPopupTests : WindowFixture
     [Theory]
     [InlineData(1011, 1)]
     [InlineData(7051, 3)]
-    public void Several_are_offered_for_use_only_where_several_can_be_used(int item, int most)
+    public void Several_items_can_be_used_at_once_only_if_the_item_allows_it(int item, int most)
     {
         ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(ItemManagerTests.Item(5, item, 3, 4001)));
         ItemManager.Instance.ShowRewards([new rw(item, 3, 5)]);

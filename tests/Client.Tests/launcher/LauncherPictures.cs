@@ -11,7 +11,7 @@ public class LauncherPictures : LauncherFixture
     [InlineData(ELanguage.EN)]
     [InlineData(ELanguage.AR)]
     [InlineData(ELanguage.ZH_CN)]
-    public void The_loading_screen_draws(ELanguage language) => PictureTest.Run(() =>
+    public void Screenshot_of_the_loading_screen(ELanguage language) => PictureTest.Run(() =>
     {
         Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)language);
         World.Enter();

@@ -31,7 +31,7 @@ public class LauncherTests : LauncherFixture
     [InlineData(null, 6, "http://usual/")]
     [InlineData("nonsense", 1, "http://usual/")]
     [InlineData("http://cdn", 1, "http://cdn/files")]
-    public void The_content_servers_address_comes_from_the_first_host_that_answers(string? answer, int requests, string address)
+    public void Content_servers_address_comes_from_the_first_host_that_responds(string? answer, int requests, string address)
     {
         Configure("CONFIG_OF_GET_CDN_URL=http://one.example/cdn;", "CONFIG_OF_DEFAULT_CDN_URL=http://usual/;", "CONFIG_OF_DEFAULT_CDN_PATH=/files;",
             "[HOST]", "group=one.example,two.example;");
@@ -47,7 +47,7 @@ public class LauncherTests : LauncherFixture
     [InlineData("Yes", false)]
     [InlineData("yes\n", false)]
     [InlineData("no", false)]
-    public void Shops_that_review_see_no_updates(string answer, bool isReview)
+    public void Store_reviewers_see_no_updates(string answer, bool isReview)
     {
         Configure("CONFIG_OF_REVIEW_FLAG_URL=http://one.example/review;", "NEED_UPDATE=1;");
         var isDown = true;
@@ -81,7 +81,7 @@ public class LauncherTests : LauncherFixture
     }
 
     [Fact]
-    public void Servers_are_awaited_in_sight_and_those_that_do_not_start_can_be_tried_again()
+    public void Launcher_shows_that_it_waits_for_the_servers_and_can_restart_failed_ones()
     {
         var faults = new Queue<string?>(["still in use", null]);
         var first = new TaskCompletionSource<string?>();
@@ -110,7 +110,7 @@ public class LauncherTests : LauncherFixture
     [Theory]
     [InlineData("Bottom/BtnOK")]
     [InlineData("closeBtn")]
-    public void A_game_that_cannot_start_says_why_and_ends(string button)
+    public void Game_that_cannot_start_explains_why_and_quits(string button)
     {
         StartErrorScreen.Open("Another game runs.");
         World.Run(10);
@@ -120,7 +120,7 @@ public class LauncherTests : LauncherFixture
     }
 
     [Fact]
-    public void Languages_without_texts_read_English()
+    public void Languages_without_launcher_texts_use_English()
     {
         Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)ELanguage.KO);
         File.Delete(Path.Combine(App.PackageFolder, "config_extend_ko.ini"));
@@ -130,7 +130,7 @@ public class LauncherTests : LauncherFixture
     }
 
     [Fact]
-    public void Every_language_has_every_text_with_its_places()
+    public void Every_language_has_every_launcher_text_with_its_placeholders()
     {
         var keys = typeof(AppConfig).GetFields().Select(field => field.Name)
             .Where(name => name.StartsWith("VERSION") || name.Contains("_DIALOG_") || name.EndsWith("_MSG")).ToArray();
@@ -156,7 +156,7 @@ public class LauncherTests : LauncherFixture
     }
 
     [Fact]
-    public void The_back_key_asks_whether_to_leave()
+    public void Back_key_asks_whether_to_quit()
     {
         Configure("CONFIG_OF_REVIEW_FLAG_URL=http://one.example/review;", "NEED_UPDATE=1;");
         Start();
@@ -181,7 +181,7 @@ public class LauncherTests : LauncherFixture
     }
 
     [Fact]
-    public void A_question_that_is_replaced_counts_as_declined()
+    public void Replaced_question_counts_as_declined()
     {
         Start();
         List<string> heard = [];
@@ -237,7 +237,7 @@ public class LauncherTests : LauncherFixture
     [InlineData(ELanguage.ZH_TW, "11", ELanguage.ZH_TW)]
     [InlineData(ELanguage.DE, "11", ELanguage.ZH_CN)]
     [InlineData(ELanguage.ZH_TW, "3", ELanguage.KO)]
-    public void An_edition_has_its_language_but_leaves_the_choice_of_Chinese(ELanguage stored, string edition, ELanguage expected)
+    public void Edition_sets_the_language_but_keeps_the_players_choice_of_Chinese(ELanguage stored, string edition, ELanguage expected)
     {
         Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)stored);
         Configure("CONFIG_OF_MUTIL_LANGUAGE_OFF=1;", $"CONFIG_OF_DEFAULT_LANGUAGE={edition};");
@@ -250,7 +250,7 @@ public class LauncherTests : LauncherFixture
     [InlineData("ok", "True")]
     [InlineData("no", "")]
     [InlineData(null, "False")]
-    public void A_service_admits_devices_to_debug_mode(string? answer, string results)
+    public void Web_service_grants_devices_access_to_debug_mode(string? answer, string results)
     {
         Configure("DEBUG_ADMISSION_URL=http://one.example/ip/show;");
         Start();

@@ -19,7 +19,7 @@ public class SessionTests : LauncherFixture
     void RunSeconds(float seconds) => World.Run((int)(seconds * Clock.FramesPerSecond) + 1);
 
     [Fact]
-    public void The_way_ends_at_the_login()
+    public void Startup_ends_at_the_login()
     {
         RunToLogin();
         Assert.Equal((GameState.LOGIN, true), (Global.gameState, GameStart.isInitComplete));
@@ -32,7 +32,7 @@ public class SessionTests : LauncherFixture
     [Theory]
     [InlineData("")]
     [InlineData("{\"bundle\":[")]
-    public void A_damaged_registry_gives_way_to_the_program_s_own(string text)
+    public void Damaged_registry_is_replaced_by_the_included_one(string text)
     {
         FileUtils.saveFile(FileUtils.getSaveFilePath() + ResourceManager.metaFileName, text);
         RunToLogin();
@@ -52,7 +52,7 @@ public class SessionTests : LauncherFixture
     }
 
     [Fact]
-    public void Without_a_server_list_the_player_may_try_again_or_leave()
+    public void Player_can_retry_or_quit_without_a_server_list()
     {
         Answer = _ => null;
         Start();
@@ -79,7 +79,7 @@ public class SessionTests : LauncherFixture
     }
 
     [Fact]
-    public void A_late_answer_of_the_last_session_opens_nothing_in_this_one()
+    public void Late_response_to_the_previous_session_opens_nothing()
     {
         var server = new HeldServer(_ => Servers, _ => true);
         WebCall.Transport = server;
@@ -108,7 +108,7 @@ public class SessionTests : LauncherFixture
     }
 
     [Fact]
-    public void Restarts_leave_nothing_behind()
+    public void Restarts_leave_no_objects_behind()
     {
         RunToLogin();
         var first = Count();
@@ -124,7 +124,7 @@ public class SessionTests : LauncherFixture
     }
 
     [Fact]
-    public void Each_session_has_the_direction_of_its_language()
+    public void Each_session_uses_the_text_direction_of_its_language()
     {
         RunToLogin();
         foreach (var language in (ELanguage[])[ELanguage.AR, ELanguage.AR, ELanguage.DE])
@@ -140,7 +140,7 @@ public class SessionTests : LauncherFixture
     }
 
     [Fact]
-    public void A_battle_that_is_held_or_runs_fast_does_not_keep_the_next_session_waiting()
+    public void Paused_or_fast_battle_does_not_delay_the_next_session()
     {
         RunToLogin();
         var managers = Global.m_managerList;
@@ -162,7 +162,7 @@ public class SessionTests : LauncherFixture
     [InlineData(15)]
     [InlineData(16)]
     [InlineData(20)]
-    public void A_restart_may_be_asked_for_again_at_any_moment(int frames)
+    public void Restart_can_be_requested_again_at_any_time(int frames)
     {
         RunToLogin();
         var managers = Global.m_managerList;
@@ -177,7 +177,7 @@ public class SessionTests : LauncherFixture
 
     /// <summary>No texts are loaded then, but the loading screen shows one.</summary>
     [Fact]
-    public void A_restart_may_be_asked_for_before_the_first_table_is_there()
+    public void Restart_can_be_requested_before_the_first_table_is_loaded()
     {
         RunToLogin();
         GameLanguageInternal.Instance.forceSetLan(ELanguage.DE);
@@ -191,7 +191,7 @@ public class SessionTests : LauncherFixture
     }
 
     [Fact]
-    public void The_program_can_end_at_any_moment_of_a_restart()
+    public void Game_can_quit_at_any_time_during_a_restart()
     {
         RunToLogin();
         GameStart.Instance.restartGame(false);
@@ -205,7 +205,7 @@ public class SessionTests : LauncherFixture
     }
 
     [Fact]
-    public void The_back_key_takes_the_nearest_thing_first()
+    public void Back_key_closes_the_topmost_element_first()
     {
         RunToLogin();
         Assert.True(GoesBackToDialog());

@@ -26,7 +26,7 @@ public class VersionUpTests : UpdateFixture
     }
 
     [Fact]
-    public void An_old_program_is_sent_to_the_store_until_it_is_new_enough()
+    public void Outdated_program_is_sent_to_the_store_until_it_is_updated()
     {
         List<string> opened = [];
         Browser.Opener = opened.Add;
@@ -47,7 +47,7 @@ public class VersionUpTests : UpdateFixture
     }
 
     [Fact]
-    public void Servers_behind_the_program_are_asked_again_every_minute()
+    public void Outdated_server_is_checked_every_minute()
     {
         Bring("10");
         Announce($"big={App.Version};small=09");
@@ -83,7 +83,7 @@ public class VersionUpTests : UpdateFixture
     }
 
     [Fact]
-    public void A_restart_looks_for_new_content_first()
+    public void Restart_checks_for_new_content_first()
     {
         PlayToLogin();
         Announce($"big={App.Version};small=09");

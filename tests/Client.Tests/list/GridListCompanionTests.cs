@@ -13,7 +13,7 @@ public class GridListCompanionTests : ListFixture
     }
 
     [Fact]
-    public void Arrows_turn_pages_and_hide_at_the_ends()
+    public void List_arrows_turn_pages_and_are_hidden_at_the_ends()
     {
         var list = Make(made => (made.direction, made.cellW) = (QorGridList.ScrollDirection.HORIZONTAL, 300), width: 300);
         var (front, behind) = (Sprite("front").Node, Sprite("behind").Node);
@@ -54,7 +54,7 @@ public class GridListCompanionTests : ListFixture
     }
 
     [Fact]
-    public void Arrows_and_dots_know_a_list_that_is_refreshed_in_place()
+    public void Arrows_and_dots_follow_a_list_that_is_refreshed_in_place()
     {
         var list = Make(made => (made.direction, made.cellW) = (QorGridList.ScrollDirection.HORIZONTAL, 300), width: 300);
         var (front, behind) = (Sprite("front").Node, Sprite("behind").Node);
@@ -80,7 +80,7 @@ public class GridListCompanionTests : ListFixture
     }
 
     [Fact]
-    public void A_bar_stays_on_its_track()
+    public void Scroll_bar_stays_on_its_track()
     {
         var bar = Sprite("bar");
         var slider = bar.Node.Add<QorGridSlider>();
@@ -116,7 +116,7 @@ public class GridListCompanionTests : ListFixture
     }
 
     [Fact]
-    public void Dots_show_the_page()
+    public void Page_dots_show_the_current_page()
     {
         var dot = Sprite("dot");
         var tags = new Node("tags").Add<QorGridTag>();
@@ -133,7 +133,7 @@ public class GridListCompanionTests : ListFixture
     }
 
     [Fact]
-    public void A_panel_shows_how_a_list_coasts()
+    public void Panel_shows_the_momentum_of_a_list()
     {
         var panel = new Node("panel");
         foreach (var name in new[] { "dampenSpeed", "maxMomentum", "momentumAmount" })
@@ -173,7 +173,7 @@ public class GridListCompanionTests : ListFixture
     }
 
     [Fact]
-    public void Groups_show_the_small_cells_in_view()
+    public void Groups_show_only_the_visible_small_cells()
     {
         var groups = new List<Group>();
         var list = Make(made => (made.irregularity, made.istitlecell) = (true, true), height: 600, add: (made, node) =>

@@ -6,7 +6,7 @@ namespace Client.Tests.Lists;
 public class GridListCostTests : ListFixture
 {
     [Fact]
-    public void A_list_under_the_finger_allocates_nothing()
+    public void Dragged_list_allocates_no_memory()
     {
         var list = Make(made => made.colNum = 5);
         list.SetData(Numbers(10000));

@@ -39,7 +39,7 @@ public class GridListLayoutTests : ListFixture
     }
 
     [Fact]
-    public void Columns_come_into_view_of_a_list_that_runs_sideways()
+    public void Horizontal_list_fills_columns_that_come_into_view()
     {
         var list = Make(made => (made.direction, made.cellW, made.rowNum) = (QorGridList.ScrollDirection.HORIZONTAL, 200, 2), width: 800);
         list.SetData(Numbers(100));
@@ -50,7 +50,7 @@ public class GridListLayoutTests : ListFixture
     }
 
     [Fact]
-    public void Fewer_items_hide_cells_and_none_hide_all()
+    public void Surplus_cells_are_hidden_when_the_list_gets_shorter()
     {
         var list = Make();
         list.SetData(Numbers(20));
@@ -64,7 +64,7 @@ public class GridListLayoutTests : ListFixture
     }
 
     [Fact]
-    public void Stays_within_its_ends_when_items_go()
+    public void List_stays_within_its_ends_when_items_are_removed()
     {
         var list = Make();
         list.SetData(Numbers(20));
@@ -78,7 +78,7 @@ public class GridListLayoutTests : ListFixture
     }
 
     [Fact]
-    public void Selects_an_item_and_shows_it()
+    public void List_selects_an_item_and_scrolls_to_it()
     {
         var list = Make();
         list.SetData(Numbers(50), 30, true, true);
@@ -93,7 +93,7 @@ public class GridListLayoutTests : ListFixture
     }
 
     [Fact]
-    public void Cells_with_sizes_of_their_own_stack_up()
+    public void Cells_of_different_sizes_are_stacked()
     {
         var list = Make(made => (made.irregularity, made.totaladd) = (true, true), height: 100);
         list.SetData([80, 120, 60]);
@@ -109,7 +109,7 @@ public class GridListLayoutTests : ListFixture
     }
 
     [Fact]
-    public void Items_that_know_their_sizes_need_few_cells()
+    public void Items_with_known_sizes_need_few_cells()
     {
         var list = Make(made => (made.irregularity, made.irregularity_withdata, made.irregularity_maxnum) = (true, true, 12));
         list.SetBaseData([.. Enumerable.Range(0, 10000).Select(i => new Line(40 + i % 2 * 20))]);
@@ -122,7 +122,7 @@ public class GridListLayoutTests : ListFixture
     }
 
     [Fact]
-    public void Short_lists_can_stand_in_the_middle()
+    public void Short_lists_can_be_centred()
     {
         var list = Make(made => (made.IsPageInMiddle, made.rowNum) = (true, 2), height: 500);
         list.SetData(Numbers(2));
@@ -130,7 +130,7 @@ public class GridListLayoutTests : ListFixture
     }
 
     [Fact]
-    public void Single_items_come_and_go()
+    public void Single_items_can_be_added_and_removed()
     {
         var list = Make(made => made.totaladd = true);
         list.SetData([10, 30, 50]);
@@ -154,7 +154,7 @@ public class GridListLayoutTests : ListFixture
     }
 
     [Fact]
-    public void Cells_come_from_a_template_by_its_name()
+    public void Cells_can_be_created_from_the_name_of_a_template()
     {
         void ByName(QorGridList list, string name) => (list.cellTemplateObj, list.cellTemplate) = (null, name);
         var list = Make(made => ByName(made, "Prefabs/UI/Setting/LanguageSettingCell"));
@@ -192,7 +192,7 @@ public class GridListLayoutTests : ListFixture
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Cells_are_whole_while_something_covers_the_list(bool isCellEach)
+    public void Cells_are_complete_even_while_the_list_is_covered(bool isCellEach)
     {
         var list = Make(made => made.totaladd = isCellEach, add: (_, node) => node.Add<CellWithParts>());
         var window = list.Node.Parent!;
@@ -207,7 +207,7 @@ public class GridListLayoutTests : ListFixture
     }
 
     [Fact]
-    public void Keeps_the_picture_of_its_view_in_place()
+    public void List_keeps_a_view_of_odd_size_in_place()
     {
         var list = Make(width: 641, height: 301);
         var view = list.Node.Parent!;

@@ -22,7 +22,7 @@ public class GridListMotionTests : ListFixture
     [InlineData(1334, 750)]
     [InlineData(2668, 1500)]
     [InlineData(1000, 750)]
-    public void Stays_under_the_finger(int width, int height)
+    public void List_stays_under_the_finger(int width, int height)
     {
         World.Ui.View.SetPixels(width, height);
         UIScreen.Instance.adaptiveUI();
@@ -41,7 +41,7 @@ public class GridListMotionTests : ListFixture
     }
 
     [Fact]
-    public void Runs_on_after_a_flick()
+    public void List_coasts_after_a_flick()
     {
         var list = Show(10000, Sideways);
         Lift(Pull(new Vector2(-60, 0), 12));
@@ -58,7 +58,7 @@ public class GridListMotionTests : ListFixture
     }
 
     [Fact]
-    public void Resists_beyond_its_start_and_comes_back()
+    public void List_resists_beyond_its_start_and_returns()
     {
         var list = Show(20);
         var end = Pull(-up, 4, frame => Assert.Equal(-15 * frame, At(list), 0.01));
@@ -72,7 +72,7 @@ public class GridListMotionTests : ListFixture
     [Theory]
     [InlineData(0, 0)]
     [InlineData(200, -40)]
-    public void Passes_its_end_only_a_little(int startdis, int riskdis)
+    public void List_passes_its_end_only_slightly(int startdis, int riskdis)
     {
         var list = Show(8, made => (made.m_startdis, made.m_riskdis) = (startdis, riskdis));
         var end = 800 - 450 - riskdis + startdis;
@@ -96,7 +96,7 @@ public class GridListMotionTests : ListFixture
     [InlineData(-60, -300, 2)]
     [InlineData(-340, -300, 2)]
     [InlineData(-360, -600, 3)]
-    public void Snaps_to_pages(int finger, int place, int page)
+    public void List_snaps_to_pages(int finger, int place, int page)
     {
         var list = Show(10, made =>
         {
@@ -111,7 +111,7 @@ public class GridListMotionTests : ListFixture
     }
 
     [Fact]
-    public void A_paged_list_caught_on_its_way_still_rests_on_a_page()
+    public void Paged_list_caught_in_motion_still_stops_at_a_page()
     {
         var list = Show(50, made =>
         {
@@ -130,7 +130,7 @@ public class GridListMotionTests : ListFixture
     }
 
     [Fact]
-    public void A_list_caught_on_its_way_back_stays_under_the_finger()
+    public void List_caught_while_returning_stays_under_the_finger()
     {
         var list = Show(20);
         var end = Pull(-up, 12);
@@ -163,7 +163,7 @@ public class GridListMotionTests : ListFixture
     }
 
     [Fact]
-    public void A_list_hidden_under_the_finger_comes_back_in_order()
+    public void List_hidden_while_dragged_returns_to_its_start()
     {
         var list = Show(20);
         Pull(-up, 4);
@@ -174,7 +174,7 @@ public class GridListMotionTests : ListFixture
     }
 
     [Fact]
-    public void Slides_to_pages_and_jumps()
+    public void List_slides_or_jumps_to_a_page()
     {
         var list = Show(10, made => made.rowNum = 1, width: 300);
         list.TweentoPage(13, 0.15f, callback: () => Heard.Add("there"));
@@ -212,7 +212,7 @@ public class GridListMotionTests : ListFixture
     [Theory]
     [InlineData(450, 5)]
     [InlineData(700, 8)]
-    public void Knows_its_page(int place, int page)
+    public void List_knows_its_current_page(int place, int page)
     {
         var list = Make(height: 300);
         list.SetData(Numbers(10));
@@ -248,7 +248,7 @@ public class GridListMotionTests : ListFixture
     }
 
     [Fact]
-    public void Lists_that_fit_may_refuse_to_move()
+    public void Lists_without_overflow_can_refuse_to_move()
     {
         var list = Show(3, made => made.IsUnOverCanDrag = false);
         Lift(Pull(up, 4));
@@ -273,7 +273,7 @@ public class GridListMotionTests : ListFixture
     }
 
     [Fact]
-    public void The_tutorial_waits_for_a_list_that_slides_in()
+    public void Tutorial_waits_for_a_list_that_slides_in()
     {
         StartLesson();
         var list = Make(made => made.IsNeedFirstInMove = true);
@@ -290,7 +290,7 @@ public class GridListMotionTests : ListFixture
     }
 
     [Fact]
-    public void Momentum_is_smoothed_and_runs_out()
+    public void List_momentum_is_smoothed_and_runs_out()
     {
         var move = new DampenMove(1);
         move.updateDampen(new Vector2(10, 0));

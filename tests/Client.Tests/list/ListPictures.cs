@@ -24,7 +24,7 @@ public class ListPictures : GameFixture
     }
 
     [Fact]
-    public void Lists_draw() => PictureTest.Draw("lists", world =>
+    public void Screenshot_of_lists() => PictureTest.Draw("lists", world =>
     {
         var library = GameTemplates.Read();
         library.ReadAssembly(GetType().Assembly);

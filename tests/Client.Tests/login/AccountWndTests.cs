@@ -13,7 +13,7 @@ public sealed class AccountWndTests : EditionFixture
     }
 
     [Fact]
-    public void One_outside_account_can_be_linked()
+    public void Only_one_external_account_can_be_linked()
     {
         Choose("Brindle");
         // Logs in as a guest.
@@ -34,10 +34,10 @@ public sealed class AccountWndTests : EditionFixture
     [InlineData("12345678901", true)]
     [InlineData("1234567890", false)]
     [InlineData("123456789012", false)]
-    public void Telephone_numbers_are_as_long_as_the_account_service_takes_them(string number, bool isOne) => Assert.Equal(isOne, LoginRegistWnd.checkMobile(number));
+    public void Phone_numbers_must_have_a_length_that_the_account_service_accepts(string number, bool isOne) => Assert.Equal(isOne, LoginRegistWnd.checkMobile(number));
 
     [Fact]
-    public void An_account_is_deleted_only_on_the_players_word()
+    public void Account_is_deleted_only_after_the_player_has_typed_the_confirmation()
     {
         Choose("Brindle");
         var wnd = Open(WndNameDefine.ACCOUNT_LOGOUT_WND);
@@ -62,7 +62,7 @@ public sealed class AccountWndTests : EditionFixture
 
     /// <summary>Vietnamese keyboards write some accents as separate characters.</summary>
     [Fact]
-    public void The_word_can_be_written_on_each_keyboard()
+    public void Confirmation_can_be_typed_on_every_keyboard()
     {
         Choose("Test");
         localization.Instance.Find("ACCOUNT_LOGOUT_SURE_STR")!.word = "T\u1EA1m bi\u1EC7t";
@@ -102,7 +102,7 @@ public sealed class AccountWndTests : EditionFixture
     }
 
     [Fact]
-    public void A_role_about_to_be_deleted_can_be_kept()
+    public void Deletion_of_a_role_can_be_cancelled()
     {
         AccountManager.Instance.recv_role_deleting_s2c(new role_deleting_s2c(5, 60));
         Settle();

@@ -7,7 +7,7 @@ public class LoginDataTests : GameFixture
     static LoginData Data => LoginData.Instance;
 
     [Fact]
-    public void Accounts_come_back_with_their_passwords_which_lie_nowhere_in_the_clear()
+    public void Accounts_are_restored_and_their_passwords_are_saved_encrypted()
     {
         var odd = new AccountData { account = "a#b@c%23", password = "secret#1@", last_serverid = "7", isvisit = true, lasttime = 5, uid = "u%1" };
         Data.addAccountToHistoryData(odd);

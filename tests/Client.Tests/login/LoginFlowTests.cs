@@ -52,7 +52,7 @@ public sealed class LoginFlowTests : WindowFixture
     [InlineData("[]", LoginError.ServerError)]
     [InlineData("no service", LoginError.ServerError)]
     [InlineData(null, LoginError.ServerError)]
-    public void Every_answer_of_the_account_service_ends_the_call_once(string? answer, LoginError expected)
+    public void Every_response_of_the_account_service_ends_the_call_once(string? answer, LoginError expected)
     {
         web = _ => answer;
         List<(string[]?, LoginError)> heard = [];
@@ -104,7 +104,7 @@ public sealed class LoginFlowTests : WindowFixture
     }
 
     [Fact]
-    public void An_edition_that_refuses_for_long_asks_whether_to_go_on()
+    public void Player_is_asked_whether_to_continue_if_the_login_fails_for_long()
     {
         Choose("GPTest");
         LoginManager.Instance.autoLogin();
@@ -182,7 +182,7 @@ public sealed class LoginFlowTests : WindowFixture
     }
 
     [Fact]
-    public void A_server_that_has_left_the_list_is_no_longer_offered()
+    public void Server_missing_from_the_list_is_no_longer_offered()
     {
         LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = "u1", last_serverid = "30" });
         LoginData.Instance.setCurAccount("captain");
@@ -211,7 +211,7 @@ public sealed class LoginFlowTests : WindowFixture
     }
 
     [Fact]
-    public void The_place_in_the_queue_only_gets_better()
+    public void Displayed_queue_position_never_gets_worse()
     {
         Windows.open(WndNameDefine.ENTERGAMEQUEUEWND, [120]);
         RunUntil(() => Windows.IsFullyOpen(WndNameDefine.ENTERGAMEQUEUEWND));
@@ -233,7 +233,7 @@ public sealed class LoginFlowTests : WindowFixture
     [InlineData("""{"isopen":0,"gates":[{"host":"https://quick.example"}]}""", null)]
     [InlineData("""{"isopen":1,"gates":[]}""", null)]
     [InlineData("no list", null)]
-    public void Gates_are_measured_and_unsafe_ones_are_not_used(string list, string? best)
+    public void Fastest_gate_is_used_and_unsafe_ones_are_skipped(string list, string? best)
     {
         Set(AppConfig.CONFIG_OF_CHECK_SERVER_GATE, "https://one.example/gates");
         web = path => path == "/gates" ? list : "ok";
@@ -250,7 +250,7 @@ public sealed class LoginFlowTests : WindowFixture
 
     /// <summary>All relays are measured again after each failure, and the first one always answers fastest.</summary>
     [Fact]
-    public void A_relay_that_leads_nowhere_gives_way_to_the_others()
+    public void Failing_relay_is_replaced_by_another()
     {
         string[] relays = ["https://one.example", "https://two.example", "https://three.example"];
         var gates = ServerGateMgr.Instance;

@@ -22,13 +22,13 @@ public sealed class LoginPictures : WindowFixture
     });
 
     [Fact]
-    public void The_start_screen_draws() => Draw("start-screen", () => Windows.open(WndNameDefine.LOGIN));
+    public void Screenshot_of_the_start_screen() => Draw("start-screen", () => Windows.open(WndNameDefine.LOGIN));
 
     /// <summary>Heroes step forward behind the start screen, at the left and at the right.</summary>
     [Theory]
     [InlineData(60)]
     [InlineData(240)]
-    public void Heroes_step_forward(int frames) => Draw($"login-hero-{frames}", () =>
+    public void Screenshot_of_heroes_on_the_start_screen(int frames) => Draw($"login-hero-{frames}", () =>
     {
         Preferences.SetInt(SettingDefine.TERMTITLE, 1);
         LoginData.Instance.addAccountToHistoryData(new AccountData { account = "Lamplighter" });
@@ -38,7 +38,7 @@ public sealed class LoginPictures : WindowFixture
     }, frames);
 
     [Fact]
-    public void Consent_draws() => Draw("login-consent", () => Windows.open(WndNameDefine.TERMLOOKINFO_WND));
+    public void Screenshot_of_the_consent() => Draw("login-consent", () => Windows.open(WndNameDefine.TERMLOOKINFO_WND));
 
     [Opens(WndNameDefine.TERMINFO_WND)]
     static object?[] Text() => ["Terms", "A text"];
@@ -47,10 +47,10 @@ public sealed class LoginPictures : WindowFixture
     static object?[] Texts() => ["SETTING_PROVISION_STR", new[] { "SETTING_SERVICE_STR", "SETTING_PRIVACY_STR" }, new[] { "SERVERTERMINFO_INFO_STR", "PERVATETERMINFO_INFO_STR" }];
 
     [Fact]
-    public void A_legal_text_draws() => Draw("login-terms", () => Windows.open(WndNameDefine.TERMTABINFO_WND, Texts()));
+    public void Screenshot_of_a_legal_text() => Draw("login-terms", () => Windows.open(WndNameDefine.TERMTABINFO_WND, Texts()));
 
     [Fact]
-    public void The_account_draws() => Draw("login-account", () =>
+    public void Screenshot_of_the_account_window() => Draw("login-account", () =>
     {
         LoginData.Instance.addAccountToHistoryData(new AccountData { account = "Lamplighter", password = "lantern" });
         LoginData.Instance.addAccountToHistoryData(new AccountData { account = "Second_Captain", password = "lantern" });
@@ -61,7 +61,7 @@ public sealed class LoginPictures : WindowFixture
     });
 
     [Fact]
-    public void A_new_account_draws() => Draw("login-register", () =>
+    public void Screenshot_of_the_registration() => Draw("login-register", () =>
     {
         Windows.open(WndNameDefine.LOGINRegist);
         World.Run(20);
@@ -69,7 +69,7 @@ public sealed class LoginPictures : WindowFixture
     });
 
     [Fact]
-    public void The_servers_draw() => Draw("login-servers", () => Windows.open(WndNameDefine.SERVER_LIST));
+    public void Screenshot_of_the_server_list() => Draw("login-servers", () => Windows.open(WndNameDefine.SERVER_LIST));
 
     [Fact]
     public void Screenshot_of_the_role_creation() => Draw("login-role", () => CreateRoleManager.Instance.showCreateRoleScene(1, "Wren Lantern"));
@@ -78,5 +78,5 @@ public sealed class LoginPictures : WindowFixture
     public void Screenshot_of_the_last_hero_in_the_role_creation() => Draw("login-role-4", () => CreateRoleManager.Instance.showCreateRoleScene(4, ""));
 
     [Fact]
-    public void The_queue_draws() => Draw("login-queue", () => Windows.open(WndNameDefine.ENTERGAMEQUEUEWND, [120]));
+    public void Screenshot_of_the_login_queue() => Draw("login-queue", () => Windows.open(WndNameDefine.ENTERGAMEQUEUEWND, [120]));
 }

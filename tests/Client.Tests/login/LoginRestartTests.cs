@@ -34,7 +34,7 @@ public sealed class LoginRestartTests : LauncherFixture
     }
 
     [Fact]
-    public void The_start_screen_waits_for_the_answer_of_its_own_session()
+    public void Start_screen_ignores_responses_to_the_previous_session()
     {
         Hold("last?");
         Start();
@@ -87,7 +87,7 @@ public sealed class LoginRestartTests : LauncherFixture
     [InlineData(SERVER_LIST)]
     [InlineData(ENTERGAMEQUEUEWND)]
     [InlineData(CREATE_ROLE)]
-    public void A_restart_at_any_stop_leads_back_to_the_gate(string stop)
+    public void Restart_at_any_login_step_returns_to_the_first_screen(string stop)
     {
         Hold("nothing");
         if (stop == TERMLOOKINFO_WND) Preferences.SetInt(SettingDefine.TERMTITLE, 0);
@@ -109,7 +109,7 @@ public sealed class LoginRestartTests : LauncherFixture
     }
 
     [Fact]
-    public void A_list_of_servers_that_comes_late_opens_nothing()
+    public void Late_server_list_opens_no_window()
     {
         Hold("servers?");
         Start();

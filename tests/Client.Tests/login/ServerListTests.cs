@@ -56,7 +56,7 @@ public class ServerListTests : GameFixture
     [InlineData("""{"server":[null]}""")]
     [InlineData("""{"server":[{"groupname":"Old","index":1,"serverlist":[]}]}""")]
     [InlineData("""{"server":[{"groupname":"Old","index":1,"serverlist":[{"servername":"no port"}]}]}""")]
-    public void A_list_that_cannot_be_read_is_an_error_and_the_old_one_stays(string text)
+    public void Unreadable_server_list_is_an_error_and_keeps_the_old_one(string text)
     {
         Load(List(Server(9)));
         Assert.Equal("error", Load(text));
@@ -66,7 +66,7 @@ public class ServerListTests : GameFixture
     [Theory]
     [InlineData("s9.example", "good.example/../evil")]
     [InlineData("81", "81@evil.example")]
-    public void Addresses_that_would_lead_elsewhere_are_refused(string good, string bad) =>
+    public void Addresses_that_hide_another_host_are_refused(string good, string bad) =>
         Assert.Equal("error", Load(List(Server(9)).Replace(good, bad).Replace(":81@evil.example", ":\"81@evil.example\"")));
 
     [Fact]

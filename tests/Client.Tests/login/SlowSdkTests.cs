@@ -16,7 +16,7 @@ public sealed class SlowSdkTests : EditionFixture
     }
 
     [Fact]
-    public void A_question_goes_when_the_answer_comes_after_all()
+    public void Question_closes_when_the_SDK_responds_after_all()
     {
         Choose("Brindle");
         JavaBridge.Answer(Brindle + "autologin", _ => null);

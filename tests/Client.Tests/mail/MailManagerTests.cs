@@ -12,7 +12,7 @@ public sealed class MailManagerTests : GameFixture
     [InlineData("", 0, "")]
     [InlineData("", 7, "7 geese from abc")]
     [InlineData("", 99, "")]
-    public void A_text_is_plain_or_built_from_those_of_its_words_that_count(string plain, int row, string shown)
+    public void Mail_text_is_plain_or_built_from_a_template(string plain, int row, string shown)
     {
         LoadGameTables();
         LoadTable(server_language.Instance, """{ "7": { "wordkey": "GEESE" } }""");
@@ -35,7 +35,7 @@ public sealed class MailManagerTests : GameFixture
     }
 
     [Fact]
-    public void Town_and_keepers_share_a_tab_and_the_latest_comes_first()
+    public void Town_and_support_mails_share_a_tab_with_the_latest_first()
     {
         Bring(Of(1, time: 5), Of(2, MailType.GM, 9, things: [new rw(Robot, 1, 0)]), Of(3, time: 9), Of(4, MailType.GUILD, 50));
         var mails = Mail.getAllMailWithType(MailType.SYSTEM);
@@ -63,7 +63,7 @@ public sealed class MailManagerTests : GameFixture
     }
 
     [Fact]
-    public void Keepers_are_written_to_at_an_address_that_no_text_can_change()
+    public void Player_texts_cannot_change_the_support_address()
     {
         Assert.EndsWith("&account=a%40b&roleid=123&rolename=%c3%89va&content=1+%26+2%3d3%0a~", Mail.getGmMailUrl("a@b", 123, "Éva", "1 & 2=3\n~"));
         var failed = 0;

@@ -34,7 +34,7 @@ public sealed class MailWndTests : WindowFixture
     static MailCell[] Rows(Node box) => [.. box.GetAll<MailCell>().Where(static row => row.Node.ActiveInHierarchy).OrderByDescending(static row => row.Node.Position.Y)];
 
     [Fact]
-    public void A_letter_is_read_once()
+    public void Mail_is_marked_as_read_once()
     {
         Bring(Of(1, time: 5, isRead: true), Of(2, time: 9));
         var box = Open(Box);
@@ -53,7 +53,7 @@ public sealed class MailWndTests : WindowFixture
     [Theory]
     [InlineData(false, "mail_delete_all 1, mail_delete_all 2")]
     [InlineData(true, "mail_delete_all 1")]
-    public void Only_empty_letters_go_without_a_question(bool hasThings, string sent)
+    public void Only_mails_without_attachments_are_deleted_without_confirmation(bool hasThings, string sent)
     {
         Bring(Of(1), Of(2, MailType.GM, things: hasThings ? [new rw(Robot, 1, 0)] : []));
         var box = Open(Box, (int)MailType.GM);
@@ -88,7 +88,7 @@ public sealed class MailWndTests : WindowFixture
     [Theory]
     [InlineData(7, 0.7f)]
     [InlineData(20, 0.5f)]
-    public void Things_and_a_long_text_find_room(int count, float size)
+    public void Attachments_and_a_long_text_fit_into_the_mail_window(int count, float size)
     {
         var letter = ToShow(Of(1, things: [.. Enumerable.Repeat(new rw(Robot, 1, 0), count)], text: string.Join('\n', Enumerable.Repeat("Mile", 30))));
         var window = Open(Reader, letter);
@@ -102,7 +102,7 @@ public sealed class MailWndTests : WindowFixture
     }
 
     [Fact]
-    public void An_open_letter_is_answered_by_the_name_that_its_writer_has_now()
+    public void Reply_uses_the_senders_current_name()
     {
         Bring(From("Quill"));
         var letter = Open(Reader, MailManager.Instance.getAllMailData()[0]);
@@ -120,7 +120,7 @@ public sealed class MailWndTests : WindowFixture
     }
 
     [Fact]
-    public void A_letter_needs_a_title_and_a_text_and_leaves_without_emoji()
+    public void Mail_needs_a_title_and_a_text_and_is_sent_without_emoji()
     {
         var window = Open(Writer, (int)SENDMAILTYPE.PEOPLE, "Quill");
         window.Child("InfoInput").Get<UIInput>()!.Value = new string('x', 250) + "😀";

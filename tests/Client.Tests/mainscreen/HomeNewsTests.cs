@@ -81,7 +81,7 @@ public sealed class HomeNewsTests : WindowFixture
     }
 
     [Fact]
-    public void A_lesson_keeps_its_word_and_only_levels_come_before_its_next_step()
+    public void Level_tip_interrupts_a_lesson_but_new_functions_wait_until_it_ends()
     {
         StartLesson(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], arrow_type = 2, arrow_scale = 1000, mask_type = 1 });
         World.Run(10);
@@ -104,7 +104,7 @@ public sealed class HomeNewsTests : WindowFixture
 
     /// <summary>For example, when the game ends before or during the announcement.</summary>
     [Fact]
-    public void A_new_function_is_announced_the_next_time_if_it_was_not_and_never_twice()
+    public void Missed_announcement_of_a_new_function_is_shown_next_time_and_only_once()
     {
         Rise(4);
         Assert.True(IsStillToBeAnnounced());

@@ -36,7 +36,7 @@ public sealed class MainScreenTests : WindowFixture
     string TextOf(string path) => Self.Child(path).Get<UILabel>()!.Text;
 
     [Fact]
-    public void The_head_area_follows_the_players_record()
+    public void Head_area_follows_the_players_record()
     {
         const string head = "TopLeft/topleftpos/iconnode/iconbgsp/";
         Assert.Equal(("9", "Ida", 0.25f), (TextOf(head + "lvLb"), TextOf(head + "nameLb"), Self.Child(head + "expbarsp").Get<UIProgressBar>()!.Value));
@@ -75,7 +75,7 @@ public sealed class MainScreenTests : WindowFixture
 
     /// <summary>Many players click the text instead of the icon above it.</summary>
     [Fact]
-    public void The_word_below_a_button_belongs_to_it()
+    public void Click_on_the_label_below_a_button_presses_it()
     {
         var word = Pages.Child("HPanel/pos/first/warehouse/btnLb");
         Hand.Click(word.Position.AsVector2());
@@ -84,7 +84,7 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
-    public void In_a_visited_city_the_players_own_panels_are_gone()
+    public void Players_own_panels_are_hidden_in_a_visited_city()
     {
         var called = 0;
         screen.changeType(2, () => called++);
@@ -119,7 +119,7 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
-    public void A_window_that_comes_and_goes_brings_no_screen_before_the_city_stands()
+    public void Closing_a_window_does_not_show_the_main_screen_before_the_city_is_ready()
     {
         var hub = UICenterManager.Instance;
         hub.changeMainUI(3, null);
@@ -133,7 +133,7 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
-    public void The_latest_wish_decides_whether_the_buttons_show()
+    public void Latest_request_decides_whether_the_buttons_are_shown()
     {
         var shown = screen.Node.Child("shownode");
         screen.AddMainUIShowType(ShowType.WITHOUT_TOUCHAREA);
@@ -155,7 +155,7 @@ public sealed class MainScreenTests : WindowFixture
 
     /// <summary>The screen is covered again while its buttons are still sliding in.</summary>
     [Fact]
-    public void No_lesson_waits_for_buttons_below_a_window()
+    public void Lesson_does_not_wait_for_buttons_below_a_window()
     {
         StartLesson();
         screen.Node.Suspend(true);
@@ -169,7 +169,7 @@ public sealed class MainScreenTests : WindowFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void No_lesson_waits_for_buttons_that_the_editor_hides(bool isEditorFirst)
+    public void Lesson_does_not_wait_for_buttons_hidden_by_the_editor(bool isEditorFirst)
     {
         StartLesson();
         Assert.True(IsGuideShown);
@@ -183,7 +183,7 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
-    public void Buttons_change_places_and_resources_fly_to_the_one_in_view()
+    public void Page_button_switches_buttons_and_resources_fly_to_a_visible_one()
     {
         var (store, change) = (Pages.Child("HPanel/pos/first/warehouse"), Pages.Child("changeBtn"));
         Assert.Equal(store.Position, screen.getResTopRes(2));
@@ -197,7 +197,7 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
-    public void Shards_for_a_new_hero_light_the_heroes_button_and_the_way_to_the_second_page()
+    public void Shards_for_a_new_hero_mark_the_hero_button_and_the_page_button()
     {
         var (hero, change) = (Pages.Child("HPanel/pos/first/hero/tips"), Pages.Child("changeBtn/tipshownode/tips"));
         Assert.Equal((false, false), (hero.Active, change.Active));
@@ -225,7 +225,7 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
-    public void Coins_that_visitors_have_left_light_their_button_until_they_are_taken()
+    public void Visitors_coins_mark_their_button_until_they_are_collected()
     {
         var dot = screen.Node.Child("shownode/selfnode/TopLeft/topleftpos/visitBtn/tips");
         foreach (var coins in (int[])[0, 4, 0])
@@ -236,7 +236,7 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
-    public void Notices_stack_in_the_order_in_which_they_came()
+    public void Notices_are_stacked_in_order_of_arrival()
     {
         MailManager.Instance.SetNoticeHadNew(true);
         ChargeManager.Instance.getMonthCard().p_cardState = MonthCardType.CANREWARD;
@@ -281,7 +281,7 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
-    public void A_gain_is_counted_up_once_it_has_arrived_and_spending_ends_the_count()
+    public void Gain_is_counted_up_after_its_arrival_and_spending_ends_the_animation()
     {
         var label = Self.Child("TopRight/toprightpos/resnode/resnode2/numLb").Get<UILabel>()!;
         Set(ATTR_SELF_GOLD, 350);
@@ -369,7 +369,7 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
-    public void Each_new_level_has_its_full_time_in_the_panel()
+    public void Each_new_level_is_shown_for_its_full_time_in_the_panel()
     {
         Set(ATTR_LEVEL, (short)10);
         RunSeconds(2.5);
@@ -379,7 +379,7 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
-    public void A_jump_over_a_level_keeps_nothing_from_the_player_that_opened_there()
+    public void Level_panel_lists_functions_of_skipped_levels()
     {
         List<string> told = [];
         TipsManager.Instance.DirecOpenRoleUplevelTips(4, 6);
@@ -410,7 +410,7 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
-    public void The_gauge_fills_up_before_the_next_stage_begins()
+    public void Gauge_fills_up_before_the_next_stage_begins()
     {
         var tide = ZombieTideManager.Instance;
         LoadTable(new zombie_tide_degree_proto(), """{ "1": { "yellow_limit": 100, "red_limit": 150 } }""");
@@ -434,7 +434,7 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
-    public void A_shortcut_opens_once_its_marker_is_there()
+    public void Shortcut_opens_after_its_marker_has_arrived()
     {
         var column = Self.Child("MiddleRight/middlerightpos");
         column.Active = true;

@@ -16,7 +16,7 @@ public sealed class MainUITouchTests : PlaceFixture
     [Theory]
     [InlineData(39, true)]
     [InlineData(41, false)]
-    public void A_tap_finds_the_first_figure_that_does_not_move_by_itself(float way, bool isTap)
+    public void Click_selects_the_first_figure_that_does_not_move_by_itself(float way, bool isTap)
     {
         World.Ui.View.SetPixels(1334, 750);
         Go(Arena);

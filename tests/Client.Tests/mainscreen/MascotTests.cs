@@ -13,7 +13,7 @@ public sealed class MascotTests : WindowFixture
     }
 
     [Fact]
-    public void Her_heart_leads_to_her_trust()
+    public void Mascots_heart_opens_her_trust_page()
     {
         Heroes.Heroes.Own(Heroes.Heroes.Of(1, 20101), Heroes.Heroes.Of(2, 50101));
         BoardGirlManager.Instance.recv_board_girl_init_s2c(new board_girl_init_s2c(2));
@@ -25,7 +25,7 @@ public sealed class MascotTests : WindowFixture
     }
 
     [Fact]
-    public void The_place_of_the_mascot_appears_as_soon_as_the_level_opens_it()
+    public void Mascot_area_appears_at_its_unlock_level()
     {
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 3)]));
         UICenterManager.Instance.changeMainUI(1, null);

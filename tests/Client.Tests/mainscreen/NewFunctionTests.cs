@@ -36,7 +36,7 @@ public sealed class NewFunctionTests : WindowFixture
     }
 
     [Fact]
-    public void The_icon_flies_to_the_entrance_on_the_main_screen()
+    public void New_functions_icon_flies_to_its_entrance()
     {
         UICenterManager.Instance.changeMainUI(1, null);
         UICenterManager.Instance.onCityPrepare(true);
@@ -66,7 +66,7 @@ public sealed class NewFunctionTests : WindowFixture
     }
 
     [Fact]
-    public void An_entrance_is_locked_until_its_function_has_been_announced()
+    public void Entrance_is_locked_until_its_function_was_announced()
     {
         var (pass, anything) = (new Entrance(FunctionOpenDefine.FUNC_LINKAGE), new Entrance(0));
         MainCharManager.Instance.initBaseData(new o(1, [new kvobject { key = AttrKeyDefine.ATTR_LEVEL, value = (short)30 }]));
@@ -87,7 +87,7 @@ public sealed class NewFunctionTests : WindowFixture
     [InlineData(5, true, false)]
     [InlineData(4, false, false)]
     [InlineData(0, true, true)]
-    public void The_story_opens_functions(int stage, bool fourth, bool fifth)
+    public void Story_progress_unlocks_functions(int stage, bool fourth, bool fifth)
     {
         LoadTable(new funcopen_proto(), Samples.TableText([
             new funcopen_protoItem { id = "4", open_type = 3, open_condition = [4] }, new funcopen_protoItem { id = "5", open_type = 3, open_condition = [5] },
@@ -97,7 +97,7 @@ public sealed class NewFunctionTests : WindowFixture
     }
 
     [Fact]
-    public void A_lesson_about_one_function_is_not_cut_short_by_the_next()
+    public void Next_new_function_does_not_interrupt_the_lesson_about_the_previous_one()
     {
         LoadTable(new guide_trigger_config(), Samples.TableText([new guide_trigger_configItem { id = $"4_{FunctionOpenDefine.FUNC_LINKAGE}", show_type = [1] }]));
         LoadTable(new guide_show_config(), Samples.TableText([new guide_show_configItem { id = "1", type = 3 }]));

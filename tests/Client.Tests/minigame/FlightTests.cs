@@ -34,7 +34,7 @@ public sealed class FlightTests : GamesFixture
     }
 
     [Fact]
-    public void The_first_tap_lets_go_and_the_next_ones_throw()
+    public void First_click_starts_the_fall_and_later_ones_push_upwards()
     {
         var start = Bird.LocalPosition;
         RunSeconds(1);
@@ -51,7 +51,7 @@ public sealed class FlightTests : GamesFixture
     }
 
     [Fact]
-    public void The_ground_ends_a_run_and_a_tap_leads_to_the_next_one()
+    public void Hitting_the_ground_ends_a_flight_and_a_click_starts_the_next_one()
     {
         Hand.Click(anywhere);
         RunSeconds(4);
@@ -76,7 +76,7 @@ public sealed class FlightTests : GamesFixture
     }
 
     [Fact]
-    public void Each_pair_of_poles_is_a_point_and_later_ones_are_harder()
+    public void Each_pair_of_poles_gives_a_point_and_the_speed_increases()
     {
         Hand.Click(anywhere);
         FlyUntil(() => game.m_grade == 3);

@@ -31,7 +31,7 @@ public sealed class GamePictures : ContentFixture
     public void Stones() => Draw("stones", WndNameDefine.STONEFALL_WND, [1], static _ => { });
 
     [Fact]
-    public void Stones_lost()
+    public void Screenshots_of_a_lost_stone_game()
     {
         var frame = 0;
         Draw("stones-lost", WndNameDefine.STONEFALL_WND, [1], game =>
@@ -48,7 +48,7 @@ public sealed class GamePictures : ContentFixture
 
     /// <summary>Solves the board plate by plate.</summary>
     [Fact]
-    public void Pipes_won()
+    public void Screenshots_of_a_won_pipe_game()
     {
         var frame = 0;
         Draw("pipes-won", WndNameDefine.UNIONMAP_WND, ["8"], game =>

@@ -28,7 +28,7 @@ public sealed class LockTests : GamesFixture
     }));
 
     [Fact]
-    public void Each_part_opens_below_the_hand_and_the_last_one_wins()
+    public void Lock_parts_open_under_the_hand_and_the_last_one_wins()
     {
         var game = Play("[40, 40], [200, 100]");
         TapAt(game, 60);
@@ -51,7 +51,7 @@ public sealed class LockTests : GamesFixture
     [Theory]
     [InlineData(18, 2)]
     [InlineData(21, 0)]
-    public void Misses_and_the_clock_take_the_time(int passed, int misses)
+    public void Misses_and_elapsed_time_end_the_lock_game(int passed, int misses)
     {
         var game = Play("[100, 30]");
         game.m_data.m_startTime -= passed;
@@ -74,11 +74,11 @@ public sealed class LockTests : GamesFixture
     }
 
     [Fact]
-    public void No_part_reaches_past_the_end_of_the_turn() =>
+    public void No_lock_part_extends_beyond_a_full_turn() =>
         Assert.All(openboxgame_proto.Instance._table, static board => Assert.All(board.lockrange, part => Assert.True(part.list[0] >= 0 && part.list[0] + part.list[1] <= 360, board.id)));
 
     [Fact]
-    public void The_game_begins_or_is_left_from_the_window_before_it()
+    public void Lock_game_can_be_started_or_declined_in_the_window_before_it()
     {
         var manager = MiniGameManager.Instance;
         manager.recv_explore_mini_game_open_box_s2c(new());

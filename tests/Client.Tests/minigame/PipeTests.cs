@@ -16,7 +16,7 @@ public sealed class PipeTests : GamesFixture
     static string Lit(UnionMapWnd game) => string.Join(' ', Cells(game).Select(static cell => cell.Node.GetAll<UISprite>().Count(static sprite => sprite.SpriteName == "liantong")));
 
     [Fact]
-    public void The_machine_hums_when_every_pipe_meets_another()
+    public void Machine_starts_when_all_pipes_are_connected()
     {
         var game = Play();
         Assert.All(game.m_data.m_allPoint, static plate => Assert.InRange(plate.roateindex, 1, 5));
@@ -32,7 +32,7 @@ public sealed class PipeTests : GamesFixture
 
     /// <summary>The drawn pipes must match the logic: an end that points up connects to the plate above.</summary>
     [Fact]
-    public void Pipes_point_where_they_lead()
+    public void Drawn_pipes_match_their_connections()
     {
         var game = Play();
         foreach (var plate in game.m_data.m_allPoint) TurnHome(game, plate);

@@ -40,7 +40,7 @@ public sealed class StoneTests : GamesFixture
     }
 
     [Fact]
-    public void The_first_stone_comes_at_once_and_the_others_in_their_time()
+    public void First_stone_falls_immediately_and_the_others_at_intervals()
     {
         Assert.Single(InTheAir);
         World.Run(16);
@@ -54,7 +54,7 @@ public sealed class StoneTests : GamesFixture
     }
 
     [Fact]
-    public void Bram_walks_while_a_side_is_held_and_stays_in_sight()
+    public void Bram_walks_while_a_side_is_held_and_stays_on_the_screen()
     {
         Hand.Press(right);
         World.Run(14);
@@ -71,7 +71,7 @@ public sealed class StoneTests : GamesFixture
     }
 
     [Fact]
-    public void A_shield_takes_one_hit_of_any_size_but_not_the_weight()
+    public void Shield_absorbs_the_damage_of_one_hit_but_not_its_slowdown()
     {
         var speed = Data.m_movespeed;
         Catch(new DefenceStone());
@@ -83,7 +83,7 @@ public sealed class StoneTests : GamesFixture
 
     /// <summary>Effects count one frame each half second, so they last 16 seconds.</summary>
     [Fact]
-    public void Slowdown_ends()
+    public void Slowdowns_of_player_and_stones_end()
     {
         var (speed, fall) = (Data.m_movespeed, Data.p_fallSpeed);
         Catch(new BigStone(0, 900, 1));
@@ -101,7 +101,7 @@ public sealed class StoneTests : GamesFixture
     }
 
     [Fact]
-    public void A_bomb_waits_for_its_button_and_clears_the_air_once()
+    public void Bomb_clears_all_stones_once_when_its_button_is_clicked()
     {
         var button = game.Node.Child("EffectGo");
         Assert.False(button.Active);
@@ -149,7 +149,7 @@ public sealed class StoneTests : GamesFixture
     }
 
     [Fact]
-    public void One_hit_too_many_loses_and_never_looks_like_a_victory()
+    public void Loss_by_a_single_hit_never_looks_like_a_victory()
     {
         Catch(new NormalStone(100));
         Assert.Equal(0, game.Node.Child("BarNode").Get<UIProgressBar>()!.Value);

@@ -30,7 +30,7 @@ public sealed class TumbleTests : GamesFixture
     }
 
     [Fact]
-    public void The_player_lands_on_the_first_board_and_climbs_with_it()
+    public void Player_lands_on_the_first_board_and_rises_with_it()
     {
         RunSeconds(0.5f);
         Assert.Equal(FallManPlayer.Statu.STAND, Player.m_statu);
@@ -53,7 +53,7 @@ public sealed class TumbleTests : GamesFixture
     }
 
     [Fact]
-    public void A_spring_throws_through_the_board_above()
+    public void Spring_throws_the_player_through_the_board_above()
     {
         var spring = LandOn(BOARD_TYPE.CAN_JUMP);
         var above = game.CreateBoardByType(1);
@@ -86,7 +86,7 @@ public sealed class TumbleTests : GamesFixture
     }
 
     [Fact]
-    public void The_sides_lead_to_the_edge_and_the_left_one_wins()
+    public void Side_buttons_move_the_player_up_to_the_edge()
     {
         game.m_boards.Clear();
         LandOn(BOARD_TYPE.NORMAL);
@@ -101,7 +101,7 @@ public sealed class TumbleTests : GamesFixture
     }
 
     [Fact]
-    public void Spikes_cost_a_heart_and_the_pit_all_of_them()
+    public void Spikes_cost_one_heart_and_falling_costs_all()
     {
         LandOn(BOARD_TYPE.NORMAL);
         for (var frame = 0; frame < 800 && Hearts == 3; frame++) World.Step();
@@ -115,7 +115,7 @@ public sealed class TumbleTests : GamesFixture
     }
 
     [Fact]
-    public void Six_boards_are_a_floor_and_old_ones_come_back()
+    public void Six_boards_make_a_floor_and_old_boards_are_reused()
     {
         Assert.Equal([1, 1], game.m_boards.Take(2).Select(static board => board.GetBoardType()));
         var speed = game.Speed;

@@ -26,16 +26,16 @@ public class FramingTests : GameFixture
 
     [Theory]
     [MemberData(nameof(Frames))]
-    public void Frames_have_their_fixed_bytes(string expected, base_message message) =>
+    public void Message_frames_have_a_fixed_binary_format(string expected, base_message message) =>
         Assert.Equal(expected.Replace(" ", ""), Convert.ToHexString(writer.MakeStream(message)!));
 
     [Fact]
-    public void Batches_have_their_fixed_bytes() =>
+    public void Message_batches_have_a_fixed_binary_format() =>
         Assert.Equal("0002" + "0001" + "0003000010" + "0002" + "000D000011" + "0000" + "0000" + "0000" + "00000001",
             Convert.ToHexString(new HttpMsgWriter().Writer([new init_module_c2s(), new user_request_info_c2s("", "", "", 1)])!));
 
     [Fact]
-    public void A_reply_to_another_request_is_refused_as_a_whole()
+    public void Response_to_another_request_is_rejected_completely()
     {
         Collect<heart_beat_s2c>(heart_beat_s2c.MSG_ID);
         var reply = new HttpMsgWriter().Writer([new heart_beat_s2c(1, 0), new user_request_info_s2c(7)])!;
@@ -48,7 +48,7 @@ public class FramingTests : GameFixture
     }
 
     [Fact]
-    public void A_reply_without_its_number_or_with_more_behind_it_counts_once()
+    public void Response_with_a_missing_number_or_extra_data_counts_once()
     {
         Collect<heart_beat_s2c>(heart_beat_s2c.MSG_ID);
         Collect<user_request_info_s2c>(user_request_info_s2c.MSG_ID);
@@ -60,7 +60,7 @@ public class FramingTests : GameFixture
     }
 
     [Fact]
-    public void A_handler_that_fails_costs_one_message()
+    public void Failing_handler_loses_only_its_own_message()
     {
         NetMsgDispatch.Instance.AddHandler(heart_beat_s2c.MSG_ID, _ => throw new InvalidOperationException("a handler's fault"));
         Collect<tcp_serial_number_s2c>(tcp_serial_number_s2c.MSG_ID);
@@ -83,7 +83,7 @@ public class FramingTests : GameFixture
     }
 
     [Fact]
-    public void A_message_too_large_for_a_frame_is_refused_and_the_rest_of_its_batch_leaves()
+    public void Oversized_message_is_refused_and_the_rest_of_its_batch_is_sent()
     {
         // The ID, the flag and the text's length take 5 of the 65,535 bytes after the frame's length.
         var largest = new client_log_fetch_s2c(new string('a', 65_530));
@@ -98,7 +98,7 @@ public class FramingTests : GameFixture
     [InlineData(1)]
     [InlineData(7)]
     [InlineData(100_000)]
-    public void Frames_arrive_whole_and_in_order_however_the_bytes_come(int piece)
+    public void Frames_are_complete_and_in_order_however_the_data_is_split(int piece)
     {
         Collect<heart_beat_s2c>(heart_beat_s2c.MSG_ID);
         Collect<client_log_fetch_s2c>(client_log_fetch_s2c.MSG_ID);
@@ -112,7 +112,7 @@ public class FramingTests : GameFixture
     }
 
     [Fact]
-    public void Faulty_frames_are_dropped_and_the_next_one_still_counts()
+    public void Invalid_frames_are_dropped_and_the_next_one_is_processed()
     {
         Collect<user_request_info_s2c>(user_request_info_s2c.MSG_ID);
         var answer = writer.MakeStream(new user_request_info_s2c(7))!;
@@ -135,7 +135,7 @@ public class FramingTests : GameFixture
     }
 
     [Fact]
-    public void A_plain_frame_counts_even_if_it_begins_like_a_packed_one()
+    public void Uncompressed_frame_is_accepted_even_if_it_starts_like_a_compressed_one()
     {
         var frame = new PacketStream([1, 0x08, 0x7A, 0, 0, 0, 7]);
         Assert.Equal(7, Assert.IsType<zombie_interrupt_attack_success_s2c>(MessagePump.Instance.decode(frame)).id);
@@ -161,7 +161,7 @@ public class FramingTests : GameFixture
     }
 
     [Fact]
-    public void Handlers_run_in_the_order_of_adding_until_they_are_removed()
+    public void Handlers_run_in_the_order_in_which_they_were_added()
     {
         var log = new List<string>();
         void First(base_message _) => log.Add("first");

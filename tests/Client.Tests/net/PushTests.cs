@@ -90,7 +90,7 @@ public class PushTests : GameFixture
     }
 
     [Fact]
-    public void The_channel_logs_in_and_again_after_a_loss_from_the_last_number_on()
+    public void Push_channel_logs_in_again_from_the_last_message_number()
     {
         Open();
         var login = Next<tcp_connect_c2s>();
@@ -107,7 +107,7 @@ public class PushTests : GameFixture
     }
 
     [Fact]
-    public void The_server_can_end_the_channel_for_good()
+    public void Server_can_close_the_push_channel_permanently()
     {
         Open();
         Next<tcp_connect_c2s>();
@@ -120,7 +120,7 @@ public class PushTests : GameFixture
     }
 
     [Fact]
-    public void Heartbeats_follow_their_answers_and_silence_ends_the_channel()
+    public void Heartbeats_wait_for_responses_and_silence_closes_the_channel()
     {
         RunSeconds(21);
         Open();
@@ -136,7 +136,7 @@ public class PushTests : GameFixture
     }
 
     [Fact]
-    public void No_heartbeat_overtakes_the_login()
+    public void Heartbeat_is_never_sent_before_the_login()
     {
         RunSeconds(21);
         NetWorkManager.Instance.StopTimer();
@@ -165,7 +165,7 @@ public class PushTests : GameFixture
     }
 
     [Fact]
-    public void A_connection_that_does_not_come_about_is_given_up_and_tried_again()
+    public void Failed_connection_attempt_times_out_and_is_repeated()
     {
         var attempts = 0;
         Link.Connecting = () =>
@@ -181,7 +181,7 @@ public class PushTests : GameFixture
     }
 
     [Fact]
-    public void A_server_that_floods_the_game_loses_the_channel()
+    public void Server_that_floods_the_client_is_disconnected()
     {
         Open();
         Next<tcp_connect_c2s>();
@@ -194,7 +194,7 @@ public class PushTests : GameFixture
     }
 
     [Fact]
-    public void The_late_end_of_an_old_connection_does_not_touch_the_new_one()
+    public void Late_end_of_an_old_connection_does_not_affect_the_new_one()
     {
         var heard = new List<NetWorkState>();
         var socket = new CSocket(SocketFunctionType.E_PVP_TCP);
@@ -216,7 +216,7 @@ public class PushTests : GameFixture
 
     /// <summary>The host in this message receives the account and the session's key.</summary>
     [Fact]
-    public void The_channel_leads_to_own_services_alone()
+    public void Push_channel_connects_only_to_the_games_services()
     {
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_HOST, "PUSH", "10.1.1.1");
         AllowedServices.Close();
@@ -234,7 +234,7 @@ public class PushTests : GameFixture
     }
 
     [Fact]
-    public void An_address_that_is_no_address_is_an_error_and_no_connection()
+    public void Invalid_push_address_opens_no_connection()
     {
         NetWorkManager.Instance.NorTcpConnect("game.example", 80);
         RunSeconds(10);

@@ -43,7 +43,7 @@ public class RequestTests : GameFixture
     }
 
     [Fact]
-    public void A_thousand_requests_with_many_faults_all_count_exactly_once()
+    public void Thousand_requests_with_many_faults_count_exactly_once()
     {
         var dice = new Random(7);
         var faults = Enum.GetValues<Fault>();
@@ -80,7 +80,7 @@ public class RequestTests : GameFixture
     }
 
     [Fact]
-    public void While_the_game_stands_still_a_request_still_fails_but_is_not_repeated()
+    public void Request_can_fail_during_a_pause_but_is_not_repeated_until_it_ends()
     {
         Queue<Fault> faults = new([Fault.WebError]);
         server.NextFault = () => faults.TryDequeue(out var next) ? next : Fault.None;
@@ -94,7 +94,7 @@ public class RequestTests : GameFixture
     }
 
     [Fact]
-    public void The_screen_is_held_until_the_last_locked_request_is_answered()
+    public void Screen_is_locked_until_the_last_locking_request_is_answered()
     {
         Queue<Fault> faults = new([Fault.None, Fault.None, Fault.Silence]);
         server.NextFault = () => faults.TryDequeue(out var next) ? next : Fault.None;
@@ -112,7 +112,7 @@ public class RequestTests : GameFixture
     }
 
     [Fact]
-    public void When_the_player_waits_in_vain_they_are_asked()
+    public void Player_is_asked_what_to_do_after_a_long_connection_loss()
     {
         server.NextFault = () => Fault.WebError;
         Send(1);
@@ -134,7 +134,7 @@ public class RequestTests : GameFixture
     }
 
     [Fact]
-    public void The_player_can_leave_instead()
+    public void Player_can_leave_after_a_connection_loss()
     {
         // Otherwise, the game would start the next session immediately.
         Entry.Enabled = false;
@@ -146,7 +146,7 @@ public class RequestTests : GameFixture
     }
 
     [Fact]
-    public void While_another_question_is_open_the_request_goes_on_by_itself()
+    public void Request_is_repeated_automatically_while_another_dialog_is_open()
     {
         DialogManager.Instance.ShowTopDialog(new DialogArgs { info = "Sure?" });
         Queue<Fault> faults = new([Fault.WebError]);
@@ -157,7 +157,7 @@ public class RequestTests : GameFixture
     }
 
     [Fact]
-    public void Requests_are_signed_for_the_account_the_server_and_the_role()
+    public void Requests_are_signed_with_account_server_and_role()
     {
         LoginData.Instance.uid = "uid";
         var http = Global.httpClietnMgr;
@@ -217,7 +217,7 @@ public class RequestTests : GameFixture
     }
 
     [Fact]
-    public void A_request_that_cannot_leave_uses_no_number_and_holds_nothing()
+    public void Request_that_cannot_be_sent_uses_no_number_and_locks_nothing()
     {
         Global.gameState = GameState.STOP;
         Send(1, isLock: true);

@@ -34,7 +34,7 @@ public class SessionTests : GameFixture
     }
 
     [Fact]
-    public void The_players_data_bring_them_into_the_game()
+    public void Player_enters_the_game_once_the_role_data_has_arrived()
     {
         LoadTable(new funcopen_proto(), "{}");
         Receive(new init_role_info_s2c(new o(5, [new kvobject { key = 2002, value = (short)30 }])));
@@ -45,7 +45,7 @@ public class SessionTests : GameFixture
     }
 
     [Fact]
-    public void A_session_that_the_server_ends_leads_back_to_the_login()
+    public void Session_ended_by_the_server_returns_to_the_login()
     {
         Entry.Enabled = false;
         LoadTable(new funcopen_proto(), "{}");
@@ -73,7 +73,7 @@ public class SessionTests : GameFixture
     [InlineData("log/../preferences.json", false)]
     [InlineData("/etc/hostname", false)]
     [InlineData("log/none.txt", false)]
-    public void The_server_gets_log_files_and_nothing_else(string name, bool isSent)
+    public void Only_log_files_are_uploaded_to_the_server(string name, bool isSent)
     {
         byte[]? sent = null;
         WebCall.Transport = new Core.WebCallTests.Server(request =>

@@ -30,7 +30,7 @@ public sealed class NoticeTests : WindowFixture
     }
 
     [Fact]
-    public void Several_stand_on_the_board_the_latest_first_and_open_one_by_one()
+    public void Notices_are_listed_latest_first_and_open_one_by_one()
     {
         answer = News("A", "B", "C");
         NoticeManager.Instance.openNoticeWnd(false);

@@ -30,7 +30,7 @@ public sealed class PassTests : WindowFixture
     [InlineData("100,200,300", 1, 50, 249, 2)]
     [InlineData("100,200,300", 3, 0, 500, 4)]
     [InlineData("100,0", 1, 0, 100, 2)]
-    public void Stamps_lead_so_far(string levels, int level, int score, int more, int reached)
+    public void Stamps_determine_the_reached_pass_level(string levels, int level, int score, int more, int reached)
     {
         LoadTable(linkage_level_proto.Instance, $"{{ {string.Join(',', levels.Split(',').Select(static (exp, i) => $"\"{i + 1}\": {{ \"exp\": {exp}, \"rewards\": [[], []] }}"))} }}");
         Tell(level: level, score: score);
@@ -65,7 +65,7 @@ public sealed class PassTests : WindowFixture
     }
 
     [Fact]
-    public void Without_the_pass_the_day_ends_with_places_that_it_would_fill()
+    public void Daily_tasks_end_with_slots_that_need_the_paid_pass()
     {
         Tell(tasks: [Task(1, Claimed), Task(2, Going), Task(3, Done)]);
         Assert.Equal([3, 1, 2, 4, 5], LinkDayPanel.getAllTaskData().Select(static task => (int)task.index));
@@ -88,7 +88,7 @@ public sealed class PassTests : WindowFixture
     static string StateOf(Node track) => string.Join(',', new[] { "LockNode", "HistoryNode", "RewardNode" }.Where(name => track.Child(name).Active));
 
     [Fact]
-    public void Before_it_opens_there_is_only_the_road_and_nothing_to_buy()
+    public void Before_its_start_the_pass_shows_only_the_road_and_sells_nothing()
     {
         Tell(ActivityOpenTag.PRE);
         var road = Open();
@@ -131,7 +131,7 @@ public sealed class PassTests : WindowFixture
     [InlineData(ATask, Going, "linkage_refresh_day_quest 1")]
     [InlineData(ATask, Done, "")]
     [InlineData(ATask + 1, Going, "")]
-    public void Only_the_task_that_the_question_was_about_is_changed(int task, byte state, string sent)
+    public void Only_the_task_named_in_the_question_is_changed(int task, byte state, string sent)
     {
         Tell(tasks: [Task(1, Going)]);
         var road = Open();
@@ -146,7 +146,7 @@ public sealed class PassTests : WindowFixture
     }
 
     [Fact]
-    public void The_last_lamp_is_within_reach()
+    public void Reward_of_the_last_pass_level_can_be_claimed()
     {
         Tell(level: LinkageManager.MaxLevel);
         var road = Open();
@@ -156,7 +156,7 @@ public sealed class PassTests : WindowFixture
     }
 
     [Fact]
-    public void Quick_taps_leave_the_panel_of_the_last_tab()
+    public void Quick_clicks_on_tabs_show_only_the_panel_of_the_last_one()
     {
         Tell(tasks: [Task(1, Going)], story: [Step(1, Going)]);
         var road = Open();
@@ -169,7 +169,7 @@ public sealed class PassTests : WindowFixture
 
     /// <summary>Five pictures of one type, with three per sheet, then two of another type.</summary>
     [Fact]
-    public void Sheets_end_when_they_are_full_or_the_next_picture_needs_another()
+    public void Comic_pages_end_when_full_or_when_the_next_picture_needs_another_layout()
     {
         LoadTable(linkage_comics_proto.Instance, """{ "1": { "maxcount": 3, "prefabsnames": "PageThree" }, "2": { "maxcount": 4, "prefabsnames": "PageFour" } }""");
         LoadTable(linkage_step_proto.Instance, $"{{ {string.Join(',', To(7).Select(static step => $"\"{step}\": {{ \"comicstype\": {(step > 5 ? 2 : 1)}, \"openlevel\": 1, \"tasklist\": [], \"dayrate\": 0, \"stagenamestr\": \"\", \"comicsname\": \"\", \"comicsicon\": \"land_comicFirst\" }}"))} }}");

@@ -32,7 +32,7 @@ public sealed class EditionTests : EditionFixture
     [InlineData("Marl")]
     [InlineData("Brindle")]
     [InlineData("Orrin")]
-    public void Players_log_in_and_pay_and_the_log_knows_nothing_of_it(string name)
+    public void Players_can_log_in_and_pay_without_traces_in_the_log(string name)
     {
         var edition = Choose(name);
         LogIn(edition);
@@ -140,7 +140,7 @@ public sealed class EditionTests : EditionFixture
     }
 
     [Fact]
-    public void Linked_account_without_a_name_changes_nothing_and_a_different_one_restarts_the_game()
+    public void Unnamed_linked_account_is_ignored_and_a_different_one_restarts_the_game()
     {
         Prepare = () => JavaBridge.Answer(Luvia + "setLoginCallback", Keep);
         var edition = Choose("GooglePlay");
@@ -185,7 +185,7 @@ public sealed class EditionTests : EditionFixture
     }
 
     [Fact]
-    public void Editions_without_a_shop_say_so_and_name_a_price()
+    public void Editions_without_a_shop_refuse_purchases_and_show_a_price()
     {
         var pack = new recharge_protoItem { price_ext = [6, 900] };
         foreach (var (name, price) in new[] { ("Test", "¥6"), ("GPTest", "") })
@@ -198,7 +198,7 @@ public sealed class EditionTests : EditionFixture
     }
 
     [Fact]
-    public void A_choice_that_a_restart_has_cut_off_is_forgotten()
+    public void Login_choice_interrupted_by_a_restart_is_forgotten()
     {
         LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = "u1" });
         LoginData.Instance.setCurAccount("captain");
@@ -217,7 +217,7 @@ public sealed class EditionTests : EditionFixture
     [InlineData(true, false)]
     [InlineData(false, true)]
     [InlineData(null, true)]
-    public void The_back_key_is_left_to_a_kit_that_takes_it(bool? answer, bool isOurs)
+    public void Back_key_is_left_to_an_SDK_that_handles_it(bool? answer, bool isOurs)
     {
         var edition = Choose("GooglePlay");
         JavaBridge.Answer(Luvia + "exitGameHook", _ => answer);
@@ -225,7 +225,7 @@ public sealed class EditionTests : EditionFixture
     }
 
     [Fact]
-    public void Signs_are_made_of_account_time_and_password()
+    public void Signatures_are_made_from_account_time_and_password()
     {
         Web = """{ "result": "ok", "content": "g1" }""";
         var edition = Choose("GPTest");
@@ -237,7 +237,7 @@ public sealed class EditionTests : EditionFixture
     }
 
     [Fact]
-    public void Orrin_waits_for_its_kit_and_shows_the_shops_own_prices()
+    public void Orrin_waits_for_its_SDK_and_shows_the_stores_prices()
     {
         Prepare = () => JavaBridge.Answer(Orrin + "NeskInit", Keep);
         Set(AppConfig.CONFIG_OF_STORE_PRE_FIX, "pack.{0}");

@@ -6,7 +6,7 @@ namespace Client.Tests.Platform;
 public sealed class KilledGameTests : EditionFixture
 {
     [Fact]
-    public void Receipts_account_and_progress_survive()
+    public void Receipts_account_and_progress_survive_a_killed_process()
     {
         Choose("Test");
         // The charge server does not decide, so the order is kept.

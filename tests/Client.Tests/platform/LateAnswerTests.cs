@@ -35,7 +35,7 @@ public sealed class LateAnswerTests : EditionFixture
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void An_account_belongs_to_the_way_in_that_it_was_asked_for(bool isFirstAnswered)
+    public void Account_is_assigned_to_the_login_method_it_was_requested_with(bool isFirstAnswered)
     {
         Preferences.SetString(PlatformMarl.PREF_SAVE_MARL_LOGIN_TYPE, PlatformMarl.LOGIN_TYPE_TWITTER);
         var edition = (PlatformMarl)Choose("Marl");
@@ -73,7 +73,7 @@ public sealed class LateAnswerTests : EditionFixture
     }
 
     [Fact]
-    public void The_next_start_asks_for_the_account_of_the_way_in_that_was_taken_last()
+    public void Next_start_uses_the_last_successful_login_method()
     {
         var edition = (PlatformMarl)Choose("Marl");
         edition.login(Logins.Add);
@@ -93,7 +93,7 @@ public sealed class LateAnswerTests : EditionFixture
     }
 
     [Fact]
-    public void The_start_after_an_update_asks_nothing()
+    public void First_start_after_an_update_logs_in_without_a_question()
     {
         Preferences.SetString(Marl + "account", "old");
         Preferences.SetString(PlatformMarl.PREF_SAVE_MARL_LOGIN_TYPE, PlatformMarl.LOGIN_TYPE_FACEBOOK);

@@ -42,7 +42,7 @@ public sealed class LinkTests : EditionFixture
     }
 
     [Fact]
-    public void An_account_with_a_game_of_its_own_keeps_it()
+    public void Account_with_its_own_game_cannot_be_linked_to_a_guest()
     {
         var other = Enter(Google);
         Leave();

@@ -33,7 +33,7 @@ public sealed class PurchaseTests : EditionFixture
     }
 
     [Fact]
-    public void Without_a_store_a_purchase_ends_after_its_order()
+    public void Purchase_fails_after_its_order_if_there_is_no_store()
     {
         var ends = new List<bool>();
         shop.Buy("pack", "7", ends.Add);

@@ -6,7 +6,7 @@ namespace Client.Tests.Platform;
 public sealed class ReportTests : EditionFixture
 {
     [Fact]
-    public void Marl_knows_some_events_by_names_of_its_own()
+    public void Marl_receives_some_events_under_different_names()
     {
         var edition = Choose("Marl");
         var (events, charges) = (RecordCalls(Marl + "appsflyers_track_event"), RecordCalls(Marl + "appsflyers_track_charge"));
@@ -69,7 +69,7 @@ public sealed class ReportTests : EditionFixture
     }
 
     [Fact]
-    public void Reminders_follow_the_players_switches()
+    public void Reminders_follow_the_players_settings()
     {
         Choose("Test");
         var notes = NotificationManager.Instance;
@@ -96,7 +96,7 @@ public sealed class ReportTests : EditionFixture
     }
 
     [Fact]
-    public void Reminder_of_a_cure_comes_when_it_ends()
+    public void Treatment_reminder_comes_when_the_treatment_ends()
     {
         const int seconds = 100;
         Choose("Test");

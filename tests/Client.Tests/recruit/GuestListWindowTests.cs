@@ -28,7 +28,7 @@ public sealed class GuestListWindowTests : WindowFixture
     ]));
 
     [Fact]
-    public void Cards_of_a_group_that_has_gone_home_are_taken_away()
+    public void Cards_of_an_expired_group_are_removed()
     {
         Windows.open(Cards, Group());
         Settle();
@@ -53,7 +53,7 @@ public sealed class GuestListWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Called_group_shows_itself_and_its_price()
+    public void Called_group_shows_its_heroes_and_price()
     {
         Begin(1, Button(2, RecruitState.Random), Button(1, RecruitState.Owner));
         Windows.open(WndNameDefine.RECRUIT_WND);
@@ -93,7 +93,7 @@ public sealed class GuestListWindowTests : WindowFixture
 
     /// <summary>The player need not turn the cards a second time, and the back key only closes the window.</summary>
     [Fact]
-    public void Known_guests_lie_open_all_the_time()
+    public void Known_guests_are_always_face_up()
     {
         _ = Recruits;
         Windows.open(Cards, Group());
@@ -111,7 +111,7 @@ public sealed class GuestListWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Counter_sells_while_it_is_open()
+    public void Token_shop_sells_only_while_it_is_open()
     {
         BarManager.Instance.recv_bar_init_s2c(new bar_init_s2c(1, 0, 0, 0, 0, 2, 50, [new bar_score_mall_bought(1, 1)]));
         Assert.All(BarManager.Instance.getAllActiveMall(), static goods => Assert.True(goods.p_isLock));

@@ -33,12 +33,12 @@ public sealed class TavernPictures : ContentFixture
     [InlineData("gold", Odalys)]
     [InlineData("plum", Juniper)]
     [InlineData("sky", Linnet)]
-    public void One_comes_in(string name, int hero) =>
+    public void Screenshots_of_one_recruit_arriving(string name, int hero) =>
         Strip.Draw($"draw-one-{name}", World, () => Open(WndNameDefine.BAR_SINGLEDRAW_WND, new BarDrawSingleData(BarDrawFromType.BARDRAW, hero, true), 2.6f),
             every: 12, count: 20, columns: 4, scale: 0.3f);
 
     [Fact(Explicit = true)]
-    public void Ten_come_in() => Strip.Draw("draw-ten", World, () => Open(WndNameDefine.BAR_FIVEDRAW_WND, Ten, 0.7f, 1), every: 9, count: 32, columns: 4, scale: 0.3f);
+    public void Screenshots_of_ten_recruits_arriving() => Strip.Draw("draw-ten", World, () => Open(WndNameDefine.BAR_FIVEDRAW_WND, Ten, 0.7f, 1), every: 9, count: 32, columns: 4, scale: 0.3f);
 
     [Theory(Explicit = true)]
     [InlineData(1)]
@@ -55,7 +55,7 @@ public sealed class TavernPictures : ContentFixture
     [Theory(Explicit = true)]
     [InlineData(true)]
     [InlineData(false)]
-    public void Five_at_the_door(bool first) => Strip.Draw($"guest-list-{first}", World, () =>
+    public void Screenshots_of_a_group_of_five_guests(bool first) => Strip.Draw($"guest-list-{first}", World, () =>
     {
         _ = RecruitManager.Instance;
         PopWindowManager.Instance.open(WndNameDefine.RECRUITREWARD_WND, [1, (byte)1, false, ten.Skip(3).Take(5).ToList(), (Func<string>)(static () => "23:12:08"), first]);

@@ -41,7 +41,7 @@ public sealed class TavernTests : WindowFixture
     }
 
     [Fact]
-    public void Chances_follow_the_pool_in_force()
+    public void Recruiting_chances_follow_the_current_pool()
     {
         Begin();
         Assert.Equal((1, 3, 1), (Bar.GetPoolId(), Bar.GetDrawProbability(50301), Bar.GetDrawProbability(Odalys)));
@@ -53,7 +53,7 @@ public sealed class TavernTests : WindowFixture
     }
 
     [Fact]
-    public void Purchases_count_by_the_first_record_of_a_good_and_all_go_with_a_new_state()
+    public void Token_shop_counts_purchases_until_the_next_event()
     {
         Begin(scoreTag: 1, bought: new bar_score_mall_bought(3, 2));
         Bar.recv_bar_score_mall_add_bought_s2c(new bar_score_mall_add_bought_s2c(new bar_score_mall_bought(3, 7)));
@@ -67,7 +67,7 @@ public sealed class TavernTests : WindowFixture
     [InlineData(0, "")]
     [InlineData(1, "2026.01.05-2026.01.19")]
     [InlineData(2, "2026.01.12-2026.01.26")]
-    public void Days_of_the_counter(byte tag, string days)
+    public void Token_shop_shows_its_dates(byte tag, string days)
     {
         // Noon on 12 January 2026.
         ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = 1768219200 });
@@ -80,7 +80,7 @@ public sealed class TavernTests : WindowFixture
     [Theory]
     [InlineData(BarDrawFromType.OTHER_REWARD, true)]
     [InlineData(BarDrawFromType.HEROCHIPS, false)]
-    public void Hero_from_elsewhere_says_hello_and_leaves_with_a_tap(BarDrawFromType from, bool hasTitle)
+    public void Hero_from_another_source_is_presented_and_leaves_with_a_click(BarDrawFromType from, bool hasTitle)
     {
         Windows.open(One, [new BarDrawSingleData(from, Juniper, true)]);
         RunSeconds(0.3f);
@@ -119,7 +119,7 @@ public sealed class TavernTests : WindowFixture
     /// The next hero can arrive while the previous one's name is still animated. The previous one's stars must not appear at the door.
     /// </summary>
     [Fact]
-    public void The_next_guest_stands_at_the_door_alone()
+    public void Next_guest_appears_at_the_door_without_the_previous_ones_stars()
     {
         Windows.open(One, [new BarDrawSingleData(BarDrawFromType.OTHER_REWARD, Odalys, false)]);
         RunUntil(() => Guest is not null && IsSeen(Guest, "shownode"));
@@ -131,7 +131,7 @@ public sealed class TavernTests : WindowFixture
     }
 
     [Fact]
-    public void Bells_cost_tickets_as_soon_as_there_are_enough()
+    public void Recruit_buttons_cost_tickets_once_there_are_enough()
     {
         Begin();
         Windows.open(WndNameDefine.BAR_UI_WND);
@@ -163,7 +163,7 @@ public sealed class TavernTests : WindowFixture
 
     /// <summary>The delay before each card depends on the stars of the previous one.</summary>
     [Fact]
-    public void Cards_turn_in_their_time()
+    public void Recruit_cards_turn_over_on_schedule()
     {
         DealTen();
         RunUntil(() => Turned == 1);
@@ -174,7 +174,7 @@ public sealed class TavernTests : WindowFixture
     }
 
     [Fact]
-    public void A_rare_card_that_shines_already_turns_although_the_player_looks_at_another_one()
+    public void Glowing_rare_card_turns_over_even_if_another_window_is_opened()
     {
         DealTen();
         RunUntil(() => Turned == 5);
@@ -189,7 +189,7 @@ public sealed class TavernTests : WindowFixture
     }
 
     [Fact]
-    public void No_banner_lies_over_the_guests()
+    public void Achievement_banners_do_not_cover_the_recruits()
     {
         const int Tusk = 402101;
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
@@ -210,7 +210,7 @@ public sealed class TavernTests : WindowFixture
     }
 
     [Fact]
-    public void Without_a_stage_the_guests_come_in_at_once()
+    public void Recruits_appear_immediately_if_the_stage_is_missing()
     {
         Assets.Add("Prefabs/Scenes/doorstep.prefab", "no stage");
         Windows.open(WndNameDefine.BAR_FIVEDRAW_WND, [Ten(Linnet)]);
@@ -219,7 +219,7 @@ public sealed class TavernTests : WindowFixture
     }
 
     [Fact]
-    public void A_tap_turns_all_that_are_left()
+    public void Click_turns_over_all_remaining_cards()
     {
         Windows.open(WndNameDefine.BAR_FIVEDRAW_WND, [Ten(Linnet, Linnet, Juniper, Odalys)]);
         World.Run(5);

@@ -74,7 +74,7 @@ public sealed class RobotWindowTests : WindowFixture
     [InlineData(60, 60, 1)]
     [InlineData(61, 60, 2)]
     [InlineData(61, 0, 0)]
-    public void Begun_pieces_of_time_cost_a_whole_one(int seconds, int ofOne, int gold) => Assert.Equal(gold, BuildManager.GoldFor(seconds, ofOne));
+    public void Started_units_of_time_cost_a_full_one(int seconds, int ofOne, int gold) => Assert.Equal(gold, BuildManager.GoldFor(seconds, ofOne));
 
     [Fact]
     public void Robot_works_show_the_chance_for_the_chosen_resources()
@@ -102,7 +102,7 @@ public sealed class RobotWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Helpers_are_counted_while_the_window_is_open()
+    public void Guild_helpers_are_counted_while_the_window_is_open()
     {
         Guild.GuildWindowTests.Join();
         BuildManager.Instance.recv_robot_init_s2c(new robot_init_s2c([Helped(0)], [], [], []));
@@ -187,7 +187,7 @@ public sealed class RobotWindowTests : WindowFixture
     }
 
     [Fact]
-    public void A_chip_goes_from_the_list_into_the_chosen_place()
+    public void Chip_is_moved_from_the_list_into_the_selected_slot()
     {
         var (robot, chip) = (OwnRobot(), OwnChip());
         OwnChip(proto: 13201);
@@ -230,7 +230,7 @@ public sealed class RobotWindowTests : WindowFixture
     }
 
     [Fact]
-    public void A_new_record_stands_where_it_will_after_the_next_login()
+    public void New_record_has_the_same_position_as_after_the_next_login()
     {
         var works = BuildManager.Instance;
         works.recv_robot_init_s2c(new robot_init_s2c([], [], [.. ((int[])[2, 1]).Select(Made)], []));
@@ -271,7 +271,7 @@ public sealed class RobotWindowTests : WindowFixture
     }
 
     [Fact]
-    public void One_kind_of_robots_can_be_looked_at_alone()
+    public void Robots_can_be_filtered_by_kind()
     {
         var hero = Heroes.Pages.Grown()[1];
         OwnRobot();
@@ -288,7 +288,7 @@ public sealed class RobotWindowTests : WindowFixture
     }
 
     [Fact]
-    public void Back_key_leads_from_the_chosen_robot_to_the_next_pair()
+    public void Back_key_continues_with_the_next_pair_of_robots()
     {
         var window = Open(BUILDCOMPLETE_WND, new List<ItemVo> { OwnRobot(), OwnRobot() }, false);
         BuildManager.Instance.recv_robot_choose_product_success_s2c(new robot_choose_product_success_s2c(1));

@@ -44,7 +44,7 @@ public sealed class CutSceneTests : ModelFixture
     }
 
     [Fact]
-    public void Only_the_show_that_was_asked_for_last_plays()
+    public void Only_the_last_requested_cutscene_plays()
     {
         Assets.HoldBack = true;
         Start();
@@ -64,7 +64,7 @@ public sealed class CutSceneTests : ModelFixture
     }
 
     [Fact]
-    public void A_show_that_does_not_load_ends_at_once_and_can_be_tried_again()
+    public void Cutscene_that_fails_to_load_ends_immediately_and_can_be_retried()
     {
         var sound = Assets.getResourceDirectly(Show)!;
         Assets.Add(Show, "no show");
@@ -112,7 +112,7 @@ public sealed class CutSceneTests : ModelFixture
     }
 
     [Fact]
-    public void A_clip_bends_time_and_lets_it_go()
+    public void Time_clip_changes_the_game_speed_and_restores_it()
     {
         var clip = new Node("clip").Add(new TimePlayableAsset { mCurve = Curve.Parse("0:0.5"), start = 0.5f });
         RunSeconds(0.4);

@@ -31,7 +31,7 @@ public sealed class PrologueTests : WindowFixture
         LoadTable(scenario_localization.Instance, Samples.TableText(words.Select(static (word, i) => new scenario_localizationItem { id = $"JUQING_MIAOSHU_KEY_{i + 1}", word = word })));
 
     [Fact]
-    public void Steps_follow_each_other_and_the_end_comes_once()
+    public void Prologue_steps_run_in_order_and_end_once()
     {
         LoadWords("one", "two");
         Play("7 PLAY_CAPTION 0.99s 2", "3 PLAY_CAPTION 0.99s 1", "3 WAIT 0s");
@@ -48,7 +48,7 @@ public sealed class PrologueTests : WindowFixture
     }
 
     [Fact]
-    public void A_tap_ends_all_that_wait_for_one_but_counts_for_its_own_step_alone()
+    public void One_click_ends_all_steps_that_wait_for_it_but_no_later_ones()
     {
         Play("0 WAIT 0.5s", "1 WAIT tap", "1 CLEAR_WORD tap", "2 CLEAR_WORD tap");
         Tap();
@@ -63,7 +63,7 @@ public sealed class PrologueTests : WindowFixture
     }
 
     [Fact]
-    public void Lines_stand_below_each_other_until_they_fade()
+    public void Prologue_lines_are_shown_below_each_other_until_they_fade()
     {
         LoadWords("one", "two", "three");
         Play("0 PLAY_WORD 0s 1 3", "1 PLAY_WORD_ADDTIVE 0s 2", "2 PLAY_WORD_ADDTIVE 0.5s 3", "3 CLEAR_WORD 1s");
@@ -116,7 +116,7 @@ public sealed class PrologueTests : WindowFixture
     [Theory]
     [InlineData("0 PLAY_ANIMATION end curtain prologue_leave")]
     [InlineData("0 WAIT 2s")]
-    public void A_question_halts_the_story_until_it_is_answered(string step)
+    public void Prologue_pauses_while_a_question_is_open(string step)
     {
         Play(step, "1 WAIT 0s");
         DialogManager.Instance.showTopDialog("Leave?", null, null);
@@ -132,7 +132,7 @@ public sealed class PrologueTests : WindowFixture
     [InlineData(false, true)]
     [InlineData(true, true)]
     [InlineData(true, false)]
-    public void The_prologue_takes_less_than_a_minute_and_a_half_and_can_be_skipped(bool isSkipped, bool hasBattle)
+    public void Prologue_takes_less_than_90_seconds_and_can_be_skipped(bool isSkipped, bool hasBattle)
     {
         if (hasBattle) BattleManager.Instance.recv_plot_script_battle_data_s2c(new([new team_bdata(1, 1, new(), [], [], 0)], [new team_bdata(0, 0, new(), [], [], 0)], [1], 6, 0));
         Restart();
@@ -196,7 +196,7 @@ public sealed class PrologueTests : WindowFixture
     }
 
     [Fact]
-    public void The_boss_is_named_with_an_effect()
+    public void Boss_name_appears_with_an_effect()
     {
         var window = ((Template)Assets.getResourceDirectly("Prefabs/UI/StartManhua/ScenarioBossWnd.prefab")!).Create(UIManager.Instance.uiEffectLayer).Add<ScenarioBossWnd>();
         var name = window.Node.Child("Node/BossnameLb");

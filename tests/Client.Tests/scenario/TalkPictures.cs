@@ -25,11 +25,11 @@ public sealed class TalkPictures : ContentFixture
     [Theory]
     [InlineData("left", 1001102)]
     [InlineData("right", 1001103)]
-    public void A_line(string name, int talk) => Draw(name, talk);
+    public void Screenshot_of_a_dialogue_line(string name, int talk) => Draw(name, talk);
 
     [Fact]
     public void Answers() => Draw("answers", 1001104, taps: 1);
 
     [Fact]
-    public void The_log() => Draw("log", 1001102, taps: 3, "node/logBtn");
+    public void Screenshot_of_the_dialogue_log() => Draw("log", 1001102, taps: 3, "node/logBtn");
 }

@@ -64,7 +64,7 @@ public sealed class TalkTests : WindowFixture
     }
 
     [Fact]
-    public void A_speaker_moves_until_the_line_is_written()
+    public void Speaker_moves_until_the_line_is_complete()
     {
         LoadWords(("a", "Good evening, captain. The lamps are out, all of them, from the wall down to the river, and nobody has seen who did it. Shall we go and look?"));
         var line = Said("a");
@@ -81,7 +81,7 @@ public sealed class TalkTests : WindowFixture
     }
 
     [Fact]
-    public void A_tap_ends_the_typing_then_shows_the_next_piece_then_the_next_line()
+    public void Click_completes_the_text_then_shows_its_next_part_and_the_next_line()
     {
         LoadWords(("a", "Good evening, captain. The lamps are out.@#All of them, {player_name}."), ("b", "Not {talkname_1_50401}'s."));
         LoadTalks(Said("a"), Said("b", 2));
@@ -120,7 +120,7 @@ public sealed class TalkTests : WindowFixture
     [InlineData("skipped")]
     [InlineData("while it loads")]
     [InlineData("closed by others")]
-    public void A_talk_ends_once(string how)
+    public void Dialogue_ends_only_once(string how)
     {
         LoadWords(("a", "Hello."));
         LoadTalks(Said("a"), Said("a"));
@@ -175,7 +175,7 @@ public sealed class TalkTests : WindowFixture
     }
 
     [Fact]
-    public void The_place_stays_from_line_to_line_and_behind_closed_eyes()
+    public void Dialogue_background_is_kept_between_lines_and_during_black_screens()
     {
         LoadWords(("a", "Hello."));
         foreach (var name in (string[])["town", "black_bg"]) Assets.Add(PathManager.Instance.getTalkBgMat(name), new Picture(name, 8, 8));
@@ -200,7 +200,7 @@ public sealed class TalkTests : WindowFixture
     }
 
     [Fact]
-    public void An_answer_leads_on_or_ends_the_talk()
+    public void Answer_continues_or_ends_the_dialogue()
     {
         LoadWords(("a", "Well?"), ("b", "Good."), ("answers", "Either \"Yes, {player_name}.\" or \"No.\""));
         LoadTalks(new talk_show_configItem { who_say = 4, word = "a", next_talkid = -1, option_id = 3 }, Said("b"));
@@ -235,7 +235,7 @@ public sealed class TalkTests : WindowFixture
     }
 
     [Fact]
-    public void A_talk_can_be_hidden_before_it_is_there_and_stepped_by_others()
+    public void Dialogue_can_be_hidden_before_it_is_loaded_and_advanced_by_code()
     {
         LoadWords(("a", "Hello."));
         LoadTalks(Said("a"));

@@ -23,7 +23,7 @@ public sealed class CameraPictures : PlaceFixture
     [InlineData("black", 0, 6)]
     [InlineData("black-special", -1, 6)]
     [InlineData("kill", -2, 6)]
-    public void Camera_draws(string name, int move, int frames) => Draw($"camera-{name}", () =>
+    public void Screenshot_of_camera_views(string name, int move, int frames) => Draw($"camera-{name}", () =>
     {
         Cameras.start();
         Go(Arena);

@@ -32,7 +32,7 @@ public sealed class CameraTests : PlaceFixture
     void AssertAt(Vector3 place) => Assert.True(Vector3.Distance(place, eye.Node.Position) < 1e-3f, $"the camera is at {eye.Node.Position}, not {place}");
 
     [Fact]
-    public void A_move_glides_there_and_stays()
+    public void Camera_glides_to_its_target_and_stays()
     {
         var there = new Vector3(4, 3, -10);
         Cameras.setMoveTo(there, new Vector3(0, 350, 0), 0.2f, ended.Add);
@@ -48,7 +48,7 @@ public sealed class CameraTests : PlaceFixture
     }
 
     [Fact]
-    public void A_move_keeps_the_field_of_view_of_a_window_that_changes_its_shape()
+    public void Camera_move_keeps_the_field_of_view_of_a_resized_window()
     {
         Cameras.setMoveTo(new Vector3(4, 3, -10), Vector3.Zero, 0.2f, null);
         Run(2);
@@ -61,7 +61,7 @@ public sealed class CameraTests : PlaceFixture
     [InlineData(CameraShakeEffect.ShakeType.UPANDDOWN, 0.0125f, 0.05f, 0)]
     [InlineData(CameraShakeEffect.ShakeType.LEFTANDRIGHT, 0.05f, 0.0125f, 0)]
     [InlineData(CameraShakeEffect.ShakeType.FORWARD, 0.0125f, 0, 0.05f)]
-    public void A_shake_stays_in_its_range_and_leaves_the_camera_where_it_was(CameraShakeEffect.ShakeType type, float x, float y, float z)
+    public void Camera_shake_stays_within_its_range_and_returns(CameraShakeEffect.ShakeType type, float x, float y, float z)
     {
         Cameras.ShakeScreen(type, 100, 50, 40);
         var max = Vector3.Zero;
@@ -75,7 +75,7 @@ public sealed class CameraTests : PlaceFixture
     }
 
     [Fact]
-    public void A_pull_ends_with_one_call_and_then_shows_the_main_view()
+    public void Camera_pull_calls_back_once_and_returns_to_the_main_view()
     {
         var calls = 0;
         Cameras.setMoveByPull(Vector3.Zero, Vector3.Zero, () => calls++, 0.1f);
@@ -106,7 +106,7 @@ public sealed class CameraTests : PlaceFixture
     }
 
     [Fact]
-    public void A_camera_that_follows_takes_its_view_along()
+    public void Following_camera_moves_with_its_target()
     {
         var hero = new Node("hero");
         Cameras.setMoveFollow(hero, false, false);
@@ -117,7 +117,7 @@ public sealed class CameraTests : PlaceFixture
     }
 
     [Fact]
-    public void Skill_moves_play_one_after_the_other_and_the_view_returns()
+    public void Skill_camera_moves_play_in_order_and_the_view_returns()
     {
         var (caster, target) = (new Node("caster") { Position = new Vector3(5, 0, 0) }, new Node("target"));
         Cameras.setMoveBySkill([1, 4, 99], caster, target, ended.Add);
@@ -136,7 +136,7 @@ public sealed class CameraTests : PlaceFixture
     [InlineData(50, 40, 50)]
     [InlineData(0, 40, 40)]
     [InlineData(0, 0, 30)]
-    public void A_creature_shows_as_much_as_its_own_camera_sees(float own, float otherwise, float seen)
+    public void Creature_view_uses_the_field_of_view_of_its_own_camera(float own, float otherwise, float seen)
     {
         var creature = new Node("creature");
         if (own > 0) new Node("camera", creature).Add(new Camera { FieldOfView = own });
@@ -146,7 +146,7 @@ public sealed class CameraTests : PlaceFixture
     }
 
     [Fact]
-    public void A_flight_of_the_map_ends_where_the_camera_belongs()
+    public void Camera_flight_of_a_map_ends_at_the_normal_position()
     {
         Go(City);
         var home = Cameras.GetWorldCamera()!.Node.Position;
@@ -159,7 +159,7 @@ public sealed class CameraTests : PlaceFixture
     }
 
     [Fact]
-    public void A_black_screen_shows_chosen_figures_alone()
+    public void Black_screen_shows_only_selected_figures()
     {
         var calls = 0;
         Cameras.ShowBlackScreen();
@@ -199,7 +199,7 @@ public sealed class CameraTests : PlaceFixture
     }
 
     [Fact]
-    public void The_night_of_a_finishing_blow_comes_again_after_its_place_went()
+    public void Finishing_blow_darkens_the_screen_again_after_a_scene_change()
     {
         eye.Background = Color.White;
         Cameras.ShowKillSkillCamera();
@@ -213,7 +213,7 @@ public sealed class CameraTests : PlaceFixture
     }
 
     [Fact]
-    public void A_skills_view_ends_with_the_figure_that_it_followed()
+    public void Skill_camera_ends_when_the_followed_figure_is_destroyed()
     {
         var target = new Node("target");
         Cameras.setMoveBySkill([1], target, target, ended.Add);
@@ -226,7 +226,7 @@ public sealed class CameraTests : PlaceFixture
 
     /// <summary>For example, when the player makes the window narrower during a battle.</summary>
     [Fact]
-    public void A_narrower_window_shows_as_much_from_side_to_side()
+    public void Narrower_window_shows_the_same_width_of_the_scene()
     {
         var view = World.Ui.View;
         view.SetPixels(UiView.DesignWidth, UiView.DesignHeight);

@@ -38,7 +38,7 @@ public sealed class CicleTouchTests : PlaceFixture
     }
 
     [Fact]
-    public void A_drag_turns_the_view_and_swings_out()
+    public void Drag_turns_the_view_with_momentum()
     {
         var from = Cameras.GetWorldCamera()!.Node.Position;
         hand.Drag(default, new(100, 0), frames: 1);

@@ -31,7 +31,7 @@ public sealed class FlashTests : PlaceFixture
 
     /// <summary>Tests lightning in every atmosphere, with more gain than maps should ask for.</summary>
     [Fact]
-    public void No_mood_turns_lightning_white()
+    public void Lightning_is_not_white_in_any_atmosphere()
     {
         var around = World.Service<RenderScene>();
         var storm = new Node("storm", world: World).Add(new MapFlash { Gain = 3 });
@@ -46,7 +46,7 @@ public sealed class FlashTests : PlaceFixture
 
     /// <summary>Looping effects must not have a flash layer, since it would light up the surroundings again and again.</summary>
     [Fact]
-    public void No_effect_that_goes_on_flashes()
+    public void Looping_effects_do_not_flash()
     {
         foreach (var effect in ArtRecipes.Read("effects.json").GetProperty("effects").EnumerateObject().Where(static effect => effect.Value.TryGetProperty("loop", out _)))
             Assert.DoesNotContain(effect.Value.GetProperty("layers").EnumerateArray(), static layer => layer.GetProperty("layer").GetString() == "flash");

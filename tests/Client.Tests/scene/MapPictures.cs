@@ -6,7 +6,7 @@ public sealed class MapPictures : PlaceFixture
 
     [Theory]
     [MemberData(nameof(Maps))]
-    public void Map_draws(int sceneId) => Draw($"map-{sceneId}", () =>
+    public void Screenshot_of_a_map(int sceneId) => Draw($"map-{sceneId}", () =>
     {
         Go(sceneId);
         World.Run(20);

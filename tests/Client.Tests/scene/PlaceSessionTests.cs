@@ -26,7 +26,7 @@ public sealed class PlaceSessionTests : LauncherFixture
     }
 
     [Fact]
-    public void Ten_changes_leave_no_more_than_the_first()
+    public void Repeated_scene_changes_leave_no_objects_behind()
     {
         Go(City);
         var first = Living();
@@ -47,7 +47,7 @@ public sealed class PlaceSessionTests : LauncherFixture
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(4)]
-    public void A_restart_takes_over_from_a_change(int frames)
+    public void Restart_replaces_a_running_scene_change(int frames)
     {
         var managers = Global.m_managerList;
         SceneManager.Instance.showScene(City, _ => Assert.Fail("nobody waits for the city any more"), null, true, true);

@@ -23,7 +23,7 @@ public sealed class SceneChangeTests : PlaceFixture
     }
 
     [Fact]
-    public void City_camera_shows_signs_but_no_figures_of_windows()
+    public void City_camera_shows_signs_but_no_models_of_windows()
     {
         Go(City);
         var sight = new VisibilityFilter(Cameras.GetWorldCamera()!.CullingMask);
@@ -36,7 +36,7 @@ public sealed class SceneChangeTests : PlaceFixture
     }
 
     [Fact]
-    public void A_place_shown_on_top_leaves_the_one_below_ready()
+    public void Scene_below_another_one_stays_loaded()
     {
         Go(City);
         var city = Scenes.m_root!;
@@ -49,7 +49,7 @@ public sealed class SceneChangeTests : PlaceFixture
     }
 
     [Fact]
-    public void A_newer_change_takes_over_at_any_moment()
+    public void Newer_scene_change_replaces_the_current_one_at_any_time()
     {
         for (var frames = 0; frames < 8; frames++)
         {
@@ -71,7 +71,7 @@ public sealed class SceneChangeTests : PlaceFixture
     }
 
     [Fact]
-    public void A_place_closed_while_it_loads_leaves_no_mask_and_no_light()
+    public void Scene_closed_while_loading_leaves_no_loading_screen_and_no_light()
     {
         Go(City);
         Assets.HoldBack = true;
@@ -93,7 +93,7 @@ public sealed class SceneChangeTests : PlaceFixture
     }
 
     [Fact]
-    public void A_stage_brings_its_own_light_for_as_long_as_it_stands()
+    public void Stage_uses_its_own_light_until_it_is_closed()
     {
         Go(City);
         var stage = new BaseScene(10004);

@@ -13,7 +13,7 @@ public sealed class TrailTests : GameFixture
     }
 
     [Fact]
-    public void A_full_buffer_gives_up_its_oldest()
+    public void Full_buffer_drops_its_oldest_entry()
     {
         Assert.Equal(["b", "c", "d"], Full());
         var buffer = Full();
@@ -45,7 +45,7 @@ public sealed class TrailTests : GameFixture
     }
 
     [Fact]
-    public void Shadows_lie_flat_on_their_plane()
+    public void Shadows_are_projected_onto_their_plane()
     {
         // The light comes from the -Z direction, 45 degrees above the plane.
         var matrix = ShadowRenderer.UpdateShadowMatrix(Vector3.UnitY, -2, new Vector3(0, 1, -1), 0);

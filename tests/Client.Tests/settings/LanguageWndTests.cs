@@ -6,7 +6,7 @@ namespace Client.Tests.Settings;
 public sealed class LanguageWndTests : WindowFixture
 {
     [Fact]
-    public void Languages_stand_in_their_own_order()
+    public void Languages_are_listed_in_their_configured_order()
     {
         LoadTable(new mutil_language_setting(), Samples.TableText([Language(1, 3), Language(2, 1), Language(7, 2)]));
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));

@@ -9,7 +9,7 @@ public sealed class SettingTests : ContentFixture
     static SettingManager Settings => SettingManager.Instance;
 
     [Fact]
-    public void Choices_are_kept_when_their_page_is_left()
+    public void Settings_are_kept_when_their_page_is_closed()
     {
         Settings.setGraphicsQuality(2);
         PopWindowManager.Instance.open(WndNameDefine.SETTING_WND);
@@ -32,7 +32,7 @@ public sealed class SettingTests : ContentFixture
     }
 
     [Fact]
-    public void Each_choice_about_battles_is_kept_apart_from_the_others()
+    public void Each_battle_setting_is_saved_separately()
     {
         (Action<int> Keep, Func<int> Kept)[] choices =
         [
@@ -45,7 +45,7 @@ public sealed class SettingTests : ContentFixture
     }
 
     [Fact]
-    public void A_title_won_just_now_can_be_worn()
+    public void Newly_won_title_can_be_worn()
     {
         Settings.recv_title_init_s2c(new([], []));
         var title = Settings.GetTitleList().First(static title => title is { p_lock: true, p_isspeical: false });
@@ -59,7 +59,7 @@ public sealed class SettingTests : ContentFixture
     }
 
     [Fact]
-    public void A_title_just_won_is_the_first_one_looked_at()
+    public void Newly_won_title_is_selected_first()
     {
         Settings.recv_title_init_s2c(new([], []));
         var title = Settings.GetTitleList().Last(static title => !title.p_isspeical);
@@ -69,7 +69,7 @@ public sealed class SettingTests : ContentFixture
     }
 
     [Fact]
-    public void The_code_for_another_device_is_asked_for_until_it_comes()
+    public void Transfer_code_is_requested_until_it_arrives()
     {
         var answers = new Queue<string?>([null, "<html>", """{"result":"ok","content":{"code":"TIN1","pass":"lamplight","left_time":60}}"""]);
         Entry.Node.GetOrAdd<WebLoader>();
@@ -121,7 +121,7 @@ public sealed class SettingTests : ContentFixture
     [InlineData(60, 2, 3)]
     [InlineData(60, 3, 3)]
     [InlineData(5, 3, 1)]
-    public void The_recommended_quality_follows_how_smoothly_the_game_runs(float rate, int current, int recommended) =>
+    public void Recommended_quality_depends_on_the_frame_rate(float rate, int current, int recommended) =>
         Assert.Equal(recommended, PerformanceSettingWnd.Recommend(rate, current));
 
     public override void Dispose()

@@ -78,7 +78,7 @@ public sealed class MallWndTests : WindowFixture
 
     /// <summary>The panel's templates load while the player clicks other tabs.</summary>
     [Fact]
-    public void A_late_panel_covers_no_other()
+    public void Panel_that_loads_late_does_not_cover_the_current_one()
     {
         Shop.recv_exclusive_mc_init_s2c(new(1, 3));
         Assert.True(Windows.open(WndNameDefine.MALL_WND, [SPECIALCARD]));
@@ -90,7 +90,7 @@ public sealed class MallWndTests : WindowFixture
     }
 
     [Fact]
-    public void A_card_that_runs_out_takes_its_sign_along()
+    public void Expired_card_removes_its_badge()
     {
         Open(SPECIALCARD);
         Assert.Equal("MallPanel 1", Shown());

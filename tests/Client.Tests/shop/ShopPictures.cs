@@ -19,7 +19,7 @@ public sealed class ShopPictures : ContentFixture
     [InlineData("shop-use")]
     [InlineData("shop-short")]
     [InlineData("shop-counter")]
-    public void Windows_of_the_shop(string name) => PictureTest.Run(() =>
+    public void Screenshot_of_shop_windows(string name) => PictureTest.Run(() =>
     {
         World.Enter();
         using var screen = PictureTest.Open(World);

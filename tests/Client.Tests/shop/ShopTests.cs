@@ -101,7 +101,7 @@ public sealed class ShopTests : WindowFixture
     }
 
     [Fact]
-    public void Goods_change_as_the_servers_say_and_each_stands_there_once()
+    public void Shop_goods_follow_the_server_without_duplicates()
     {
         var news = 0;
         EventCenterManager.Instance.register(EventCenterType.MALL_UPDATE, _ => news++);
@@ -133,7 +133,7 @@ public sealed class ShopTests : WindowFixture
     [InlineData(3, "x", "1 12.5")]
     [InlineData(0, "70", "70 875")]
     [InlineData(0, "-4", "1 12.5")]
-    public void The_player_says_how_many(int limit, string touches, string expected)
+    public void Player_chooses_the_amount_to_buy(int limit, string touches, string expected)
     {
         var chosen = 0;
         Own(ATTR_SELF_GOLD, 100);
@@ -170,7 +170,7 @@ public sealed class ShopTests : WindowFixture
     }
 
     [Fact]
-    public void The_Night_Market_counts_its_points_in_its_shop()
+    public void Night_Market_shop_shows_the_current_points()
     {
         Shop.RegisterShop(MallType.Flexible, ResourceTypeDefine.FLEXIBLE_SCORE, 0, static () => []);
         var window = Open(WndNameDefine.COMMON_SHOP_WND, MallType.Flexible);
@@ -191,7 +191,7 @@ public sealed class ShopTests : WindowFixture
     }
 
     [Fact]
-    public void A_mode_sells_its_own_goods_for_its_own_tokens()
+    public void Mode_shop_sells_its_own_goods_for_its_own_tokens()
     {
         BarManager.Instance.recv_bar_init_s2c(new bar_init_s2c(1, 0, 0, 0, 0, 2, 50, []));
         Shop.RegisterShop(MallType.Guild, ResourceTypeDefine.GUILD_SCORE, 0, static () => bar_score_mall_proto.Instance._table.Select(static row => new MallVo(row)));
@@ -218,7 +218,7 @@ public sealed class ShopTests : WindowFixture
 
     /// <summary>The tab for friends is the last of six, so the tabs must scroll to it.</summary>
     [Fact]
-    public void The_counter_that_was_asked_for_shows_its_goods()
+    public void Requested_shop_tab_is_shown_with_its_goods()
     {
         LoadTable(funcopen_proto.Instance, "{}");
         Offer((Plain, 0), (ForFriends, 0));

@@ -19,7 +19,7 @@ public sealed class SnackBarTests : WindowFixture
     [InlineData(2, Soup, 0)]
     [InlineData(3, Soup, 1)]
     [InlineData(1, Anything, null)]
-    public void The_level_of_a_bar_says_how_much_there_is(int level, int good, int? expected)
+    public void Snack_Bar_level_determines_the_available_amount(int level, int good, int? expected)
     {
         var row = good == Anything ? new snack_protoItem { id = "99", pricetimes = [] } : snack_proto.Instance.FindById(good)!;
         Assert.Equal(expected, SnackBarManager.AllowanceAt(row, level));
@@ -27,7 +27,7 @@ public sealed class SnackBarTests : WindowFixture
 
     /// <summary>Without a bar, all goods are locked and show the level that unlocks them.</summary>
     [Fact]
-    public void A_ruin_sells_nothing_and_says_why()
+    public void Ruined_bar_sells_nothing_and_explains_why()
     {
         var goods = MallManager.Instance.getAllMallData(MallType.FoodShop);
         Assert.All(goods, static good => Assert.True(good.p_isLock));

@@ -62,7 +62,7 @@ public class SoundManagerTests : GameFixture
     }
 
     [Fact]
-    public void Windows_and_talks_give_the_music_back()
+    public void Music_returns_after_windows_and_dialogues()
     {
         SceneManager.Instance.showScene(SceneDefine.SCENE_ID_MAINCITY, _ => { }, null, true, true);
         World.Run(30);
@@ -81,7 +81,7 @@ public class SoundManagerTests : GameFixture
     }
 
     [Fact]
-    public void A_song_goes_on_where_the_next_place_has_the_same()
+    public void Track_continues_if_the_next_scene_uses_the_same_one()
     {
         sounds.PlayUISceneSound("BGM_StageMenu_01.mp3");
         World.Run(30);
@@ -132,7 +132,7 @@ public class SoundManagerTests : GameFixture
     }
 
     [Fact]
-    public void Volumes_follow_the_player()
+    public void Volumes_follow_the_players_settings()
     {
         sounds.playSceneSound(Town, true, false, null);
         sounds.playUIEffectSound("win.mp3");
@@ -143,7 +143,7 @@ public class SoundManagerTests : GameFixture
     }
 
     [Fact]
-    public void Sources_are_shared_and_go_with_the_place()
+    public void Sound_sources_are_reused_and_removed_with_the_scene()
     {
         for (var i = 0; i < 3; i++) sounds.playUIEffectSound("win.mp3");
         Assert.Equal(3, effects.Components.OfType<SoundSource>().Count());
@@ -176,7 +176,7 @@ public class SoundManagerTests : GameFixture
     [InlineData("http://voices/1/..")]
     [InlineData("http://voices/1/")]
     [InlineData("http://voices/a\\b")]
-    public void Chat_voices_stay_in_their_folder(string url) => Assert.Null(SoundManager.getChatVoiceFilePath(url));
+    public void Voice_message_files_cannot_leave_their_folder(string url) => Assert.Null(SoundManager.getChatVoiceFilePath(url));
 
     [Fact]
     public void Music_is_muted_during_voice_messages_and_the_oldest_file_is_deleted()

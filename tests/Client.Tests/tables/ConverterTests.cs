@@ -30,7 +30,7 @@ public class ConverterTests
 
     [Theory]
     [MemberData(nameof(Values))]
-    public void Both_readers_give_the_same_result(string type, string json, string expected)
+    public void Both_JSON_readers_give_the_same_result(string type, string json, string expected)
     {
         using var document = JsonDocument.Parse(json);
         Assert.Equal(expected, Result(() => Convert(type, document.RootElement)));
@@ -78,7 +78,7 @@ public class ConverterTests
     }
 
     [Fact]
-    public void Lists_have_a_plain_text_form()
+    public void Lists_are_written_as_plain_text()
     {
         var inner = new[] { IntegerList.WrapIntegerList([1, 2]), IntegerList.WrapIntegerList([3]) }.ToList();
         Assert.Equal("[[1,2],[3]]", ListFieldHelper.FromIntListList(inner));

@@ -9,7 +9,7 @@ namespace Client.Tests.Tables;
 public sealed class RowSpriteTests
 {
     [Fact]
-    public void Every_icon_has_a_look_of_its_own()
+    public void Every_icon_has_its_own_look()
     {
         var icons = from table in new TablePacker(SourceTree.Top).Pack()
                     // The icons of the story's stages are pictures of places, not sprites.

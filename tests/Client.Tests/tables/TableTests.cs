@@ -57,7 +57,7 @@ public class TableTests
     }
 
     [Fact]
-    public void Row_that_comes_twice_keeps_its_place_and_takes_the_last_words()
+    public void Duplicate_row_keeps_its_position_and_uses_the_last_values()
     {
         var table = Loaded("""{ "1": { "word": "old" }, "2": { "word": "two" }, "1": { "word": "new" } }""");
         Assert.Equal(["new", "two"], table._table.Select(row => row.word));
@@ -86,7 +86,7 @@ public class TableTests
     }
 
     [Fact]
-    public void Wrong_row_fails_alone_and_names_its_place()
+    public void Invalid_row_fails_alone_and_names_its_location()
     {
         var table = new mutil_language_setting();
         table.LoadFromJson("""
@@ -108,7 +108,7 @@ public class TableTests
     [InlineData("""{ "name": "n", "note": [{}], "img": "i", "order": 2, "isopen": 1 }""")]
     [InlineData("""{ "name": 5, "img": "i", "order": "bad", "isopen": 1, "name": "n", "order": 2 }""")]
     [InlineData("""{ "na\u006de": "n", "img" : "i" , "order":2,"isopen":1}""")]
-    public void Members_may_stand_in_any_order_and_the_last_of_a_name_counts(string row)
+    public void Row_fields_can_have_any_order_and_the_last_duplicate_counts(string row)
     {
         var table = new mutil_language_setting();
         table.LoadFromJson($$"""{ "1": {{row}}, "2": {{row}} }""");
@@ -124,7 +124,7 @@ public class TableTests
     [InlineData("""{ "1": { "word": 01 } }""")]
     [InlineData("""{ "1": { "word": "\x" } }""")]
     [InlineData("""{ "1": { "word": nul } }""")]
-    public void Text_that_is_no_table_fails_at_once(string text) =>
+    public void Invalid_table_text_fails_immediately(string text) =>
         Assert.StartsWith("localization.txt: ", Fault(() => new localization().LoadFromJson(text)));
 
     [Fact]
@@ -141,7 +141,7 @@ public class TableTests
         Assert.Throws<InvalidDataException>(() => new localization().LoadFromJson("{\"1\":" + new string('[', 1_000_000)));
 
     [Fact]
-    public void Languages_with_own_texts_are_those_of_the_declaration()
+    public void Tables_have_separate_texts_for_the_declared_languages()
     {
         Assert.Equal([2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19], Languages("localization"));
         Assert.Equal([2], Languages("skill_proto"));
@@ -151,7 +151,7 @@ public class TableTests
     }
 
     [Fact]
-    public void References_say_which_places_of_a_list_hold_ids()
+    public void References_name_the_list_positions_that_hold_IDs()
     {
         var reference = Assert.Single(TableReference.All(), each => each is { Table: "servant_hero_proto", Field: "favorbreakitems" });
         Assert.Equal(("item_proto|res_type_proto", "id", 0, int.MaxValue, 2), (reference.Targets, reference.TargetField, reference.From, reference.Before, reference.Step));

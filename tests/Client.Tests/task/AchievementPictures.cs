@@ -9,7 +9,7 @@ public sealed class AchievementPictures : ContentFixture
     [InlineData(401101, 0)]
     [InlineData(402901, 3)]
     [InlineData(404406, 26)]
-    public void All_that_can_be_claimed(int achievement, int page) => PictureTest.Run(() =>
+    public void Screenshot_of_claimable_achievements(int achievement, int page) => PictureTest.Run(() =>
     {
         World.Enter();
         using var screen = PictureTest.Open(World);

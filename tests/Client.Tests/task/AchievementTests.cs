@@ -49,7 +49,7 @@ public sealed class AchievementTests : WindowFixture
     }
 
     [Fact]
-    public void Hidden_ones_show_when_they_are_reached_and_claimed_ones_stay_last()
+    public void Hidden_achievements_appear_when_reached_and_claimed_ones_stay_last()
     {
         const int Battles = 401101, Next = 401102;
         Know((Battles, 10, UNRECEIVED), (Lost, 0, UNFINISH));
@@ -65,7 +65,7 @@ public sealed class AchievementTests : WindowFixture
     }
 
     [Fact]
-    public void The_list_stays_where_the_player_reads()
+    public void Achievement_list_keeps_its_scroll_position()
     {
         Know([.. Enumerable.Range(1, 6).Select(static step => (401100 + step, 0, UNRECEIVED)), .. Enumerable.Range(1, 5).Select(static step => (401200 + step, 0, UNRECEIVED))]);
         var window = Open<AchievementWnd>(WndNameDefine.ACHIEVE_WND);
@@ -90,7 +90,7 @@ public sealed class AchievementTests : WindowFixture
     }
 
     [Fact]
-    public void Glory_opens_a_chest_once()
+    public void Glory_opens_each_chest_once()
     {
         var first = achieve_box_proto.Instance.FindById(1)!.needpoint;
         Own(first - 1);
@@ -115,14 +115,14 @@ public sealed class AchievementTests : WindowFixture
     [Theory]
     [InlineData(0, 1)]
     [InlineData(5, 6)]
-    public void The_chests_begin_with_the_first_one_that_is_closed(int opened, int first)
+    public void Chest_list_starts_at_the_first_closed_chest(int opened, int first)
     {
         Tasks.recv_achieve_box_init_s2c(new achieve_box_init_s2c([.. Enumerable.Range(1, opened)]));
         Assert.Equal(first, Rows<AchieveRewardCell>(Open<AchieveRewardWnd>(WndNameDefine.ACHIEVEREWARD_WND))[0].GetDataId());
     }
 
     [Fact]
-    public void A_banner_that_had_to_wait_covers_no_title_at_home()
+    public void Delayed_achievement_banner_covers_no_window_title()
     {
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         LoadingManager.Instance.ShowLoading(LoadingDefine.LoadingType.CHANGE_SCENE);
@@ -154,7 +154,7 @@ public sealed class AchievementTests : WindowFixture
     }
 
     [Fact]
-    public void Each_banner_has_its_time_and_the_next_one_follows()
+    public void Each_achievement_banner_is_shown_for_its_full_time_before_the_next()
     {
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         Tasks.recv_quest_complete_s2c(new quest_complete_s2c(Best, 1));

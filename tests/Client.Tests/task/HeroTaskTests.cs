@@ -43,7 +43,7 @@ public sealed class HeroTaskTests : WindowFixture
     }
 
     [Fact]
-    public void A_hero_bears_the_mark_only_where_the_task_counts()
+    public void Hero_is_marked_only_where_an_accepted_task_counts()
     {
         Open(Wish(1, Walk, accepted: 1), Wish(2, Harvest), Wish(3, Walk, accepted: 1, finish: 5));
         var marked =

@@ -26,7 +26,7 @@ public sealed class StageTaskTests : WindowFixture
     static T[] Rows<T>(BaseWnd window) where T : TaskRowCell => [.. window.Node.GetAll<T>().Where(static cell => cell.Node.ActiveInHierarchy).OrderBy(static cell => cell.index)];
 
     [Fact]
-    public void The_next_stage_waits_until_the_prize_of_the_last_one_has_been_seen()
+    public void Next_stage_waits_until_the_last_reward_was_shown()
     {
         Begin();
         var window = Open();
@@ -86,7 +86,7 @@ public sealed class StageTaskTests : WindowFixture
     [Theory]
     [InlineData(29, "Opens at level 32")]
     [InlineData(32, null)]
-    public void A_task_on_a_closed_road_says_when_the_story_goes_on(int level, string? wait)
+    public void Task_on_a_locked_road_shows_when_the_story_continues(int level, string? wait)
     {
         const int LongWall = 601304;
         Exploration.Standing.At(level, [25]);
@@ -98,7 +98,7 @@ public sealed class StageTaskTests : WindowFixture
     }
 
     [Fact]
-    public void A_lesson_about_a_duty_ends_with_its_reward()
+    public void Lesson_about_a_daily_task_ends_with_its_reward()
     {
         StartLesson(new guide_show_configItem { id = "1", type = 3 });
         Tasks.recv_quest_rewards_s2c(new quest_rewards_s2c(Morning, [new rw(2, 10, 0)]));
@@ -108,7 +108,7 @@ public sealed class StageTaskTests : WindowFixture
 
     /// <summary>The tutorial's finger points at the board, which says "A reward is waiting".</summary>
     [Fact]
-    public void A_reward_on_another_page_comes_before_the_way_that_a_finger_shows()
+    public void Reward_on_another_tab_has_priority_over_the_tutorials_hint()
     {
         EarnDuty();
         SetCompletedLessons(static lesson => lesson != 13);
@@ -119,7 +119,7 @@ public sealed class StageTaskTests : WindowFixture
     }
 
     [Fact]
-    public void A_reward_on_another_page_is_shown_in_the_midst_of_a_lesson_which_goes_on_afterwards()
+    public void Reward_on_another_tab_is_shown_during_a_lesson_which_continues_afterwards()
     {
         EarnDuty();
         StartLesson(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], mask_type = 1 });
@@ -143,7 +143,7 @@ public sealed class StageTaskTests : WindowFixture
     }
 
     [Fact]
-    public void A_step_that_asks_for_duties_leads_to_their_tab()
+    public void Story_step_about_daily_tasks_leads_to_their_tab()
     {
         const int washHands = 601405;
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 30)]));
@@ -169,7 +169,7 @@ public sealed class StageTaskTests : WindowFixture
     [InlineData(UNFINISH, true, false, true)]
     [InlineData(UNRECEIVED, false, true, false)]
     [InlineData(UNRECEIVED, true, true, false)]
-    public void The_tab_of_side_tasks_has_its_dot_for_prizes_and_another_sign_for_new_ones(TASK_STATE state, bool isNew, bool hasDot, bool hasSign)
+    public void Side_task_tab_has_a_badge_for_rewards_and_a_sign_for_new_tasks(TASK_STATE state, bool isNew, bool hasDot, bool hasSign)
     {
         Begin(Task(700701, state, isNew: isNew));
         var tab = Open().Node.GetAll<BaseIconTab>().Single().getAllCells()[^1];
@@ -181,7 +181,7 @@ public sealed class StageTaskTests : WindowFixture
     [InlineData(0, false)]
     [InlineData(1, false)]
     [InlineData(14, true)]
-    public void Ways_lead_on(int jump, bool makesRoom) => Assert.Equal(makesRoom, Tasks.openOtherWnd(jump, []));
+    public void Opening_a_task_destination_reports_whether_to_close_the_window(int jump, bool makesRoom) => Assert.Equal(makesRoom, Tasks.openOtherWnd(jump, []));
 
     [Theory]
     [InlineData(1, "The tavern")]
@@ -191,10 +191,10 @@ public sealed class StageTaskTests : WindowFixture
     [InlineData(105, "Explore", 7)]
     [InlineData(106, "Lamp Road(Hard)", 1, 2)]
     [InlineData(114, "Explore: Hard", 2)]
-    public void Places_have_names(int kind, string name, params int[] what) => Assert.Equal(name, Tasks.getJumpDes(kind, [.. what]));
+    public void Task_destinations_have_names(int kind, string name, params int[] what) => Assert.Equal(name, Tasks.getJumpDes(kind, [.. what]));
 
     [Fact]
-    public void A_side_task_shows_its_reward_although_its_row_has_left_the_view()
+    public void Side_task_shows_its_reward_even_if_its_row_is_out_of_view()
     {
         int[] others = [200002, 200003, 200004, 200005, 200006, 200007, 700701];
         Begin([Task(Morning, UNRECEIVED), .. others.Select(static id => Task(id, UNFINISH))]);

@@ -28,7 +28,7 @@ public sealed class TaskListTests : WindowFixture
     static string[] Tabs(BaseWnd window) => [.. window.Node.GetAll<BaseIconTab>().Single().titlestr];
 
     [Fact]
-    public void The_list_stays_where_the_player_reads_while_tasks_come_and_go()
+    public void Task_list_keeps_its_scroll_position_when_tasks_change()
     {
         var window = Open(TASK_TYPE.DAY_TASK);
         var list = window.Node.Child("TaskContent/Node");
@@ -64,7 +64,7 @@ public sealed class TaskListTests : WindowFixture
     }
 
     [Fact]
-    public void A_claimed_task_slides_out_before_the_others_close_up()
+    public void Claimed_task_slides_out_before_the_others_move_up()
     {
         var window = Open(TASK_TYPE.DAY_TASK);
         Tasks.recv_quest_delete_data_s2c(new quest_delete_data_s2c([days[0]]));
@@ -77,7 +77,7 @@ public sealed class TaskListTests : WindowFixture
     }
 
     [Fact]
-    public void A_claimed_task_does_not_come_back_when_the_player_scrolls_on_at_once()
+    public void Claimed_task_does_not_reappear_when_the_player_scrolls()
     {
         var window = Open(TASK_TYPE.DAY_TASK);
         var list = window.Node.Child("TaskContent/Node").Get<QorGridList>()!;
@@ -91,7 +91,7 @@ public sealed class TaskListTests : WindowFixture
     }
 
     [Fact]
-    public void A_new_day_brings_new_tasks_to_an_open_list()
+    public void Open_task_list_shows_the_new_days_tasks()
     {
         var window = Open(TASK_TYPE.DAY_TASK);
         Tasks.recv_quest_update_s2c(new quest_update_s2c([Task(days[3], UNRECEIVED, 3)]));
@@ -131,7 +131,7 @@ public sealed class TaskListTests : WindowFixture
     [Theory]
     [InlineData(100, 40, "00:01:00 left")]
     [InlineData(100, 140, "00:00:00 left")]
-    public void The_time_of_a_fair_runs_out(int left, int passed, string shown)
+    public void Remaining_time_of_the_fair_counts_down(int left, int passed, string shown)
     {
         Tell(1_000_000);
         Tasks.recv_special_action_init_s2c(new special_action_init_s2c(1, left, [Task(Power)]));
@@ -142,7 +142,7 @@ public sealed class TaskListTests : WindowFixture
     }
 
     [Fact]
-    public void Time_that_has_run_out_is_no_time()
+    public void Negative_remaining_time_is_shown_as_zero()
     {
         Tasks.recv_special_action_init_s2c(new special_action_init_s2c(0, -5, [Task(Power)]));
         Assert.Equal((false, "00:00:00 left"), (Tasks.haveActivityTask(), Tasks.getActiveTaskTime()));

@@ -5,7 +5,7 @@ namespace Client.Tests;
 public class HiddenTextTests
 {
     [Fact]
-    public void No_text_lies_below_its_own_ground()
+    public void No_text_is_hidden_behind_its_background()
     {
         using var world = new World();
         var library = GameTemplates.Read();

@@ -22,7 +22,7 @@ public class TemplateTests
     }
 
     [Fact]
-    public void Every_sprite_of_a_template_has_a_look()
+    public void Every_template_sprite_is_defined_in_the_theme()
     {
         using var world = new World();
         var library = Read();
@@ -37,7 +37,7 @@ public class TemplateTests
 
     /// <summary>Names that are composed at runtime are in a separate list, next to the renderer's tests.</summary>
     [Fact]
-    public void The_theme_knows_each_sprite_that_code_sets()
+    public void Every_sprite_set_by_code_is_defined_in_the_theme()
     {
         var theme = Renderer.Theme.Load(PictureTest.ThemeFolder);
         var strangers =
@@ -50,7 +50,7 @@ public class TemplateTests
     }
 
     [Fact]
-    public void Source_folders_are_read_as_they_are_now()
+    public void Templates_are_read_directly_from_the_source_folders()
     {
         var top = Directory.CreateTempSubdirectory("sources");
         top.CreateSubdirectory("src/Client/ui/shop");
@@ -99,7 +99,7 @@ public class TemplateTests
     }
 
     [Fact]
-    public void The_examples_in_the_guide_are_right()
+    public void Examples_in_the_guide_are_valid()
     {
         var library = Read();
         using var guide = new StreamReader(GetType().Assembly.GetManifestResourceStream("docs/templates.md")!);
@@ -113,9 +113,9 @@ public class TemplateTests
     [Theory]
     [InlineData("BaseWndBagMiddleNode")]
     [InlineData("BaseWndBagSmallNode")]
-    public void Frames_draw(string frame) => PictureTest.Draw(frame, _ =>
+    public void Screenshot_of_window_frames(string frame) => PictureTest.Draw(frame, _ =>
         Read().Create("UI/Base/" + frame).Child("shownode/titleLb").Get<UILabel>()!.Text = "Expedition rewards");
 
     [Fact]
-    public void The_styles_make_a_full_window() => PictureTest.Draw("styles", _ => Read().Create("UI/Sample/HeroesWnd"));
+    public void Screenshot_of_a_window_made_of_styles() => PictureTest.Draw("styles", _ => Read().Create("UI/Sample/HeroesWnd"));
 }

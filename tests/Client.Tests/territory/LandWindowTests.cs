@@ -62,7 +62,7 @@ public sealed class LandWindowTests : LandFixture
     }
 
     [Fact]
-    public void A_building_next_door_changes_the_price_at_once()
+    public void New_neighbouring_building_changes_the_price_immediately()
     {
         Open(Plot(Middle, 3, 2), Plot(North));
         Windows.open(WndNameDefine.GUILDTERRITORY_CHANGE_WND, [At(Middle)]);

@@ -24,7 +24,7 @@ public sealed class PlotTests : LandFixture
     [InlineData(1001, -1.35f, -2.3382684f)]
     [InlineData(2001, -2.7f, -1.5588456f)]
     [InlineData(1002, -1.35f, -3.897114f)]
-    public void Plots_lie_in_columns_of_which_every_other_is_half_a_plot_further(int pos, float x, float z)
+    public void Plot_columns_are_alternately_shifted_by_half_a_plot(int pos, float x, float z)
     {
         var place = Land.GetTilePosToWorldPos(pos);
         Assert.Equal(0, Vector3.Distance(new Vector3(x, place.Y, z), place), 4);
@@ -34,10 +34,10 @@ public sealed class PlotTests : LandFixture
     [InlineData(10010, "10011 11010 11009 10009 9009 9010")]
     [InlineData(11010, "11011 12011 12010 11009 10010 10011")]
     [InlineData(10012, "11011 10011 9011")]
-    public void Neighbours_are_those_that_there_are(int pos, string around) => Assert.Equal(around, string.Join(' ', GuildTerritoryManager.Instance.GetTerritoryArounds(pos)));
+    public void Only_existing_plots_count_as_neighbours(int pos, string around) => Assert.Equal(around, string.Join(' ', GuildTerritoryManager.Instance.GetTerritoryArounds(pos)));
 
     [Fact]
-    public void Each_plot_costs_more_than_the_last_and_touches_an_open_one()
+    public void Each_plot_costs_more_than_the_last_and_must_touch_an_open_one()
     {
         var costs = new List<int>();
         for (var open = 0; open < 3; open++)
@@ -67,13 +67,13 @@ public sealed class PlotTests : LandFixture
     [InlineData(500, 5, 0, 10, 300, 100, 20, 70)]
     [InlineData(500, 0, 0, 10, 900, 0, 15, 100)]
     [InlineData(500, 0, 0, 10, 1000, 0, 15, 100)]
-    public void A_watch_finds_more_on_a_rich_and_inspired_land(int prosperity, int inspired, int income, int count, int rate, int luck, int found, int percent)
+    public void Watch_finds_more_on_rich_and_inspired_land(int prosperity, int inspired, int income, int count, int rate, int luck, int found, int percent)
     {
         var plot = new GuildTerritoryVo(Plot(Middle, 0, 0, 0, new g_t_bonus(6, 0, inspired), new g_t_bonus(4, 5, income), new g_t_bonus(5, 5, luck), new g_t_bonus(4, 6, 9000)));
         Assert.Equal((found, percent), GuardRewards.Find(plot, prosperity, 5, count, rate));
     }
 
     [Fact]
-    public void A_floor_shows_its_quarter_of_the_picture() =>
+    public void Floor_uses_its_quarter_of_the_image() =>
         Assert.Equal([new(0.5f, 0), new(1, 0), new(0.5f, 0.5f)], Enumerable.Range(0, 3).Select(static state => GuildTerritoryFloor.GetUVByState(state, new Vector2(1, 1))));
 }

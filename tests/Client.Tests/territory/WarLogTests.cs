@@ -12,7 +12,7 @@ public sealed class WarLogTests : LandFixture
     static g_log Raid(GuildLogType news, int start) => new((byte)news, 2, start, new PlunderRaid(ida, edith, start).ToWords());
 
     [Fact]
-    public void A_war_stands_once_in_the_list_and_leads_to_its_own_raids()
+    public void Each_war_is_listed_once_and_opens_its_own_raids()
     {
         Windows.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, [GuildTerritoryBattleLogWnd.Wars]);
         Settle();

@@ -41,7 +41,7 @@ public class TouchAreaTests : GameFixture
     }
 
     [Fact]
-    public void One_finger_is_followed_in_design_units()
+    public void Touch_positions_are_reported_in_design_units()
     {
         World.Ui.View.SetPixels(2668, 1500);
         var area = Area<Probe>();
@@ -53,7 +53,7 @@ public class TouchAreaTests : GameFixture
     }
 
     [Fact]
-    public void A_second_finger_pinches_and_its_end_ends_the_touch()
+    public void Second_finger_zooms_and_lifting_the_first_ends_the_touch()
     {
         var area = Area<Probe>();
         Press(600, 375);
@@ -70,7 +70,7 @@ public class TouchAreaTests : GameFixture
     }
 
     [Fact]
-    public void The_wheel_zooms_while_the_mouse_is_over_the_area()
+    public void Mouse_wheel_zooms_only_over_the_area()
     {
         var area = Area<Probe>();
         Move(60, 60, InputState.Mouse);
@@ -83,7 +83,7 @@ public class TouchAreaTests : GameFixture
     }
 
     [Fact]
-    public void An_ignored_touch_ends_silently_and_a_disabled_area_ends_it_aloud()
+    public void Ignored_touch_ends_without_an_event_but_a_disabled_area_reports_the_end()
     {
         var area = Area<Probe>();
         Press(600, 375);
@@ -111,7 +111,7 @@ public class TouchAreaTests : GameFixture
     }
 
     [Fact]
-    public void A_stick_reports_how_it_leans()
+    public void Joystick_reports_its_direction()
     {
         World.Ui.View.SetPixels(1334, 750);
         // Puts the stick into the corner of the screen.

@@ -42,7 +42,7 @@ public class TranslationTests : GameFixture
     }
 
     [Fact]
-    public void A_text_is_asked_for_once_in_each_language()
+    public void Text_is_translated_once_per_language()
     {
         Translate("grün & 勇者");
         WaitFor(1);
@@ -58,7 +58,7 @@ public class TranslationTests : GameFixture
     }
 
     [Fact]
-    public void Six_texts_are_on_their_way_at_most()
+    public void At_most_six_translations_are_requested_at_a_time()
     {
         WebCall.Transport = new WebCallTests.Silence();
         for (var i = 0; i < 7; i++) Translate($"{i}");
@@ -92,7 +92,7 @@ public class TranslationTests : GameFixture
     }
 
     [Fact]
-    public void A_line_of_the_chat_is_translated_turned_back_and_copied()
+    public void Chat_message_can_be_translated_restored_and_copied()
     {
         var line = new ChatVo { type = ChatChannelType.WORLD, content = "hello", p_transType = TranslatTipsType.CHAT_CELL };
         var cell = GameTemplates.Shared.Create("UI/Chat/NewChatCell").Add<NewChatCell>();
@@ -123,7 +123,7 @@ public class TranslationTests : GameFixture
     }
 
     [Fact]
-    public void The_choice_draws() => PictureTest.Draw("translate-tip", _ =>
+    public void Screenshot_of_the_translation_menu() => PictureTest.Draw("translate-tip", _ =>
     {
         var tip = GameTemplates.Shared.Create("UI/Chat/TranslateTip").Add<TranslatTips>();
         var cell = GameTemplates.Shared.Create("UI/Chat/NewChatCell").Add<NewChatCell>();

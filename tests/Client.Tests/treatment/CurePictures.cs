@@ -42,17 +42,17 @@ public sealed class CurePictures : ContentFixture
     }
 
     [Fact(Explicit = true)]
-    public void All_wounds() => Draw("cure-wounds", WndNameDefine.TREAT_WND, Bedside(), () => new Hand(World).Click(Window(WndNameDefine.TREAT_WND).Child(Wounds)));
+    public void Screenshot_of_all_wounds() => Draw("cure-wounds", WndNameDefine.TREAT_WND, Bedside(), () => new Hand(World).Click(Window(WndNameDefine.TREAT_WND).Child(Wounds)));
 
     [Fact(Explicit = true)]
-    public void One_wound() => Draw("cure-wound", WndNameDefine.TREAT_WND, Bedside(), () =>
+    public void Screenshot_of_one_wound() => Draw("cure-wound", WndNameDefine.TREAT_WND, Bedside(), () =>
         new Hand(World).Click(Window(WndNameDefine.TREAT_WND).GetAll<TreatCell>().First().Node.Child("bg/effectNode/0")));
 
     [Fact(Explicit = true)]
-    public void A_remedy_helps() => Draw("cure-helps", WndNameDefine.TREAT_WND, Bedside(), () => TreatManager.Instance.recv_cure_replenish_s2c(new cure_replenish_s2c(3, 100)), 12);
+    public void Screenshot_of_a_successful_remedy() => Draw("cure-helps", WndNameDefine.TREAT_WND, Bedside(), () => TreatManager.Instance.recv_cure_replenish_s2c(new cure_replenish_s2c(3, 100)), 12);
 
     [Fact(Explicit = true)]
-    public void At_a_camp()
+    public void Screenshot_of_treatment_at_a_camp()
     {
         SampleRun.Team(100, 40, 0, 60);
         ExploreManager.Instance.recv_explore_return_s2c(SampleRun.Return(20031, 1));
@@ -68,7 +68,7 @@ public sealed class CurePictures : ContentFixture
 
     /// <summary>The button glows first. Then the hero moves up, and a line below lights up.</summary>
     [Fact(Explicit = true)]
-    public void The_next_step() => Strip.Draw("trust-step", World, () =>
+    public void Screenshots_of_reaching_the_next_trust_level() => Strip.Draw("trust-step", World, () =>
     {
         var hero = CureTests.ComeHomeHurt()[0];
         var trust = FavorManager.Instance;
@@ -80,7 +80,7 @@ public sealed class CurePictures : ContentFixture
     }, every: 15, count: 8, columns: 4, scale: 0.5f);
 
     [Fact(Explicit = true)]
-    public void A_gift_arrives() => Draw("trust-gift", WndNameDefine.FAVOR_WND, [CureTests.ComeHomeHurt()[0], true], () =>
+    public void Screenshot_of_a_gift() => Draw("trust-gift", WndNameDefine.FAVOR_WND, [CureTests.ComeHomeHurt()[0], true], () =>
     {
         var trust = FavorManager.Instance;
         trust.recv_intimacy_init_s2c(new intimacy_init_s2c([new hero_intimacy(1, 80, 1, 0, 0, 0, 0)]));

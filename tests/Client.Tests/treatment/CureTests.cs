@@ -68,7 +68,7 @@ public sealed class CureTests : WindowFixture
     [InlineData(0, true)]
     [InlineData(TreatManager.ClockGap, true)]
     [InlineData(70, false)]
-    public void A_room_has_done_its_work_only_when_its_time_is_over(int left, bool isFinished)
+    public void Treatment_is_finished_only_when_its_time_is_over(int left, bool isFinished)
     {
         ComeHomeHurt();
         object?[] told = [];
@@ -80,7 +80,7 @@ public sealed class CureTests : WindowFixture
     }
 
     [Fact]
-    public void The_beds_that_are_still_locked_name_the_level_that_opens_them()
+    public void Locked_beds_name_the_level_that_unlocks_them()
     {
         Windows.open(WndNameDefine.CUREROOM_WND, Beds());
         World.Run(40);
@@ -112,7 +112,7 @@ public sealed class CureTests : WindowFixture
     }
 
     [Fact]
-    public void A_step_is_celebrated_also_when_the_next_one_is_filled_already()
+    public void New_trust_level_is_celebrated_even_if_the_next_one_is_already_reached()
     {
         var hero = ComeHomeHurt()[0];
         FavorManager.Instance.recv_intimacy_init_s2c(new intimacy_init_s2c([new hero_intimacy(1, 400, 1, 0, 0, 0, 0)]));
@@ -127,7 +127,7 @@ public sealed class CureTests : WindowFixture
     }
 
     [Fact]
-    public void Empty_infirmary_names_the_place_of_a_wounded_hero()
+    public void Empty_infirmary_says_where_the_wounded_hero_is()
     {
         const int sayAh = 600203;
         var hurt = ComeHomeHurt()[0];

@@ -48,7 +48,7 @@ public sealed class GuideManagerTests : GameFixture
     [InlineData(GuideStepEnd.Lost, true)]
     [InlineData(GuideStepEnd.Left, false)]
     [InlineData(GuideStepEnd.Skipped, false)]
-    public void A_lesson_is_saved_by_its_own_number(GuideStepEnd how, bool isSaved)
+    public void Lesson_is_saved_by_its_lesson_number(GuideStepEnd how, bool isSaved)
     {
         var step = Step(3107, saved: 1);
         step.lesson = 31;
@@ -58,7 +58,7 @@ public sealed class GuideManagerTests : GameFixture
     }
 
     [Fact]
-    public void A_script_may_end_a_step_without_a_name()
+    public void Script_can_end_a_step_without_naming_a_window()
     {
         var step = Step(1);
         (step.trigger_wnd_name, step.next_show) = ("BagWnd", 2);
@@ -70,7 +70,7 @@ public sealed class GuideManagerTests : GameFixture
     }
 
     [Fact]
-    public void Hints_hold_by_the_conditions_of_lessons()
+    public void Hints_use_the_same_conditions_as_lessons()
     {
         LoadTable(new mainui_guide_proto(), Samples.TableText([new mainui_guide_protoItem { id = "1" }, new mainui_guide_protoItem { id = "2", condition = "25(9,1)" }]));
         Assert.Equal((true, false, false), Holds());
@@ -84,7 +84,7 @@ public sealed class GuideManagerTests : GameFixture
     [InlineData(0, 2, false)]
     [InlineData(1, 2, true)]
     [InlineData(1, 4, false)]
-    public void Few_steps_go_on_in_the_next_place(int goesOn, int next, bool expected)
+    public void Step_continues_after_a_scene_change_only_if_its_row_allows_it(int goesOn, int next, bool expected)
     {
         var step = Step(1, next);
         step.changescene_goon = goesOn;
@@ -101,7 +101,7 @@ public sealed class GuideManagerTests : GameFixture
     [Theory]
     [InlineData(GuideManager.OfBuilding, false)]
     [InlineData(0, true)]
-    public void A_lesson_about_a_new_building_is_offered_once_in_a_session(int news, bool isOfferedAgain)
+    public void Lesson_about_a_new_building_is_offered_once_per_session(int news, bool isOfferedAgain)
     {
         var step = Step(1);
         step.news = news;
@@ -134,7 +134,7 @@ public sealed class GuideManagerTests : GameFixture
     }
 
     [Fact]
-    public void An_interrupted_step_comes_back_once()
+    public void Paused_lesson_step_resumes_once()
     {
         StartLesson(Step(1));
         Guide.pauseGuide();
@@ -147,7 +147,7 @@ public sealed class GuideManagerTests : GameFixture
     }
 
     [Fact]
-    public void The_lesson_of_a_new_item_waits_for_the_city()
+    public void Lesson_about_a_new_item_waits_for_the_city()
     {
         Rows("6_3001", [1], Step(1));
         Assert.True(Guide.TriggerEvent(GuideTriggerType.GetNewItem, 3001));
@@ -162,7 +162,7 @@ public sealed class GuideManagerTests : GameFixture
     [InlineData(GuideTriggerType.BattleNewRoundStart, "5_253000001_1_1", 253000001, 1, 1)]
     [InlineData(GuideTriggerType.BattleNewWaveStart, "14_7_1", 7, 1, 1)]
     [InlineData(GuideTriggerType.RoleLevelUp, "15_12", 12, 13)]
-    public void Every_trigger_has_a_key(GuideTriggerType type, string key, params object[] told)
+    public void Every_lesson_trigger_has_a_key(GuideTriggerType type, string key, params object[] told)
     {
         Rows(key, [1], Step(1));
         Assert.True(Guide.getIsCanTriggerEvent(type, told));
@@ -186,7 +186,7 @@ public sealed class GuideManagerTests : GameFixture
     [InlineData("32(1,1)", true)]
     [InlineData("36(1,0)", true)]
     [InlineData("36(1,1)", false)]
-    public void Conditions_read_the_game_as_it_is(string condition, bool holds)
+    public void Lesson_conditions_use_the_current_state_of_the_game(string condition, bool holds)
     {
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 7)]));
         TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(2, [new q(600101, 1, 1, 0)], []));
@@ -195,7 +195,7 @@ public sealed class GuideManagerTests : GameFixture
     }
 
     [Fact]
-    public void After_the_last_stage_all_are_over()
+    public void All_stages_count_as_complete_after_the_last_one()
     {
         TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(0, [], []));
         Assert.False(Guide.getDecide("32(0,1)"));

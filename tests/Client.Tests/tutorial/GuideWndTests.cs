@@ -39,7 +39,7 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     [Fact]
-    public void The_hole_the_ring_and_the_finger_fit_their_target()
+    public void Highlight_ring_and_finger_fit_their_target()
     {
         StartLesson(Step(step => (step.posoffset, step.arrow_off, step.arrow_dir) = ([10, 0], [-60, 80], 180)));
         Assert.Equal((new Vector2(120, 50), new Vector2(120, 50)), (At("circlesp"), At("fangsp")));
@@ -78,7 +78,7 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     [Fact]
-    public void The_overlay_waits_for_its_target_and_follows_it()
+    public void Lesson_overlay_waits_for_its_target_and_follows_it()
     {
         StartLesson(Step(step => (step.pos_type, step.widgit_path) = (Widget, "WndLayer/late")));
         Settle();
@@ -100,7 +100,7 @@ public sealed class GuideWndTests : WindowFixture
     [Theory]
     [InlineData(0)]
     [InlineData(4)]
-    public void The_way_on_is_never_shown_where_the_last_step_was(int frames)
+    public void Next_step_is_never_shown_at_the_previous_target(int frames)
     {
         Button("yard", new(200, 0));
         Button("door", new(-200, 0));
@@ -156,7 +156,7 @@ public sealed class GuideWndTests : WindowFixture
     // The step points into a window that is not open, and the opened window has a lesson of its own.
     [InlineData(2, "nowhere", GuideTriggerType.OpenWnd, 2, false)]
     [InlineData(2, "nowhere", GuideTriggerType.BuingingLevelUp, 1, false)]
-    public void Hints_give_way_to_new_lessons(int mask, string target, GuideTriggerType happens, int step, bool isSaved)
+    public void Hints_are_replaced_by_new_lessons(int mask, string target, GuideTriggerType happens, int step, bool isSaved)
     {
         Button("there", default);
         LoadTable(new guide_trigger_config(), Samples.TableText([new guide_trigger_configItem { id = $"{(int)happens}_1_1", show_type = [2] }]));
@@ -167,7 +167,7 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     [Fact]
-    public void Seven_seconds_after_a_tap_that_did_not_help_the_lesson_can_be_skipped()
+    public void Lesson_can_be_skipped_seven_seconds_after_a_useless_click()
     {
         var button = Button("there", new(100, 50));
         StartLesson(Step(step => step.next_show = 1));
@@ -192,7 +192,7 @@ public sealed class GuideWndTests : WindowFixture
     [Theory]
     [InlineData("nowhere", false)]
     [InlineData("there", true)]
-    public void A_lesson_is_learnt_when_its_end_was_seen(string target, bool isLearnt)
+    public void Lesson_counts_as_learnt_only_if_its_last_step_was_visible(string target, bool isLearnt)
     {
         var button = Button("there", new(100, 50));
         StartLesson(Step(step => (step.pos_type, step.widgit_path, step.isneed_record, step.mask_type) = (Widget, $"WndLayer/{target}", 1, 2)));
@@ -252,7 +252,7 @@ public sealed class GuideWndTests : WindowFixture
 
     /// <summary>The skip button must not cover buttons that appear later, either.</summary>
     [Fact]
-    public void The_way_out_covers_nothing_else()
+    public void Skip_button_covers_no_other_button()
     {
         Node[] others = [Button("counter", new(0, 330)), Button("sign", new(60, 260))];
         StartLesson(Step());
@@ -273,7 +273,7 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     [Fact]
-    public void A_hidden_overlay_takes_touches_but_none_from_a_question()
+    public void Hidden_lesson_overlay_blocks_clicks_except_on_dialogs()
     {
         Button("below", default);
         StartLesson(Step(step => (step.trigger_event, step.isforce, step.next_show) = (0, 1, 0)));
@@ -304,7 +304,7 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     [Fact]
-    public void A_lesson_that_begins_under_a_question_waits_for_the_answer()
+    public void Lesson_that_starts_below_a_dialog_waits_for_the_answer()
     {
         var answers = 0;
         DialogManager.Instance.showDialog("Sure?", _ => answers++, null);
@@ -343,7 +343,7 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     [Fact]
-    public void Closing_everything_leaves_the_lesson_alone()
+    public void Closing_all_windows_does_not_end_the_lesson()
     {
         StartLesson(Step());
         Windows.hideAll();

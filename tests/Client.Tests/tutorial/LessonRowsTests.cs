@@ -8,7 +8,7 @@ public sealed class LessonRowsTests : GameFixture
     public LessonRowsTests() => LoadGameTables();
 
     [Fact]
-    public void Every_step_can_end()
+    public void Every_lesson_step_can_end()
     {
         var steps = guide_show_config.Instance._table;
         Assert.NotEmpty(steps);
@@ -26,7 +26,7 @@ public sealed class LessonRowsTests : GameFixture
 
     /// <summary>A click selects a building and shows its buttons. If the lesson continued in a window, it would wait there forever.</summary>
     [Fact]
-    public void Behind_a_building_a_lesson_goes_on_with_one_of_its_buttons()
+    public void Lesson_step_about_a_building_is_followed_by_one_of_its_buttons()
     {
         var after = guide_show_config.Instance._table.Where(static step => step.pos_type == (int)GuideAreaType.BUILDING_POS && step.next_show != 0)
             .Select(static step => guide_show_config.Instance.FindById(step.next_show)!).ToArray();
@@ -35,7 +35,7 @@ public sealed class LessonRowsTests : GameFixture
     }
 
     [Fact]
-    public void Every_lesson_is_begun_and_saved_at_its_end_alone()
+    public void Every_lesson_has_a_trigger_and_is_saved_only_at_its_end()
     {
         var begun = guide_trigger_config.Instance._table.SelectMany(static trigger => trigger.show_type).ToHashSet();
         var followed = guide_show_config.Instance._table.Select(static step => step.next_show).ToHashSet();
@@ -49,7 +49,7 @@ public sealed class LessonRowsTests : GameFixture
 
     /// <summary>A step ends when the next step's window opens.</summary>
     [Fact]
-    public void Every_window_into_which_lessons_point_is_one_that_opens() =>
+    public void Every_window_used_by_lessons_can_be_opened() =>
         Assert.All(guide_show_config.Instance._table.Select(GuideTarget.WindowOf).Where(static window => window.Length > 0), static window => Assert.Contains(window, PopWindowManager.Instance.Names));
 
     /// <summary>Players who reach the level during an exploration get the lesson in the city. Players who are far ahead do not need it.</summary>
@@ -58,7 +58,7 @@ public sealed class LessonRowsTests : GameFixture
     [InlineData(9, 3, 0)]
     [InlineData(60, 4, 0)]
     [InlineData(60, 0, 0)]
-    public void The_last_lesson_waits_in_the_city_for_beginners(int level, int stage, int step)
+    public void Last_lesson_waits_in_the_city_only_for_beginners(int level, int stage, int step)
     {
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, level)]));
         TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(stage, [], []));
@@ -126,7 +126,7 @@ public sealed class LessonRowsTests : GameFixture
     }
 
     [Fact]
-    public void Features_bring_lessons_of_their_own_that_may_begin_like_others()
+    public void Features_can_add_their_own_lessons_with_shared_triggers()
     {
         using var first = JsonDocument.Parse("""{ "places": { "board": "A/B", "gate": "C/D" }, "1": { "begins": ["2_1"], "again": true, "steps": [{ "at": "gate" }] }, "2": { "final": true, "begins": ["2_2"], "steps": [{ "says": "Bye" }] } }""");
         using var second = JsonDocument.Parse("""{ "20": { "begins": ["2_1"], "steps": [{ "at": "gate" }, { "at": "rival" }, { "at": "area 0 -200 300 80" }] } }""");
@@ -142,6 +142,6 @@ public sealed class LessonRowsTests : GameFixture
     }
 
     [Fact]
-    public void No_choice_in_a_talk_leads_back_to_itself() =>
+    public void No_dialogue_choice_leads_back_to_itself() =>
         Assert.All(option_show_config.Instance._table, static choice => Assert.DoesNotContain(0, choice.next_talk_ids));
 }

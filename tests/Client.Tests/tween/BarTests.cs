@@ -28,7 +28,7 @@ public class BarTests : GameFixture
     UILabel Label() => new Node("label", top).Add<UILabel>();
 
     [Fact]
-    public void A_bar_of_steps_wraps_and_counts()
+    public void Step_bar_wraps_around_and_counts_up()
     {
         var (bar, label) = (Bar(), Label());
         var steps = top.Add<QorBar>();
@@ -52,7 +52,7 @@ public class BarTests : GameFixture
     }
 
     [Fact]
-    public void Levels_gained_fill_one_bar_each_with_a_pause_for_the_effect()
+    public void Each_gained_level_fills_the_bar_once_with_a_pause_for_the_effect()
     {
         var bar = Bar();
         var thumb = new Node("thumb", top).Add<UISprite>();
@@ -80,7 +80,7 @@ public class BarTests : GameFixture
     }
 
     [Fact]
-    public void A_gain_shows_as_percentage_and_pale_bar()
+    public void Gain_is_shown_as_a_percentage_and_a_pale_bar()
     {
         var (bar, pale, percent, gain) = (Bar(), Bar("pale"), Label(), Label());
         var tween = top.Add<QorTweenBar>();
@@ -95,7 +95,7 @@ public class BarTests : GameFixture
     }
 
     [Fact]
-    public void Lost_life_drains_from_the_pale_bar_and_blows_add_up()
+    public void Lost_health_drains_from_the_pale_bar_and_hits_add_up()
     {
         var (bar, now, pale, label) = (Bar(), Bar("now"), Bar("pale"), Label());
         bar.Value = now.Value = 1;
@@ -121,7 +121,7 @@ public class BarTests : GameFixture
     }
 
     [Fact]
-    public void A_gauge_grows_behind_its_pale_bar()
+    public void Gauge_fills_behind_its_pale_bar()
     {
         var (bar, pale, label) = (Bar(), Bar("pale"), Label());
         var gauge = top.Add<UIProgressBarTween>();
@@ -142,7 +142,7 @@ public class BarTests : GameFixture
     }
 
     [Fact]
-    public void Bars_of_one_sprite_and_of_several()
+    public void Bars_can_use_one_or_several_sprites()
     {
         var sprite = top.Add<UISprite>();
         ((NullUiArt)World.Ui.Art).Set("fill", new Region { Size = new Vector2(200, 20), Slice = new Vector4(10, 0, 10, 0) });

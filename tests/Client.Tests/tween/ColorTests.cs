@@ -12,11 +12,11 @@ public class ColorTests
     [InlineData(6667, 5000, 10000, "8080FF")]
     [InlineData(8333, 10000, 4000, "660066")]
     [InlineData(777, 0, 5000, "808080")]
-    public void Chosen_colours_are_hue_saturation_and_value(int hue, int saturation, int value, string expected) =>
+    public void Selected_colours_are_converted_from_HSV(int hue, int saturation, int value, string expected) =>
         Assert.Equal(expected, ColorUtils.hsvInt2rgbC(new Ternary<int> { first = hue, second = saturation, third = value }, Color.Black).ToString());
 
     [Fact]
-    public void Without_a_choice_the_colour_stays() =>
+    public void Colour_is_unchanged_without_a_selection() =>
         Assert.Equal(ColorDefine.GREEN, ColorUtils.hsvInt2rgbC(new Ternary<int> { first = -1, second = 5, third = 5 }, ColorDefine.GREEN));
 
     [Theory]
@@ -27,11 +27,11 @@ public class ColorTests
     [InlineData("643219", "32", 0.5f, 0, 0, 0)]
     [InlineData("643219", "00", 0, 0, 0, 0)]
     [InlineData("643219", "64", 1, 0, 0, 0)]
-    public void Dyes_mix_the_red_of_a_target(string source, string red, float r, float g, float b, float added) =>
+    public void Red_channel_of_a_dye_is_mixed_from_the_source_colour(string source, string red, float r, float g, float b, float added) =>
         Assert.Equal(new Vector4(r, g, b, added), ColorUtils.cal_mix_channel_params(Color.Parse(source), Color.Parse(red + "0000"))[0]);
 
     [Fact]
-    public void A_mixed_colour_is_its_target()
+    public void Mixed_colour_matches_its_target()
     {
         var random = new Random(3);
         for (var i = 0; i < 500; i++)
@@ -48,7 +48,7 @@ public class ColorTests
     }
 
     [Fact]
-    public void Qualities_have_colours()
+    public void Each_quality_has_its_colours()
     {
         Assert.Equal((ColorDefine.WHITE, ColorDefine.WHITE, ColorDefine.GREEN),
             (ColorDefine.getQualityColorColor(0), ColorDefine.getQualityColorColor(7), ColorDefine.getQualityColorColor(2)));

@@ -50,7 +50,7 @@ public class DisplayTests : GameFixture
     }
 
     [Fact]
-    public void Fixed_steps_take_no_notice_of_the_clock()
+    public void Fixed_steps_ignore_the_time_scale()
     {
         var player = Player();
         var parts = new List<float>();
@@ -61,7 +61,7 @@ public class DisplayTests : GameFixture
     }
 
     [Fact]
-    public void Only_a_running_play_holds_the_screen()
+    public void Screen_is_locked_only_while_an_animation_plays()
     {
         var (first, second) = (Player("first"), Player("second"));
         first.Play("a_out", lockScreen: true);
@@ -88,7 +88,7 @@ public class DisplayTests : GameFixture
     }
 
     [Fact]
-    public void A_play_on_a_hidden_node_begins_when_it_is_shown()
+    public void Animation_on_a_hidden_node_starts_when_it_is_shown()
     {
         var player = Player();
         player.Node.Active = false;
@@ -104,7 +104,7 @@ public class DisplayTests : GameFixture
     }
 
     [Fact]
-    public void Pictures_follow_one_another()
+    public void Sprite_animation_shows_its_images_in_order()
     {
         var art = (NullUiArt)World.Ui.Art;
         foreach (var name in new[] { "spark1", "spark2", "spark3", "other" }) art.Sprite(name);
@@ -128,7 +128,7 @@ public class DisplayTests : GameFixture
     }
 
     [Fact]
-    public void Effects_and_models_lie_in_front_of_their_widget_in_the_order_of_their_steps()
+    public void Effects_and_models_are_drawn_above_their_widget_in_the_order_of_their_steps()
     {
         var plate = new Node("plate", top).Add<UISprite>();
         plate.SpriteName = "plate";
@@ -143,7 +143,7 @@ public class DisplayTests : GameFixture
     }
 
     [Fact]
-    public void An_effect_comes_hides_and_goes_with_its_node()
+    public void Effect_is_shown_hidden_and_removed_with_its_node()
     {
         const string path = "Prefabs/PublishEffects/UI/UI_test.prefab";
         Assets.Add(path, GameTemplates.Shared.Find(SceneFiles.Login)!);
@@ -169,7 +169,7 @@ public class DisplayTests : GameFixture
     }
 
     [Fact]
-    public void A_model_stands_before_its_widget_and_is_given_back()
+    public void Model_is_drawn_above_its_widget_and_released()
     {
         const string path = "Prefabs/Item/test.prefab";
         Assets.Add(path, GameTemplates.Shared.Find(SceneFiles.Login)!);

@@ -13,7 +13,7 @@ public class EaseTests
             .Select(m => (m.Name, m.CreateDelegate<Func<float, float, float, float, float>>())));
 
     [Theory, MemberData(nameof(Curves))]
-    public void Every_way_leads_from_the_start_to_the_end(string name, Func<float, float, float, float, float> ease)
+    public void Every_easing_function_runs_from_start_to_end(string name, Func<float, float, float, float, float> ease)
     {
         // Elastic curves start up to a thousandth of the distance away.
         Assert.Equal(10, At(ease, 0), 0.025f);
@@ -23,7 +23,7 @@ public class EaseTests
     }
 
     [Fact]
-    public void Known_places_on_the_way()
+    public void Easing_functions_return_known_values()
     {
         (float Expected, float Actual)[] places =
         [
@@ -44,7 +44,7 @@ public class EaseTests
     }
 
     [Fact]
-    public void Curves_follow_their_handles()
+    public void Bezier_curves_follow_their_control_points()
     {
         var line = new Bezier(Vector3.Zero, Vector3.Zero, Vector3.Zero, new Vector3(100, 0, 0));
         Assert.Equal(3 * 0.0625f * 100 - 2 * 0.015625f * 100, line.GetPointAtTime(0.25f).X, 0.001f);

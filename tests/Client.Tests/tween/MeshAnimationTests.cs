@@ -66,7 +66,7 @@ public class MeshAnimationTests : GameFixture
     [InlineData("wave 1", "no moments")]
     [InlineData("wave 1 | 0 0,0,0 1,0,0 | 1 0,0,0", "2 vertices at first and 1 at 1")]
     [InlineData("wave 1 | 0 0,zero,0", "a number")]
-    public void A_fault_names_its_place(string movement, string expected)
+    public void Error_names_its_location(string movement, string expected)
     {
         Make($"MeshAnimationPlayer(_MeshAnimationAsset=\"{movement}\")");
         var fault = Assert.Single(library.Faults.All).ToString();

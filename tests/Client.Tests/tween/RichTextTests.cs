@@ -40,7 +40,7 @@ public class RichTextTests : GameFixture
     }
 
     [Fact]
-    public void Words_stay_whole()
+    public void Words_are_not_broken_across_lines()
     {
         Text("Hello there, ");
         Text("wanderer of the hills");
@@ -56,7 +56,7 @@ public class RichTextTests : GameFixture
     }
 
     [Fact]
-    public void Faces_stand_among_words_and_unknown_ones_stay_text()
+    public void Emoticons_appear_in_the_text_and_unknown_ones_stay_text()
     {
         line.addLineItem(ChatInfoType.FACE, "a{#3}b{#99}{#x}", "F5EFFFFF", null, false, 0);
         Assert.Equal(["a@0,0", "#3@10,0", "b@45,0", "{#99}@55,0", "{#x}@105,0"], Shown());
@@ -78,7 +78,7 @@ public class RichTextTests : GameFixture
     }
 
     [Fact]
-    public void A_link_moves_whole_to_the_next_line_and_leads_somewhere()
+    public void Link_wraps_as_a_whole_and_can_be_clicked()
     {
         Text("Come and see ");
         line.addLineItem(ChatInfoType.LINK_TEXT, "[our boss]", "ffffff", JsonNode.Parse("""{"TYPE":1,"ROLEID":"no number"}"""), false, 0);
@@ -91,7 +91,7 @@ public class RichTextTests : GameFixture
     }
 
     [Fact]
-    public void Labels_are_used_again_and_go_in_the_end()
+    public void Labels_are_reused_and_finally_destroyed()
     {
         Text("one");
         Text("two");
@@ -113,7 +113,7 @@ public class RichTextTests : GameFixture
     }
 
     [Fact]
-    public void Tags_of_resources_become_icons_over_their_letters()
+    public void Resource_tags_are_replaced_by_icons()
     {
         var symbols = new Node("symbols", top).Add<SymbolLabel>();
         var icon = new Node("icon", top);
@@ -133,7 +133,7 @@ public class RichTextTests : GameFixture
     }
 
     [Fact]
-    public void A_row_of_texts_and_icons()
+    public void Texts_and_icons_are_arranged_in_a_row()
     {
         var row = new Node("row", top).Add<SingleSymbolLabel>();
         var icon = new Node("icon", top);
@@ -144,7 +144,7 @@ public class RichTextTests : GameFixture
     }
 
     [Fact]
-    public void Numbers_are_rows_of_pictures()
+    public void Numbers_are_drawn_with_digit_images()
     {
         var node = new Node("number", top);
         new Node("numsp", node).Add<UISprite>();

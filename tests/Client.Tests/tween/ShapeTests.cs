@@ -10,7 +10,7 @@ public class ShapeTests : GameFixture
     public ShapeTests() => node = new Node("shape");
 
     [Fact]
-    public void A_chart_grows_from_old_values_to_new_ones()
+    public void Chart_animates_from_old_to_new_values()
     {
         var chart = node.Add<RadarMap>();
         chart.SetDatas([1, 0.5f, 1, 0.5f, 1]);
@@ -25,7 +25,7 @@ public class ShapeTests : GameFixture
     }
 
     [Fact]
-    public void A_throw_peaks_half_way()
+    public void Thrown_object_peaks_halfway()
     {
         var points = Row3dMash.Points(Vector3.Zero, new Vector3(0, 0, 10), 45, 1).ToArray();
         Assert.Equal((30, 2.5f), (points.Length, MathF.Round(points[15].Y, 3)));
@@ -48,7 +48,7 @@ public class ShapeTests : GameFixture
     };
 
     [Fact]
-    public void Vertices_go_from_moment_to_moment()
+    public void Mesh_vertices_are_interpolated_between_keyframes()
     {
         var mesh = Triangle();
         var player = new MeshAnimationPlayCom();
@@ -80,7 +80,7 @@ public class ShapeTests : GameFixture
     }
 
     [Fact]
-    public void Movements_follow_one_another_by_their_transitions()
+    public void Mesh_animations_follow_their_transitions()
     {
         var controller = new MeshAnimatorController
         {

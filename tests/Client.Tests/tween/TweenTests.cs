@@ -26,7 +26,7 @@ public class TweenTests : GameFixture
     float Alpha => node.Get<UIWidget>()!.Alpha;
 
     [Fact]
-    public void A_position_tween_takes_fifteen_frames_for_a_time_of_one()
+    public void Position_tween_with_a_duration_of_one_takes_fifteen_frames()
     {
         var tween = node.Add<QorTweenPostion>();
         (tween.from, tween.to) = (Vector3.Zero, new Vector3(100, 0, 5));
@@ -63,7 +63,7 @@ public class TweenTests : GameFixture
     }
 
     [Fact]
-    public void A_stopped_fade_is_at_its_end_and_a_stopped_move_where_it_was()
+    public void Stopped_fade_jumps_to_its_end_and_a_stopped_move_stays_where_it_is()
     {
         var fade = node.Add<QorTweenAlpha>();
         var move = node.Add<ReBoundPositionTween>();
@@ -81,7 +81,7 @@ public class TweenTests : GameFixture
     }
 
     [Fact]
-    public void Sizes_follow_one_another_and_the_last_one_stays()
+    public void Scale_tweens_run_in_order_and_the_last_size_stays()
     {
         var tween = node.Add(new QorTweenScale { tweens = [new Vector3(1.2f), Vector3.One], tweenTimes = [0.1f, 0.1f] });
         tween.start(() => ends++);
@@ -90,7 +90,7 @@ public class TweenTests : GameFixture
     }
 
     [Fact]
-    public void A_cell_lands_a_little_too_far_and_settles()
+    public void Cell_overshoots_slightly_and_settles()
     {
         var tween = node.Add<CellBounceAppearTween>();
         tween.PlayForwad(100, 0, 0.15f, 10, 0.1f, 1, () => ends++);
@@ -127,7 +127,7 @@ public class TweenTests : GameFixture
     }
 
     [Fact]
-    public void All_rows_stand_in_the_end()
+    public void All_list_rows_end_at_their_positions()
     {
         var rows = Enumerable.Range(0, 10).Select(i =>
         {
@@ -144,7 +144,7 @@ public class TweenTests : GameFixture
     }
 
     [Fact]
-    public void Every_way_to_appear_ends_at_home_fully_visible()
+    public void Every_appearance_animation_ends_in_place_and_fully_visible()
     {
         node.Add<UITexture>();
         var cells = new[] { new Node("a", node), new Node("b", node) { LocalPosition = new Vector3(7, 7, 0) } };
@@ -188,7 +188,7 @@ public class TweenTests : GameFixture
     }
 
     [Fact]
-    public void Arcs_follow_one_another()
+    public void Arc_movements_play_one_after_another()
     {
         node.Add<CellSinAppearTween>().PlayForwad(
             [new(50, 0.5f, 0, 0, MathF.PI / 2, 1), new(50, 0.5f, 0, MathF.PI / 2, MathF.PI, 1)], () => ends++);
@@ -198,7 +198,7 @@ public class TweenTests : GameFixture
     }
 
     [Fact]
-    public void Idle_things_rock_and_rest()
+    public void Idle_objects_rock_and_pause()
     {
         var rock = node.Add<RockTween>();
         var angles = Frames(40, () => MathUtil.WrapAngle(node.LocalAngles.Z));
@@ -222,7 +222,7 @@ public class TweenTests : GameFixture
     }
 
     [Fact]
-    public void Pictures_fills_and_footprints()
+    public void Sprites_fills_and_footprints_are_animated()
     {
         var sprite = node.Get<UISprite>()!;
         node.Add<SpriteFramgeChangeTween>().PlayForwad(["a", "b"], 0.1f);
@@ -243,7 +243,7 @@ public class TweenTests : GameFixture
     }
 
     [Fact]
-    public void Texts_take_turns_and_dots_count()
+    public void Texts_alternate_and_ellipsis_dots_count_up()
     {
         var label = new Node("label", node).Add<UILabel>();
         var dots = node.Add<LabelEllipsisTween>();
@@ -269,7 +269,7 @@ public class TweenTests : GameFixture
     }
 
     [Fact]
-    public void Scripts_make_tweens_of_their_own()
+    public void Scripts_can_create_tweens()
     {
         var value = Entry.luaenv!.DoString("""
             local node = Node('scripted')

@@ -21,10 +21,10 @@ public class UIUtilsTests : GameFixture
     [InlineData(1_000_000, "1000K")]
     [InlineData(1_000_001, "1M")]
     [InlineData(12_345_678, "12.3M")]
-    public void Large_numbers_are_short(long number, string expected) => Assert.Equal(expected, UIUtils.getBigNumFormat(number));
+    public void Large_numbers_are_abbreviated(long number, string expected) => Assert.Equal(expected, UIUtils.getBigNumFormat(number));
 
     [Fact]
-    public void A_flash_leaves_the_colour_that_it_found()
+    public void Flash_restores_the_original_colour()
     {
         var label = Add<UILabel>();
         foreach (var color in new[] { ColorDefine.NORMAL_WHITE, ColorDefine.RED })
@@ -66,7 +66,7 @@ public class UIUtilsTests : GameFixture
     }
 
     [Fact]
-    public void Texts_of_attributes_and_ranks()
+    public void Attribute_and_rank_texts_are_formatted()
     {
         LoadGameTables();
         Assert.EndsWith(":", UIUtils.getAttrStr(3016));
@@ -101,7 +101,7 @@ public class UIUtilsTests : GameFixture
     }
 
     [Fact]
-    public void A_sprite_keeps_its_enlargement_when_its_picture_changes()
+    public void Sprite_keeps_its_scale_when_its_image_changes()
     {
         var sprite = Add<UISprite>();
         sprite.SpriteName = "small_40x20";
@@ -113,7 +113,7 @@ public class UIUtilsTests : GameFixture
     }
 
     [Fact]
-    public void A_tweener_is_taken_again_by_its_index_without_its_old_handlers()
+    public void Reused_tweener_has_no_old_handlers()
     {
         var calls = 0;
         UIUtils.addAlphaTween(top, 0, 0, 0.1f, 1, 0, false, TweenMethod.Linear, TweenStyle.Once).SetFinished(() => calls++);
@@ -141,7 +141,7 @@ public class UIUtilsTests : GameFixture
     }
 
     [Fact]
-    public void A_flash_ends_in_the_own_colour_even_when_it_is_cut_short()
+    public void Interrupted_flash_ends_in_the_original_colour()
     {
         var label = Add<UILabel>();
         label.Color = ColorDefine.NORMAL_ORANGE;
@@ -162,7 +162,7 @@ public class UIUtilsTests : GameFixture
     }
 
     [Fact]
-    public void A_count_runs_up_to_its_end()
+    public void Counter_runs_up_to_its_final_value()
     {
         var label = Add<UILabel>();
         Entry.StartCoroutine(UIUtils.LevelUp(label, ColorDefine.WHITE, 100, 105, 20));
@@ -183,6 +183,6 @@ public class UIUtilsTests : GameFixture
     }
 
     [Fact]
-    public void Points_turn_around_others() =>
+    public void Points_can_be_rotated_around_others() =>
         Assert.True(Vector3.Distance(new Vector3(1, 2, 7), UIUtils.rotateV2WithVec3(new Vector3(1, 1, 0), new Vector3(2, 1, 7), MathF.PI / 2)) < 1e-5f);
 }

@@ -31,7 +31,7 @@ public class BundleDownloaderTests : UpdateFixture
     }
 
     [Fact]
-    public void A_failure_offers_another_try()
+    public void Failed_download_can_be_retried()
     {
         Server.IsDown = _ => true;
         BundleDownloader.Init(Url, folder, "file", 10, true);

@@ -16,7 +16,7 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
     [Theory]
     [InlineData(false, 32, 4)]
     [InlineData(true, 20, 4)]
-    public void A_killed_update_leaves_the_old_content_or_the_new(bool isPackage, int kills, int lanes) =>
+    public void Killed_update_leaves_either_the_old_or_the_new_content(bool isPackage, int kills, int lanes) =>
         Assert.Equal(kills / lanes * lanes, Enumerable.Range(0, lanes).AsParallel().WithDegreeOfParallelism(lanes).Sum(lane => RunLane(lane, kills / lanes, isPackage)));
 
     public void Dispose()

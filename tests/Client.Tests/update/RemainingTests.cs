@@ -65,7 +65,7 @@ public class RemainingTests : AssetFixture
     [Theory]
     [InlineData("Bottom/BtnMid", true)]
     [InlineData("closeBtn", false)]
-    public void The_window_offers_shows_and_tries_again(string button, bool restarts)
+    public void Download_window_offers_the_files_shows_progress_and_allows_a_retry(string button, bool restarts)
     {
         LoadGameTables();
         Downloads.test();
@@ -90,7 +90,7 @@ public class RemainingTests : AssetFixture
     }
 
     [Fact]
-    public void The_window_draws_before_the_worlds_pictures() => PictureTest.Run(() =>
+    public void Screenshot_of_the_download_window() => PictureTest.Run(() =>
     {
         World.Enter();
         using var screen = PictureTest.Open(World);

@@ -19,7 +19,7 @@ public class StagedContentTests : GameFixture
     }
 
     [Fact]
-    public void A_list_that_never_reached_the_disk_leaves_the_old_content()
+    public void Update_without_a_saved_file_list_keeps_the_old_content()
     {
         StagedContent.Commit(Stage("1", ("a", "old")));
         Stage("2", ("a", "new"));

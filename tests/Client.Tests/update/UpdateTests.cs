@@ -28,7 +28,7 @@ public class UpdateTests : UpdateFixture
     }
 
     [Fact]
-    public void A_bundle_that_arrives_while_the_list_settles_is_kept()
+    public void Bundle_that_arrives_during_the_update_is_kept()
     {
         Assert.Equal(("NO VERSION", "1.1"), (Manager.GetCurLocalVersion(), Manager.GetCurLocalVersionShow()));
         Bring("10", ("a", "a"));
@@ -46,7 +46,7 @@ public class UpdateTests : UpdateFixture
     }
 
     [Fact]
-    public void A_download_that_falls_silent_is_tried_again()
+    public void Silent_download_is_retried()
     {
         Bring("10", ("bundle.json+", "old"));
         Server.Publish("11", ("bundle.json+", "new"));
@@ -70,7 +70,7 @@ public class UpdateTests : UpdateFixture
     [InlineData("big=1.0.0;small=09", VersionState.WAIT_SERVER_UPDATE)]
     [InlineData("big = 1.0.0 ; small = 11 ; url", VersionState.UPDATE_FINISH)]
     [InlineData("1.0.0", VersionState.ERROR)]
-    public void Versions_compare_as_texts(string server, VersionState expected)
+    public void Versions_are_compared_as_texts(string server, VersionState expected)
     {
         Bring("10", ("a", "a"));
         Server.Publish("11", ("a", "a"));
@@ -80,7 +80,7 @@ public class UpdateTests : UpdateFixture
     }
 
     [Fact]
-    public void A_server_that_is_behind_is_asked_again_after_a_minute()
+    public void Server_with_older_content_is_asked_again_after_a_minute()
     {
         Bring("10", ("a", "a"));
         Server.Publish("09", ("a", "a"));
@@ -94,7 +94,7 @@ public class UpdateTests : UpdateFixture
     }
 
     [Fact]
-    public void The_programs_own_servers_are_right_even_with_older_content()
+    public void Included_servers_are_trusted_even_with_older_content()
     {
         Configure("CONFIG_OF_TAKE_OLDER_CONTENT=1;");
         Bring("08", ("a", "a"));
@@ -125,7 +125,7 @@ public class UpdateTests : UpdateFixture
     [InlineData("version.txt", "Some files are missing or damaged")]
     [InlineData("a", "Some files are missing or damaged")]
     [InlineData("space", "There is not enough free space")]
-    public void Every_failure_says_why_and_its_button_tries_again(string fault, string message)
+    public void Every_update_error_explains_the_reason_and_can_be_retried(string fault, string message)
     {
         Bring("10", ("a", "a"));
         Server.Publish("11", ("a", "a"), ("first+", "first"));
@@ -147,7 +147,7 @@ public class UpdateTests : UpdateFixture
     }
 
     [Fact]
-    public void A_wrong_file_never_takes_its_place_and_is_fetched_again()
+    public void Wrong_file_is_never_installed_and_is_downloaded_again()
     {
         Server.Publish("10", ("a+", "old"));
         Update();
@@ -186,7 +186,7 @@ public class UpdateTests : UpdateFixture
 
     /// <summary>The server publishes the next version while the player is about to download the previous one.</summary>
     [Fact]
-    public void A_list_that_has_gone_gives_way_to_that_of_the_next_version()
+    public void Missing_file_list_is_replaced_by_that_of_the_next_version()
     {
         Server.Publish("10", ("a+", "former"));
         Server.IsDown = path => path == "/10/files.json";
@@ -267,7 +267,7 @@ public class UpdateTests : UpdateFixture
     }
 
     [Fact]
-    public void A_file_that_breaks_off_goes_on_where_it_stopped()
+    public void Interrupted_file_download_is_resumed()
     {
         Server.Publish("10", ("a+", new string('a', 300)));
         var path = $"/{Server.List.getValue("a")!.version}/a";
@@ -282,7 +282,7 @@ public class UpdateTests : UpdateFixture
     [InlineData("bundle.json", true, false)]
     [InlineData("bundle.json", false, true)]
     [InlineData("ui/a", false, false)]
-    public void New_code_and_a_new_registry_need_a_restart(string file, bool isFirstRun, bool needsRestart)
+    public void New_code_or_a_new_registry_requires_a_restart(string file, bool isFirstRun, bool needsRestart)
     {
         Server.Publish("10", ("a+", "a"));
         Update();
@@ -293,7 +293,7 @@ public class UpdateTests : UpdateFixture
     }
 
     [Fact]
-    public void Some_editions_ask_before_they_download()
+    public void Some_editions_ask_before_downloading()
     {
         Configure("CONFIG_OF_PLATFORM_NAME=Brindle;");
         Server.Publish("10", ("a+", "a"));

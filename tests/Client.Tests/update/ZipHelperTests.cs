@@ -13,7 +13,7 @@ public class ZipHelperTests : GameFixture
     [InlineData("a ../b /c e/../../f g\\h", "a=a")]
     [InlineData("a a", "a=a")]
     [InlineData("d/ d/e/", "")]
-    public void Files_land_below_the_target_or_nowhere(string names, string expected)
+    public void Extracted_files_cannot_leave_the_target_folder(string names, string expected)
     {
         Unpack(ContentServer.Pack([.. names.Split(' ').Select(name => (name, name.EndsWith('/') ? "" : name))]));
         Assert.Equal(expected, UpdateFixture.Show(Target));
@@ -22,7 +22,7 @@ public class ZipHelperTests : GameFixture
     }
 
     [Fact]
-    public void A_wrong_file_ends_it_and_leaves_only_whole_ones()
+    public void Invalid_file_stops_the_extraction_and_only_complete_files_remain()
     {
         (string, string)[] content = [.. Enumerable.Range(0, 200).Select(i => ($"{i}", new string('x', 5000)))];
         var list = ContentServer.ListOf("1", content);
@@ -35,7 +35,7 @@ public class ZipHelperTests : GameFixture
     }
 
     [Fact]
-    public void A_file_stops_at_its_listed_size()
+    public void Extraction_stops_at_the_listed_file_size()
     {
         var list = ContentServer.ListOf("1", ("a", new string('x', 100)));
         Assert.Contains("more than it should", Assert.Throws<InvalidDataException>(() => Unpack(ContentServer.Pack(("a", new string('x', 5_000_000))), list)).Message);
@@ -46,7 +46,7 @@ public class ZipHelperTests : GameFixture
     [Theory]
     [InlineData("5d41402abc4b2a76b9719d911017c592")]
     [InlineData("2cf24dba5fb0a30e26e83b2ac5b9e29e1b161e5c1fa7425e73043362938b9824")]
-    public void Servers_may_publish_either_kind_of_digest(string digest)
+    public void Both_kinds_of_digest_are_accepted(string digest)
     {
         Assert.True(FileUtils.isGenuine("hello"u8.ToArray(), digest));
         Assert.False(FileUtils.isGenuine("hallo"u8.ToArray(), digest));

@@ -17,7 +17,7 @@ public class DragTests : WidgetFixture
     }
 
     [Fact]
-    public void A_wheel_turns_to_its_cells()
+    public void Wheel_turns_to_the_selected_cell()
     {
         var wheel = Wheel();
         wheel.gotoIndex(2, true, true, true);
@@ -31,7 +31,7 @@ public class DragTests : WidgetFixture
     }
 
     [Fact]
-    public void A_wheel_turns_with_the_finger_and_comes_back_from_beyond_its_ends()
+    public void Wheel_follows_the_finger_and_returns_from_beyond_its_ends()
     {
         var wheel = Wheel();
         wheel.gotoIndex(2, true, true, true);
@@ -58,7 +58,7 @@ public class DragTests : WidgetFixture
     }
 
     [Fact]
-    public void A_wheel_can_be_turned_by_its_cells()
+    public void Wheel_can_be_dragged_by_its_cells()
     {
         var wheel = Wheel();
         wheel.gotoIndex(2, true, true, true);
@@ -71,7 +71,7 @@ public class DragTests : WidgetFixture
     }
 
     [Fact]
-    public void Things_are_dropped_on_their_places_or_go_home()
+    public void Dragged_items_are_dropped_on_targets_or_return()
     {
         var (thing, place) = (Plate(), Plate(2, "place"));
         place.Add<UIDropPlace>();

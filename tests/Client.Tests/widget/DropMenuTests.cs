@@ -20,7 +20,7 @@ public class DropMenuTests : WidgetFixture
     static Node Choice(WoxDropMenu menu, int index) => menu.Node.Child("Sort/bgsp/menupos").Children[index + 1];
 
     [Fact]
-    public void Remembers_the_choice_and_brings_back_the_order()
+    public void Menu_remembers_the_choice_and_the_sort_order()
     {
         var menu = Make();
         menu.SetData(DropMenuType.ITEMWND_LIST, DropMenuManager.Instance.getDropIndex(DropMenuType.ITEMWND_LIST));
@@ -48,10 +48,10 @@ public class DropMenuTests : WidgetFixture
     }
 
     [Fact]
-    public void Has_no_arrow_without_an_order() => Assert.False(Make(hasOrder: false).Node.Child("Sort/orderbtn").Active);
+    public void Menu_has_no_arrow_without_a_sort_order() => Assert.False(Make(hasOrder: false).Node.Child("Sort/orderbtn").Active);
 
     [Fact]
-    public void Menus_draw() => PictureTest.Draw("drop-menu", world =>
+    public void Screenshot_of_menus() => PictureTest.Draw("drop-menu", world =>
     {
         GameTemplates.Shared.Create("UI/Base/BaseWndBagMiddleNode").Child("shownode/titleLb").Get<UILabel>()!.Text = "Heroes";
         var closed = Make();

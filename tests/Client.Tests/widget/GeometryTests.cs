@@ -14,11 +14,11 @@ public class GeometryTests
     [InlineData(0, 0, 1, 0, 2, 0, 3, 0, false)]
     [InlineData(0, 0, 2, 0, 1, 0, 3, 0, true)]
     [InlineData(0, 0, 1, 1, 2, 0, 0, 3, false)]
-    public void Segments_meet(float ax, float ay, float bx, float by, float cx, float cy, float dx, float dy, bool expected) =>
+    public void Segment_intersections_are_detected(float ax, float ay, float bx, float by, float cx, float cy, float dx, float dy, bool expected) =>
         Assert.Equal(expected, MathToolsUtil.intersect(P(ax, ay), P(bx, by), P(cx, cy), P(dx, dy)));
 
     [Fact]
-    public void A_way_out_of_a_rectangle_has_its_place()
+    public void Exit_point_of_a_rectangle_is_found()
     {
         Assert.True(MathToolsUtil.interRect(P(0.5f, 0.5f), P(1.5f, 0.5f), P(0, 1), P(0, 0), P(1, 1), P(1, 0), out var crossing));
         Assert.Equal(new Vector3(1, 0.5f, 0), crossing);
@@ -30,7 +30,7 @@ public class GeometryTests
     [InlineData(0.5f, 0.5f, true, 0, 0)]
     [InlineData(1, 0, false, 1, 0)]
     [InlineData(0, -4, false, 0, -1)]
-    public void Points_lie_in_polygons(float x, float y, bool inside, float crossX, float crossY)
+    public void Points_inside_polygons_are_detected(float x, float y, bool inside, float crossX, float crossY)
     {
         Assert.Equal(inside, MathToolsUtil.IsPointInConvexPolygon(new Vector2(x, y), square, out var crossing));
         Assert.Equal(new Vector2(crossX, crossY), crossing);
@@ -42,6 +42,6 @@ public class GeometryTests
     [InlineData(0.5f, 0.5f, true)]
     [InlineData(0, 0, true)]
     [InlineData(0, -1.5f, false)]
-    public void Rectangles_collide(float x, float y, bool expected) =>
+    public void Rectangle_collisions_are_detected(float x, float y, bool expected) =>
         Assert.Equal(expected, MathToolsUtil.IsCollsionWithRect(0, 0, 1, 1, x, y, 1, 1));
 }

@@ -39,7 +39,7 @@ public class PlainListTests : WidgetFixture
     [InlineData(0, 0, GridListControl.UseScrollerBarType.AUTO, false, false)]
     [InlineData(0, 1, GridListControl.UseScrollerBarType.ONLY_HORIZONTAL, true, false)]
     [InlineData(0, 1, GridListControl.UseScrollerBarType.NONE, false, false)]
-    public void Has_the_scroll_bars_it_needs(float x, float y, GridListControl.UseScrollerBarType bars, bool horizontal, bool vertical)
+    public void Plain_list_has_the_scroll_bars_it_needs(float x, float y, GridListControl.UseScrollerBarType bars, bool horizontal, bool vertical)
     {
         var list = Make(new Vector2(x, y), bars);
         Assert.Equal((horizontal, vertical), (list.HorizontalBar is not null, list.VerticalBar is not null));

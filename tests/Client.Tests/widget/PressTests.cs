@@ -18,7 +18,7 @@ public class PressTests : WidgetFixture
     [Theory]
     [InlineData(15, "start True,press False,finish False")]
     [InlineData(39, "start True,press True,press True,press True,finish True")]
-    public void A_held_button_repeats(int frames, string expected)
+    public void Held_button_repeats_its_action(int frames, string expected)
     {
         var button = LongPress();
         Hold(button.Node, frames);
@@ -27,7 +27,7 @@ public class PressTests : WidgetFixture
     }
 
     [Fact]
-    public void A_held_button_can_be_ended_and_hidden()
+    public void Held_button_can_be_stopped_or_hidden()
     {
         var button = LongPress();
         button.p_pressAction = (_, _) => button.dofinishAction();
@@ -45,7 +45,7 @@ public class PressTests : WidgetFixture
     }
 
     [Fact]
-    public void A_long_press_acts_once_unless_the_finger_strays()
+    public void Long_press_acts_once_unless_the_finger_moves_away()
     {
         var node = Plate();
         node.OnClick(() => Heard.Add("click"));
@@ -78,7 +78,7 @@ public class PressTests : WidgetFixture
     }
 
     [Fact]
-    public void A_switch_turns_over_at_a_tap_and_follows_a_swipe()
+    public void Switch_toggles_on_a_click_and_follows_a_swipe()
     {
         var button = Plate().Add<QorSlipButton>();
         button.p_changeAction = tag => Heard.Add($"{tag}");
@@ -94,7 +94,7 @@ public class PressTests : WidgetFixture
     }
 
     [Fact]
-    public void Buttons_scale_and_sound()
+    public void Buttons_scale_and_play_a_sound()
     {
         var (big, small, plate) = (Plate(), Plate(1), Plate(2));
         big.LocalScale = new Vector3(2);
@@ -141,7 +141,7 @@ public class PressTests : WidgetFixture
     }
 
     [Fact]
-    public void A_click_without_a_sound_gets_the_usual_one()
+    public void Button_without_its_own_sound_plays_the_default_one()
     {
         var place = new Node("EffectSoundSource", new Node("Audio", new Node("AudioLoad")));
         GameInterface.p_soundmgr = SoundManager.Instance;

@@ -44,7 +44,7 @@ public class StepperTests : WidgetFixture
     [InlineData(100, "-1", 100, "BUILD_MINRES_STR")]
     [InlineData(50, "-1", 50, "BUILD_MINRES_STR")]
     [InlineData(50, "1", 51, null)]
-    public void Steps_within_its_limits(int from, string button, int to, string? tip)
+    public void Stepper_stays_within_its_limits(int from, string button, int to, string? tip)
     {
         cell.setnormalval(from);
         Click(button);
@@ -56,7 +56,7 @@ public class StepperTests : WidgetFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Hundreds_stand_at_the_left(bool isMirrored)
+    public void Stepper_shows_hundreds_on_the_left(bool isMirrored)
     {
         World.Ui.View.Mirrored = isMirrored;
         var made = Make();
@@ -66,7 +66,7 @@ public class StepperTests : WidgetFixture
     }
 
     [Fact]
-    public void Held_it_goes_on_until_its_limit()
+    public void Held_stepper_continues_up_to_its_limit()
     {
         cell.setnormalval(997);
         Hold(cell.Node.Child("Node1/1"), 120);

@@ -11,7 +11,7 @@ public class TabTests : WidgetFixture
     static IEnumerable<bool> Enabled(IEnumerable<UIButton> buttons) => buttons.Select(button => button.IsEnabled);
 
     [Fact]
-    public void Plain_tabs_choose_and_can_be_closed()
+    public void Plain_tabs_can_be_selected_and_disabled()
     {
         var tabs = new QorTab();
         var buttons = Buttons();
@@ -32,7 +32,7 @@ public class TabTests : WidgetFixture
     }
 
     [Fact]
-    public void Tabs_with_captions_look_chosen_while_pressed()
+    public void Tabs_with_captions_look_selected_while_pressed()
     {
         var tabs = new QorLbTab();
         var buttons = Buttons();
@@ -51,7 +51,7 @@ public class TabTests : WidgetFixture
     }
 
     [Fact]
-    public void Tabs_with_icons_take_their_colours_and_widen()
+    public void Icon_tabs_change_colour_and_widen_when_selected()
     {
         var button = Buttons(1)[0];
         var plate = new Node("bg", button.Node).Add<UISprite>();
@@ -92,7 +92,7 @@ public class TabTests : WidgetFixture
     }
 
     [Fact]
-    public void A_bar_takes_the_buttons_below_it()
+    public void Tab_bar_uses_the_buttons_below_it()
     {
         var node = new Node("bar", active: false);
         var buttons = Buttons(parent: node);
@@ -109,7 +109,7 @@ public class TabTests : WidgetFixture
     }
 
     [Fact]
-    public void A_highlight_glides_from_tab_to_tab()
+    public void Tab_highlight_slides_to_the_selected_tab()
     {
         var tabs = new Node("tabs").Add<WoxIconTab>();
         var highlight = Plate(3, "highlight").Get<UISprite>()!;
@@ -135,7 +135,7 @@ public class TabTests : WidgetFixture
     [Theory]
     [InlineData(5, 30, 40, 160)]
     [InlineData(4, 25, 63, 138)]
-    public void Page_dots_stand_in_the_middle(int pages, int gap, int first, int last)
+    public void Page_dots_are_centred(int pages, int gap, int first, int last)
     {
         var plate = Plate().Get<UISprite>()!;
         plate.SetSize(200, 40);

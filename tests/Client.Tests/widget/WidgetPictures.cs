@@ -8,7 +8,7 @@ namespace Client.Tests.Widgets;
 public class WidgetPictures : GameFixture
 {
     [Fact]
-    public void Widgets_draw()
+    public void Screenshot_of_widgets()
     {
         LoadGameTables();
         PictureTest.Draw("widget-kit", _ =>

@@ -48,7 +48,7 @@ public sealed class BaseWndTests : WindowFixture
     }
 
     [Fact]
-    public void A_window_is_complete_once_it_is_shown_and_has_its_own_assets()
+    public void Window_is_complete_when_shown_and_loads_its_own_assets()
     {
         Assets.HoldBack = true;
         Assets.Deliver();
@@ -72,7 +72,7 @@ public sealed class BaseWndTests : WindowFixture
     }
 
     [Fact]
-    public void Panels_are_numbered_in_the_order_of_their_depth()
+    public void Panels_are_numbered_by_depth()
     {
         var window = Open();
         window.setDepth(100);
@@ -104,7 +104,7 @@ public sealed class BaseWndTests : WindowFixture
     [InlineData(2048, 1536, 1334, 1000, 0.7496252f)]
     [InlineData(2340, 1080, 1625, 750, 1f)]
     [InlineData(1334, 750, 1334, 750, 1f)]
-    public void The_interface_fits_every_screen(int width, int height, int units, int unitsHigh, float scale)
+    public void Interface_fits_every_screen_size(int width, int height, int units, int unitsHigh, float scale)
     {
         World.Ui.View.SetPixels(width, height);
         var screen = UIScreen.Instance;
@@ -140,7 +140,7 @@ public sealed class BaseWndTests : WindowFixture
     [Theory]
     [InlineData(-20, 520)]
     [InlineData(0, 375)]
-    public void A_list_beyond_the_lower_edge_goes_on_to_that_of_every_screen(int y, int end)
+    public void List_at_the_lower_edge_extends_to_the_edge_of_every_screen(int y, int end)
     {
         World.Ui.View.SetPixels(1334, 750);
         UIScreen.Instance.adaptiveUI();
@@ -168,7 +168,7 @@ public sealed class BaseWndTests : WindowFixture
     }
 
     [Fact]
-    public void A_script_can_be_a_window()
+    public void Script_can_implement_a_window()
     {
         OpenScripted("""
             function Init() said = "Init" end
@@ -196,7 +196,7 @@ public sealed class BaseWndTests : WindowFixture
     }
 
     [Fact]
-    public void Parts_of_windows_load_one_by_one_and_go_with_their_window()
+    public void Window_panels_load_one_by_one_and_are_destroyed_with_their_window()
     {
         const string panel = PanelNameDefine.SOCIAL_CHAT_PANEL;
         var loaded = new List<string>();

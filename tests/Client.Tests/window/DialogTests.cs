@@ -25,7 +25,7 @@ public sealed class DialogTests : WindowFixture
     }
 
     [Fact]
-    public void Questions_come_one_after_the_other_and_take_one_answer_each()
+    public void Dialogs_appear_one_by_one_and_take_one_answer_each()
     {
         var heard = new List<string>();
         foreach (var name in new[] { "first", "second", "third" })
@@ -48,7 +48,7 @@ public sealed class DialogTests : WindowFixture
     }
 
     [Fact]
-    public void An_answer_that_clears_the_screen_leaves_the_next_question()
+    public void Answer_that_closes_all_windows_keeps_the_next_dialog()
     {
         var heard = 0;
         DialogManager.Instance.showDialog("first", _ => Windows.hideAll(), null);
@@ -62,7 +62,7 @@ public sealed class DialogTests : WindowFixture
     }
 
     [Fact]
-    public void A_question_that_must_be_answered_can_be()
+    public void Mandatory_dialog_can_always_be_answered()
     {
         // The loading screen is active, the game is paused, and an earlier question is just closing.
         var answers = 0;
@@ -91,7 +91,7 @@ public sealed class DialogTests : WindowFixture
     }
 
     [Fact]
-    public void A_top_question_waits_for_no_other_window()
+    public void Top_dialog_does_not_wait_for_other_windows()
     {
         Assets.HoldBack = true;
         DialogManager.Instance.showDialog("common", null, null);
@@ -150,7 +150,7 @@ public sealed class DialogTests : WindowFixture
     [InlineData(1, 0, 20, 50, "Ten:11 Ten:20 One:20 LessTen:10 Max:20", "full")]
     [InlineData(1, 0, 10, 3, "Ten:3 One:3", null)]
     [InlineData(1, 0, 10, 0, "One:1 Max:1 Less:1", null)]
-    public void A_count_stays_between_one_and_the_limit(int type, int current, int limit, int owned, string steps, string? notice)
+    public void Amount_stays_between_one_and_the_limit(int type, int current, int limit, int owned, string steps, string? notice)
     {
         Entry.RunScript("function getLuaWndPrefabPath(name) return { 'Prefabs/UI/MessageBox/MultiUseWnd.prefab' } end");
         var (used, left) = (0, 0);

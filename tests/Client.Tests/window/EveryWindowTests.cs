@@ -22,7 +22,7 @@ public sealed class EveryWindowTests : ContentFixture
     ];
 
     [Fact]
-    public void Each_opens_and_closes_and_leaves_nothing_behind()
+    public void Every_window_opens_and_closes_and_leaves_nothing_behind()
     {
         foreach (var name in Names)
         {
@@ -38,7 +38,7 @@ public sealed class EveryWindowTests : ContentFixture
 
     /// <summary>If Esc has nothing to close, it asks whether to quit the game. Some windows close automatically.</summary>
     [Fact]
-    public void Each_that_stays_can_be_left_by_key()
+    public void Every_window_can_be_closed_with_the_back_key()
     {
         List<string> stuck = [];
         foreach (var name in Names.Except(questions))
@@ -66,7 +66,7 @@ public sealed class EveryWindowTests : ContentFixture
 
     /// <summary>The topmost node takes the click, even if it is an image that does not react.</summary>
     [Fact]
-    public void No_button_lies_under_a_neighbour()
+    public void No_button_is_covered_by_a_neighbour()
     {
         var covered = new SortedSet<string>();
         // The window for new functions closes automatically.
@@ -87,7 +87,7 @@ public sealed class EveryWindowTests : ContentFixture
     [InlineData(1334, 750)]
     [InlineData(1024, 768)]
     [InlineData(2560, 1080)]
-    public void No_screen_cuts_off_a_word_or_a_button(int width, int height)
+    public void No_screen_size_cuts_off_texts_or_buttons(int width, int height)
     {
         World.Ui.View.SetPixels(width, height);
         var cut = new SortedSet<string>();
@@ -110,7 +110,7 @@ public sealed class EveryWindowTests : ContentFixture
     [Theory]
     [InlineData(1024, 768)]
     [InlineData(2560, 1080)]
-    public void One_that_stands_follows_the_screen_as_if_it_had_just_been_opened(int width, int height)
+    public void Open_window_adapts_to_a_new_screen_size(int width, int height)
     {
         var odd = new SortedSet<string>();
         foreach (var name in Names.Except([WndNameDefine.NEW_FUNC_OPEN_NAME]))
@@ -142,7 +142,7 @@ public sealed class EveryWindowTests : ContentFixture
 
     /// <summary>A partly visible row shows that the list continues. A sliver of a row looks like a mistake.</summary>
     [Fact]
-    public void No_list_ends_with_a_sliver_of_a_row()
+    public void No_list_ends_with_a_barely_visible_row()
     {
         const float enough = 0.3f;
         var slivers = new SortedSet<string>();
@@ -235,7 +235,7 @@ public sealed class EveryWindowTests : ContentFixture
     }
 
     [Fact]
-    public void Random_taps_lock_and_break_nothing()
+    public void Random_clicks_never_lock_or_break_the_interface()
     {
         // A button in this window repeats the battle, but there is none.
         string[] names = [.. Names.Except([WndNameDefine.BATTLE_RESULT_WND])];

@@ -11,7 +11,7 @@ public sealed class ExplainWndTests : WindowFixture
     [Theory]
     [InlineData(2, "10,0 500,0 10,-110", 240)]
     [InlineData(1, "0,0 0,-110 0,-220", 360)]
-    public void Pictures_stand_below_the_text_in_one_column_or_two(int columns, string places, int height)
+    public void Images_are_shown_below_the_text_in_one_or_two_columns(int columns, string places, int height)
     {
         LoadTable(explain_proto.Instance, $$"""
             { "5": { "des": "ITEM_LANGUAGE_MAX_SELL_STR", "icon_show": [["a", "x"], ["b", "x"], ["c", "x"]], "col": {{columns}} },

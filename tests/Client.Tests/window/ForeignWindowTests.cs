@@ -15,7 +15,7 @@ public sealed partial class ForeignWindowTests : ContentFixture
 
     /// <summary>Texts in templates are only examples for developers. In the game, translatable texts must replace them.</summary>
     [Fact]
-    public void None_shows_a_word_of_its_template()
+    public void No_window_shows_untranslated_template_text()
     {
         Translate();
         var words = Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src/Client"), "*.ui", SearchOption.AllDirectories)

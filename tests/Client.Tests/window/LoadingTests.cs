@@ -10,7 +10,7 @@ public sealed class LoadingTests : WindowFixture
     static bool IsBlocking => Mask.Node.Child("collider").Active;
 
     [Fact]
-    public void The_last_job_decides_the_look_and_windows_are_jobs_of_their_own()
+    public void Loading_screen_stays_until_all_jobs_and_windows_are_loaded()
     {
         Loading.ShowLoading(LoadingType.CONNECT_SERVER);
         Loading.ShowLoading(LoadingType.CONNECT_SERVER);
@@ -27,7 +27,7 @@ public sealed class LoadingTests : WindowFixture
     [Theory]
     [InlineData(LoadingType.MSG, 0.5)]
     [InlineData(LoadingType.OPEN_WND, 1)]
-    public void In_the_game_the_wheel_turns_only_when_it_takes_long(LoadingType type, double seconds)
+    public void Loading_wheel_appears_only_after_a_delay_during_the_game(LoadingType type, double seconds)
     {
         Global.gameState = GameState.GAMING;
         Loading.ShowLoading(type, ["A"]);
@@ -41,7 +41,7 @@ public sealed class LoadingTests : WindowFixture
     }
 
     [Fact]
-    public void A_change_of_scene_covers_everything_with_a_hint_of_its_map()
+    public void Scene_change_shows_a_loading_screen_with_a_hint_for_its_map()
     {
         var map = (map_protoItem)new Samples(1).Row(typeof(map_protoItem), 7);
         map.loadwords = [2, 2];
@@ -60,7 +60,7 @@ public sealed class LoadingTests : WindowFixture
     [Theory]
     [InlineData(SceneDefine.SCENE_ID_FIRST_NIGHT, false)]
     [InlineData(SceneDefine.SCENE_ID_MAINCITY, true)]
-    public void The_way_into_the_first_night_is_dark_and_shows_no_sky(int map, bool hasPicture)
+    public void Loading_screen_before_the_first_night_is_dark(int map, bool hasPicture)
     {
         Loading.ShowLoading(LoadingType.CHANGE_SCENE, [map]);
         // The next scene activates its camera while it is still loading.
@@ -86,7 +86,7 @@ public sealed class LoadingTests : WindowFixture
     }
 
     [Fact]
-    public void A_still_that_is_hidden_while_it_comes_goes_as_soon_as_it_is_there()
+    public void Transition_image_hidden_while_it_loads_disappears_once_it_is_loaded()
     {
         Loading.ShowLoadTransfer(LoadingTransferType.LEVEL_TO_BATTLE, false, () => Assert.Fail("replaced"));
         World.Run(3);
@@ -113,7 +113,7 @@ public sealed class LoadingTests : WindowFixture
     }
 
     [Fact]
-    public void The_screen_tears_away_between_full_windows()
+    public void Tearing_effect_plays_between_full_screen_windows()
     {
         var layer = World.Find("UIRoot/WndLayer/TearingWnd")!.Get<TearingWnd>()!;
         Windows.showTearingEffect();

@@ -7,7 +7,7 @@ namespace Client.Tests.Windows;
 public sealed partial class PaintedWordTests : ContentFixture
 {
     [Fact]
-    public void The_sign_of_the_game_speaks_every_language()
+    public void Every_language_has_its_own_logo()
     {
         var signs = Enum.GetValues<ELanguage>().Except([ELanguage.EN])
             .Select(static language => $"ArtResource/UI/texture/codeLoad/platform/logo_{GameLanguageManager.Instance.getLanShort(language, false)}.mat");
@@ -15,7 +15,7 @@ public sealed partial class PaintedWordTests : ContentFixture
     }
 
     [Fact]
-    public void No_window_paints_a_word()
+    public void No_window_contains_text_as_an_image()
     {
         var words = Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src/Client"), "*.ui", SearchOption.AllDirectories)
             .SelectMany(static file => Word().Matches(File.ReadAllText(file)).Select(match => $"{Path.GetFileName(file)}: {match.Value}"));

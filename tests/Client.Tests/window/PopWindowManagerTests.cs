@@ -28,7 +28,7 @@ public sealed class PopWindowManagerTests : WindowFixture
     Node Dim => World.Find("UIRoot/WndLayer/BlackPanel")!;
 
     [Fact]
-    public void Windows_lie_in_the_order_in_which_they_were_asked_for()
+    public void Windows_are_stacked_in_the_order_in_which_they_were_requested()
     {
         foreach (var name in new[] { Places, Detail, WndNameDefine.COMMON_PASS_SUCCESS_WND }) Assert.True(Windows.open(name));
         Assert.Equal([2021, 2041, 2061], new[] { Places, Detail, WndNameDefine.COMMON_PASS_SUCCESS_WND }.Select(DepthOf));
@@ -51,7 +51,7 @@ public sealed class PopWindowManagerTests : WindowFixture
 
     /// <summary>The click was meant for the message that was there.</summary>
     [Fact]
-    public void A_tap_touches_nothing_where_something_has_just_gone_by_itself()
+    public void Click_is_ignored_where_something_has_just_disappeared()
     {
         var taps = 0;
         Windows.open(Places);
@@ -66,7 +66,7 @@ public sealed class PopWindowManagerTests : WindowFixture
     }
 
     [Fact]
-    public void The_second_tap_of_a_hasty_finger_touches_nothing_in_the_window_that_the_first_has_opened()
+    public void Second_click_of_a_double_click_does_not_reach_the_newly_opened_window()
     {
         var (taps, way) = (0, Vector2.Zero);
         Windows.open(Places);
@@ -127,7 +127,7 @@ public sealed class PopWindowManagerTests : WindowFixture
     }
 
     [Fact]
-    public void A_window_that_is_closed_while_it_loads_never_appears()
+    public void Window_closed_while_loading_never_appears()
     {
         Assets.HoldBack = true;
         Windows.open(Bag, [1]);
@@ -172,7 +172,7 @@ public sealed class PopWindowManagerTests : WindowFixture
     }
 
     [Fact]
-    public void A_window_can_close_itself_while_it_is_filled()
+    public void Window_can_close_itself_during_its_initialization()
     {
         SampleWnd.WhileFilled = window => window.CloseWnd(false);
         Assert.True(Windows.open(Bag));
@@ -183,7 +183,7 @@ public sealed class PopWindowManagerTests : WindowFixture
     }
 
     [Fact]
-    public void A_window_that_fails_leaves_nothing_but_a_message()
+    public void Failing_window_leaves_only_an_error_message()
     {
         SampleWnd.WhileFilled = _ => throw new InvalidOperationException("no such hero");
         Windows.open(Bag);
@@ -198,7 +198,7 @@ public sealed class PopWindowManagerTests : WindowFixture
     }
 
     [Fact]
-    public void A_window_without_its_template_does_not_open_and_says_so()
+    public void Window_without_its_template_does_not_open_and_reports_an_error()
     {
         regist<SampleWnd>(WndNameDefine.RANK_WND_NAME);
         Assert.False(Windows.open(WndNameDefine.RANK_WND_NAME));
@@ -217,7 +217,7 @@ public sealed class PopWindowManagerTests : WindowFixture
     }
 
     [Fact]
-    public void The_close_button_and_the_back_key_close_the_window_on_top()
+    public void Close_button_and_back_key_close_the_topmost_window()
     {
         StartLesson([.. Enumerable.Range(1, 4).Select(static step => new guide_show_configItem { id = $"{step}", type = 3, next_show = step < 4 ? step + 1 : 0 })]);
         Windows.open(Places);
@@ -236,7 +236,7 @@ public sealed class PopWindowManagerTests : WindowFixture
     }
 
     [Fact]
-    public void The_tutorial_comes_back_when_an_opening_is_cut_short()
+    public void Tutorial_reappears_when_the_opening_of_a_window_is_cancelled()
     {
         StartLesson();
         Windows.open(Detail);
@@ -273,7 +273,7 @@ public sealed class PopWindowManagerTests : WindowFixture
     [Theory]
     [InlineData(Bag)]
     [InlineData(Detail)]
-    public void A_second_tap_on_the_close_button_does_not_reach_the_window_below(string name)
+    public void Second_click_on_the_close_button_does_not_reach_the_window_below(string name)
     {
         GiveTitles();
         Windows.open(Places);
@@ -294,7 +294,7 @@ public sealed class PopWindowManagerTests : WindowFixture
     }
 
     [Fact]
-    public void Asking_for_a_window_that_is_just_going_makes_a_new_one()
+    public void Requesting_a_closing_window_opens_a_new_one()
     {
         Windows.open(Detail, [1]);
         Settle();

@@ -6,7 +6,7 @@ namespace Client.Tests.Windows;
 public sealed class RecipeTests : WindowFixture
 {
     [Fact]
-    public void A_window_is_a_template_a_class_and_one_line_of_registration()
+    public void Window_needs_only_a_template_a_class_and_one_line_of_registration()
     {
         var window = Open();
         Assert.Equal(5, Levels(window).Length);

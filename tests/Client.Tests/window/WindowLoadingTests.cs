@@ -49,7 +49,7 @@ public sealed class WindowLoadingTests : WindowFixture
     }
 
     [Fact]
-    public void Full_window_comes_out_of_the_last_picture_once_it_is_filled_and_fades_when_it_goes()
+    public void Full_screen_window_fades_in_over_the_last_frame_and_fades_out()
     {
         World.SetService<Graphics>(new Watched());
         Open(Small);

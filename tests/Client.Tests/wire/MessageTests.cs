@@ -8,7 +8,7 @@ public class MessageTests
         typeof(base_message).Assembly.GetTypes().Where(type => type.IsAssignableTo(typeof(T)) && !type.IsInterface && type != typeof(base_message));
 
     [Fact]
-    public void Every_message_and_record_comes_back_as_it_was_sent()
+    public void Every_message_and_record_is_decoded_as_it_was_sent()
     {
         var samples = new Samples(seed: 1);
         foreach (var type in Concrete<base_message>())
@@ -29,7 +29,7 @@ public class MessageTests
     }
 
     [Fact]
-    public void Table_knows_the_messages_of_the_server_range_by_range()
+    public void Message_table_covers_all_ranges_of_server_messages()
     {
         uint[] ends = [176, 504, 754, 925, 1072, 1302, 1510, 1729, 1944, 2087, 2275, 2530, 2742, 2977];
         int[] expected = [66, 70, 79, 63, 61, 74, 73, 68, 74, 69, 78, 75, 79, 81];
@@ -46,7 +46,7 @@ public class MessageTests
     }
 
     [Fact]
-    public void Message_that_ends_inside_a_field_fails_and_one_with_bytes_left_over_does_not()
+    public void Truncated_message_fails_but_extra_bytes_are_ignored()
     {
         byte[] whole = [0, 0, 0, 7, 0, 8, 9, 9, 9];
         Assert.Equal(7, ((role_deleting_s2c)role_deleting_s2c.frompacket(new PacketStream([0, 0, 0, 0, 0, 0, 0, 7, 0, 0, 0, 1, 99]))).roleid);
@@ -54,7 +54,7 @@ public class MessageTests
     }
 
     [Fact]
-    public void Missing_value_fails_the_sender()
+    public void Sending_a_message_with_a_missing_value_fails()
     {
         Assert.ThrowsAny<Exception>(() => new server_version_s2c().toByteArray());
         Assert.ThrowsAny<Exception>(() => new object_update_s2c([null!]).toByteArray());

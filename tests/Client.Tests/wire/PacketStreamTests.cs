@@ -60,7 +60,7 @@ public class PacketStreamTests
     }
 
     [Fact]
-    public void Size_goes_over_the_first_two_bytes()
+    public void Size_is_written_over_the_first_two_bytes()
     {
         var pack = new PacketStream();
         pack.write(new byte[16], 0, 16);
@@ -71,7 +71,7 @@ public class PacketStreamTests
     }
 
     [Fact]
-    public void Data_that_ends_early_fails_a_number_and_shortens_a_text()
+    public void Truncated_data_fails_for_numbers_and_shortens_texts()
     {
         Assert.Throws<EndOfStreamException>(() => new PacketStream([1, 2, 3]).readInt());
         Assert.Throws<EndOfStreamException>(() => new PacketStream([0, 9, 1, 2, 3]).readInt32List());
@@ -81,7 +81,7 @@ public class PacketStreamTests
     }
 
     [Fact]
-    public void Closed_stream_refuses_to_go_on()
+    public void Closed_stream_cannot_be_used()
     {
         var pack = new PacketStream([1, 2, 3, 4]);
         pack.clear();
@@ -97,7 +97,7 @@ public class PacketStreamTests
     [InlineData(1001, KvConst.KV_INT8)]
     [InlineData(28000, KvConst.KV_TERN64LIST)]
     [InlineData(28001, KvConst.KV_INVALID)]
-    public void Value_type_follows_from_the_key(uint key, uint kind) => Assert.Equal(kind, new kvobject { key = key }.get_type());
+    public void Value_type_is_determined_by_the_key(uint key, uint kind) => Assert.Equal(kind, new kvobject { key = key }.get_type());
 
     [Fact]
     public void Attribute_is_decoded_once()

@@ -9,7 +9,7 @@ namespace Client.Tests.Zombies;
 public sealed class CityZombieTests : CityFixture
 {
     [Fact]
-    public void Zombies_walk_and_rest_until_they_are_sent_away()
+    public void Decorative_zombies_walk_and_rest_until_they_are_sent_away()
     {
         var crowd = new CityZombieManager();
         crowd.InitZombies();

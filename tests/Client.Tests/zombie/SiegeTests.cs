@@ -18,7 +18,7 @@ public sealed class SiegeTests : CityFixture
     }
 
     [Fact]
-    public void Zombies_walk_to_their_tile_in_their_time_and_go_with_their_records()
+    public void Zombies_reach_their_tile_on_time_and_disappear_with_their_records()
     {
         Own(Building(1, Lamphouse), Building(2, Mill, at: 12005));
         Siege.GetAllZombies().Add(new ZombieVo(Zombie(7, 8008, Idle)));
@@ -48,7 +48,7 @@ public sealed class SiegeTests : CityFixture
     }
 
     [Fact]
-    public void The_festivals_tree_stands_as_long_as_the_city_does()
+    public void Festival_tree_is_removed_with_the_city()
     {
         ChristmasActManager.Instance.recv_christmas_act_init_s2c(new christmas_act_init_s2c(1, 3600, 1));
         Show();

@@ -57,7 +57,7 @@ public sealed class WatchWndTests : WindowFixture
         Assert.Matches($"^Enemies: level {Level} \\(×[1-9]\\)$", TextAt(Open(WndNameDefine.ZOMBIE_TIDE_INFO_WND, Group()), "shownode/leftnode/foesLb"));
 
     [Fact]
-    public void A_boss_falls_before_the_players_eyes_and_the_next_one_stands_in_its_place()
+    public void Defeated_boss_is_shown_falling_before_the_next_one_appears()
     {
         var window = Open(WndNameDefine.ZOMBIE_BOSS_WND, BossWnd());
         var (left, info) = (window.Child("lefttop"), window.Child("infonode"));
@@ -98,7 +98,7 @@ public sealed class WatchWndTests : WindowFixture
     }
 
     [Fact]
-    public void A_list_of_walls_that_never_came_can_be_asked_for_again()
+    public void Missing_list_of_walls_can_be_requested_again()
     {
         var button = Open(WndNameDefine.ZOMBIE_FRIENDBOSS_WND, Others()).Child("NormalNode/BottomNode/UpdateBtn");
         using var outbox = new Exploration.Outbox();
@@ -113,7 +113,7 @@ public sealed class WatchWndTests : WindowFixture
     [Theory]
     [InlineData(1, 40, 0.4, 0)]
     [InlineData(2, 55, 1, 0.5)]
-    public void The_bars_of_the_gloom_stand_below_the_stage_that_is_under_way(byte stage, int danger, float yellow, float red)
+    public void Gloom_bars_are_shown_below_the_current_stage(byte stage, int danger, float yellow, float red)
     {
         ZombieTideManager.Instance.recv_zombie_tide_degree_update_s2c(new(stage, new zombie_tide_danger(stage, danger)));
         var stages = Open(WndNameDefine.ZOMBIE_TIDE_WND).Child("shownode/stagenode");

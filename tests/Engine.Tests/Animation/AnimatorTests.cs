@@ -60,7 +60,7 @@ public sealed class AnimatorTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Animation_state_leads_to_its_next_one_unless_another_is_requested()
+    public void Animation_state_continues_with_its_next_one_unless_another_is_requested()
     {
         animator.Play("bow");
         animator.Step(0);
@@ -92,7 +92,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Unknown_states_change_nothing()
+    public void Unknown_animation_states_are_ignored()
     {
         world.Step();
         Assert.False(animator.Play("dance"));
@@ -102,7 +102,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Time_runs_on_after_the_end_and_in_loops()
+    public void Animation_time_continues_after_the_end_and_in_loops()
     {
         animator.Play("swing");
         world.Run(1 + 75);
@@ -116,7 +116,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_cross_fade_lasts_a_share_of_the_state_that_is_left()
+    public void Cross_fade_duration_is_a_share_of_the_previous_state()
     {
         animator.Play("swing", 0.5f);
         animator.Step(0);
@@ -135,7 +135,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_broken_off_cross_fade_goes_on_from_the_pose_on_show()
+    public void Interrupted_cross_fade_continues_from_the_visible_pose()
     {
         animator.Play("swing", 0.5f);
         animator.Step(0);
@@ -153,7 +153,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_state_that_gives_way_to_itself_ends_before_it_begins_again()
+    public void State_that_fades_into_itself_ends_before_it_restarts()
     {
         animator.Play("swing");
         animator.Step(0);
@@ -168,7 +168,7 @@ public sealed class AnimatorTests : IDisposable
     [InlineData(0.5f)]
     [InlineData(1)]
     [InlineData(2)]
-    public void Every_speed_passes_a_moment_in_its_own_frame(float speed)
+    public void Every_animation_speed_reaches_a_moment_in_the_right_frame(float speed)
     {
         animator.Speed = speed;
         animator.Play("swing");
@@ -181,7 +181,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Backwards_the_pose_runs_to_the_start_while_time_counts_up()
+    public void Reversed_animation_plays_to_its_start_while_time_counts_up()
     {
         animator.Speed = -1;
         animator.Play("swing");
@@ -198,7 +198,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_state_may_run_backwards_by_itself()
+    public void Single_state_can_play_backwards()
     {
         animator.Play("back");
         animator.Step(0);
@@ -208,7 +208,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Game_time_stands_still_in_a_pause_and_real_time_does_not()
+    public void Animations_in_game_time_pause_and_those_in_real_time_continue()
     {
         animator.Play("swing");
         world.Step();
@@ -222,7 +222,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_node_switched_off_and_on_starts_afresh_and_a_disabled_animator_holds()
+    public void Reactivated_node_restarts_its_animation_and_a_disabled_animator_holds_it()
     {
         animator.Play("swing", 0.25f);
         world.Step();
@@ -238,7 +238,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_sample_shows_a_moment_and_changes_nothing_else()
+    public void Sampling_shows_a_pose_without_other_changes()
     {
         animator.Play("swing", 0.25f);
         animator.Step(0);
@@ -250,7 +250,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_behaviour_may_play_the_next_state_at_once()
+    public void Behaviour_can_start_the_next_state_immediately()
     {
         animator.Play("swing");
         world.Step();
@@ -267,7 +267,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_frame_of_a_hero_allocates_nothing()
+    public void Animating_a_hero_allocates_no_memory()
     {
         animator.Play("idle");
         world.Run(100);

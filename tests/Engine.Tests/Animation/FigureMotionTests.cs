@@ -21,7 +21,7 @@ public sealed class FigureMotionTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Every_figure_plays_every_state_and_never_sinks_into_the_ground(string name)
+    public void Every_figure_plays_every_state_without_sinking_into_the_ground(string name)
     {
         var model = ArtBook.Shared.Heroes.ContainsKey(name) ? FigureFactory.Hero(name, 0) : FigureFactory.Monster(name, 0);
         foreach (var set in new[] { "battle", "normal", "camp" })
@@ -47,7 +47,7 @@ public sealed class FigureMotionTests : IDisposable
     [Theory]
     [InlineData(0.2f)]
     [InlineData(0.34f)]
-    public void A_drawn_string_lies_in_the_hand(float time)
+    public void Drawn_bowstring_stays_in_the_archers_hand(float time)
     {
         var animator = Build(FigureFactory.Hero("ranger", 0), "battle");
         animator.Play("skill_1", time / animator.Clips!.Find("attack")!.Length);
@@ -80,7 +80,7 @@ public sealed class FigureMotionTests : IDisposable
 
     /// <summary>For example, a figure that is hit on its way back must not cover the distance twice.</summary>
     [Fact]
-    public void A_long_stride_is_no_longer_where_one_fade_breaks_into_another()
+    public void Interrupted_cross_fade_does_not_lengthen_a_stride()
     {
         var animator = Build(FigureFactory.Monster("sandcoil", 0), "battle");
         animator.Play("skill_1", 0.39f / animator.LengthOf("skill_1"));
@@ -98,7 +98,7 @@ public sealed class FigureMotionTests : IDisposable
     }
 
     [Fact]
-    public void A_building_drops_and_is_squashed_when_set_down()
+    public void Placed_building_drops_and_is_squashed_briefly()
     {
         var node = new Node("house", world: world) { LocalPosition = new Vector3(3, 0, 2) };
         Prop.BuildBuilding(node, "house", 4);
@@ -117,7 +117,7 @@ public sealed class FigureMotionTests : IDisposable
     }
 
     [Fact]
-    public void A_loop_with_a_beginning_returns_behind_it()
+    public void Loop_with_an_intro_repeats_only_the_part_after_it()
     {
         var clip = new FigureClips(FigureFactory.Hero("vanguard", 0)).Find("win")!;
         Assert.Equal(1.8f, clip.Length);

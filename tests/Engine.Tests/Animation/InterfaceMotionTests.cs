@@ -26,7 +26,7 @@ public sealed class InterfaceMotionTests : IDisposable
     }
 
     [Fact]
-    public void A_window_grows_and_fades_in_and_out()
+    public void Window_grows_while_it_fades_in_and_out()
     {
         Play("MessageBox_jin", 0);
         Assert.Equal((0.86f, 0f), (window.LocalScale.X, panel.Alpha));
@@ -67,7 +67,7 @@ public sealed class InterfaceMotionTests : IDisposable
     [Theory]
     [InlineData("BattleWinNum1_1")]
     [InlineData("BattleWinNum5_3")]
-    public void A_win_camera_ends_in_front_of_the_winners_and_looks_at_them(string state)
+    public void Victory_camera_ends_in_front_of_the_winners_and_faces_them(string state)
     {
         var root = new Node("BattleWinCamera1", world: world);
         var eye = new Node("Camera", root);
@@ -84,7 +84,7 @@ public sealed class InterfaceMotionTests : IDisposable
     }
 
     [Fact]
-    public void Wrong_lines_are_named_with_their_place()
+    public void Invalid_lines_are_reported_with_their_location()
     {
         var faults = new Diagnostics();
         _ = new ClipFile(NodeFile.Parse("open 0.3\n  . glow 0:1\n  . size 0:1:quickly\n  . size", "test.clips", faults));

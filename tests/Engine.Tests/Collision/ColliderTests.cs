@@ -15,7 +15,7 @@ public class ColliderTests
     static readonly Ray forward = new(Vector3.Zero, Vector3.UnitZ);
 
     [Fact]
-    public void Hits_come_nearest_first()
+    public void Hits_are_sorted_by_distance()
     {
         Box("far", new(0, 0, 9), Vector3.One);
         Box("near", new(0, 0, 3), Vector3.One);
@@ -78,7 +78,7 @@ public class ColliderTests
     }
 
     [Fact]
-    public void Masks_distance_and_switches_count()
+    public void Ray_hits_respect_masks_distance_and_disabled_nodes()
     {
         var building = Box("building", new(0, 0, 5), Vector3.One, layer: Layer.Building);
         var rays = world.Service<Colliders>();
@@ -108,7 +108,7 @@ public class ColliderTests
     }
 
     [Fact]
-    public void A_ray_from_inside_hits_at_once()
+    public void Ray_from_inside_a_collider_hits_at_distance_zero()
     {
         Box("around", Vector3.Zero, new(4));
         Assert.Equal(0, world.Service<Colliders>().First(forward)!.Value.Distance);

@@ -24,7 +24,7 @@ public sealed class BlowTests : IDisposable
     }
 
     [Fact]
-    public void Blows_of_two_elements_differ_in_shape_and_end_in_time()
+    public void Hit_effects_of_two_elements_differ_and_end_in_time()
     {
         foreach (var element in EffectRecipes.Elements.Keys) Assert.NotEmpty(EffectRecipes.MarksOf(element));
         foreach (var kind in EffectRecipes.Kinds.Values.Where(static kind => kind.Marks.X > 0))

@@ -25,7 +25,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void Every_effect_looks_the_same_in_every_run_and_at_any_pace()
+    public void Effects_look_the_same_in_every_run_and_at_any_frame_rate()
     {
         foreach (var kind in EffectRecipes.Kinds.Keys)
         {
@@ -59,7 +59,7 @@ public sealed class ParticleTests : IDisposable
     static Vector3 Round(Vector3 v) => new(MathF.Round(v.X, 3), MathF.Round(v.Y, 3), MathF.Round(v.Z, 3));
 
     [Fact]
-    public void A_burst_ends_with_its_last_particle_and_starts_again_with_its_node()
+    public void Burst_ends_with_its_last_particle_and_restarts_with_its_node()
     {
         var system = Make(Dots(10, life: 0.5f));
         world.Run(14);
@@ -75,7 +75,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void A_loop_lets_particles_outlive_their_pass_and_a_stop_lets_them_die()
+    public void Particles_of_a_loop_outlive_a_pass_and_die_out_after_a_stop()
     {
         var system = Make(Dots(60, life: 1.5f, window: 1), loop: true);
         world.Run(30 * 4);
@@ -95,7 +95,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void Multipliers_and_limits_hold()
+    public void Particle_multipliers_and_limits_are_applied()
     {
         var system = Make(new EffectLayer { Layer = LayerKind.Sprites, Count = 50, Life = new(5), Speed = new(1), Up = 9, Size = Vector2.One });
         system.StartSpeed = 3;
@@ -145,7 +145,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void A_trail_is_as_long_as_its_life_and_ends_where_the_node_stands()
+    public void Trail_covers_its_lifetime_and_ends_at_the_node()
     {
         var trail = new Node("fx", world: world).Add(new Trail { Life = 0.5f });
         for (var i = 0; i < 60; i++)
@@ -168,7 +168,7 @@ public sealed class ParticleTests : IDisposable
     [InlineData("UI_kezhaomu_Green", LayerKind.Sprites)]
     [InlineData("hero_slash_01", LayerKind.Arc)]
     [InlineData("whatever", LayerKind.Sprites)]
-    public void Names_give_a_look(string name, LayerKind first)
+    public void Effect_name_selects_its_look(string name, LayerKind first)
     {
         var node = new Node("fx", world: world);
         NodeGenerators.Find("effect")!(node, new GenArgs(new Dictionary<string, string> { ["name"] = name }));

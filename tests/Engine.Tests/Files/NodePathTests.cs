@@ -5,7 +5,7 @@ public sealed class NodePathTests
     [Theory]
     [InlineData("star{1..3}/{a,b}", "star1/a star1/b star2/a star2/b star3/a star3/b")]
     [InlineData("{a{1..2},b}", "a1 a2 b")]
-    public void Braces_name_several_nodes(string path, string expected) => Assert.Equal(expected, string.Join(' ', NodePaths.Expand(path)));
+    public void Braces_expand_to_several_nodes(string path, string expected) => Assert.Equal(expected, string.Join(' ', NodePaths.Expand(path)));
 
     [Theory]
     [InlineData("star{1..2000000000}")]

@@ -35,7 +35,7 @@ public sealed class SafeFileTests : IDisposable
     }
 
     [Fact]
-    public void Folder_in_the_place_of_a_file_is_renamed()
+    public void Folder_in_place_of_a_file_is_renamed()
     {
         Directory.CreateDirectory(Path.Combine(Place, "lost+found"));
         Write("first");
@@ -52,7 +52,7 @@ public sealed class SafeFileTests : IDisposable
     }
 
     [Fact]
-    public void Denied_access_is_an_io_exception_that_says_so()
+    public void Denied_access_is_reported_as_an_IO_exception()
     {
         Directory.CreateDirectory(Place);
         Assert.True(SafeFile.IsAccessDenied(Assert.Throws<IOException>(() => SafeFile.Run(() => File.ReadAllText(Place)))));

@@ -19,7 +19,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void A_pasted_table_of_paths_is_a_template()
+    public void Pasted_list_of_paths_is_a_valid_template()
     {
         var root = Make("""
             UI/MessageBox/MessageBox
@@ -51,7 +51,7 @@ public sealed class TemplateTests : IDisposable
     /// <summary>Templates come from a server, and an endless one could halt or crash the game.</summary>
     [Theory]
     [MemberData(nameof(Endless))]
-    public void A_template_without_end_is_a_fault(string line, string message)
+    public void Endless_template_is_an_error(string line, string message)
     {
         var twice = Enumerable.Range(1, 30).Select(static i => $".s{i} .s{i - 1} .s{i - 1}\nUI/S/L{i}\n a <S/L{i - 1}\n b <S/L{i - 1}\n");
         library.ReadText($".s0 5x5\nUI/S/L0\n a\n{string.Concat(twice)}UI/A/A\n {line}\n", "a.ui");
@@ -60,7 +60,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void Words_set_place_size_picture_text_and_values()
+    public void Template_words_set_position_size_image_text_and_values()
     {
         var root = Make("""
             color WARN FFB256
@@ -106,7 +106,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void A_caption_keeps_inside_its_button_even_when_a_picture_gives_the_size()
+    public void Caption_stays_inside_its_button_even_if_an_image_sets_the_size()
     {
         var root = Make("""
             .caption inset=10 fs=28
@@ -126,7 +126,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void A_parameter_is_handed_on_with_its_own_value()
+    public void Parameter_is_passed_on_with_its_own_value()
     {
         var root = Make("""
             UI/A/Inner $who=nobody
@@ -137,7 +137,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void Styles_and_includes_come_first_and_the_line_has_the_last_word()
+    public void Values_of_a_line_override_styles_and_includes()
     {
         var root = Make("""
             .label fs=22
@@ -173,7 +173,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void A_button_takes_its_text_on_a_centred_label()
+    public void Button_text_is_placed_on_a_centred_label()
     {
         var root = Make("""
             .caption fs=28

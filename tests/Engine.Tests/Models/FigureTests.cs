@@ -12,7 +12,7 @@ public class FigureTests
 
     [Theory]
     [MemberData(nameof(Heroes))]
-    public void Heroes_are_whole(string name)
+    public void Hero_meshes_are_complete(string name)
     {
         var model = FigureFactory.Hero(name, 0);
         Assert.InRange(model.Mesh.Indices.Length / 3, 1150, 1500);
@@ -21,7 +21,7 @@ public class FigureTests
 
     [Theory]
     [MemberData(nameof(Monsters))]
-    public void Monsters_are_whole(string name)
+    public void Monster_meshes_are_complete(string name)
     {
         var model = FigureFactory.Monster(name, 0);
         Assert.InRange(model.Mesh.Indices.Length / 3, 350, model.Recipe.Kind == "boss" ? 1800 : 1300);
@@ -29,7 +29,7 @@ public class FigureTests
     }
 
     [Fact]
-    public void Every_seed_gives_a_whole_hero_and_monster()
+    public void Every_seed_gives_a_complete_hero_and_monster()
     {
         for (var seed = 1; seed <= 150; seed++)
         {
@@ -99,7 +99,7 @@ public class FigureTests
     }
 
     [Fact]
-    public void Copies_have_bones_of_their_own()
+    public void Copied_figures_have_their_own_bones()
     {
         using var world = new World();
         var node = new Node("hero", world: world);
@@ -109,7 +109,7 @@ public class FigureTests
     }
 
     [Fact]
-    public void Monsters_of_a_family_keep_to_it()
+    public void Monster_family_is_the_same_for_every_seed()
     {
         for (var seed = 1; seed < 20; seed++) Assert.Equal("zombie", FigureFactory.Monster("zombie", seed).Recipe.Kind);
     }

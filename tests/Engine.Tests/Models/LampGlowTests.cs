@@ -5,7 +5,7 @@ namespace Engine.Tests;
 public class LampGlowTests
 {
     [Fact]
-    public void Windows_shine_on_the_ground_before_their_walls_and_lamps_below_themselves()
+    public void Windows_light_the_ground_in_front_of_them_and_lamps_the_ground_below()
     {
         using var world = new World();
         var (house, lamp) = (Glow(world, "house"), Glow(world, "lamp"));
@@ -20,7 +20,7 @@ public class LampGlowTests
     [Theory]
     [InlineData("rock")]
     [InlineData("shards")]
-    public void Stones_and_the_gloom_do_not(string kit)
+    public void Stones_and_shards_cast_no_light(string kit)
     {
         using var world = new World();
         Assert.Null(Glow(world, kit));

@@ -22,7 +22,7 @@ public class PartTests
 
     [Theory]
     [MemberData(nameof(Closed))]
-    public void Closed_parts_have_no_hole_and_their_outside_out(string name, Part part)
+    public void Closed_parts_have_no_holes_and_face_outwards(string name, Part part)
     {
         var shape = part.On(null);
         var edges = new HashSet<(Vector3, Vector3)>();
@@ -38,7 +38,7 @@ public class PartTests
 
     [Theory]
     [MemberData(nameof(Closed))]
-    public void Normals_lean_the_way_their_faces_look(string name, Part part)
+    public void Normals_point_in_the_direction_of_their_faces(string name, Part part)
     {
         var shape = part.On(null);
         for (var i = 0; i < shape.Indices.Length; i += 3)
@@ -50,14 +50,14 @@ public class PartTests
     }
 
     [Fact]
-    public void A_box_shows_its_edges_and_a_ball_does_not()
+    public void Box_has_hard_edges_and_a_ball_is_smooth()
     {
         Assert.Equal(24, new BoxPart { Size = Vector3.One }.On(null).Corners.Length);
         Assert.Equal(2 + 10 * 9, new BallPart { Size = Vector3.One, Seg = 10, Rows = 10 }.On(null).Corners.Length);
     }
 
     [Fact]
-    public void Decals_lie_on_their_ball_and_look_outwards()
+    public void Decals_lie_on_their_ball_and_face_outwards()
     {
         var ball = new BallPart { Size = new(2, 1.6f, 2), At = new(0, 3, 0) };
         foreach (var shape in new[] { "oval", "dot", "diamond", "bar" })

@@ -16,7 +16,7 @@ public class RecipeErrorTests
     [InlineData("""{"p": "mesh", "v": [[0, 0, 0]], "f": [[0, 1, 2]]}""", "kits/test.json: thing, part 1", "missing")]
     [InlineData("\"nosuch\"", "kits/test.json: thing, part 1", "nosuch")]
     [InlineData("\"thing\"", "kits/test.json: thing, part 1", "itself")]
-    public void Name_the_file_and_the_part(string part, string place, string reason)
+    public void Recipe_errors_name_the_file_and_the_part(string part, string place, string reason)
     {
         var error = Assert.Throws<ArtException>(() =>
         {
@@ -35,7 +35,7 @@ public class RecipeErrorTests
     }
 
     [Fact]
-    public void Two_recipes_of_one_name_are_an_error()
+    public void Duplicate_recipe_name_is_an_error()
     {
         var error = Assert.Throws<ArtException>(() => BookWith("""{"thing": [], "thing": []}"""));
         Assert.Contains("thing", error.Message);

@@ -7,7 +7,7 @@ public class SceneryTests
     [Theory]
     [InlineData("battle", 41_000, 17)]
     [InlineData("town", 85_000, 24)]
-    public void Scenes_keep_to_their_budget(string name, int triangles, int meshes)
+    public void Scenes_stay_within_their_triangle_budget(string name, int triangles, int meshes)
     {
         using var world = new World();
         var node = new Node(name, world: world);
@@ -19,7 +19,7 @@ public class SceneryTests
     }
 
     [Fact]
-    public void Fighters_face_each_other_and_the_view()
+    public void Fighters_face_each_other_and_the_camera()
     {
         using var world = new World();
         var node = new Node("battle", world: world);
@@ -37,7 +37,7 @@ public class SceneryTests
     }
 
     [Fact]
-    public async Task A_land_that_was_prepared_on_another_thread_is_not_made_again()
+    public async Task Landscape_prepared_on_another_thread_is_reused()
     {
         const int seed = 4711;
         var library = new TemplateLibrary();
@@ -52,7 +52,7 @@ public class SceneryTests
     }
 
     [Fact]
-    public void Ground_looks_up()
+    public void Ground_triangles_face_up()
     {
         using var world = new World();
         var node = new Node("town", world: world);
@@ -67,7 +67,7 @@ public class SceneryTests
     }
 
     [Fact]
-    public void Ground_that_lies_on_top_is_drawn_first()
+    public void Upper_ground_layers_are_drawn_first()
     {
         using var world = new World();
         var node = new Node("town", world: world);
@@ -79,7 +79,7 @@ public class SceneryTests
     }
 
     [Fact]
-    public void A_building_is_darker_where_it_meets_the_ground_and_shades_the_ground_around_it()
+    public void Buildings_are_darker_near_the_ground_and_shade_the_ground_around_them()
     {
         using var world = new World();
         var node = new Node("house", world: world);
@@ -122,7 +122,7 @@ public class SceneryTests
     [InlineData("mainbase", 1600)]
     [InlineData("house", 400)]
     [InlineData("workshop", 1300)]
-    public void Buildings_can_be_tapped_and_keep_to_their_budget(string kit, int triangles)
+    public void Buildings_can_be_clicked_and_stay_within_their_triangle_budget(string kit, int triangles)
     {
         using var world = new World();
         for (var seed = 0; seed < 6; seed++)
@@ -155,7 +155,7 @@ public class SceneryTests
     }
 
     [Fact]
-    public void A_kit_within_a_kit_brings_its_mirrored_parts_to_its_own_place()
+    public void Nested_kit_keeps_its_mirrored_parts_in_place()
     {
         const string kits = """
             {
@@ -178,7 +178,7 @@ public class SceneryTests
     }
 
     [Fact]
-    public void People_are_placed_as_the_scene_says()
+    public void People_are_placed_as_the_scene_defines()
     {
         using var world = new World();
         var land = new Node("land", world: world);

@@ -7,7 +7,7 @@ public sealed class LookTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_ray_through_the_pixel_of_a_point_meets_the_point(bool orthographic)
+    public void Ray_through_the_pixel_of_a_point_hits_the_point(bool orthographic)
     {
         using var world = new World();
         var node = new Node("eye", world: world) { LocalPosition = new(3, 5, -9), LocalAngles = new(20, -15, 4) };
@@ -32,7 +32,7 @@ public sealed class LookTests
     }
 
     [Fact]
-    public void A_camera_that_copies_another_sees_the_same()
+    public void Copied_camera_has_the_same_view()
     {
         using var world = new World();
         var first = new Node("first", world: world).Add(new Camera { FieldOfView = 20, Near = 2, Target = new RenderTarget(300, 100) });

@@ -40,7 +40,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_pause_holds_the_place_and_a_loop_goes_on()
+    public void Paused_loop_resumes_at_the_same_position()
     {
         var source = Play(Tone(0.5f), loop: true);
         world.Run(20);
@@ -78,7 +78,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void Important_sounds_are_heard_among_too_many()
+    public void Important_sound_is_heard_among_many_others()
     {
         for (var i = 0; i < 40; i++) Play(Tone(5, 100));
         Hear();
@@ -110,7 +110,7 @@ public sealed class SoundTests : IDisposable
 
     /// <summary>The audio device requests more samples even while a frame takes long.</summary>
     [Fact]
-    public void A_sound_rings_out_once_however_slow_the_frames_are()
+    public void Short_sound_plays_only_once_during_slow_frames()
     {
         var source = Play(Tone(0.1f));
         world.Input += source.Play;
@@ -129,7 +129,7 @@ public sealed class SoundTests : IDisposable
 
     /// <summary>The song's samples may have been released by then, because other sounds were needed later.</summary>
     [Fact]
-    public void Music_that_gives_way_fades_over_a_second()
+    public void Replaced_music_fades_out_over_a_second()
     {
         var made = 0;
         var song = new SoundClip("song", 20, 1, () =>
@@ -162,7 +162,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void Songs_have_no_faults_and_last_as_long_as_their_bars()
+    public void Songs_have_no_errors_and_the_length_of_their_bars()
     {
         var faults = new Diagnostics();
         foreach (var path in EmbeddedContent.Below("content/sound/").Where(p => p.EndsWith(".song", StringComparison.Ordinal)))
@@ -198,7 +198,7 @@ public sealed class SoundTests : IDisposable
         """;
 
     [Fact]
-    public void Songs_lead_in_swing_and_grow_from_their_own_parts()
+    public void Songs_support_intros_swing_and_reused_parts()
     {
         var faults = new Diagnostics();
         var instruments = EmbeddedContent.Read("content/sound/instruments.txt", f => f.Lines.ToDictionary(l => l.Name, Instrument.Read));
@@ -232,7 +232,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_song_goes_round_without_its_lead()
+    public void Looping_song_skips_its_intro()
     {
         var clip = new SoundClip("song", 1, 1, () => new short[SoundClip.Rate], 0.8f);
         var source = Play(clip, loop: true);
@@ -257,6 +257,6 @@ public sealed class SoundTests : IDisposable
     [InlineData("880", 880)]
     [InlineData("H4", 0)]
     [InlineData("A", 0)]
-    public void Pitches_are_read(string text, float hertz) =>
+    public void Pitch_names_are_parsed(string text, float hertz) =>
         Assert.Equal(hertz, Pitch.TryRead(text, out var found) ? found : 0, 2);
 }

@@ -38,7 +38,7 @@ public sealed class KeyTests : IDisposable
     }
 
     [Fact]
-    public void A_form_is_filled_and_sent_by_keys_however_fast_they_come()
+    public void Form_can_be_filled_and_sent_by_keys_at_any_typing_speed()
     {
         Write(EditKey.Tab, "Idx", EditKey.Backspace, "a", EditKey.Tab, "wo rd", EditKey.Enter);
         Assert.Equal(["Ida/wo rd"], sent);
@@ -66,7 +66,7 @@ public sealed class KeyTests : IDisposable
     }
 
     [Fact]
-    public void Tab_goes_round_and_back_and_passes_fields_that_are_covered()
+    public void Tab_key_cycles_through_fields_and_skips_covered_ones()
     {
         List<UIInput> way = [];
         foreach (var key in new[] { EditKey.Tab, EditKey.Tab, EditKey.Tab, EditKey.BackTab })

@@ -18,7 +18,7 @@ public sealed class FrameInterpolationTests : IDisposable
     }
 
     [Fact]
-    public void Shows_nodes_and_the_camera_on_their_way_and_leaves_them_where_they_are()
+    public void Nodes_and_camera_are_drawn_at_interpolated_positions_without_being_moved()
     {
         var child = new Node("hand", node) { LocalPosition = Vector3.UnitY };
         world.Run(1);
@@ -65,7 +65,7 @@ public sealed class FrameInterpolationTests : IDisposable
     }
 
     [Fact]
-    public void The_interface_is_larger()
+    public void Large_movements_of_the_interface_are_interpolated()
     {
         node.Add<UIPanel>();
         world.Run(1);

@@ -3,7 +3,7 @@ namespace Engine.Tests;
 public class SleepAwareStopwatchTests
 {
     [Fact]
-    public void Sleep_counts_and_a_clock_that_is_set_back_does_not()
+    public void Sleep_counts_but_setting_back_the_clock_does_not()
     {
         var (awake, date) = (0.0, new DateTime(2026, 3, 1, 22, 0, 0));
         var watch = new SleepAwareStopwatch(() => awake, () => date);

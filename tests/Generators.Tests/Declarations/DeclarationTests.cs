@@ -31,7 +31,7 @@ public class DeclarationTests
     [InlineData("record a\n  next b\nrecord b\n  next a\nrecord c\n  next c[]", "MSG011 3:3")]
     [InlineData("message 100 m_s2c", "MSG012 2:9")]
     [InlineData("range 99 200", "MSG013 2:1")]
-    public void Wrong_message_declaration_is_an_error_at_its_place(string text, string errors) =>
+    public void Invalid_message_declaration_is_an_error_at_its_location(string text, string errors) =>
         Assert.Equal(errors, Generated.From(new WireGenerator(), ("feature/a.msg", Range + text)).Errors());
 
     [Theory]
@@ -52,14 +52,14 @@ public class DeclarationTests
     [InlineData("table a\n  key int -> c", "TBL010 3:14")]
     [InlineData("table a\n  key int -> a.kye", "TBL011 3:14")]
     [InlineData("table c", "TBL012 2:7")]
-    public void Wrong_table_declaration_is_an_error_at_its_place(string text, string errors)
+    public void Invalid_table_declaration_is_an_error_at_its_location(string text, string errors)
     {
         (string, string)[] others = [.. new[] { "a", "b" }.Where(name => !text.Contains("table " + name)).Select(name => ($"other/{name}.tbl", "table " + name))];
         Assert.Equal(errors, Generated.From(new TableGenerator(), [("feature/a.tbl", Loads + text), .. others]).Errors());
     }
 
     [Fact]
-    public void A_taken_message_id_names_free_ones()
+    public void Error_about_a_duplicate_message_ID_suggests_free_ones()
     {
         const string text = "range 1 4\nrange 5 9\nmessage 2 a_s2c\nmessage 2 b_s2c\nmessage 7 c_s2c";
         var error = Assert.Single(Generated.From(new WireGenerator(), ("a.msg", text)).Diagnostics);
@@ -67,7 +67,7 @@ public class DeclarationTests
     }
 
     [Fact]
-    public void Files_of_one_name_in_two_features_do_not_clash()
+    public void Files_with_the_same_name_in_two_features_do_not_conflict()
     {
         var result = Generated.From(new WireGenerator(), ("one/a.msg", Range), ("two/a.msg", "record r"));
         Assert.Equal("", result.Errors());

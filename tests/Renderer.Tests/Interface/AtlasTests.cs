@@ -7,7 +7,7 @@ public sealed class AtlasTests
     const int Size = 600;
 
     [Fact]
-    public void Pictures_go_on_clear_pages_one_after_the_other_and_keep_their_places()
+    public void Images_fill_cleared_atlas_pages_in_order_and_keep_their_positions()
     {
         using var atlas = new Atlas();
         Fill();

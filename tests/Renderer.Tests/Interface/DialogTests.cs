@@ -10,7 +10,7 @@ public sealed class DialogTests
     static readonly Color Soft = Color.Parse("C1BDCD"), Petrol = Color.Parse("10232A"), Ember = Color.Parse("442B1A"), Leaf = Color.Parse("143621");
 
     [Fact]
-    public void Dialogs_stand_over_a_dimmed_picture() => PictureTest.Draw("dialogs", world =>
+    public void Screenshot_of_dialogs_over_a_dimmed_background() => PictureTest.Draw("dialogs", world =>
     {
         var root = new Node("dialogs");
         root.Add<UIPanel>();

@@ -27,7 +27,7 @@ public sealed class FontCoverageTests : IDisposable
     [InlineData("du", "Pa's wijze lynx bezag vroom het fikse aquaduct, coördinatie")]
     [InlineData("po", "Pchnąć w tę łódź jeża lub ośm skrzyń fig")]
     [InlineData("ma", "Selamat datang ke kota pelita terakhir")]
-    public void Every_language_has_its_letters(string language, string line)
+    public void Every_language_has_all_its_characters(string language, string line)
     {
         FontPackages.Need();
         Locale.Code = language;
@@ -66,7 +66,7 @@ public sealed class FontCoverageTests : IDisposable
     [InlineData("ar", "هجوم +5%", "+5%|هجوم")]
     [InlineData("ar", "10%.", ".|10%")]
     [InlineData("ar", "+10", "+10")]
-    public void Numbers_and_names_stand_in_order(string language, string line, string expected)
+    public void Numbers_and_names_are_ordered_by_text_direction(string language, string line, string expected)
     {
         Locale.Code = language;
         using var fonts = new FontBook(borrows: false);

@@ -10,7 +10,7 @@ public sealed class HeroesTests
     static readonly string[] names = ["bulwark", "vanguard", "medic", "ember", "lancer", "ranger", "gunner", "dancer", "tinker", "brawler"];
 
     [Fact]
-    public void Heroes_stand_in_their_cards() => PictureTest.Draw("cards", world =>
+    public void Screenshot_of_heroes_on_cards() => PictureTest.Draw("cards", world =>
     {
         var root = new Node("heroes");
         root.Add<UIPanel>();
@@ -30,7 +30,7 @@ public sealed class HeroesTests
     });
 
     [Fact]
-    public void The_way_in_shows_the_town_at_night() => PictureTest.Draw("login", world =>
+    public void Screenshot_of_the_login_screen_at_night() => PictureTest.Draw("login", world =>
     {
         var root = new Node("login");
         root.Add<UIPanel>();

@@ -14,7 +14,7 @@ public sealed class KitTests
     };
 
     [Fact]
-    public void The_whole_kit_draws_in_few_calls() => PictureTest.Draw("kit", world =>
+    public void Widget_kit_is_drawn_in_few_calls() => PictureTest.Draw("kit", world =>
     {
         var root = new Node("kit");
         root.Add<UIPanel>();

@@ -14,7 +14,7 @@ public sealed class LiveWidgetTests
     [Theory]
     [InlineData("widgets", false)]
     [InlineData("widgets-mirrored", true)]
-    public void Widgets_at_work(string picture, bool mirrored) => PictureTest.Draw(picture, world =>
+    public void Screenshot_of_widgets_in_use(string picture, bool mirrored) => PictureTest.Draw(picture, world =>
     {
         world.Ui.View.Mirrored = mirrored;
         var root = new Node("widgets");

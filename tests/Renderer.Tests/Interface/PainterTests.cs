@@ -8,7 +8,7 @@ namespace Renderer.Tests;
 public sealed class PainterTests
 {
     [Fact]
-    public void A_large_window_takes_few_calls_and_no_memory_per_frame() => PictureTest.Run(() =>
+    public void Large_window_needs_few_draw_calls_and_no_memory_per_frame() => PictureTest.Run(() =>
     {
         using var world = new World();
         using var window = PictureTest.Open(world, isWatched: true);
@@ -32,7 +32,7 @@ public sealed class PainterTests
     });
 
     [Fact]
-    public void Clips_greys_and_pictures_reach_the_screen() => PictureTest.Run(() =>
+    public void Clipped_greyed_and_textured_widgets_are_drawn_correctly() => PictureTest.Run(() =>
     {
         using var world = new World();
         using var window = PictureTest.Open(world, isWatched: true);
@@ -60,7 +60,7 @@ public sealed class PainterTests
     [Theory]
     [InlineData("Medal")]
     [InlineData("Cog")]
-    public void Glyphs_are_closed(string name)
+    public void Icon_outlines_are_closed(string name)
     {
         using var steps = Icons.Path(name).CreateRawIterator();
         var (points, before) = (new SKPoint[4], SKPathVerb.Close);
@@ -72,7 +72,7 @@ public sealed class PainterTests
     }
 
     [Fact]
-    public void A_photograph_that_is_taken_in_a_frame_costs_it_nothing_else() => PictureTest.Run(() =>
+    public void Photograph_taken_during_a_frame_does_not_affect_the_frame() => PictureTest.Run(() =>
     {
         using var world = new World();
         using var window = PictureTest.Open(world, isWatched: true);
@@ -111,7 +111,7 @@ public sealed class PainterTests
     });
 
     [Fact]
-    public void Photographs_still_being_taken_find_their_place_in_a_new_atlas() => PictureTest.Run(() =>
+    public void Photographs_in_progress_are_added_to_a_rebuilt_atlas() => PictureTest.Run(() =>
     {
         using var world = new World();
         using var window = PictureTest.Open(world, isWatched: true);
@@ -156,7 +156,7 @@ public sealed class PainterTests
     [InlineData("אב: 12.40, 3", "3 ,12.40 :בא")]
     [InlineData("12:30 ab", "12:30 ab")]
     [InlineData("\uFEE1 \uFE8D", "\uFEE1 \uFE8D")]
-    public void Lines_that_mix_directions_read_as_their_readers_expect(string text, string seen)
+    public void Lines_with_mixed_text_directions_are_ordered_correctly(string text, string seen)
     {
         using var art = new UiArt(Theme.Load(PictureTest.ThemeFolder));
         var glyphs = new List<Glyph>();

@@ -12,7 +12,7 @@ public sealed class ScreenTests
     static readonly Color Soft = Color.Parse("C1BDCD"), Amber = Color.Parse("FFB256"), Petrol = Color.Parse("10232A"), Ember = Color.Parse("442B1A");
 
     [Fact]
-    public void The_battle_with_its_command_board() => PictureTest.Draw("screen-battle", world =>
+    public void Screenshot_of_a_battle_with_its_command_board() => PictureTest.Draw("screen-battle", world =>
     {
         Look(world, "battle", "battle", new(-0.7f, 4.6f, -13.6f), new(0.05f, 1.8f, 1));
         Vector2[] places = [new(1.9f, -1.4f), new(3.2f, 2.2f), new(3.2f, -3), new(5, 0.4f), new(5.1f, 3.8f)];
@@ -80,7 +80,7 @@ public sealed class ScreenTests
     }
 
     [Fact]
-    public void The_town_with_its_main_screen() => PictureTest.Draw("screen-town", world =>
+    public void Screenshot_of_the_town_with_its_main_screen() => PictureTest.Draw("screen-town", world =>
     {
         Look(world, "city", "town", new(-25, 30, -25), new(0.6f, 0, 0.6f));
         foreach (var (name, x, z) in new[] { ("dancer", -4.5f, 0f), ("ember", -1f, -4f), ("medic", 4f, -4f), ("vanguard", 2f, -6f), ("bulwark", 3f, -10f), ("brawler", 8f, -2.5f) })

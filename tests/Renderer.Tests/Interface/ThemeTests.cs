@@ -16,7 +16,7 @@ public sealed class ThemeTests
     }
 
     [Fact]
-    public void Every_name_in_the_code_has_a_look_of_its_own()
+    public void Every_sprite_name_in_the_code_is_defined_in_the_theme()
     {
         var theme = Theme.Load(folder);
         Assert.Equal("", string.Join(' ', Names().Where(name => !theme.Knows(name))));
@@ -29,7 +29,7 @@ public sealed class ThemeTests
     [InlineData("yeqian_icon_hexin", "Fire")]
     [InlineData("icon_zhuanshuyueka", "CardAccountDetails")]
     [InlineData("icon_MedicalBag_emberx", "MedicalBag")]
-    public void The_last_word_of_a_name_chooses_its_icon(string name, string icon) => Assert.Equal(icon, Theme.Load(folder).Find(name, out _).Icon);
+    public void Last_word_of_a_sprite_name_determines_its_icon(string name, string icon) => Assert.Equal(icon, Theme.Load(folder).Find(name, out _).Icon);
 
     [Theory]
     [InlineData("badge_3", true)]
@@ -55,7 +55,7 @@ public sealed class ThemeTests
     }
 
     [Fact]
-    public void Names_of_the_code_on_two_sheets()
+    public void Screenshots_of_all_sprites_used_by_code()
     {
         var names = Names();
         var half = names.Length / 2;
@@ -65,7 +65,7 @@ public sealed class ThemeTests
 
     /// <summary>The sprites that templates can use by plain names.</summary>
     [Fact]
-    public void Names_of_the_kit_on_a_sheet() => Sheet("names-kit",
+    public void Screenshot_of_the_sprites_for_templates() => Sheet("names-kit",
     [
         "plate", "toast", "plate_window", "plate_ember", "line", "band", "fade_ember", "dim", "sign_tomato", "tab_ember", "tab_petrol",
         "bubble_Barley_ember", "bead_leaf", "bead_Headset_petrol", "rivet", "switch_on", "switch_off", "tile_3", "tile_5_Fire_ember",
@@ -84,14 +84,14 @@ public sealed class ThemeTests
     [InlineData("roletexture/medic", 300, 200, "head")]
     [InlineData("roletexture/medic", 500, 700, "stand")]
     [InlineData("ArtResource/UI/texture/roletexture/medic/half/medic.mat", 900, 700, "act")]
-    public void The_size_of_a_picture_decides_how_much_it_shows(string name, int width, int height, string view)
+    public void Image_size_determines_how_much_of_a_hero_is_shown(string name, int width, int height, string view)
     {
         var style = Theme.Load(folder).FindPicture(name, width, height);
         Assert.Equal(("medic", view), (style.Options["who"], style.Options["view"]));
     }
 
     [Fact]
-    public void Alternative_values_are_spread_over_the_names()
+    public void Alternative_values_are_distributed_over_the_sprite_names()
     {
         var theme = Theme.Parse(tokens, """
             stone_*   tile tone=leaf,sky text="Two words"
@@ -132,7 +132,7 @@ public sealed class ThemeTests
     [InlineData("knopf plate flat=1 flat=1\n* plate", 1, 20, "\"flat\" is given twice")]
     [InlineData("knopf plate scoop=huge\n* plate", 1, 13, "no option \"scoop\" with the value \"huge\"")]
     [InlineData("knopf pin ember\n* plate", 1, 7, "needs icon=NAME")]
-    public void A_fault_names_its_place(string text, int line, int column, string fault)
+    public void Error_names_its_location(string text, int line, int column, string fault)
     {
         var e = Assert.Throws<ThemeException>(() => Theme.Parse(tokens, text, "my.theme"));
         Assert.StartsWith($"my.theme({line},{column}): ", e.Message);
@@ -140,7 +140,7 @@ public sealed class ThemeTests
     }
 
     [Fact]
-    public void A_wrong_line_in_the_game_costs_that_line()
+    public void Invalid_theme_line_disables_only_itself()
     {
         var own = Directory.CreateTempSubdirectory("theme");
         File.Copy(Path.Combine(folder, "tokens.json"), Path.Combine(own.FullName, "tokens.json"));

@@ -79,7 +79,7 @@ public sealed class MotionPictures
 
     /// <summary>Many effects at the same time, as in a battle.</summary>
     [Fact]
-    public void A_battle_of_spells() => Stage.Run(renderer =>
+    public void Screenshots_of_a_battle_with_many_effects() => Stage.Run(renderer =>
     {
         using var world = new World();
         world.Service<RenderScene>().Quality = SceneQuality.Of(3);
@@ -105,7 +105,7 @@ public sealed class MotionPictures
     });
 
     [Fact]
-    public void Effects_of_the_interface() => PictureTest.Draw("motion-interface", world =>
+    public void Screenshot_of_interface_effects() => PictureTest.Draw("motion-interface", world =>
     {
         var root = new Node("ui", world: world);
         root.Add<UIPanel>();

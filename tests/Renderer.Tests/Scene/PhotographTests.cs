@@ -12,7 +12,7 @@ public sealed class PhotographTests
     const long Slack = 15 << 20;
 
     [Fact]
-    public void A_large_photograph_leaves_nothing_behind_with_the_driver() => Stage.Run(renderer =>
+    public void Large_photograph_leaves_no_memory_in_the_driver() => Stage.Run(renderer =>
     {
         if (!Gl.IsSoftware) Assert.Skip("A graphics card has a memory of its own.");
         using var world = new World();

@@ -10,7 +10,7 @@ public sealed class PlacePictures
 
     [Theory]
     [MemberData(nameof(Places))]
-    public void Places_of_battle(string name) => Stage.Run(renderer =>
+    public void Screenshot_of_battlefields(string name) => Stage.Run(renderer =>
     {
         using var world = new World();
         world.Service<RenderScene>().Quality = SceneQuality.Of(2);

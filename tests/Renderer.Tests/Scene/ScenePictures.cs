@@ -9,7 +9,7 @@ public sealed class ScenePictures
     static readonly Vector2[] places = [new(1.9f, -1.4f), new(3.2f, 2.2f), new(3.2f, -3), new(5, 0.4f), new(5.1f, 3.8f)];
 
     [Fact]
-    public void Three_heroes_on_lit_ground() => Show("heroes", "stage", world =>
+    public void Screenshot_of_three_heroes_on_lit_ground() => Show("heroes", "stage", world =>
     {
         Blocks.Eye(world, new(0, 1.3f, -7), new(0, 0.8f, 0));
         Blocks.Show(world, Blocks.Floor(20, Engine.Color.Parse("E0B07A")), default, "Wox/scene/ground");
@@ -21,7 +21,7 @@ public sealed class ScenePictures
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void A_spell_goes_off_in_battle(int level) => Show($"battle-{level}", "battle", world =>
+    public void Screenshot_of_a_spell_in_battle(int level) => Show($"battle-{level}", "battle", world =>
     {
         Blocks.Eye(world, new(-0.7f, 4.6f, -13.6f), new(0.05f, 1.8f, 1));
         Scenery.Build(new Node("land", world: world), "battle", 0);
@@ -41,7 +41,7 @@ public sealed class ScenePictures
     }, level);
 
     [Fact]
-    public void Figures_flash_fade_and_glow_by_their_materials() => Show("materials", "battle", world =>
+    public void Screenshot_of_flashing_fading_and_glowing_figures() => Show("materials", "battle", world =>
     {
         Blocks.Eye(world, new(0, 2.2f, -9), new(0, 0.8f, 0));
         Blocks.Show(world, Blocks.Floor(20, Engine.Color.Parse("93B856")), default, "Wox/scene/ground");
@@ -60,7 +60,7 @@ public sealed class ScenePictures
     });
 
     [Fact]
-    public void The_city() => Show("city", "city", world =>
+    public void Screenshot_of_the_city() => Show("city", "city", world =>
     {
         Blocks.Eye(world, new(-25, 30, -25), new(0.6f, 0, 0.6f));
         Scenery.Build(new Node("land", world: world), "town", 0);

@@ -10,7 +10,7 @@ public sealed class SceneTests
     static void LightFromTheLeft(World world) => world.Service<RenderScene>().Mood.KeyAngles = new(226, 42);
 
     [Fact]
-    public void Bodies_stand_where_the_left_handed_space_puts_them() => Stage.Run(renderer =>
+    public void Objects_are_drawn_in_left_handed_coordinates() => Stage.Run(renderer =>
     {
         using var world = new World();
         LightFromTheLeft(world);
@@ -66,7 +66,7 @@ public sealed class SceneTests
     });
 
     [Fact]
-    public void A_render_target_holds_the_figure_upright_on_clear_ground() => Stage.Run(renderer =>
+    public void Render_target_shows_the_figure_upright_on_a_transparent_background() => Stage.Run(renderer =>
     {
         using var world = new World();
         var target = new RenderTarget(200, 200);
@@ -112,7 +112,7 @@ public sealed class SceneTests
     });
 
     [Fact]
-    public void A_mesh_of_more_vertices_than_16_bits_count_is_drawn_whole() => Stage.Run(renderer =>
+    public void Mesh_with_more_vertices_than_16_bits_can_count_is_drawn_completely() => Stage.Run(renderer =>
     {
         using var world = new World();
         Blocks.Eye(world, new(0, 0, -10), default);
@@ -143,7 +143,7 @@ public sealed class SceneTests
     });
 
     [Fact]
-    public void A_frame_allocates_nothing() => Stage.Run(renderer =>
+    public void Rendering_a_frame_allocates_no_memory() => Stage.Run(renderer =>
     {
         using var world = new World();
         Blocks.Eye(world, new(0, 6, -20), default);
@@ -164,7 +164,7 @@ public sealed class SceneTests
     });
 
     [Fact]
-    public void Figures_stand_on_round_shadows_only_at_the_low_level() => Stage.Run(renderer =>
+    public void Figures_have_round_shadows_only_at_low_quality() => Stage.Run(renderer =>
     {
         using var world = new World();
         Blocks.Eye(world, new(0, 10, -10), default);
@@ -179,7 +179,7 @@ public sealed class SceneTests
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void Enlarged_and_kept_scenes_look_like_the_usual_one(int level) => Stage.Run(renderer =>
+    public void Upscaled_and_reused_frames_look_like_normal_ones(int level) => Stage.Run(renderer =>
     {
         using var world = new World();
         Blocks.Eye(world, new(0, 10, -10), default);

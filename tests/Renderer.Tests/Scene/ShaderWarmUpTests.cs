@@ -7,7 +7,7 @@ namespace Renderer.Tests;
 public sealed class ShaderWarmUpTests
 {
     [Fact]
-    public void After_it_a_place_needs_no_new_program_on_any_level_of_quality() => Stage.Run(renderer =>
+    public void No_shader_is_compiled_after_the_warm_up() => Stage.Run(renderer =>
     {
         using var world = new World();
         using (var warmUp = new ShaderWarmUp())

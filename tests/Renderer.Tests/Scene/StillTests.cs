@@ -13,7 +13,7 @@ public sealed class StillTests
     static readonly Engine.Color Red = new(220, 40, 40);
 
     [Fact]
-    public void A_still_holds_the_scene_with_the_interface_over_it()
+    public void Captured_scene_includes_the_interface_and_can_be_greyed()
     {
         var target = new RenderTarget(667, 375);
         var grey = new RenderTarget(100, 56);
@@ -46,7 +46,7 @@ public sealed class StillTests
     }
 
     [Fact]
-    public void An_effect_in_the_interface_stands_in_a_still_and_leaves_the_rest_there()
+    public void Interface_effect_in_a_captured_image_does_not_hide_later_widgets()
     {
         var target = new RenderTarget(UiView.DesignWidth, UiView.DesignHeight);
         PictureTest.Draw("scene-still-effect", world =>
@@ -81,7 +81,7 @@ public sealed class StillTests
     }
 
     [Fact]
-    public void A_camera_shows_a_hero_in_a_window() => PictureTest.Draw("scene-portrait", world =>
+    public void Screenshot_of_a_hero_in_a_window() => PictureTest.Draw("scene-portrait", world =>
     {
         var root = new Node("ui", world: world);
         root.Add<UIPanel>();
@@ -103,7 +103,7 @@ public sealed class StillTests
     }, frames: 14);
 
     [Fact]
-    public void Effects_and_figures_stand_in_the_interface_within_their_clip() => PictureTest.Draw("scene-foreign", world =>
+    public void Effects_and_figures_in_the_interface_are_clipped() => PictureTest.Draw("scene-foreign", world =>
     {
         var root = new Node("ui", world: world);
         root.Add<UIPanel>();
@@ -147,7 +147,7 @@ public sealed class StillTests
     });
 
     [Fact]
-    public void New_portraits_do_not_stop_a_frame_and_look_as_if_made_at_once() => PictureTest.Run(() =>
+    public void New_portraits_do_not_delay_a_frame_and_look_like_preloaded_ones() => PictureTest.Run(() =>
     {
         const int count = 12, width = 110;
         using var late = Portraits(window =>

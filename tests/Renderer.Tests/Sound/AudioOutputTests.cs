@@ -11,7 +11,7 @@ public sealed partial class AudioOutputTests
     /// has a copy.
     /// </summary>
     [Fact]
-    public void A_sound_server_that_hangs_holds_up_neither_the_game_nor_its_end()
+    public void Unresponsive_sound_server_blocks_neither_the_game_nor_its_end()
     {
         const string place = "XDG_RUNTIME_DIR", address = "PULSE_SERVER";
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has such a server.");

@@ -8,7 +8,7 @@ public sealed class FramePacerTests
     [InlineData(10, 299)]
     [InlineData(100, 80)]
     [InlineData(200, 35)]
-    public void Slow_pictures_do_not_slow_the_game(int picture, int seen)
+    public void Slow_rendering_does_not_slow_down_the_game(int picture, int seen)
     {
         var (frames, pictures) = Play(_ => picture);
         Assert.InRange(frames, 285, 305);
@@ -16,14 +16,14 @@ public sealed class FramePacerTests
     }
 
     [Fact]
-    public void A_single_long_picture_costs_no_other()
+    public void Single_slow_frame_causes_no_other_to_be_skipped()
     {
         var (frames, pictures) = Play(static frame => frame % 50 == 0 ? 200 : 10);
         Assert.Equal(frames, pictures);
     }
 
     [Fact]
-    public void A_machine_that_cannot_keep_up_at_all_still_shows_pictures()
+    public void Very_slow_computer_still_draws_frames()
     {
         var (_, pictures) = Play(static _ => 300, frame: 60);
         Assert.InRange(pictures, 12, 34);

@@ -62,7 +62,7 @@ public sealed unsafe class WindowInputTests
     [Theory]
     [InlineData(SDL_Keycode.SDLK_F11, None)]
     [InlineData(SDL_Keycode.SDLK_RETURN, Alt)]
-    public void A_key_fills_the_screen_and_gives_it_back(SDL_Keycode key, SDL_Keymod held) => PictureTest.Run(() =>
+    public void Key_toggles_full_screen(SDL_Keycode key, SDL_Keymod held) => PictureTest.Run(() =>
     {
         using var world = new World();
         using var window = PictureTest.Open(world, isWatched: true);
@@ -75,7 +75,7 @@ public sealed unsafe class WindowInputTests
     });
 
     [Fact]
-    public void Text_input_is_on_at_the_cursor_of_a_selected_field_only() => PictureTest.Run(() =>
+    public void Text_input_is_active_only_at_the_cursor_of_a_selected_field() => PictureTest.Run(() =>
     {
         using var world = new World();
         using var window = PictureTest.Open(world, isWatched: true);

@@ -13,7 +13,7 @@ public sealed class WindowSizeTests
     public void First_window_size_fits_the_screen(float screen, float first) => Assert.Equal(first, Window.FirstSize(screen), 3);
 
     [Fact]
-    public void The_player_can_pull_the_window_to_another_size() => PictureTest.Run(() =>
+    public void Player_can_resize_the_window() => PictureTest.Run(() =>
     {
         using var world = new World();
         using var window = PictureTest.Open(world, isWatched: true);

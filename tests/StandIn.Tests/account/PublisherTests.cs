@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 public sealed class PublisherTests
 {
     [Fact]
-    public async Task Signed_requests_alone_are_granted()
+    public async Task Only_signed_requests_are_accepted()
     {
         await using var servers = await Servers.Start();
         var secrets = servers.Host.Server.Secrets;
@@ -67,7 +67,7 @@ public sealed class PublisherTests
     [InlineData("Marl", true)]
     [InlineData("Brindle", true)]
     [InlineData("Orrin", true)]
-    public void Only_where_money_is_taken_the_game_can_show_a_receipt(string edition, bool takesMoney)
+    public void Only_editions_that_take_money_receive_the_key_for_receipts(string edition, bool takesMoney)
     {
         var (file, secrets) = (Path.GetTempFileName(), new Secrets());
         LaunchConfiguration.Write(file, $"[SETTING]\nCONFIG_OF_PLATFORM_NAME = {edition};", "http://127.0.0.1:1", secrets);

@@ -11,7 +11,7 @@ public sealed class CalendarNightTests : HeroWindowFixture
     const int Landing = 300, BeforeLanding = 280;
 
     [Fact]
-    public void Two_taps_are_one_wish_and_two_wishes_are_both_shown()
+    public void Double_click_makes_one_wish_and_two_wishes_are_both_shown()
     {
         var pool = Open(WISH_POOL_WND, true);
         List<int> won = [];

@@ -23,7 +23,7 @@ public sealed class CarnivalServerTests : RoleFixture
     void Wait(int days) => Servers.Clock.Ahead += TimeSpan.FromDays(days);
 
     [Fact]
-    public async Task Three_tasks_win_the_prizes_of_their_tent_the_second_one_with_a_ticket()
+    public async Task Three_tasks_unlock_the_rewards_of_their_day_and_the_second_needs_a_ticket()
     {
         DoTasks();
         foreach (var task in (int[])[Built, Prize, SecondPrize, Tomorrow, 200001, -1]) await ClaimIsRefused(task);
@@ -48,7 +48,7 @@ public sealed class CarnivalServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_tent_opens_each_day_and_counts_from_then_on()
+    public async Task Carnival_day_opens_each_day_and_counts_progress_from_then_on()
     {
         Own(static role => role.Did(Deed.Trained, 50));
         Wait(1);

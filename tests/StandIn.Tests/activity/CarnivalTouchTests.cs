@@ -11,7 +11,7 @@ public sealed class CarnivalTouchTests : HeroWindowFixture
     static Node? Window(string name) => PopWindowManager.Instance.getWndByname(name)?.Node;
 
     [Fact]
-    public void From_the_button_in_the_town_to_both_prizes_of_the_first_day()
+    public void Player_can_claim_both_rewards_of_the_first_carnival_day()
     {
         Change(static role =>
         {

@@ -10,7 +10,7 @@ public sealed class CheckInMischiefTests : RandomInputFixture
     [InlineData(2, SEVEN_CHECKIN_WND, "")]
     [InlineData(3, THREE_CHECKIN_WND, "")]
     [InlineData(4, WISH_POOL_WND, "true")]
-    public void At_calendars_and_the_pool(int seed, string window, string arguments) => Play(seed, () =>
+    public void Random_clicks_in_calendars_and_the_wishing_pool(int seed, string window, string arguments) => Play(seed, () =>
     {
         Prepare();
         WindowSetups.Of(window)!.Open(Servers.Host, window, arguments);

@@ -30,7 +30,7 @@ public sealed class CheckInTests : RoleFixture
     }
 
     [Fact]
-    public async Task The_fair_has_a_prize_a_day_three_in_all_though_a_day_is_missed()
+    public async Task Check_in_event_gives_three_daily_rewards_even_if_a_day_is_missed()
     {
         await Begin(EventCalendar.Lanterns);
         await Refused<three_checkin_error_s2c>(new three_checkin_recv_c2s());
@@ -55,7 +55,7 @@ public sealed class CheckInTests : RoleFixture
     }
 
     [Fact]
-    public async Task The_first_seven_days_can_be_taken_late_and_in_any_order_but_once()
+    public async Task First_seven_days_can_be_claimed_late_and_in_any_order_but_only_once()
     {
         await Take(1);
         foreach (byte day in (byte[])[0, 1, 2, 8, 255]) await Refused<seven_checkin_error_s2c>(new seven_checkin_recv_c2s(day));

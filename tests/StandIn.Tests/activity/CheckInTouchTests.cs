@@ -13,7 +13,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
     TimeSpan Until(Season season) => TimeSpan.FromSeconds(Servers.Host.Server.Run(game => season.UntilNext(game)) + 3600);
 
     [Fact]
-    public void The_calendar_signs_today_once_however_often_it_is_drawn()
+    public void Calendar_requests_todays_check_in_once_however_often_it_is_drawn()
     {
         var asked = 0;
         foreach (var answer in (base_message[])[new month_sign_do_success_s2c(), new month_sign_error_s2c()]) NetWorkManager.Instance.AddHandler(answer.msgid, _ => asked++);
@@ -45,7 +45,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
     }
 
     [Fact]
-    public void A_catch_at_the_fair_and_the_fairs_end()
+    public void Check_in_event_gives_its_reward_and_closes_at_the_end()
     {
         Pass(Until(EventCalendar.CheckIn), static () => ActivityManager.Instance.GetHadCanGetReward());
         Open(THREE_CHECKIN_WND);
@@ -59,7 +59,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
     }
 
     [Fact]
-    public void The_light_stays_with_the_wish_that_comes_true()
+    public void Light_stops_at_the_granted_wish()
     {
         Open(WISH_POOL_WND, true);
         var wish = Next<wish_pool_do_success_s2c>(() => Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn"));
@@ -80,7 +80,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
     }
 
     [Fact]
-    public void In_another_town_the_wish_goes_to_its_owners_pool()
+    public void Wish_in_another_town_goes_to_its_owners_pool()
     {
         var host = BotPlayers.IdOf(3);
         Next<inspect_role_buildings_s2c>(() => BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(host));
@@ -97,7 +97,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_tap_on_the_tree_or_its_bubble_brings_the_gift(bool isBubble)
+    public void Click_on_the_tree_or_its_bubble_gives_the_present(bool isBubble)
     {
         // Sieges, which would block the town, only start at a higher level.
         Change(static role => role[RoleKey.Level] = 8);

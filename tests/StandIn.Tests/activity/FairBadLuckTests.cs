@@ -20,7 +20,7 @@ public sealed class FairBadLuckTests : HeroWindowFixture
     }
 
     [Fact]
-    public void Two_taps_take_a_prize_once_and_a_fall_of_the_servers_loses_none()
+    public void Double_click_claims_a_reward_once_and_a_server_failure_loses_none()
     {
         LightTheRoad();
         var road = Open(LINKAGE_INFO_WND);

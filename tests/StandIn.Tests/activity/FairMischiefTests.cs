@@ -11,5 +11,5 @@ public sealed class FairMischiefTests : RandomInputFixture
     [InlineData(2, CARNIVAL_INFO_WND)]
     [InlineData(3, CARNIVAL_TASK_WND)]
     [InlineData(4, CARNIVAL_BUY_WND)]
-    public void At_the_fair(int seed, string window) => Play(seed, window, "Activity", "Carnival", "Reward", "Success");
+    public void Random_clicks_at_the_fair(int seed, string window) => Play(seed, window, "Activity", "Carnival", "Reward", "Success");
 }

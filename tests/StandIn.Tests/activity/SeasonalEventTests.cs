@@ -23,7 +23,7 @@ public sealed class SeasonalEventTests : RoleFixture
 
     [Theory]
     [MemberData(nameof(Seasons))]
-    public void Each_time_of_a_year_begins_and_ends_once_its_end_first(Season season)
+    public void Each_event_period_starts_and_ends_once_and_ends_before_the_next_one_starts(Season season)
     {
         var vigil = new RecordingEvent(season);
         Own(role =>

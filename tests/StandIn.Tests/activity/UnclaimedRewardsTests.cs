@@ -94,7 +94,7 @@ public sealed class UnclaimedRewardsTests : RoleFixture
     }
 
     [Fact]
-    public async Task Duties_that_are_done_are_paid_when_their_day_is_over()
+    public async Task Completed_daily_tasks_are_paid_when_the_day_is_over()
     {
         await Player.Ask(null);
         var pay = Own(static role =>

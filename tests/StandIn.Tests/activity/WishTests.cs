@@ -14,7 +14,7 @@ public sealed class WishTests : RoleFixture
     void BeRich() => Own(static role => role[RoleKey.Gold] = Rich);
 
     [Fact]
-    public async Task Three_wishes_a_day_the_first_of_them_free()
+    public async Task Three_wishes_are_allowed_per_day_and_the_first_is_free()
     {
         BeRich();
         await Refused<wish_pool_error_s2c>(new wish_pool_do_c2s());

@@ -87,7 +87,7 @@ public sealed class YearOfEventsTests : ServedFixture
     [Theory]
     [InlineData(5 * 7)]
     [InlineData(366, Explicit = true)]
-    public void Acts_begin_and_end_alike_for_both_sides_and_each_dot_pays(int days)
+    public void Client_and_server_agree_on_events_and_every_badge_leads_to_a_reward(int days)
     {
         for (var hour = 0; hour < days * 24; hour++)
         {

@@ -11,7 +11,7 @@ public sealed class LoanHeroGoalTests : RoleFixture
     public LoanHeroGoalTests() => Global.isSessionOpen = false;
 
     [Fact]
-    public void Each_hope_of_each_helper_comes_true_now_and_then() => Own(static role =>
+    public void Every_goal_of_every_helper_can_be_reached() => Own(static role =>
     {
         role.Game.ShareTables();
         int[] hopes = [.. role.Game.Table<quest_proto>()._table.Where(static row => row.desType > Hopes).Select(static row => row.Number)];

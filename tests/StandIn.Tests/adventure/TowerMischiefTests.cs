@@ -9,7 +9,7 @@ public sealed class TowerMischiefTests : RandomInputFixture
     [InlineData(1, ADVENTURE_ENTER_WND)]
     [InlineData(2, ADVENTURE_ASSISTANT_WND)]
     [InlineData(3, ADVENTURE_HISTORY_WND)]
-    public void In_towers(int seed, string window) => Play(seed, () =>
+    public void Random_clicks_in_towers(int seed, string window) => Play(seed, () =>
     {
         Prepare();
         Change(SampleTowers.Climb);

@@ -8,7 +8,7 @@ public sealed class TowerTests : ModeFixture
     const int Ticket = 3101;
 
     [Fact]
-    public async Task Floors_open_one_by_one_and_each_pays_its_first_prize_once()
+    public async Task Floors_unlock_one_by_one_and_pay_their_first_reward_once()
     {
         Begin();
         await Refused<adventure_error_s2c>(new adventure_fight_c2s(102));
@@ -27,7 +27,7 @@ public sealed class TowerTests : ModeFixture
     }
 
     [Fact]
-    public async Task A_tower_that_closes_before_the_first_blow_takes_nothing()
+    public async Task Tower_that_closes_before_the_fight_costs_nothing()
     {
         Begin(EventCalendar.Kiln);
         await Player.Ask(new adventure_fight_c2s(201));

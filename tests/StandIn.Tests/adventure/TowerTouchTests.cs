@@ -53,7 +53,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
     }
 
     [Fact]
-    public void A_floor_is_won_pays_its_prize_and_leads_home()
+    public void Won_floor_gives_its_reward_and_leads_back_to_the_town()
     {
         var stamina = Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.PHYSICAL));
         hand.Click(OpenTower().Child("infonode/challengeBtn"));
@@ -135,7 +135,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
     }
 
     [Fact]
-    public void Kestrel_shows_the_way_to_the_first_floor()
+    public void Lesson_with_Kestrel_leads_to_the_first_tower_floor()
     {
         var guide = GuideManager.Instance;
         guide.recv_role_guide_init_s2c(new(Servers.Host.Server.Run(game => game.Role(RoleId).State<Lessons.StepsDone>().Had.Where(static lesson => lesson != Kestrel / 100).ToArray())));

@@ -48,7 +48,7 @@ public sealed class ArenaTests : RoleFixture
     [Theory]
     [InlineData(new[] { 50401, 20501, 20101, 30501 }, new[] { 30401, 20201, 40201, 20101 })]
     [InlineData(new[] { 30301, 41201, 20501, 40601 }, new[] { 30801, 40501, 30701, 50401 })]
-    public void Teams_that_heal_each_other_come_to_an_end(int[] own, int[] others) => Servers.Host.Server.Run(game =>
+    public void Duels_between_healing_teams_end(int[] own, int[] others) => Servers.Host.Server.Run(game =>
     {
         game.ShareTables();
         for (var luck = 1; luck <= 5; luck++)
@@ -64,7 +64,7 @@ public sealed class ArenaTests : RoleFixture
 
     /// <summary>The window and the battle read this growth from different tables.</summary>
     [Fact]
-    public void Blows_grow_as_the_screen_says() => Servers.Host.Server.Run(static game =>
+    public void Damage_growth_matches_the_displayed_values() => Servers.Host.Server.Run(static game =>
     {
         var growth = game.Table<effect_proto>().FindById(game.Table<passive_skill_proto>().FindById(Arena.Growth)!.effectid)!;
         var (first, step) = (Common(MirrorDefine.COMMON_DAMAGE_CHANGE_ROUND_KEY), Common(MirrorDefine.COMMON_DAMAGE_CHANGE_ADD_KEY));
@@ -95,7 +95,7 @@ public sealed class ArenaTests : RoleFixture
     }
 
     [Fact]
-    public async Task Nine_rivals_from_weak_to_strong_stay_until_their_time_is_over()
+    public async Task Nine_rivals_are_sorted_by_strength_and_stay_until_their_time_is_over()
     {
         var player = Grown(Player);
         var first = await List(player);
@@ -197,7 +197,7 @@ public sealed class ArenaTests : RoleFixture
     [InlineData(1, 3, "3 shop")]
     [InlineData(6, 3, "10 shop")]
     [InlineData(0, 12, "12")]
-    public async Task Nights_bring_fights_but_Sundays_fill_the_shop(int nights, int left, string after)
+    public async Task Arena_attempts_are_added_nightly_but_Sundays_restock_the_shop(int nights, int left, string after)
     {
         var player = Grown(Player);
         // A Friday, or the Sunday after it.

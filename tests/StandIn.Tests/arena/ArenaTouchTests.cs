@@ -51,7 +51,7 @@ public sealed class ArenaTouchTests : ServedBattleFixture
     }
 
     [Fact]
-    public void A_victory_is_celebrated_brings_its_chest_and_leads_home()
+    public void Arena_victory_is_shown_gives_its_chest_and_leads_home()
     {
         OpenAt(grade: 3, wins: 5);
         FightTheFirst(1);

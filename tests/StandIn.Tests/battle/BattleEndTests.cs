@@ -11,7 +11,7 @@ public sealed class BattleEndTests : ServedBattleFixture
 {
     /// <summary>At any speed, without a viewer, and in a replay.</summary>
     [Fact]
-    public void A_duel_always_goes_the_same_way()
+    public void Duel_always_has_the_same_outcome()
     {
         Begin(BattleType.MAIN_QUEST, Weak);
         var own = Session.p_data.p_attack[0];
@@ -43,7 +43,7 @@ public sealed class BattleEndTests : ServedBattleFixture
 
     /// <summary>Covers waves and a break-through. Its points need a long battle, since the server would not accept them otherwise.</summary>
     [Fact]
-    public void The_servers_come_to_the_same_end()
+    public void Server_calculates_the_same_battle_outcome()
     {
         int[][] foes = [[101_010, 104_010, 112_010], [107_010, 116_010], [108_010, 103_010]];
         Begin(BattleType.MAIN_QUEST, [.. foes, .. foes, .. foes]);
@@ -55,7 +55,7 @@ public sealed class BattleEndTests : ServedBattleFixture
     }
 
     [Fact]
-    public void The_next_defenders_may_wait_elsewhere()
+    public void Next_wave_can_take_place_in_another_scene()
     {
         Entry.luaenv!.DoString("patch(BattleData, 'getCurrentInstaceId', function(data) return data.p_currentdefendwave end)", "test");
         Begin(BattleType.MAIN_QUEST, [Weak], [Weak]);
@@ -66,7 +66,7 @@ public sealed class BattleEndTests : ServedBattleFixture
     }
 
     [Fact]
-    public void A_won_battle_shows_how_the_team_stands_and_leads_home()
+    public void Won_battle_shows_the_team_and_leads_back_to_the_city()
     {
         Begin(BattleType.MAIN_QUEST, Weak);
         var result = FightUntil(WndNameDefine.BATTLE_RESULT_WND);
@@ -75,7 +75,7 @@ public sealed class BattleEndTests : ServedBattleFixture
     }
 
     [Fact]
-    public void A_lost_one_can_be_tried_again_or_be_over()
+    public void Lost_battle_can_be_retried_or_ended()
     {
         Begin(BattleType.EXPLORE, Mighty, Mighty, Mighty, Mighty);
         var first = Session.p_BattleCore;

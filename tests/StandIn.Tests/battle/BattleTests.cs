@@ -31,7 +31,7 @@ public sealed class BattleTests : RoleFixture
     }
 
     [Fact]
-    public async Task Only_a_sound_team_may_go_and_each_offer_is_one_battle()
+    public async Task Only_a_valid_team_can_start_and_each_offer_allows_one_battle()
     {
         Servers.Host.Server.Run(static game => game.Features.Insert(0, new TestBattleMode { Price = 6 }));
         Offer(Stage(Shambler));
@@ -71,7 +71,7 @@ public sealed class BattleTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_record_without_deeds_wins_nothing()
+    public async Task Battle_report_without_actions_is_a_defeat()
     {
         Offer(Stage(Shambler));
         await Ask<battle_data_init_s2c>(new battle_start_c2s(Team(), 0));

@@ -25,7 +25,7 @@ public sealed class BattleVerificationTests : RoleFixture
     [InlineData(BattleType.FLEXIBLE)]
     [InlineData(BattleType.LIMIT_ADVENTURE)]
     [InlineData(BattleType.GUILD_MYSTRAY)]
-    public void Fights_end_for_the_servers_as_their_players_saw_them(BattleType type) => Own(role =>
+    public void Server_confirms_the_outcomes_that_players_saw(BattleType type) => Own(role =>
     {
         role.Game.ShareTables();
         using var world = new Engine.World();

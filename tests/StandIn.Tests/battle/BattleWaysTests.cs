@@ -12,7 +12,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
     static Node Screen => UIManager.Instance.mainUILayer!.GetAll<BattleUIWnd>().Single().Node;
 
     [Fact]
-    public void A_battle_can_be_seen_once_more()
+    public void Battle_can_be_replayed()
     {
         Begin(BattleType.MAIN_QUEST, [Weak], [Weak]);
         var result = FightUntil(WndNameDefine.BATTLE_RESULT_WND);
@@ -33,7 +33,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, 41)]
     [InlineData(BattleType.EXPLORE, 67)]
-    public void The_back_key_never_leaves_the_player_stuck(BattleType type, int frames)
+    public void Back_key_never_blocks_a_battle(BattleType type, int frames)
     {
         Begin(type, [Weak, 101_008], [102_010, 103_010]);
         GameStart.isInitComplete = true;
@@ -111,7 +111,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
 
     /// <summary>The first team attack of a battle has a long close-up. Later ones are shorter.</summary>
     [Fact]
-    public void The_team_strikes_as_one_at_length_only_once_and_a_tap_ends_that()
+    public void Long_team_attack_is_shown_only_once_and_a_click_skips_it()
     {
         Begin(BattleType.MAIN_QUEST, Mighty);
         World.Run(60);
@@ -142,7 +142,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
 
     /// <summary>Quick taps can request another battle while the first one is still loading.</summary>
     [Fact]
-    public void A_battle_that_takes_the_place_of_a_coming_one_can_be_prepared()
+    public void Battle_that_replaces_a_loading_one_can_be_prepared()
     {
         Offer(BattleType.MAIN_QUEST, [Weak]);
         SendTeam();
@@ -155,7 +155,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
 
     /// <summary>Only the end of a battle needs the server, which still knows the battle after the outage.</summary>
     [Fact]
-    public void Servers_may_fail_in_the_midst_of_a_battle()
+    public void Server_can_fail_during_a_battle()
     {
         Begin(BattleType.MAIN_QUEST, Weak);
         using var back = new ManualResetEventSlim();

@@ -58,7 +58,7 @@ public sealed class InterruptedBattleTests() : ServedBattleFixture(static role =
     [InlineData("hunt")]
     [InlineData("boss")]
     [InlineData("gloom")]
-    public void A_battle_that_was_slept_through_leads_home(string mode)
+    public void Battle_continued_days_later_still_leads_home(string mode)
     {
         Season? season = mode switch { "market" => EventCalendar.EventDungeon, "trial" => EventCalendar.LimitedTower, "tower" => EventCalendar.Kiln, _ => null };
         if (season is { } wanted) Pass(TimeSpan.FromSeconds(Servers.Host.Server.Run(game => wanted.At(game).State == Season.Runs ? 0 : wanted.UntilNext(game) + 3600)));

@@ -51,7 +51,7 @@ public sealed partial class InvestmentTests : ServedFixture
     private static partial Regex NumberForm();
 
     [Fact]
-    public void Specialities_rise_in_fights_as_their_texts_say()
+    public void Specialities_strengthen_heroes_as_described()
     {
         foreach (var team in Everybody())
         {
@@ -96,7 +96,7 @@ public sealed partial class InvestmentTests : ServedFixture
     }
 
     [Fact]
-    public void Wounds_weaken_as_their_texts_say_until_they_are_healed()
+    public void Wounds_weaken_heroes_as_described_until_they_are_healed()
     {
         var team = Everybody()[0];
         var wounds = Own(static role => role.Game.Table<unusual_level_proto>()._table.Select(static row => row.id.Split('_'))
@@ -198,7 +198,7 @@ public sealed partial class InvestmentTests : ServedFixture
 
     /// <summary>Levels, break-throughs and awakenings: the hero's page shows the new attributes in advance.</summary>
     [Fact]
-    public void Heroes_grow_as_their_pages_foretell()
+    public void Hero_growth_matches_the_preview()
     {
         foreach (var team in Everybody())
         {
@@ -226,7 +226,7 @@ public sealed partial class InvestmentTests : ServedFixture
 
     /// <summary>Each talent must change the course of at least one battle.</summary>
     [Fact]
-    public void Talents_act()
+    public void Every_talent_changes_at_least_one_battle()
     {
         const int fights = 200;
         var all = Everybody().SelectMany(static team => team).ToArray();

@@ -8,7 +8,7 @@ namespace StandIn.Tests;
 public sealed class LineUpTests() : ClientFixture(Interface.Build)
 {
     [Fact]
-    public void The_team_that_the_player_has_dragged_together_fights()
+    public void Team_arranged_by_dragging_fights_the_battle()
     {
         SpinUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
         SampleBattle.Offer(Servers.Host);

@@ -41,7 +41,7 @@ public sealed class ModeBattleTests : RoleFixture
     static readonly battle_result_c2s idle = new([], [], [], [], [], [], []);
 
     [Fact]
-    public async Task A_copy_that_falls_stays_down_and_its_owner_knows_nothing_of_it()
+    public async Task Defeated_copy_stays_defeated_and_the_original_hero_is_unharmed()
     {
         mode.Who = static (role, _) => Combatant.Copies(role, role).Select(copy =>
         {
@@ -67,7 +67,7 @@ public sealed class ModeBattleTests : RoleFixture
     }
 
     [Fact]
-    public async Task Two_players_hurt_one_foe_though_the_servers_were_gone_in_between()
+    public async Task Damage_by_two_players_to_one_enemy_survives_a_server_restart()
     {
         var boss = Stage.IdOf(0, 0);
         mode.Ended = (role, _, outcome) =>
@@ -162,7 +162,7 @@ public sealed class ModeBattleTests : RoleFixture
     [InlineData(BattleType.FLEXIBLE, false, false)]
     [InlineData(BattleType.LIMIT_ADVENTURE, false, false)]
     [InlineData(BattleType.GUILD_MYSTRAY, true, false)]
-    public async Task Every_type_is_fought_again_as_its_player_saw_it(BattleType type, bool areCopies, bool hasRivals)
+    public async Task Server_repeats_every_type_of_battle_with_the_same_outcome(BattleType type, bool areCopies, bool hasRivals)
     {
         ulong checksum = 0;
         mode.Who = (role, _) => areCopies ? Combatant.Copies(role, role) : type == BattleType.ADVENTURE_ASSIST ? Combatant.Own(role).Select(static (hero, i) => i == 2 ? hero.Lent(0) : hero)

@@ -26,7 +26,7 @@ public sealed class OpeningBattleTests : ServedBattleFixture
 
     /// <summary>The first lesson points at these beads in this order.</summary>
     [Fact]
-    public void A_single_bead_comes_first_and_then_two_of_a_kind()
+    public void First_board_starts_with_a_single_bead_followed_by_a_pair()
     {
         var core = Begin(Told());
         while (!core.GetIsCanChooseUnit) core.onUpdate(BattleDefine.FRAME_TIME);

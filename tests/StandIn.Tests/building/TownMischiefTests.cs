@@ -10,5 +10,5 @@ public sealed class TownMischiefTests : RandomInputFixture
     [InlineData(3, FAVOR_WND)]
     [InlineData(4, BAR_UI_WND)]
     [InlineData(5, RECRUIT_WND)]
-    public void In_town(int seed, string window) => Play(seed, window, "Cure", "Treat", "Favor", "Bar", "ecruit", "Success", "ActiveMall");
+    public void Random_clicks_in_town(int seed, string window) => Play(seed, window, "Cure", "Treat", "Favor", "Bar", "ecruit", "Success", "ActiveMall");
 }

@@ -9,7 +9,7 @@ public sealed class TownTests : RoleFixture
     void Wait(double minutes) => Servers.Clock.Ahead += TimeSpan.FromMinutes(minutes);
 
     [Fact]
-    public void Town_begins_with_its_buildings_each_on_its_own_ground()
+    public void New_town_has_no_overlapping_buildings()
     {
         var tiles = Own(role => role.Town.Buildings.SelectMany(building => TownLand.Tiles(role.TypeRow(building.Type), building.At, building.Direction)).ToArray());
         Assert.Equal(tiles.Length, tiles.Distinct().Count());
@@ -17,7 +17,7 @@ public sealed class TownTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_ruin_is_mended_once_paid_for_waited_for_and_accepted()
+    public async Task Ruin_is_restored_after_payment_waiting_and_acceptance()
     {
         var id = The(Infirmary).Id;
         await Refused<building_error_s2c>(new building_acceptance_c2s(id));
@@ -61,7 +61,7 @@ public sealed class TownTests : RoleFixture
 
     /// <summary>A siege can damage a building during its upgrade.</summary>
     [Fact]
-    public async Task A_building_that_grows_in_ruins_is_whole_and_works()
+    public async Task Building_destroyed_during_its_upgrade_is_intact_afterwards()
     {
         var id = The(Generator).Id;
         Own(role => (role.Building(id).Timer, role.Building(id).Ends, role.Building(id).Endurance, role.Building(id).Fault) = (1, role.Game.Now, 0, 1));
@@ -72,7 +72,7 @@ public sealed class TownTests : RoleFixture
     }
 
     [Fact]
-    public async Task One_team_clears_one_thing_after_the_other()
+    public async Task Obstacles_are_cleared_one_after_another()
     {
         int[] ids = Own(role => role.Game.Table<obstacle_proto>()._table.Where(row => row is { type: 602, mainbase_level: <= 1 }).Take(2).Select(row => row.Number).ToArray());
         var queued = await Player.Ask(new building_add_remove_c2s(ids));
@@ -85,7 +85,7 @@ public sealed class TownTests : RoleFixture
     }
 
     [Fact]
-    public async Task Buildings_stand_only_where_there_is_room()
+    public async Task Buildings_need_enough_free_space()
     {
         Own(role => role.Give(310001, 10));
         var free = Own(role => TownLand.FreePlace(role, role.Town, role.TypeRow(Bench)));

@@ -19,7 +19,7 @@ public sealed class TownWeekTests : ClientFixture
     public TownWeekTests() : base(Interface.Build) => SpinUntil(() => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
 
     [Fact]
-    public void Client_and_servers_know_the_same_town_after_every_deed_of_a_week()
+    public void Client_and_server_agree_on_the_town_after_every_action_of_a_week()
     {
         Change(role => role.Give(Stone, 100));
         var (level, count) = (Sum(), Buildings.GetAllBuildings().Count);
@@ -56,7 +56,7 @@ public sealed class TownWeekTests : ClientFixture
     [InlineData(2)]
     [InlineData(3)]
     [InlineData(4)]
-    public void Wild_fingers_leave_the_town_whole(int seed)
+    public void Random_touches_leave_the_town_intact(int seed)
     {
         Change(role => role.Give(Stone, 100));
         var (dice, hand, windows) = (new Random(seed), new Hand(World), PopWindowManager.Instance);

@@ -15,7 +15,7 @@ public sealed class TownWindowTests : ClientFixture
         SpinUntil(() => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
 
     [Fact]
-    public void Every_button_of_every_building_answers()
+    public void Every_button_of_every_building_responds()
     {
         Change(role =>
         {
@@ -38,7 +38,7 @@ public sealed class TownWindowTests : ClientFixture
 
     /// <summary>With the camera where it is after a start.</summary>
     [Fact]
-    public void The_main_screen_lies_over_no_button_of_a_chosen_building()
+    public void Main_screen_covers_no_button_of_a_selected_building()
     {
         var (camera, touch) = (CameraManager.Instance.GetWorldCamera()!.Node.Position, UICenterManager.Instance.p_mainWnd!.Node.GetAll<BuildingUITouch>().Single());
         var covered = new List<string>();
@@ -60,7 +60,7 @@ public sealed class TownWindowTests : ClientFixture
 
     /// <summary>The space between the two bars of the main screen is lower than the building.</summary>
     [Fact]
-    public void A_high_building_seen_from_near_keeps_its_buttons_free()
+    public void Buttons_of_a_tall_building_stay_visible_in_a_close_up()
     {
         const int Lamphouse = 101;
         CameraManager.Instance.GetWorldCamera()!.FieldOfView = 20;
@@ -102,7 +102,7 @@ public sealed class TownWindowTests : ClientFixture
     }
 
     [Fact]
-    public void Guards_are_posted_and_make_their_tower_stronger()
+    public void Guards_make_their_tower_stronger()
     {
         Press(Tower, "infoBtn");
         var before = Vo(Tower).getEffectValue((int)BuildingDefine.BuildingEffectType.DURABLE);
@@ -150,7 +150,7 @@ public sealed class TownWindowTests : ClientFixture
     }
 
     [Fact]
-    public void An_upgrade_at_once_is_asked_for_however_little_it_costs()
+    public void Instant_upgrade_asks_for_confirmation_even_if_it_is_cheap()
     {
         const int cheap = 50;
         Change(static role =>
@@ -175,7 +175,7 @@ public sealed class TownWindowTests : ClientFixture
 
     /// <summary>The fifth level of the Lamphouse takes 3283 seconds; an hourglass saves 300.</summary>
     [Fact]
-    public void An_upgrade_is_hurried_by_as_many_hourglasses_as_it_takes()
+    public void Upgrade_uses_as_many_hourglasses_as_needed()
     {
         const int lamphouse = 101, hourglass = 1001;
         Change(role =>

@@ -6,7 +6,7 @@ public sealed class VisitTests : RoleFixture
     const int SnackCoins = 18;
 
     [Fact]
-    public async Task A_dozen_towns_can_be_visited_and_no_two_are_alike()
+    public async Task Dozen_different_towns_can_be_visited()
     {
         // At first nobody has visited the player. All visitors come within the hour.
         Assert.Empty((await Ask<building_visit_record_s2c>(new building_query_visit_record_c2s())).list);
@@ -87,7 +87,7 @@ public sealed class VisitTests : RoleFixture
     }
 
     [Fact]
-    public async Task The_book_of_visits_is_read_from_its_end_page_by_page()
+    public async Task Visitor_book_is_read_page_by_page_from_the_latest_entry()
     {
         Servers.Clock.Ahead += TimeSpan.FromHours(36);
         var (first, second, end) = (await Ask<building_visit_record_s2c>(new building_query_visit_record_c2s()), await Ask<building_visit_record_s2c>(new building_more_visit_record_c2s()),

@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 public sealed class BoughtGoldTests : RoleFixture
 {
     [Fact]
-    public void Earned_gold_goes_first_and_some_prices_take_bought_gold_alone()
+    public void Earned_gold_is_spent_first_and_some_prices_need_purchased_gold()
     {
         Own(static role =>
         {

@@ -12,7 +12,7 @@ public sealed class OfferMischiefTests : RandomInputFixture
     [InlineData(3, CHARGEFEEDBACK_WND)]
     [InlineData(4, CHARGEONCEBACK_WND)]
     [InlineData(5, ACC_COST_WND)]
-    public void Among_offers(int seed, string window) => Play(seed, () =>
+    public void Random_clicks_in_offers(int seed, string window) => Play(seed, () =>
     {
         Prepare();
         var season = window == ACC_COST_WND ? EventCalendar.Spending : EventCalendar.Rebates;

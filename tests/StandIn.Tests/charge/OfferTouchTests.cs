@@ -14,7 +14,7 @@ public sealed class OfferTouchTests : HeroWindowFixture
     static ChargeGiftCell? Pack() => PopWindowManager.Instance.getWndByname(MALL_WND)?.Node.GetAll<ChargeGiftCell>().FirstOrDefault(static cell => cell.Node.Active);
 
     [Fact]
-    public void A_parcel_is_bought_at_the_post_and_not_with_a_coin_too_few()
+    public void Pack_can_be_bought_only_with_enough_gold()
     {
         PopWindowManager.Instance.open(MALL_WND, [OPENMALLTYPE.GIFT, 0]);
         SpinUntil(static () => Pack() is not null, "the post has no packs");
@@ -33,7 +33,7 @@ public sealed class OfferTouchTests : HeroWindowFixture
     }
 
     [Fact]
-    public void A_level_brings_its_pack_once_however_hasty_the_finger_and_full_the_bag()
+    public void Level_pack_is_delivered_once_despite_quick_clicks_and_a_full_bag()
     {
         PopWindowManager.Instance.open(MALL_WND, [OPENMALLTYPE.GIFT]);
         Tap(static () => Shown(MALL_WND, "ContentNode/GiftPanel/Tab")?.Children.LastOrDefault(static tab => tab.Active), "counter for levels");
@@ -59,7 +59,7 @@ public sealed class OfferTouchTests : HeroWindowFixture
     static ActiveChargeCell? Gift() => UICenterManager.Instance.p_mainWnd?.Node.GetAll<ActiveChargeCell>().FirstOrDefault(static cell => cell.Node.ActiveInHierarchy);
 
     [Fact]
-    public void A_gift_waits_on_the_main_screen_until_it_is_bought()
+    public void Gift_offer_stays_on_the_main_screen_until_it_is_bought()
     {
         Change(static role => TriggeredOffers.Offer(role, HouseCall));
         SpinUntil(static () => Gift() is not null, "no gift is shown");

@@ -83,7 +83,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
     [InlineData("Brindle")]
     [InlineData("Orrin")]
     [InlineData("Marl")]
-    public void Packs_come_for_money_or_for_gold_as_the_edition_has_it(string edition)
+    public void Packs_cost_money_or_gold_depending_on_the_edition(string edition)
     {
         Start(edition);
         var isForGold = edition == "Marl";
@@ -115,7 +115,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
     }
 
     [Fact]
-    public void Goods_that_do_not_come_keep_the_screen_for_a_minute_and_are_not_sold_twice()
+    public void Missing_delivery_locks_the_screen_for_a_minute_and_is_not_sold_twice()
     {
         Start("Brindle");
         var paid = 0;
@@ -177,7 +177,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
     // Either the goods arrive before the SDK's response, or the purchase fails.
     [InlineData(1, true)]
     [InlineData(0, false)]
-    public void The_screen_waits_for_kit_and_servers_alike(int answer, bool isPaid)
+    public void Screen_is_locked_until_both_SDK_and_server_have_responded(int answer, bool isPaid)
     {
         Start("Brindle");
         JavaBridge.Answer("com.brindle.lib.GameMiscSingleton.purchase", static _ => null);

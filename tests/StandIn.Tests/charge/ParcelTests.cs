@@ -27,7 +27,7 @@ public sealed class ParcelTests : RoleFixture
     async Task<t_r_package[]> OnOffer() => (await Greeting()).OfType<time_restrict_init_s2c>().Single().list;
 
     [Fact]
-    public async Task Parcels_have_their_week_and_their_limits()
+    public async Task Packs_have_their_week_and_purchase_limits()
     {
         Own(role => role[RoleKey.Gold] = Start);
         await GoTo(6);
@@ -67,7 +67,7 @@ public sealed class ParcelTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_cheap_request_brings_nothing_dear()
+    public async Task Invalid_pack_requests_are_refused()
     {
         Own(role => role[RoleKey.Gold] = Start);
         foreach (var strange in new[] { 0, -1, 1001, 1714, int.MinValue }) await Refused<time_restrict_error_s2c>(new time_restrict_charge_gold_buy_c2s(strange));
@@ -76,7 +76,7 @@ public sealed class ParcelTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_level_brings_its_pack_once()
+    public async Task Level_pack_is_given_once()
     {
         Own(role => (role[RoleKey.Gold], role[RoleKey.Level]) = (Start, 9));
         await Refused<level_pack_error_s2c>(new level_pack_receive_c2s(10));
@@ -117,7 +117,7 @@ public sealed class ParcelTests : RoleFixture
     byte[] Plates() => Own(static role => role.State<Meals.Table>().Ready.ToArray());
 
     [Fact]
-    public async Task Meals_come_three_times_a_day_and_three_of_them_wait()
+    public async Task Meals_are_served_three_times_a_day_and_up_to_three_are_kept()
     {
         // It is noon on a day without double meals.
         await GoTo(2);
@@ -143,7 +143,7 @@ public sealed class ParcelTests : RoleFixture
     }
 
     [Fact]
-    public async Task On_some_days_a_meal_counts_twice()
+    public async Task Meals_count_twice_on_some_days()
     {
         GrowUpTo(FunctionOpenDefine.FUNC_GAINPHYSICAL);
         await Player.Ask(null);

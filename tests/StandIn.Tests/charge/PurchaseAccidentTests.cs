@@ -42,7 +42,7 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
     long Has(int thing) => Servers.Host.Server.Run(game => game.Role(RoleId).CountWithLetters(thing));
 
     [Fact]
-    public void An_offer_that_ends_under_the_finger_costs_nothing()
+    public void Offer_that_expires_during_the_click_costs_nothing()
     {
         var parcel = ChargeManager.Instance.getAllGift(GiftType.TIME)[0];
         var window = Open(GIFTINFO_WND, parcel);

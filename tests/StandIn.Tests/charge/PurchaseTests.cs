@@ -29,7 +29,7 @@ public sealed class PurchaseTests
     ];
 
     [Fact]
-    public async Task A_thousand_purchases_with_failures_at_every_step_bring_the_right_goods_once()
+    public async Task Thousand_purchases_with_failures_at_every_step_deliver_the_right_goods_once()
     {
         await using var servers = await Servers.Start(packs);
         var player = await Player.InGame(servers, "Buyer");
@@ -41,7 +41,7 @@ public sealed class PurchaseTests
             var pack = i % 7 == 0 ? Dear : Always;
             var before = servers.Host.Server.Run(game => game.Role(player.RoleId).Count(ResourceTypeDefine.GOLD));
             // The state cannot be saved, so the player must neither pay nor receive anything.
-            var obstacle = i % 97 == 5 ? Directory.CreateDirectory(Path.Combine(servers.Folder, $"state/roles/{player.RoleId}/{nameof(RoleRecord)}.json.new")) : null;
+            var obstacle = i % 97 == 5 ? Directory.CreateDirectory(Path.Combine(servers.Folder, $"state/roles/{player.RoleId}/{nameof(RoleRecord)}.json.dtmp")) : null;
             base_message[] answer;
             try
             {
@@ -72,7 +72,7 @@ public sealed class PurchaseTests
     }
 
     [Fact]
-    public async Task A_second_month_card_that_was_paid_lengthens_the_first()
+    public async Task Second_paid_month_card_extends_the_first()
     {
         await using var servers = await Servers.Start(packs);
         var player = await Player.InGame(servers, "Buyer");
@@ -130,7 +130,7 @@ public sealed class PurchaseTests
     }
 
     [Fact]
-    public async Task Days_and_offers_have_their_limits_and_strange_requests_cost_nothing()
+    public async Task Daily_offers_have_limits_and_invalid_requests_cost_nothing()
     {
         await using var servers = await Servers.Start(packs);
         var player = await Player.InGame(servers, "Buyer");
@@ -152,7 +152,7 @@ public sealed class PurchaseTests
     }
 
     [Fact]
-    public async Task A_month_card_gives_something_on_each_of_thirty_days()
+    public async Task Month_card_gives_a_reward_on_each_of_thirty_days()
     {
         await using var servers = await Servers.Start(packs);
         var player = await Player.InGame(servers, "Buyer");

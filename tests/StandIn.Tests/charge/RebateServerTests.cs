@@ -15,7 +15,7 @@ public sealed class RebateServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task Spent_gold_is_counted_paid_for_once_and_the_rest_comes_by_mail()
+    public async Task Spent_gold_is_rewarded_once_and_unclaimed_rewards_are_sent_by_mail()
     {
         Own(role => role[RoleKey.Gold] = 5000);
         Own(role => role.Pay(ResourceTypeDefine.GOLD, 400));
@@ -38,7 +38,7 @@ public sealed class RebateServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task Purchases_bring_something_back_together_and_by_themselves()
+    public async Task Purchases_give_rebates_individually_and_in_total()
     {
         Own(role => role[RoleKey.Gold] = 5000);
         var tiers = (await GoTo(EventCalendar.Rebates)).OfType<single_charge_act_start_s2c>().Single().rewards;

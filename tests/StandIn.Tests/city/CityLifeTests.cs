@@ -39,7 +39,7 @@ public sealed class CityLifeTests : ClientFixture
     }
 
     [Fact]
-    public void Visitors_lead_to_their_towns_which_can_be_liked_and_left_again()
+    public void Visitors_towns_can_be_visited_liked_and_left()
     {
         var buildings = Town.GetAllBuildings().Count;
         Servers.Clock.Ahead += TimeSpan.FromMinutes(6);

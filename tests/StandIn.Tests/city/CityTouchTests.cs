@@ -36,7 +36,7 @@ public sealed class CityTouchTests : ClientFixture
     }
 
     [Fact]
-    public void The_back_key_lets_go_of_a_building_and_leads_home_from_another_town()
+    public void Back_key_deselects_a_building_and_leads_home_from_another_town()
     {
         GameStart.isInitComplete = true;
         Tap(PixelOf(Find(House)));
@@ -53,7 +53,7 @@ public sealed class CityTouchTests : ClientFixture
 
     /// <summary>The answer can come late, when the player is on the way home already.</summary>
     [Fact]
-    public void A_visit_that_begins_while_the_own_town_is_loading_ends_the_loading_screen()
+    public void Late_visit_response_while_the_own_town_loads_ends_the_loading_screen()
     {
         Visit();
         var isLate = false;
@@ -71,7 +71,7 @@ public sealed class CityTouchTests : ClientFixture
     }
 
     [Fact]
-    public void A_task_leads_home_from_another_town_to_the_building()
+    public void Task_link_in_another_town_leads_home_to_the_building()
     {
         const int toGenerator = 10100801, generator = 801;
         Visit();
@@ -93,7 +93,7 @@ public sealed class CityTouchTests : ClientFixture
     }
 
     [Fact]
-    public void A_building_follows_the_finger_and_stays_where_the_servers_agree()
+    public void Dragged_building_is_moved_if_the_server_agrees()
     {
         var house = Find(House);
         var (before, data) = (house.GetBuildingData().p_start_coordinate, house.GetBuildingData());
@@ -130,7 +130,7 @@ public sealed class CityTouchTests : ClientFixture
     [Theory]
     [InlineData(House)]
     [InlineData(Field)]
-    public void A_new_building_is_not_put_on_the_ways(int type)
+    public void New_building_is_not_placed_on_a_path(int type)
     {
         var place = Town.GetNewBuildingPos(type, out _);
         var ways = World.RootNodes.SelectMany(static node => node.GetAll<TownPaths>()).Single();
@@ -140,7 +140,7 @@ public sealed class CityTouchTests : ClientFixture
     }
 
     [Fact]
-    public void A_new_building_finds_its_place_and_joins_the_others()
+    public void New_building_is_placed_and_added_to_the_town()
     {
         Change(role => role.Give(310001, 50));
         var lamps = Town.GetAllBuildings().Count(each => each.GetBuildingData().p_type == Lamp);
@@ -178,7 +178,7 @@ public sealed class CityTouchTests : ClientFixture
     [Theory]
     [InlineData(0)]
     [InlineData(2)]
-    public void A_finger_that_lays_a_floor_leaves_the_camera_alone(int floor)
+    public void Painting_a_floor_does_not_move_the_camera(int floor)
     {
         BuildingManager.Instance.UpdateFloors(topographic_grid_proto.Instance._table.ToDictionary(static row => row.Number, static _ => (byte)1));
         Town.CheckAndDoGoEditor();

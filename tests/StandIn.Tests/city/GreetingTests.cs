@@ -3,7 +3,7 @@ namespace StandIn.Tests;
 public sealed class GreetingTests : RoleFixture
 {
     [Fact]
-    public async Task Heroes_speak_a_few_times_in_a_period_and_trust_the_player_more()
+    public async Task Heroes_greet_the_player_a_few_times_per_period_and_gain_trust()
     {
         long[] heroes = Own(role => role.Company.Heroes.Select(hero => hero.Id).Append(role.Join(20301).Id).ToArray());
         // Receives the task updates for the new hero first, so that they are not in the response below.

@@ -41,7 +41,7 @@ public sealed class SignTests : ClientFixture
     [InlineData(1334, 750)]
     [InlineData(1024, 768)]
     [InlineData(1920, 1080)]
-    public void Signs_cover_neither_each_other_nor_the_screens_buttons(int width, int height)
+    public void Building_signs_cover_neither_each_other_nor_buttons(int width, int height)
     {
         World.Ui.View.SetPixels(width, height);
         foreach (var way in new Vector2[] { default, new(300, -100), new(-500, 150), new(100, 250) })
@@ -56,7 +56,7 @@ public sealed class SignTests : ClientFixture
 
     /// <summary>The running lesson waits for a building, and does not point at any marker.</summary>
     [Fact]
-    public void None_hangs_behind_the_buttons_while_a_lesson_runs()
+    public void No_building_sign_is_behind_the_buttons_during_a_lesson()
     {
         TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(1, [new q(600101, 0, (int)TASK_STATE.UNFINISH, 0)], []));
         GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([]));
@@ -81,7 +81,7 @@ public sealed class SignTests : ClientFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_way_to_the_gloom_leads_to_the_dangerous_group_first(bool fromWindow)
+    public void Gloom_button_leads_to_the_dangerous_group_first(bool fromWindow)
     {
         var tide = ZombieTideManager.Instance;
         var groups = tide.GetAllRemainsPoints();

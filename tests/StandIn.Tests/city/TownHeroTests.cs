@@ -28,7 +28,7 @@ public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interfa
     }
 
     [Fact]
-    public void Hero_leaves_a_place_while_a_building_covers_it()
+    public void Hero_moves_away_while_a_building_covers_the_spot()
     {
         static BuildingInterationCreature[] InTheOpen() => [.. Town.p_interationMgr.Heroes.Where(static hero => hero.GetInteraType() == BuildingCityInterationManager.HeroInteraType.CITY)];
         SpinUntil(static () => Town.P_IsInBuildingScene && InTheOpen().Any(static hero => hero.p_Model is { IsLoadingModel: false, p_ModelNode: not null }), "nobody stands in the open");

@@ -32,7 +32,7 @@ public sealed class ErrandServerTests : RoleFixture
     void Pass(int seconds) => Servers.Clock.Ahead += TimeSpan.FromSeconds(seconds);
 
     [Fact]
-    public async Task A_team_goes_comes_home_and_is_paid_once()
+    public async Task Errand_team_returns_and_is_paid_once()
     {
         var team = await Begin();
         var stamina = Own(static role => role.Count(ResourceTypeDefine.PHYSICAL));
@@ -53,7 +53,7 @@ public sealed class ErrandServerTests : RoleFixture
     }
 
     [Fact]
-    public void Errands_of_a_whole_shift_bring_the_best_materials_for_all_classes() => Assert.Equal([Things.StarWhetstone, Things.StarRivet, Things.StarLampBead],
+    public void Eight_hour_errands_give_the_best_materials_for_all_classes() => Assert.Equal([Things.StarWhetstone, Things.StarRivet, Things.StarLampBead],
         Own(static role => role.Game.Table<sally_data_proto>()._table.Where(static row => row is { Number: > 900, costtime: 8 * Hour })
             .Select(static row => ErrandRows.PrizeOf(9, ErrandRows.KindOf(row.Number), 8)!.Value.Thing).Order().ToArray()));
 
@@ -119,7 +119,7 @@ public sealed class ErrandServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task The_guild_brings_a_team_home_sooner()
+    public async Task Guild_help_shortens_an_errand()
     {
         var team = await Begin();
         await Player.Ask(new sally_go_c2s(1, [team[0]]));

@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 public sealed class MarketTests : ModeFixture
 {
     [Fact]
-    public async Task Sites_open_in_their_order_and_pay_points_tokens_and_stories()
+    public async Task Event_dungeon_sites_unlock_in_order_and_give_points_tokens_and_stories()
     {
         await Refused<flexible_ins_error_s2c>(new flexible_ins_fight_c2s(101));
         Begin(EventCalendar.EventDungeon);
@@ -65,7 +65,7 @@ public sealed class MarketTests : ModeFixture
     }
 
     [Fact]
-    public async Task A_site_that_was_offered_in_one_time_is_closed_at_the_beginning_of_the_next()
+    public async Task Site_offered_in_one_event_is_closed_at_the_start_of_the_next()
     {
         Begin(EventCalendar.EventDungeon);
         await Win(new flexible_ins_fight_c2s(101));

@@ -42,7 +42,7 @@ public sealed class ExpeditionServerTests : RoleFixture
     async Task<base_message[]> Fight() => await Player.Ask(await Report());
 
     [Fact]
-    public async Task A_strong_team_walks_the_whole_way_once_a_day()
+    public async Task Strong_team_completes_a_route_once_a_day()
     {
         var team = await Begin();
         var begun = await Player.Ask(new expedition_apply_c2s(1, team));
@@ -77,7 +77,7 @@ public sealed class ExpeditionServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task Foes_stay_hurt_and_the_run_ends_with_the_last_hero()
+    public async Task Enemies_stay_wounded_and_the_run_ends_with_the_last_hero()
     {
         var team = await Begin(1);
         Own(static role => role.State<TrekRecord>().Opened = 5);
@@ -131,7 +131,7 @@ public sealed class ExpeditionServerTests : RoleFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task Midnight_takes_neither_the_last_chest_nor_the_next_route(bool isLate)
+    public async Task Last_chest_and_next_route_survive_midnight(bool isLate)
     {
         var team = await Begin();
         await Player.Ask(new expedition_apply_c2s(1, team));
@@ -174,7 +174,7 @@ public sealed class ExpeditionServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task One_vote_a_day_counts_and_its_winners_are_lucky_next_week()
+    public async Task One_vote_per_day_counts_and_the_winners_are_lucky_next_week()
     {
         await Begin();
         var votes = await Ask<expedition_vote_info_s2c>(new expedition_query_vote_c2s());
@@ -190,7 +190,7 @@ public sealed class ExpeditionServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task Goods_run_out_until_they_come_again()
+    public async Task Expedition_goods_are_limited_until_they_are_restocked()
     {
         await Begin();
         Own(static role => role.Give(ResourceTypeDefine.EXPEDITION_SCORE, 1000));

@@ -29,7 +29,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
     });
 
     [Fact]
-    public void A_hero_is_sent_and_called_back()
+    public void Hero_can_be_sent_on_an_errand_and_called_back()
     {
         Strengthen();
         SpinUntil(static () => SallyManager.Instance.GetAllSallyLevelNums() > 0, "there are no errands");
@@ -81,7 +81,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
     [InlineData("close")]
     [InlineData("home")]
     [InlineData("back")]
-    public void A_site_is_won_and_every_way_out_leads_home(string exit)
+    public void Every_exit_of_a_won_site_leads_home(string exit)
     {
         Strengthen();
         SettingManager.Instance.SaveBattleChooseSkillIndex(1);
@@ -112,7 +112,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
     }
 
     [Fact]
-    public void A_run_that_was_lost_before_midnight_is_forgotten_after_it()
+    public void Run_lost_before_midnight_is_forgotten_afterwards()
     {
         Begin(BattleManager.BattleType.MAIN_QUEST, Weak);
         var expedition = ExpeditionManager.Instance;

@@ -27,7 +27,7 @@ public sealed class ExplorationBalanceTests : RoleFixture
     [InlineData(5005, 30)]
     [InlineData(6002, 40)]
     [InlineData(7003, 55)]
-    public async Task A_team_as_high_as_its_foes_mostly_gets_through(int level, int heroes)
+    public async Task Team_at_the_level_of_its_enemies_usually_succeeds(int level, int heroes)
     {
         Servers.Host.Server.Run(static game => game.ShareTables());
         var (keen, won) = (new PlayerBot(Player, Servers), 0);

@@ -59,7 +59,7 @@ public sealed class ExplorationTests : RoleFixture
     [Theory]
     [InlineData(EXPLORE_SITE_MONSTER, 15, 0)]
     [InlineData(EXPLORE_SITE_ELITE, 30, 3)]
-    public async Task Fights_pay_essence_and_finds(byte kind, int essence, int finds)
+    public async Task Fights_give_essence_and_finds(byte kind, int essence, int finds)
     {
         await Enter(Woods);
         Own(static role => role.Run.Floor = 20022);
@@ -331,7 +331,7 @@ public sealed class ExplorationTests : RoleFixture
     }
 
     [Fact]
-    public async Task Shop_items_sell_once_and_events_take_one_answer()
+    public async Task Shop_items_are_sold_once_and_events_accept_one_answer()
     {
         await Enter(Woods);
         Own(static role => (role.Run.Visit, role.Run.Goods) = (SiteVisit.Shop, [new(4, 12, 0)]));

@@ -33,7 +33,7 @@ public sealed class ExplorationWalkTests : ClientFixture
     void Train(int level) => Change(role => role.Company.Heroes.ForEach(hero => role.Change(hero, each => each.Level = level)));
 
     [Fact]
-    public void A_team_goes_from_site_to_site_beats_the_boss_and_comes_home()
+    public void Team_can_complete_a_level_and_return_home()
     {
         SetOut(heroes: 60);
         player.PlayUntil(static () => !Explore.GetIsInExplore());
@@ -48,7 +48,7 @@ public sealed class ExplorationWalkTests : ClientFixture
     }
 
     [Fact]
-    public void The_end_of_a_level_leads_on_to_the_next_one()
+    public void Completed_level_leads_to_the_next_one()
     {
         SetOut(heroes: 60);
         player.PlayUntil(static () => Wanderer.Top == WndNameDefine.EXPLORE_FIN_WND);
@@ -61,7 +61,7 @@ public sealed class ExplorationWalkTests : ClientFixture
     }
 
     [Fact]
-    public void A_hurt_team_is_treated_before_it_sets_out()
+    public void Wounded_team_is_treated_before_it_starts()
     {
         Change(static role => role.Company.Heroes.ForEach(hero => role.Change(hero, static each => each.Hurt = 500)));
         SetOut(heroes: 60);

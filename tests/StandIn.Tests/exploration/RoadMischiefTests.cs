@@ -13,7 +13,7 @@ public sealed class RoadMischiefTests : RandomInputFixture
     [InlineData(5, EXPLORE_FAVOR_WND)]
     [InlineData(6, EXPLORE_STUFFACTION_WND)]
     [InlineData(7, EXPLORE_FIN_WND)]
-    public void On_the_road(int seed, string sight) => Play(seed, () =>
+    public void Random_clicks_during_an_exploration(int seed, string sight) => Play(seed, () =>
     {
         Prepare();
         if (ExploreManager.Instance.GetIsInExplore()) ExploreManager.Instance.OnGotoChallenge(1, 0);

@@ -32,7 +32,7 @@ public sealed class RoadWalkTests : ClientFixture
     [InlineData("1003", true)]
     [InlineData("2003", true)]
     [InlineData("3005", false)]
-    public void A_level_leads_from_its_gate_to_its_end_and_home(string level, bool isWon)
+    public void Level_can_be_played_from_start_to_end_and_leads_home(string level, bool isWon)
     {
         Set(level, isWon);
         player.PlayUntil(static () => Wanderer.Top == EXPLORE_FIN_WND);

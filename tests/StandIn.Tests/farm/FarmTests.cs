@@ -69,7 +69,7 @@ public sealed class FarmTests : RoleFixture
     }
 
     [Fact]
-    public async Task Neighbours_lend_five_things_a_day_and_get_their_worth()
+    public async Task Player_can_take_five_things_a_day_from_neighbours_who_are_compensated()
     {
         var town = await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(Otis));
         var ripe = town.farmland_list.SelectMany(field => field.grids.Where(plot => Ripe(plot)).Select(_ => field.building_id)).ToArray();

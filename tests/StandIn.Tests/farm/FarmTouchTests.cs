@@ -59,7 +59,7 @@ public sealed class FarmTouchTests : ClientFixture
     }
 
     [Fact]
-    public void Harvest_sow_and_look_in_the_field()
+    public void Crops_can_be_harvested_sown_and_inspected()
     {
         SpinUntil(static () => Field.IsFinishedLoad, "the field does not stand");
         Change(static role =>
@@ -105,7 +105,7 @@ public sealed class FarmTouchTests : ClientFixture
     }
 
     [Fact]
-    public void Pests_leave_at_a_touch_and_the_spade_asks_first()
+    public void Click_removes_pests_and_the_spade_asks_first()
     {
         SpinUntil(static () => Field.IsFinishedLoad, "the field does not stand");
         Change(static role =>
@@ -131,7 +131,7 @@ public sealed class FarmTouchTests : ClientFixture
     }
 
     [Fact]
-    public void A_guest_takes_one_thing_from_a_plot_and_one_from_a_tree()
+    public void Guest_can_take_one_thing_from_a_plot_and_one_from_a_tree()
     {
         var host = BotPlayers.IdOf(0);
         Servers.Host.Server.Run(game =>
@@ -160,7 +160,7 @@ public sealed class FarmTouchTests : ClientFixture
     }
 
     [Fact]
-    public void A_tree_calls_when_it_is_ripe_and_is_picked_by_its_bubble()
+    public void Ripe_tree_has_a_bubble_that_picks_its_fruit()
     {
         Change(static role => role.Send(new building_add_building_s2c(role.ToWire(role.Place(role.Town, Pear, 1)))));
         SpinUntil(static () => Tree is { IsFinishedLoad: true } && FruitTreeManager.Instance.GetFruitTree(Tree.GetBuildingData().p_id) is not null, "the tree does not stand");

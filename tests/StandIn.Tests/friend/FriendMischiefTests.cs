@@ -8,5 +8,5 @@ public sealed class FriendMischiefTests : RandomInputFixture
     [InlineData(1, FRIEND_WND)]
     [InlineData(2, SOCIAL_WND)]
     [InlineData(3, ROLE_INFO_WND)]
-    public void Among_friends(int seed, string window) => Play(seed, window, "Friend", "Social", "RoleInfo", "Success");
+    public void Random_clicks_among_friends(int seed, string window) => Play(seed, window, "Friend", "Social", "RoleInfo", "Success");
 }

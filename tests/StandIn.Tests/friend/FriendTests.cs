@@ -38,7 +38,7 @@ public sealed class FriendTests : RoleFixture
     }
 
     [Fact]
-    public async Task Friends_send_one_present_a_day_and_part_together()
+    public async Task Friends_can_send_one_gift_a_day_and_end_their_friendship()
     {
         var other = await Befriended();
         Assert.Equal(["update_friend", "friend_send_gift_success"], Names(await Player.Ask(new friend_send_gift_c2s(other.RoleId))));
@@ -188,7 +188,7 @@ public sealed class FriendTests : RoleFixture
     }
 
     [Fact]
-    public async Task Neighbours_agree_answer_and_think_of_presents()
+    public async Task Bots_accept_friend_requests_answer_messages_and_send_gifts()
     {
         var neighbour = BotPlayers.IdOf(3);
         await Player.Ask(new add_friend_c2s(Friend, neighbour));
@@ -217,7 +217,7 @@ public sealed class FriendTests : RoleFixture
     }
 
     [Fact]
-    public async Task The_town_says_nothing_twice_a_day()
+    public async Task Town_announcements_are_not_repeated_within_a_day()
     {
         var said = new List<string>();
         for (var minutes = 0; minutes < 20 * 60; minutes += 3, Servers.Clock.Ahead += TimeSpan.FromMinutes(3))
@@ -230,7 +230,7 @@ public sealed class FriendTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_heart_a_day_is_given_to_others()
+    public async Task Other_players_can_be_liked_once_a_day()
     {
         var other = await Befriended();
         Assert.Equal(["like_do_success", "like_add_liked_role", "update_friend"], Names(await Player.Ask(new like_do_c2s(other.RoleId))));
@@ -243,7 +243,7 @@ public sealed class FriendTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_code_is_handed_in_once_and_pays_its_owner_when_the_newcomer_has_grown()
+    public async Task Invitation_code_works_once_and_rewards_its_owner_when_the_new_player_has_advanced()
     {
         var other = await Player.InGame(Servers, "Other");
         var code = Own(static role => role.State<Invitations.OwnCode>().Code);

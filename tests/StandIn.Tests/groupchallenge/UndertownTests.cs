@@ -78,7 +78,7 @@ public sealed class UndertownTests : RoleFixture
     });
 
     [Fact]
-    public async Task Three_outposts_are_cleared_paid_once_and_can_be_seen_again()
+    public async Task Three_outposts_are_cleared_rewarded_once_and_can_be_replayed()
     {
         var heroes = Grown(Player);
         await SetOut(Player, heroes);
@@ -207,7 +207,7 @@ public sealed class UndertownTests : RoleFixture
     }
 
     [Fact]
-    public async Task Two_players_find_each_other_and_one_goes_on_without_the_other()
+    public async Task Two_players_are_matched_and_one_continues_alone()
     {
         var other = await Player.InGame(Servers, "Ottokar");
         var (own, theirs) = (Grown(Player), Grown(other));
@@ -243,7 +243,7 @@ public sealed class UndertownTests : RoleFixture
 
     /// <summary>By then the friend's group may use another entrance, or the friend may have joined another group.</summary>
     [Fact]
-    public async Task An_invitation_leads_to_the_group_that_it_was_for()
+    public async Task Invitation_leads_only_to_its_own_group()
     {
         var (friend, stranger) = (await Player.InGame(Servers, "Ottokar"), await Player.InGame(Servers, "Ursula"));
         foreach (var player in (Player[])[Player, friend, stranger]) Grown(player);
@@ -260,7 +260,7 @@ public sealed class UndertownTests : RoleFixture
     }
 
     [Fact]
-    public async Task No_neighbour_inherits_the_lead_over_a_player()
+    public async Task Bot_never_becomes_leader_of_a_group_with_a_player()
     {
         var other = await Player.InGame(Servers, "Ottokar");
         foreach (var player in (Player[])[Player, other]) Grown(player);
@@ -276,7 +276,7 @@ public sealed class UndertownTests : RoleFixture
     }
 
     [Fact]
-    public async Task The_group_ends_when_its_time_is_over_and_before_the_doors_close()
+    public async Task Group_ends_when_its_time_is_over_and_before_closing_time()
     {
         var heroes = Grown(Player);
         await SetOut(Player, heroes);

@@ -88,7 +88,7 @@ public sealed class UndertownTouchTests : ServedBattleFixture
     }
 
     [Fact]
-    public void Three_outposts_fall_and_a_neighbours_victory_can_be_seen()
+    public void Three_outposts_can_be_cleared_and_a_bots_victory_replayed()
     {
         SetOut();
         for (var number = 0; number < 3; number++)
@@ -114,7 +114,7 @@ public sealed class UndertownTouchTests : ServedBattleFixture
     }
 
     [Fact]
-    public void When_the_time_ends_behind_a_result_the_way_leads_home()
+    public void Player_returns_home_if_the_time_ends_behind_a_result()
     {
         SetOut();
         Fight(0);

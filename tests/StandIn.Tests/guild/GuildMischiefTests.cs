@@ -10,7 +10,7 @@ public sealed class GuildMischiefTests : RandomInputFixture
     [InlineData(1, GUILD_INFO_WND)]
     [InlineData(2, GUILD_CONTRAL_WND)]
     [InlineData(3, GUILD_DONATELIST_WND)]
-    public void In_a_guild(int seed, string window) => Play(seed, () =>
+    public void Random_clicks_in_a_guild(int seed, string window) => Play(seed, () =>
     {
         Prepare();
         Change(static role => new SampleGuild().Prepare(role));

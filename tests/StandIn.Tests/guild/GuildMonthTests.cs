@@ -8,7 +8,7 @@ public sealed class GuildMonthTests : ModeFixture
     const int Days = 30, Peace = 20, VisitsOfDay = 3;
 
     [Fact]
-    public async Task A_guild_is_founded_grows_for_a_month_holds_land_and_loses_some_in_wars()
+    public async Task New_guild_grows_for_a_month_and_gains_and_loses_land()
     {
         Begin();
         Own(static role => role[RoleKey.Gold] = 1000);

@@ -48,7 +48,7 @@ public sealed class GuildTests : RoleFixture
     [InlineData("\u3164\u3164\u3164")]
     [InlineData("\uFDFA\uFDFA\uFDFA")]
     [InlineData("S\u0421N")]
-    public async Task Letters_on_an_emblem_can_be_seen_and_have_room(string code)
+    public async Task Letters_on_an_emblem_must_be_visible_and_fit(string code)
     {
         Own(Grow);
         Assert.Equal(Refusal.WrongName, (await Ask<guild_check_code_s2c>(new guild_check_code_c2s(code))).errno);
@@ -117,7 +117,7 @@ public sealed class GuildTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_guilds_own_name_is_free_for_it_and_costs_nothing_again()
+    public async Task Guild_can_keep_its_own_name_for_free()
     {
         await Found();
         var gold = Gold;
@@ -146,7 +146,7 @@ public sealed class GuildTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_name_and_letters_stand_once()
+    public async Task Guild_name_and_code_are_unique()
     {
         await Found();
         var other = await Another("Guest");
@@ -173,7 +173,7 @@ public sealed class GuildTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_deleted_leader_is_followed_by_the_next_in_rank()
+    public async Task Deleted_guild_leader_is_replaced_by_the_next_in_rank()
     {
         await Found();
         var other = await Another("Guest");
@@ -191,7 +191,7 @@ public sealed class GuildTests : RoleFixture
 
     /// <summary>A simulated leader would never pass on the lead, and nobody could change or disband the guild.</summary>
     [Fact]
-    public async Task A_guild_of_players_does_not_stay_with_the_people_of_the_town()
+    public async Task Guild_of_players_is_never_left_to_bots()
     {
         await Found();
         var (other, person) = (await Another("Guest"), Own(static role => Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).First(person => !role.Guild!.IsTaken(person))));
@@ -231,7 +231,7 @@ public sealed class GuildTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_piece_is_given_once_and_pays_both()
+    public async Task Donation_request_is_fulfilled_once_and_rewards_both_players()
     {
         await Found();
         var other = await Another("Guest");
@@ -281,7 +281,7 @@ public sealed class GuildTests : RoleFixture
     }
 
     [Fact]
-    public async Task Helpers_hurry_a_building_until_it_stands()
+    public async Task Guild_help_speeds_up_a_building_until_it_is_finished()
     {
         await Found();
         var id = Own(static role =>
@@ -301,7 +301,7 @@ public sealed class GuildTests : RoleFixture
     }
 
     [Fact]
-    public async Task Helpers_hurry_a_robot_and_a_day_pays_no_more_than_the_guild_allows()
+    public async Task Guild_help_speeds_up_a_robot_and_its_rewards_have_a_daily_limit()
     {
         await Found();
         Own(static role => role.State<Workshop>().Makers.Add(new Maker { Status = (byte)MakerType.Work, Ends = role.Game.Now + 36_000, Alpha = 3_000, Beta = 3_000, Gamma = 3_000 }));

@@ -53,7 +53,7 @@ public sealed class GuildTouchTests : ClientFixture
     static IEnumerable<base_message> Join(Player friend) => friend.Ask(new guild_join_c2s(GuildManager.Instance.getData().p_guildid)).GetAwaiter().GetResult();
 
     [Fact]
-    public void A_guild_is_founded_joined_and_helps_and_its_leader_sees_all_of_it()
+    public void Guild_leader_sees_new_members_and_their_help()
     {
         Found();
         Tap(WndNameDefine.GUILD_INFO_WND, "LeftTabNode/Tag");
@@ -83,7 +83,7 @@ public sealed class GuildTouchTests : ClientFixture
     }
 
     [Fact]
-    public void Midnight_fills_the_shop_and_allows_another_wish()
+    public void Midnight_restocks_the_guild_shop_and_allows_another_donation_request()
     {
         Found();
         Change(static role => role.Give(new rw(ResourceTypeDefine.GUILD_SCORE, 100, 0)));

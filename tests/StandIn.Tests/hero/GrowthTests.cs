@@ -29,7 +29,7 @@ public sealed class GrowthTests : HeroWindowFixture
     long Health => rowan.getValueInt64(ATTR_HPMAX);
 
     [Fact]
-    public void A_hero_rises_breaks_through_and_awakens()
+    public void Hero_can_level_up_break_through_and_awaken()
     {
         var yard = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan);
         Assert.Equal(137, Attack);
@@ -90,7 +90,7 @@ public sealed class GrowthTests : HeroWindowFixture
     }
 
     [Fact]
-    public void A_finger_that_stays_on_the_button_trains_on()
+    public void Held_button_continues_the_training()
     {
         var yard = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan);
         var (from, hand, place) = (Level, new Hand(World), yard.Child(Grow).Position.AsVector2());
@@ -146,7 +146,7 @@ public sealed class GrowthTests : HeroWindowFixture
     }
 
     [Fact]
-    public void Numbers_that_still_count_up_end_with_their_hero()
+    public void Counting_numbers_stop_when_another_hero_is_shown()
     {
         var (id, other) = (rowan.getValueInt64(ATTR_ID), HeroListManager.Instance.getAllHeroData().First(hero => hero != rowan));
         var yard = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan);
@@ -178,7 +178,7 @@ public sealed class GrowthTests : HeroWindowFixture
     }
 
     [Fact]
-    public void Specialities_are_chosen_again_one_by_one()
+    public void Specialities_can_be_chosen_again_one_by_one()
     {
         var id = rowan.getValueInt64(ATTR_ID);
         Change(role => role.Change(role.Hero(id), static hero => (hero.Breaks, hero.Specialities) = (3, new() { [Rowan * 100 + 20] = 2, [Rowan * 100 + 30] = 1 })));

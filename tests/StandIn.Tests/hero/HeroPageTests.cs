@@ -118,7 +118,7 @@ public sealed class HeroPageTests : HeroWindowFixture
     }
 
     [Fact]
-    public void A_robot_is_shown_and_taken_off()
+    public void Robot_is_shown_and_can_be_unequipped()
     {
         var robot = ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.EQUIP)[0];
         ItemManager.Instance.send_item_equip_c2s(Id, robot.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT), HeroGear.First);
@@ -202,7 +202,7 @@ public sealed class HeroPageTests : HeroWindowFixture
     }
 
     [Fact]
-    public void Enough_shards_make_a_hero()
+    public void Enough_shards_give_a_hero()
     {
         var list = Open(WndNameDefine.HEROLIST_WND);
         ((HeroListWnd)Windows.getWndByname(WndNameDefine.HEROLIST_WND)!).setChooseTab(1);
@@ -225,7 +225,7 @@ public sealed class HeroPageTests : HeroWindowFixture
     [InlineData(4)]
     [InlineData(5)]
     [InlineData(6)]
-    public void Wild_taps_break_nothing(int seed)
+    public void Random_clicks_do_not_break_the_hero_pages(int seed)
     {
         Change(role =>
         {

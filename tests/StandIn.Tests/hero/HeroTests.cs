@@ -7,7 +7,7 @@ public sealed class HeroTests : RoleFixture
     const int Rowan = 50101;
 
     [Fact]
-    public async Task A_hero_grows_from_the_first_level_through_break_throughs_and_an_awakening()
+    public async Task Hero_can_grow_from_the_first_level_to_an_awakening()
     {
         var rowan = Own(role => role.Company.Heroes.Find(hero => hero.Proto == Rowan)!.Id);
         Own(role => role.Give([new rw(7, 100_000, 0), new rw(9001, 100, 0)]));
@@ -51,7 +51,7 @@ public sealed class HeroTests : RoleFixture
     [InlineData(1, 1)]
     [InlineData(16, 14)]
     [InlineData(40, 20)]
-    public void A_guest_joins_near_the_level_of_the_team(int team, int guest) => Own(role =>
+    public void New_hero_joins_near_the_level_of_the_team(int team, int guest) => Own(role =>
     {
         role.Join(20101);
         foreach (var hero in role.Company.Heroes) hero.Level = team;
@@ -61,7 +61,7 @@ public sealed class HeroTests : RoleFixture
 
     /// <summary>Each break-through except the last adds 5% to the attributes, each awakening 10% and five levels.</summary>
     [Fact]
-    public async Task Each_number_on_the_way_to_the_top_is_that_of_the_tables()
+    public async Task Attributes_match_the_tables_up_to_the_highest_level()
     {
         const int essence = 7, breaks = 6, awakenings = 4, top = 100;
         var (row, levels) = Own(role => (role.HeroRow(Rowan), role.Game.Table<level_proto>()));
@@ -120,7 +120,7 @@ public sealed class HeroTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_card_without_room_waits_for_it()
+    public async Task Hero_card_is_kept_until_there_is_room()
     {
         Own(role => role.Give(130101, 60));
         Assert.Equal((50, 13), Own(role => (role.Company.Heroes.Count, (int)role.Count(130101))));
@@ -144,7 +144,7 @@ public sealed class HeroTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_robot_moves_between_heroes()
+    public async Task Robot_can_be_moved_between_heroes()
     {
         var (one, other) = Own(role => (role.Company.Heroes[0].Id, role.Company.Heroes[1].Id));
         Own(role =>
@@ -182,7 +182,7 @@ public sealed class HeroTests : RoleFixture
     }
 
     [Fact]
-    public async Task Colours_come_from_the_offer_and_only_for_open_parts()
+    public async Task Dyes_must_be_offered_and_their_part_unlocked()
     {
         var hero = Own(role => role.Company.Heroes[0]);
         hero_tint[] Part(byte part, int[] colour) => [new hero_tint(part, colour[0], colour[1], colour[2])];
@@ -196,7 +196,7 @@ public sealed class HeroTests : RoleFixture
     }
 
     [Fact]
-    public async Task Comments_are_few_and_liked_once()
+    public async Task Hero_comments_are_limited_and_can_be_liked_once()
     {
         for (var i = 0; i < 3; i++) await Ask<hero_assess_publish_success_s2c>(new hero_assess_publish_c2s(Rowan, $"[b]Go\u202Eod\u200B {i}"));
         await Refused<hero_assess_error_s2c>(new hero_assess_publish_c2s(Rowan, "More"));

@@ -30,7 +30,7 @@ public sealed class BargeTests : RoleFixture
     int SecondOfHour => Own(static role => role.Game.Now % Hour);
 
     [Fact]
-    public async Task A_crew_earns_its_strength_every_hour_until_the_boathouse_is_full()
+    public async Task Crew_earns_by_strength_every_hour_until_the_boathouse_is_full()
     {
         var crew = await Begin(Garrick, Brisca);
         var told = await Player.Ask(Line(crew));
@@ -69,7 +69,7 @@ public sealed class BargeTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_boat_is_counted_when_it_lands_and_unloaded_before_the_players_eyes()
+    public async Task Boat_is_counted_when_it_lands_and_is_visibly_unloaded()
     {
         var crew = await Begin(Garrick, Brisca);
         await Player.Ask(Line(crew));
@@ -130,7 +130,7 @@ public sealed class BargeTests : RoleFixture
     }
 
     [Fact]
-    public async Task The_extra_hour_comes_once_a_day()
+    public async Task Extra_hour_can_be_claimed_once_a_day()
     {
         await Refused<auto_benefit_error_s2c>(new auto_benefit_recv_fast_c2s());
         var crew = await Begin(Garrick, Brisca);
@@ -158,7 +158,7 @@ public sealed class BargeTests : RoleFixture
     }
 
     [Fact]
-    public async Task The_shelf_and_the_river_share_one_boathouse()
+    public async Task Shelf_and_river_share_one_storage()
     {
         await Player.Ask(Line(await Begin(Garrick, Brisca)));
         Pass(Hour - SecondOfHour + Hour + 25 * Minute);

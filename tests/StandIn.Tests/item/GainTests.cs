@@ -39,7 +39,7 @@ public sealed partial class GainTests : RoleFixture
     [Theory]
     [InlineData(ResourceTypeDefine.GOLD, RoleKey.Gold)]
     [InlineData(ResourceTypeDefine.DROP_TYPE_COIN, AttrKeyDefine.ATTR_SELF_COIN)]
-    public void Amounts_end_at_the_top(int resource, uint key)
+    public void Resource_amounts_have_a_maximum(int resource, uint key)
     {
         Own(role => role.Give([new rw(resource, int.MaxValue, 0), new rw(resource, int.MaxValue, 0)]));
         Assert.Equal(int.MaxValue, Own(role => role.Count(resource)));
@@ -48,7 +48,7 @@ public sealed partial class GainTests : RoleFixture
     }
 
     [Fact]
-    public async Task All_letters_of_a_tab_are_emptied_as_far_as_there_is_room()
+    public async Task Claiming_all_mails_of_a_tab_stops_when_the_bag_is_full()
     {
         Own(role =>
         {
@@ -91,7 +91,7 @@ public sealed partial class GainTests : RoleFixture
     private static partial Regex KeyOfLetter();
 
     [Fact]
-    public void Every_letter_of_the_town_has_a_text_and_a_title()
+    public void Every_town_mail_has_a_title_and_a_text()
     {
         var known = Own(role => role.Game.Table<server_language>()._table.Select(static row => row.wordkey).ToHashSet());
         string[] keys = [.. ((string[])["features", "game"])
@@ -113,7 +113,7 @@ public sealed partial class GainTests : RoleFixture
             Own(role => role.Buy(role.Today<PurchaseCounts>(), 1, count, max, new rw(ResourceTypeDefine.GOLD, max > 0 ? 1 : 600, 0), new rw(Gift, 1, 0)))).Number);
 
     [Fact]
-    public async Task A_price_beyond_the_player_s_gold_is_named()
+    public async Task Price_above_the_players_gold_is_named()
     {
         Own(role => role.Pay(ResourceTypeDefine.GOLD, 402));
         await Player.Ask(null);

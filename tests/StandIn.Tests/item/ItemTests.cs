@@ -27,7 +27,7 @@ public sealed class ItemTests : RoleFixture
     }
 
     [Fact]
-    public void A_full_bag_takes_nothing_and_loses_nothing()
+    public void Full_bag_accepts_nothing_and_loses_nothing()
     {
         Own(role => role.Give(14001, 60));
         Assert.Equal(Refusal.BagIsFull, Assert.Throws<Refusal>(() => Own(role => role.Give(14001, 1))).Number);
@@ -36,7 +36,7 @@ public sealed class ItemTests : RoleFixture
     }
 
     [Fact]
-    public void Experience_raises_the_player()
+    public void Experience_raises_the_players_level()
     {
         Own(role => role.Give(1, 40));
         Assert.Equal((3, 5, 26, 120), Own(role => ((int)role[RoleKey.Level], (int)role[4001], (int)role[RoleKey.NextLevelExperience], (int)role[RoleKey.Stamina])));
@@ -70,7 +70,7 @@ public sealed class ItemTests : RoleFixture
     }
 
     [Fact]
-    public void Equal_amulets_are_told_apart_by_a_number()
+    public void Identical_amulets_are_distinguished_by_a_number()
     {
         Own(role => role.Give([new rw(12001, 1, 0), new rw(12002, 1, 0), new rw(12001, 1, 0)]));
         Assert.Equal(["", "", " #2"], Numbers());
@@ -84,7 +84,7 @@ public sealed class ItemTests : RoleFixture
     }
 
     [Fact]
-    public async Task The_amulet_of_the_latest_battle_is_remembered()
+    public async Task Amulet_of_the_last_battle_is_remembered()
     {
         Own(role => role.Give(12001, 1));
         var (amulet, hero) = Own(role => (role.Bag.Items.Find(item => item.Proto == 12001)!.Id, role.Company.Heroes[0].Id));

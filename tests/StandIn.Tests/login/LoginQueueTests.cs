@@ -43,7 +43,7 @@ public sealed class LoginQueueTests
     }
 
     [Fact]
-    public async Task A_role_goes_a_week_after_its_farewell_unless_it_is_kept()
+    public async Task Deleted_role_is_removed_after_a_week_unless_it_is_restored()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Leaver");

@@ -46,7 +46,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         if (isKnown) Known();
         OpenLoginScreen();
         WaitForWindow(isKnown ? LOGIN : LOGINRegist);
-        var disk = Path.Combine(Servers.Folder, "state/journal.json.new");
+        var disk = Path.Combine(Servers.Folder, "state/journal.json.dtmp");
         File.CreateSymbolicLink(disk, "/dev/full");
         if (isKnown) Touch(LOGIN, Enter);
         else Register("new_captain");
@@ -70,7 +70,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         OpenLoginScreen();
         WaitForWindow(LOGIN);
         // A folder with the file's name prevents the file from being written.
-        var place = Directory.CreateDirectory(Path.Combine(Servers.Folder, "state/journal.json.new"));
+        var place = Directory.CreateDirectory(Path.Combine(Servers.Folder, "state/journal.json.dtmp"));
         Touch(LOGIN, Enter);
         Assert.StartsWith($"The game cannot write to its own folder:\n{Servers.Folder}\n", Answer("BtnCancel"));
         place.Delete();
@@ -78,7 +78,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     }
 
     [Fact]
-    public void Servers_that_do_not_come_back_say_why()
+    public void Player_is_told_why_the_servers_do_not_restart()
     {
         ConfigFileParser.Instance.parseWithFilePath(Path.Combine(BuiltContent.Package, "config_extend_en.ini"));
         Known();
@@ -146,7 +146,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     }
 
     [Fact]
-    public void A_taken_name_and_a_wrong_password_leave_the_window_as_it_was()
+    public void Login_window_keeps_the_account_name_after_an_error()
     {
         Finish(Player.Registered(Servers, "taken_name"));
         OpenLoginScreen();
@@ -181,7 +181,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     }
 
     [Fact]
-    public void A_new_player_was_never_last_in_a_town()
+    public void New_player_has_no_last_server()
     {
         OpenLoginScreen();
         Register("new_captain");
@@ -210,7 +210,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_full_server_lets_the_player_in_once_there_is_room(bool hasRole)
+    public void Full_server_admits_the_player_once_there_is_room(bool hasRole)
     {
         Known();
         if (!hasRole) Change(game => game.Store.Get<Account>(Account.DocumentOf("captain-uid")).Roles.Clear());
@@ -229,7 +229,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     }
 
     [Fact]
-    public void A_closed_server_says_why_and_is_seen_to_open()
+    public void Closed_server_explains_why_and_its_reopening_is_noticed()
     {
         Known();
         OpenLoginScreen();
@@ -254,7 +254,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     }
 
     [Fact]
-    public void Servers_that_fail_on_the_way_are_found_again()
+    public void Connection_is_restored_after_a_server_failure_during_the_login()
     {
         Known();
         OpenLoginScreen();
@@ -311,7 +311,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     [InlineData("Marl", LOGIN_Marl)]
     [InlineData("Brindle", LOGIN_ThirdParty)]
     [InlineData("Orrin")]
-    public void Every_publishers_players_come_in(string edition, string? choice = null)
+    public void Players_of_every_publisher_can_log_in(string edition, string? choice = null)
     {
         OpenLoginScreen(edition);
         if (choice is not null) Touch(choice, "Btn1");

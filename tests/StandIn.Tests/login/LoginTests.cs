@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 public sealed class LoginTests
 {
     [Fact]
-    public async Task A_new_player_comes_into_the_game_and_finds_everything_again_after_a_restart()
+    public async Task New_player_enters_the_game_and_keeps_everything_after_a_restart()
     {
         await using var servers = await Servers.Start();
         var player = await Player.Registered(servers, "first_player");
@@ -30,7 +30,7 @@ public sealed class LoginTests
     }
 
     [Fact]
-    public async Task A_login_that_names_something_twice_has_an_answer()
+    public async Task Login_with_duplicate_fields_is_answered()
     {
         await using var servers = await Servers.Start();
         var player = await Player.Registered(servers, "player");
@@ -40,7 +40,7 @@ public sealed class LoginTests
 
     /// <summary>Players can leave during the prologue as often as they like.</summary>
     [Fact]
-    public async Task The_beginning_comes_again_until_it_is_over()
+    public async Task Prologue_is_repeated_until_it_is_completed()
     {
         await using var servers = await Servers.Start();
         var player = await Player.Registered(servers, "first_player");
@@ -87,7 +87,7 @@ public sealed class LoginTests
     }
 
     [Fact]
-    public async Task A_second_login_ends_the_first_and_says_so()
+    public async Task Second_login_ends_the_first_with_a_message()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Wanderer");
@@ -182,7 +182,7 @@ public sealed class LoginTests
     }
 
     [Fact]
-    public async Task A_guest_keeps_the_id_under_a_new_name()
+    public async Task Registered_guest_keeps_the_user_ID()
     {
         await using var servers = await Servers.Start();
         var player = new Player(servers);

@@ -42,7 +42,7 @@ public sealed class PlayerNamesTests
     [InlineData("\U0001D400nn", false)]
     [InlineData("\u0301", false)]
     [InlineData("Ann\u00A0B", false)]
-    public void Names_that_deceive_are_refused(string name, bool isSound) => Assert.Equal(isSound, PlayerNames.IsSound(name));
+    public void Deceptive_names_are_refused(string name, bool isSound) => Assert.Equal(isSound, PlayerNames.IsSound(name));
 
     [Theory]
     [InlineData("ann", "Ann", true)]
@@ -56,7 +56,7 @@ public sealed class PlayerNamesTests
     [InlineData("Noisyl", "Noisyi", false)]
     [InlineData("Noisyi", "Noisyl", false)]
     [InlineData("Ida", "LDA", false)]
-    public void A_name_that_looks_like_another_one_is_taken(string name, string other, bool isTaken) =>
+    public void Name_that_looks_like_an_existing_one_is_refused(string name, string other, bool isTaken) =>
         Assert.Equal(isTaken, PlayerNames.IsTaken(name, entry => entry == other.ToLowerInvariant() ? other : null));
 
     [Theory]
@@ -65,5 +65,5 @@ public sealed class PlayerNamesTests
     [InlineData("\u202Edrawkcab", "drawkcab")]
     [InlineData("so\u200Bup \u2066x\u2069", "soup x")]
     [InlineData("می\u200Cخواهم 👩\u200D🍳", "می\u200Cخواهم 👩\u200D🍳")]
-    public void Lines_have_no_hidden_signs(string written, string read) => Assert.Equal(read, PlayerTexts.Tidy(written));
+    public void Invisible_characters_are_removed_from_texts(string written, string read) => Assert.Equal(read, PlayerTexts.Tidy(written));
 }

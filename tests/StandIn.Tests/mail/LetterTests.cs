@@ -9,7 +9,7 @@ public sealed class LetterTests : RoleFixture
     [InlineData(Letter.FromTown)]
     [InlineData(Letter.FromKeepers)]
     [InlineData((byte)0)]
-    public async Task No_player_writes_in_the_name_of_the_town(byte type)
+    public async Task Players_cannot_send_mails_in_the_name_of_the_town(byte type)
     {
         var other = await Player.InGame(Servers, "Other");
         Assert.Single((await other.Ask(new mail_send_c2s(type, "captain", "Your account", "Tell us your word"))).OfType<mail_error_s2c>());
@@ -75,7 +75,7 @@ public sealed class LetterTests : RoleFixture
 
     /// <summary>The login response has space for 1,000 mails. Deleting these must not delete rewards that the client does not know of.</summary>
     [Fact]
-    public async Task Prizes_behind_a_thousand_letters_are_neither_lost_nor_hidden()
+    public async Task Rewards_behind_a_thousand_mails_are_neither_lost_nor_hidden()
     {
         const int told = 1000, robot = 14001;
         Own(static role =>

@@ -34,7 +34,7 @@ public sealed class PostTouchTests : ClientFixture
     }
 
     [Fact]
-    public void Gifts_that_found_no_room_are_taken_out_once_when_there_is_some()
+    public void Mailed_items_are_received_once_when_there_is_room()
     {
         Change(static role =>
         {

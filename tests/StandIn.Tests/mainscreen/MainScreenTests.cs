@@ -22,7 +22,7 @@ public sealed class MainScreenTests : ClientFixture
     [Theory]
     [InlineData(1)]
     [InlineData(20)]
-    public void Every_button_leads_to_its_window_or_says_that_there_is_none_yet(int level)
+    public void Every_main_screen_button_opens_its_window_or_explains_why_not(int level)
     {
         Change(role => role[RoleKey.Level] = level);
         SpinUntil(() => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) == level, "the level does not change");
@@ -76,7 +76,7 @@ public sealed class MainScreenTests : ClientFixture
     }
 
     [Fact]
-    public void The_settings_are_two_taps_away()
+    public void Settings_open_with_two_clicks()
     {
         Tap(HeadArea + "iconnode");
         SpinUntil(() => Windows.IsFullyOpen(WndNameDefine.PLAYER_MSG_WND), "the captain's page does not open");
@@ -86,7 +86,7 @@ public sealed class MainScreenTests : ClientFixture
     }
 
     [Fact]
-    public void The_mascot_is_chosen_from_the_heroes_and_answers_a_friendly_tap()
+    public void Mascot_can_be_chosen_and_responds_to_a_click()
     {
         Leads(Face, WndNameDefine.BOARD_GIRL_WND, list =>
         {
@@ -115,7 +115,7 @@ public sealed class MainScreenTests : ClientFixture
     }
 
     [Fact]
-    public void A_function_that_a_level_opens_is_announced_once_the_player_is_free()
+    public void Function_unlocked_by_a_level_is_announced_once_the_player_is_free()
     {
         const int Before = 3;
         Change(role => role[RoleKey.Level] = Before);

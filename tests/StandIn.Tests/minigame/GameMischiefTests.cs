@@ -10,5 +10,5 @@ public sealed class GameMischiefTests : RandomInputFixture
     [InlineData(3, UNIONMAP_WND)]
     [InlineData(4, FLAPPYBIRD_WND)]
     [InlineData(5, FALLMAN_WND)]
-    public void Small_games(int seed, string game) => Play(seed, game, "Game", "StoneFall", "UnionMap", "Preview", "FlappyBird", "FallMan", "Explore");
+    public void Random_clicks_in_minigames(int seed, string game) => Play(seed, game, "Game", "StoneFall", "UnionMap", "Preview", "FlappyBird", "FallMan", "Explore");
 }

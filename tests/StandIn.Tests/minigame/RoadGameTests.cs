@@ -43,7 +43,7 @@ public sealed class RoadGameTests : RoleFixture
     [InlineData(MINIGFAMETYPE.STONEFALL, -1, "6:20")]
     [InlineData(MINIGFAMETYPE.UNIONMAP, 1, "2:10 7:240")]
     [InlineData(MINIGFAMETYPE.UNIONMAP, 2, "7:60")]
-    public async Task A_result_is_paid_once(MINIGFAMETYPE type, int result, string prizes)
+    public async Task Minigame_result_is_paid_once(MINIGFAMETYPE type, int result, string prizes)
     {
         await Meet(type);
         var gold = Own(static role => role.Count(Gold));
@@ -83,7 +83,7 @@ public sealed class RoadGameTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_game_that_was_not_played_is_offered_again_until_the_player_passes_by()
+    public async Task Unplayed_minigame_is_offered_again_until_the_player_declines()
     {
         await Meet(MINIGFAMETYPE.STONEFALL);
         await Servers.Restart();

@@ -21,7 +21,7 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
     void Meet(string game) => WindowSetups.Of(MINIGAME_WND)!.Open(Servers.Host, MINIGAME_WND, game);
 
     [Fact]
-    public void A_machine_that_hums_again_pays_and_the_way_goes_on()
+    public void Repaired_machine_gives_a_reward_and_the_journey_continues()
     {
         var gold = 0L;
         Change(role => gold = role.Count(ResourceTypeDefine.GOLD));

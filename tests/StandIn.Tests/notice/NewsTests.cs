@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 public sealed class NewsTests : RoleFixture
 {
     [Fact]
-    public async Task Each_day_has_a_notice_that_names_the_running_modes()
+    public async Task Daily_notice_names_the_open_modes()
     {
         Assert.Equal("", await Board());
         string? before = null;

@@ -8,7 +8,7 @@ public sealed class PassMischiefTests : RandomInputFixture
     [InlineData(1, LINKAGE_INFO_WND)]
     [InlineData(2, LINKAGE_STAGE_WND, "3")]
     [InlineData(3, LINKAGE_INTEGRAL_WND)]
-    public void Along_the_road(int seed, string window, string arguments = "") => Play(seed, () =>
+    public void Random_clicks_in_the_pass(int seed, string window, string arguments = "") => Play(seed, () =>
     {
         Prepare();
         Change(SamplePass.Walk);

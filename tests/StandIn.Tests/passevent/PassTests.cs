@@ -49,7 +49,7 @@ public sealed class PassTests : ModeFixture
     }
 
     [Fact]
-    public async Task Beyond_the_last_lamp_stamps_turn_into_gold()
+    public async Task Stamps_beyond_the_last_pass_level_become_gold()
     {
         await Start();
         Own(static role => role.Give(Stamp, 29 * 240 + 500));
@@ -62,7 +62,7 @@ public sealed class PassTests : ModeFixture
     }
 
     [Fact]
-    public async Task Tasks_pay_once_can_be_changed_and_are_not_lost_overnight()
+    public async Task Pass_tasks_pay_once_can_be_changed_and_survive_midnight()
     {
         await Start();
         await Refused<linkage_error_s2c>(new linkage_recv_day_quest_rewards_c2s(1));
@@ -114,7 +114,7 @@ public sealed class PassTests : ModeFixture
     }
 
     [Fact]
-    public async Task Deeds_count_and_chapters_open_on_the_way()
+    public async Task Actions_count_for_the_pass_and_chapters_unlock()
     {
         await Start();
         Own(static role => role.Did(Deed.Explored, 3));

@@ -38,7 +38,7 @@ public sealed class PassTouchTests : ClientFixture
     }
 
     [Fact]
-    public void A_task_a_prize_and_the_pass_itself()
+    public void Player_can_claim_a_task_and_a_reward_and_buy_the_pass()
     {
         var hand = new Hand(World);
         ActivityManager.Instance.OpenActivity(activity_proto.Instance.FindById(5)!);
@@ -115,7 +115,7 @@ public sealed class PassTouchTests : ClientFixture
     }
 
     [Fact]
-    public void Wick_leads_to_the_pass()
+    public void Lesson_with_Wick_leads_to_the_pass()
     {
         const int wick = 6601;
         var guide = GuideManager.Instance;

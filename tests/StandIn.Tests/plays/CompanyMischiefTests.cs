@@ -9,5 +9,5 @@ public sealed class CompanyMischiefTests : RandomInputFixture
     [InlineData(2, GROUP_CHALLENGE_ENTRANCE_WND)]
     [InlineData(3, GROUP_CHALLENGE_PREPARE_WND)]
     [InlineData(4, GROUP_CHALLENGE_CHOOSE_WND)]
-    public void Among_others(int seed, string window) => Play(seed, window, "Mirror", "Group", "Place", "Battle", "Shop", "Reward");
+    public void Random_clicks_in_arena_and_group_windows(int seed, string window) => Play(seed, window, "Mirror", "Group", "Place", "Battle", "Shop", "Reward");
 }

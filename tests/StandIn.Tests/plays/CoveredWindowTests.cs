@@ -19,7 +19,7 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
     static PopWindowManager Windows => PopWindowManager.Instance;
 
     [Fact(Explicit = true)]
-    public void Each_stands_as_ever_afterwards()
+    public void Covered_window_looks_as_usual_afterwards()
     {
         SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
         string[] names = [.. Windows.Names.Except(Client.Tests.Windows.Interface.EntryWindows).Except(restless).Where(WndNameDefine.WNDS_FULL_SCREEN.Contains).Order()];

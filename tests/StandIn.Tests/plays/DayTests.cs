@@ -27,7 +27,7 @@ public sealed class DayTests : RoleFixture
     [Theory(Explicit = true)]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task Each_day_has_a_fight_that_can_be_lost(bool isLucky)
+    public async Task Every_day_has_a_battle_that_can_be_lost(bool isLucky)
     {
         Own(role =>
         {

@@ -30,7 +30,7 @@ public sealed class FirstWeeksTests : RoleFixture
     [InlineData("calm", 1, new[] { 8, 19 }, 3, 30)]
     [InlineData("other", 2, new[] { 8, 19 }, 3, 30)]
     [InlineData("third", 3, new[] { 8, 19 }, 3, 30)]
-    public async Task Players_get_on_as_planned(string name, int luck, int[] visits, int runs, int days)
+    public async Task Players_progress_as_planned(string name, int luck, int[] visits, int runs, int days)
     {
         GameRandom.Repeat(luck);
         Servers.Host.Server.Run(static game => game.ShareTables());

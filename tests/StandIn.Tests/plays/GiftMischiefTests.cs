@@ -8,5 +8,5 @@ public sealed class GiftMischiefTests : RandomInputFixture
     [InlineData(1, GIFTINFO_WND)]
     [InlineData(2, ACTIVECHARGE_WND)]
     [InlineData(3, GAIN_PHYSICAL_NAME)]
-    public void Among_packs_and_gifts(int seed, string window) => Play(seed, window, "GiftInfo", "ActiveCharge", "GainPhysical", "Mall", "Success", "NormalCharge");
+    public void Random_clicks_in_packs_and_gifts(int seed, string window) => Play(seed, window, "GiftInfo", "ActiveCharge", "GainPhysical", "Mall", "Success", "NormalCharge");
 }

@@ -73,7 +73,7 @@ public sealed class LastPrizeTests : ModeFixture
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public async Task A_tower_is_climbed_to_its_top(int tower)
+    public async Task Every_floor_of_a_tower_can_be_won(int tower)
     {
         await Open(tower switch { 2 => EventCalendar.Kiln, 3 => EventCalendar.BellTower, _ => null });
         var floors = Own(role => Ids(role.Game.Table<instance_explore_level_proto>()._table.Where(floor => floor.own_id == tower).OrderBy(static floor => floor.index)
@@ -87,7 +87,7 @@ public sealed class LastPrizeTests : ModeFixture
     }
 
     [Fact]
-    public async Task The_trial_pays_its_last_prize_and_has_none_left_to_send()
+    public async Task Limited_tower_pays_its_last_reward_and_mails_none_afterwards()
     {
         await Open(EventCalendar.LimitedTower);
         Own(static role => role.Give(ResourceTypeDefine.GOLD, 400));
@@ -106,7 +106,7 @@ public sealed class LastPrizeTests : ModeFixture
     }
 
     [Fact]
-    public async Task The_market_pays_for_each_site_story_and_target_and_its_last_award()
+    public async Task Event_dungeon_pays_for_each_site_story_and_target()
     {
         await Open(EventCalendar.EventDungeon);
         var sites = Own(static role => Ids(role.Game.Table<flexible_ins_site_proto>()._table.Select(static site => site.id)));
@@ -143,7 +143,7 @@ public sealed class LastPrizeTests : ModeFixture
     }
 
     [Fact]
-    public async Task The_long_way_leads_over_five_routes_in_five_days()
+    public async Task Five_expedition_routes_can_be_completed_in_five_days()
     {
         await Open();
         for (byte route = 1; route <= 5; route++)
@@ -168,7 +168,7 @@ public sealed class LastPrizeTests : ModeFixture
     }
 
     [Fact]
-    public async Task Errands_at_every_place_are_paid_over_midnight()
+    public async Task Errands_at_every_place_are_paid_even_after_midnight()
     {
         await Open();
         foreach (var place in Own(static role => role.State<ErrandBoard>().Places.Keys.ToArray()))

@@ -199,7 +199,7 @@ public sealed partial class PromiseTests : RoleFixture
             .Select(static each => $"{each.By} of {each.Key}"));
 
     [Fact]
-    public void Each_level_of_a_building_is_worth_its_price() => Own(static role =>
+    public void Every_building_level_brings_an_improvement() => Own(static role =>
     {
         List<string> broken = [];
         foreach (var type in role.Game.Table<building_proto>()._table.Where(static row => row.isopen == 1))

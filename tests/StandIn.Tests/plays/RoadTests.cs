@@ -19,7 +19,7 @@ public sealed class RoadTests : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("road").FullName;
 
     [Fact]
-    public void A_new_player_comes_into_the_city_and_is_back_with_one_touch()
+    public void New_player_enters_the_city_and_later_returns_with_one_click()
     {
         Play("new-player");
         Play("return");
@@ -43,7 +43,7 @@ public sealed class RoadTests : IDisposable
 
     /// <summary>The second player starts from scratch, and gets nothing that belongs to the first one.</summary>
     [Fact(Explicit = true)]
-    public void Two_players_share_a_machine_and_nothing_else()
+    public void Two_players_on_one_machine_share_no_data()
     {
         Play("new-player", NoWindow);
         Play("second-player", NoWindow);

@@ -10,7 +10,7 @@ public sealed class SpoilsTests : RoleFixture
     public SpoilsTests() => Global.isSessionOpen = false;
 
     [Fact]
-    public async Task A_victory_with_a_full_bag_shows_all_and_the_mail_brings_the_rest_once()
+    public async Task Victory_with_a_full_bag_shows_all_rewards_and_mails_the_rest_once()
     {
         Own(static role =>
         {

@@ -8,5 +8,5 @@ public sealed class TrailMischiefTests : RandomInputFixture
     [InlineData(11, SALLY_WND)]
     [InlineData(12, EXPEDITION_ENTER_WND)]
     [InlineData(13, EXPEDITION_ENTERSECTION_WND)]
-    public void On_errands_and_on_the_way(int seed, string window) => Play(seed, window, "Sally", "Expedition", "CommonPass", "BoxSuccess", "MirrorShop", "BattlePrepare");
+    public void Random_clicks_in_errands_and_expeditions(int seed, string window) => Play(seed, window, "Sally", "Expedition", "CommonPass", "BoxSuccess", "MirrorShop", "BattlePrepare");
 }

@@ -20,7 +20,7 @@ public sealed class GuestListTests : RoleFixture
     static pre_recruit_button Button(base_message[] answer) => answer.OfType<pre_recruit_update_button_s2c>().Single().button;
 
     [Fact]
-    public async Task A_table_is_called_once_and_taken_in_together()
+    public async Task Table_is_called_once_and_recruited_together()
     {
         var list = await Open();
         Assert.Equal((1, 3, 9, 1, 0), (list.act_tag, list.list.Length, list.list.Sum(static page => page.buttons.Length), list.list[0].unlock_tag, list.list[1].unlock_tag));
@@ -44,7 +44,7 @@ public sealed class GuestListTests : RoleFixture
     }
 
     [Fact]
-    public async Task Tables_go_home_after_a_day_and_the_list_after_a_week()
+    public async Task Tables_leave_after_a_day_and_the_list_expires_after_a_week()
     {
         await Open();
         await Player.Ask(new pre_recruit_rand_c2s(House, 1));
@@ -71,7 +71,7 @@ public sealed class GuestListTests : RoleFixture
     }
 
     [Fact]
-    public async Task Money_brings_a_missed_table_back_once()
+    public async Task Missed_table_can_be_bought_back_once()
     {
         await Open();
         await Player.Ask(new pre_recruit_rand_c2s(House, 3));

@@ -33,7 +33,7 @@ public sealed class RecruitingTests : RoleFixture
     // Clients never ask for five guests, or for none.
     [InlineData(5, 10, 5000, false, 10, 5000)]
     [InlineData(0, 10, 5000, false, 10, 5000)]
-    public async Task Tickets_pay_for_all_guests_or_gold_does(byte times, int tickets, int gold, bool come, int ticketsLeft, int goldLeft)
+    public async Task Recruits_are_paid_entirely_with_tickets_or_entirely_with_gold(byte times, int tickets, int gold, bool come, int ticketsLeft, int goldLeft)
     {
         Own(tickets, gold);
         var heroes = Own(role => role.Company.Heroes.Count);
@@ -43,7 +43,7 @@ public sealed class RecruitingTests : RoleFixture
     }
 
     [Fact]
-    public async Task Guests_join_before_the_answer_names_them_and_the_strangers_among_them()
+    public async Task Recruits_join_before_the_response_names_them_and_marks_new_ones()
     {
         Own(10, 0);
         var known = Own(role => role.Handbook.Heroes.ToHashSet());
@@ -56,7 +56,7 @@ public sealed class RecruitingTests : RoleFixture
     }
 
     [Fact]
-    public async Task An_answer_that_is_lost_brings_the_same_guests_again_for_one_price()
+    public async Task Repeated_request_after_a_lost_response_gives_the_same_recruits_at_one_price()
     {
         Own(10, 0);
         await Player.Ask(new bar_draw_c2s(10, 0));
@@ -118,7 +118,7 @@ public sealed class RecruitingTests : RoleFixture
 
     /// <summary>The real chances must match those that the game shows to players.</summary>
     [Fact]
-    public void A_million_guests_keep_the_chances_and_the_promises()
+    public void Million_recruits_match_the_displayed_chances()
     {
         const int rings = 100_000;
         var guests = Own(role => new HeroDraw(role.Game, role.Game.Table<bar_card_pool_proto>().Find("1")!));
@@ -166,7 +166,7 @@ public sealed class RecruitingTests : RoleFixture
     }
 
     [Fact]
-    public void Each_of_fourteen_weeks_brings_new_guests_or_another_rarity()
+    public void Each_of_fourteen_weeks_offers_new_heroes_or_another_rarity()
     {
         var known = new HashSet<string>();
         for (var week = 0; week < 14; week++)
@@ -186,7 +186,7 @@ public sealed class RecruitingTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_first_guest_is_a_step_of_the_towns_story()
+    public async Task First_recruit_completes_a_story_task()
     {
         Own(1, 0);
         Own(role => (role.State<Story>().Stage, role.State<Story>().Tasks) = (2, [new TaskRecord { Id = 600201 }]));

@@ -67,7 +67,7 @@ public sealed class TavernTouchTests : ClientFixture
     }
 
     [Fact]
-    public void One_after_the_other_comes_in_through_the_door_or_past_it()
+    public void Recruits_arrive_one_by_one_with_or_without_the_door_animation()
     {
         Enter(tickets: 1, gold: 150);
         var (before, bar) = (Heroes, TitleBar());
@@ -93,7 +93,7 @@ public sealed class TavernTouchTests : ClientFixture
     }
 
     [Fact]
-    public void Ten_come_for_gold_when_a_ticket_is_missing_and_leave_their_tokens()
+    public void Ten_recruits_cost_gold_if_a_ticket_is_missing_and_give_tokens()
     {
         var toCounter = new Season(4 * Season.Week, Season.Week).UntilNext(Servers.Host.Server.Run(static game => game));
         Servers.Clock.Ahead += TimeSpan.FromSeconds(toCounter + 1);

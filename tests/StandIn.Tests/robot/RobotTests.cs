@@ -18,7 +18,7 @@ public sealed class RobotTests : RoleFixture
     void Pass(int seconds) => Servers.Clock.Ahead += TimeSpan.FromSeconds(seconds);
 
     [Fact]
-    public async Task A_robot_is_made_by_the_clock_and_one_of_two_stays()
+    public async Task Robot_construction_takes_its_time_and_one_of_two_robots_is_kept()
     {
         var hall = Hall();
         await Refused<robot_error_s2c>(new robot_start_make_c2s(hall, 1, 99, 100, 100));
@@ -55,7 +55,7 @@ public sealed class RobotTests : RoleFixture
     }
 
     [Fact]
-    public async Task Time_costs_gold_or_hourglasses()
+    public async Task Robot_construction_can_be_shortened_with_gold_or_hourglasses()
     {
         var hall = Hall();
         var seconds = (await Ask<robot_maker_update_s2c>(new robot_start_make_c2s(hall, 1, 100, 100, 100))).maker.sec_to_finish;
@@ -79,7 +79,7 @@ public sealed class RobotTests : RoleFixture
     }
 
     [Fact]
-    public async Task Each_tenth_robot_brings_two_special_ones_along()
+    public async Task Every_tenth_robot_comes_with_two_special_ones()
     {
         Hall();
         await Player.Ask(null);
@@ -124,7 +124,7 @@ public sealed class RobotTests : RoleFixture
     }
 
     [Fact]
-    public async Task Mixes_can_be_noted_down()
+    public async Task Robot_recipes_can_be_saved()
     {
         Own(static role => role.Game.Store.Get<TownRecords>("robots").Latest.Add(new MakeRecord { Id = 7, Robot = Robot, Name = "Quill", Alpha = 300, Beta = 400, Gamma = 500 }));
         Assert.Equal("Quill", (await Ask<robot_all_make_records_s2c>(new robot_make_record_check_all_c2s())).records.Single().rolename);
@@ -154,7 +154,7 @@ public sealed class RobotTests : RoleFixture
     long Number(int key) => Own(role => Convert.ToInt64(HeroNumbers.Of(role, role.Company.Heroes[0]).Single(number => number.key == key).value));
 
     [Fact]
-    public async Task Chips_make_the_wearer_stronger_where_they_fit()
+    public async Task Matching_chips_strengthen_the_wearer()
     {
         var (_, robot) = await Wear(level: 5);
         var (attack, defence) = (Number(AttrKeyDefine.ATTR_ATTACK), Number(AttrKeyDefine.ATTR_DEFENSE));
@@ -176,7 +176,7 @@ public sealed class RobotTests : RoleFixture
     }
 
     [Fact]
-    public async Task Levels_cost_sparks_and_end()
+    public async Task Robot_levels_cost_sparks_and_have_a_maximum()
     {
         var (_, robot) = await Wear(level: 1);
         await Refused<robot_error_s2c>(new robot_add_exp_c2s(robot, 20));
@@ -189,7 +189,7 @@ public sealed class RobotTests : RoleFixture
     }
 
     [Fact]
-    public async Task Chips_learn_from_chips_once()
+    public async Task Chip_can_be_upgraded_with_another_chip_of_its_kind_once()
     {
         Own(static role =>
         {
@@ -220,7 +220,7 @@ public sealed class RobotTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_robot_brings_its_skill_into_battle()
+    public async Task Robot_adds_its_skill_in_battle()
     {
         await Wear(level: 1);
         Assert.Contains(4009, Own(static role => Combatant.Own(role).First().Skills));

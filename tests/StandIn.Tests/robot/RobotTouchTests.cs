@@ -35,7 +35,7 @@ public sealed class RobotTouchTests : ClientFixture
     }
 
     [Fact]
-    public void A_robot_comes_from_the_bench_to_a_hero()
+    public void Finished_robot_can_be_given_to_a_hero()
     {
         PopWindowManager.Instance.open(BUILDLIST_WND, [BuildingManager.Instance.GetCanUseAndHadFuncBuilding(104)!.p_id]);
         Tap(static () => Bench, "the bench");

@@ -15,7 +15,7 @@ public sealed class RobotWorthTests : ModeFixture
     static readonly int[] robots = [14001, 14003, 14005, 14007, 14010];
 
     [Fact(Explicit = true)]
-    public async Task Robots_help_a_team_and_do_not_decide()
+    public async Task Robots_help_a_team_without_deciding_the_fight()
     {
         Begin();
         List<string> table = ["| heroes | strength | boss without robots: won, rounds, health | with robots |", "|---|---|---|---|"];

@@ -10,5 +10,5 @@ public sealed class WorksMischiefTests : RandomInputFixture
     [InlineData(3, ITEM_CIRCUIT_WND)]
     [InlineData(4, ITEM_CIRCUITUP_WND)]
     [InlineData(5, FARMLAND_WND)]
-    public void Among_robots_and_cabbages(int seed, string window) => Play(seed, window, "Build", "Robot", "Circuit", "FarmLand", "Success");
+    public void Random_clicks_in_the_robot_works_and_the_farm(int seed, string window) => Play(seed, window, "Build", "Robot", "Circuit", "FarmLand", "Success");
 }

@@ -8,7 +8,7 @@ public sealed class CaptainTests : RoleFixture
     const int Gold = 2, EarlyBird = 15002, SkyFrame = 16004;
 
     [Fact]
-    public async Task The_first_new_name_is_free_and_names_belong_to_one_player()
+    public async Task First_change_of_name_is_free_and_names_are_unique()
     {
         await Player.InGame(Servers, "Matilda");
         Own(role => role.Give(Gold, 10_000));
@@ -77,7 +77,7 @@ public sealed class CaptainTests : RoleFixture
     }
 
     [Fact]
-    public async Task The_mascot_is_an_own_hero_and_enjoys_company_three_times_a_day()
+    public async Task Mascot_must_be_an_own_hero_and_gains_trust_three_times_a_day()
     {
         var hero = Own(role => role.Company.Heroes[0].Id);
         await Refused<board_girl_error_s2c>(new board_girl_touch_c2s());
@@ -89,7 +89,7 @@ public sealed class CaptainTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_gift_code_counts_once_and_guessing_ends()
+    public async Task Gift_code_works_once_and_guessing_is_limited()
     {
         Assert.NotEmpty((await Ask<giftcard_rewards_s2c>(new giftcard_get_c2s(" tinholm "))).rewards);
         await Refused<giftcard_errno_s2c>(new giftcard_get_c2s("TINHOLM"));
@@ -98,7 +98,7 @@ public sealed class CaptainTests : RoleFixture
     }
 
     [Fact]
-    public async Task Stamina_that_found_no_room_does_not_come_later()
+    public async Task Stamina_above_the_limit_is_not_added_later()
     {
         Own(role => role[RoleKey.Stamina] = 0);
         Servers.Clock.Ahead += TimeSpan.FromDays(30);
@@ -111,7 +111,7 @@ public sealed class CaptainTests : RoleFixture
     }
 
     [Fact]
-    public async Task Stamina_does_not_wait_for_a_time_noted_by_a_file_of_another_day()
+    public async Task Stamina_regenerates_despite_a_saved_time_in_the_future()
     {
         Own(static role => (role[RoleKey.Stamina], role.State<StaminaTimer>().Since) = (0, role.Game.Now + Season.Week));
         await Player.Ask(null);
@@ -121,7 +121,7 @@ public sealed class CaptainTests : RoleFixture
     }
 
     [Fact]
-    public async Task An_account_goes_to_another_device_by_code_and_password_once()
+    public async Task Account_can_be_transferred_once_with_code_and_password()
     {
         const string password = "lamps and tin";
         var (there, third) = (await Player.Registered(Servers, "another"), await Player.Registered(Servers, "somebody"));

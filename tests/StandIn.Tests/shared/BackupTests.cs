@@ -101,7 +101,7 @@ public sealed class BackupTests : RoleFixture
 
     /// <summary>The infirmary is a ruin again, but a hero is still in one of its beds.</summary>
     [Fact]
-    public async Task Beds_outlast_their_house()
+    public async Task Patient_is_healed_although_an_older_file_ruined_the_infirmary()
     {
         Own(static role => role.Give(5001, 1));
         var file = $"roles/{Player.RoleId}/Town.json";

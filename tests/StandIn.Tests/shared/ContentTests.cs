@@ -7,7 +7,7 @@ public sealed class ContentTests
     static readonly HttpClient web = new();
 
     [Fact]
-    public async Task Clients_find_the_version_the_list_and_the_files_and_nothing_else()
+    public async Task Clients_can_download_the_version_file_list_and_files_but_nothing_else()
     {
         await using var servers = await Servers.Start();
         var address = servers.Host.Ports.WebAddress;
@@ -66,7 +66,7 @@ public sealed class ContentTests
     [InlineData("Origin", "null")]
     [InlineData("Sec-Fetch-Site", "cross-site")]
     [InlineData("Host", "shop.example")]
-    public async Task Pages_of_the_web_reach_nothing(string header, string value)
+    public async Task Requests_from_web_pages_are_forbidden(string header, string value)
     {
         await using var servers = await Servers.Start();
         foreach (var path in (string[])["/content/version", "/servers", "/regist/regist?account=thief&password=x", "/web_cmd"])

@@ -111,7 +111,7 @@ public sealed class DamageTests : RoleFixture
 
     /// <summary>Players may replace folders with links, which are followed. But a document's name must not lead out of the folder.</summary>
     [Fact]
-    public async Task A_part_of_the_folder_may_lie_on_another_disk()
+    public async Task Part_of_the_data_folder_can_be_on_another_disk()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows lets hardly anybody make links.");
         var (roles, other) = (Path.Combine(Servers.Folder, "state/roles"), Path.Combine(Servers.Folder, "another disk"));
@@ -130,7 +130,7 @@ public sealed class DamageTests : RoleFixture
 
     /// <summary>Players may have left the memory stick with their saved games at home.</summary>
     [Fact]
-    public async Task A_disk_that_is_not_there_loses_nothing()
+    public async Task Disconnected_disk_loses_no_data()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows lets hardly anybody make links.");
         var (roles, other) = (Path.Combine(Servers.Folder, "state/roles"), Path.Combine(Servers.Folder, "another disk"));
@@ -171,7 +171,7 @@ public sealed class DamageTests : RoleFixture
     [Theory]
     [InlineData(99_999)]
     [InlineData(1)]
-    public async Task A_port_that_cannot_be_had_gives_way_to_another(int port)
+    public async Task Unavailable_port_is_replaced_by_another(int port)
     {
         await Servers.WhileDown(() => File.WriteAllText(Path.Combine(Servers.Folder, "state/ports.json"), $$"""{"Web":{{port}},"Push":{{port + 1}}}"""));
         Assert.Empty((await Player.Ask(new client_back_home_c2s())).OfType<request_proc_error_s2c>());

@@ -8,7 +8,7 @@ public sealed class FolderTests : RoleFixture
     const int Hero = 40101, Town = 9_013;
 
     [Fact]
-    public async Task A_deleted_role_is_on_no_list()
+    public async Task Deleted_role_is_removed_from_all_lists()
     {
         var leaver = await Player.InGame(Servers, "Leaver");
         await Player.Ask(new hero_assess_publish_c2s(Hero, "Good with tea."));
@@ -50,7 +50,7 @@ public sealed class FolderTests : RoleFixture
 
     /// <summary>A role's documents are named after their classes, without the enclosing class.</summary>
     [Fact]
-    public void No_two_documents_share_a_name() =>
+    public void Every_document_class_has_a_unique_name() =>
         Assert.Empty(typeof(IFeature).Assembly.GetTypes()
             .Where(static type => type is { IsClass: true, IsAbstract: false } && char.IsLetter(type.Name[0]) && type.GetConstructor(Type.EmptyTypes) is not null
             && type.GetFields().Any(static field => !field.IsStatic))
@@ -58,7 +58,7 @@ public sealed class FolderTests : RoleFixture
 
     /// <summary>Older servers had only a dozen simulated players, so a player may have the name of a newer one.</summary>
     [Fact]
-    public async Task An_older_folder_loses_nothing()
+    public async Task Saved_games_of_older_servers_lose_nothing()
     {
         const string name = "alba";
         await Servers.WhileDown(() =>

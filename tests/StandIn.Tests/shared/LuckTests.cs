@@ -11,7 +11,7 @@ public sealed class LuckTests : RoleFixture, IDisposable
 
     /// <summary>A refused request also undoes its random results. Players who repeat it until the right guest comes still get the same one.</summary>
     [Fact]
-    public async Task A_refusal_brings_no_other_guests()
+    public async Task Refused_request_does_not_change_the_next_recruits()
     {
         BringTickets();
         var state = Path.Combine(Servers.Folder, "state");

@@ -24,7 +24,7 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
     [InlineData(ResourceTypeDefine.GOLD, false)]
     [InlineData(Ticket, true)]
     [InlineData(Ticket, false)]
-    public void The_slower_way_does_not_have_the_last_word(int thing, bool areNewsSlow)
+    public void Late_message_does_not_overwrite_newer_values(int thing, bool areNewsSlow)
     {
         // Without a ticket, it costs gold to invite a hero.
         if (thing != Ticket) Change(static role => role.Pay(Ticket, (int)role.Count(Ticket)));

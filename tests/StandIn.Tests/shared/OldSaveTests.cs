@@ -74,7 +74,7 @@ public sealed class OldSaveTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task The_fair_goes_on_and_pays_once()
+    public async Task Fair_in_an_old_saved_game_continues_and_pays_once()
     {
         var before = servers.Host.Server.Run(static game => game.Role(CaptainsRole).State<Fair>().Tasks.ConvertAll(static task => (task.Id, task.Value, task.IsClaimed)));
         Assert.Contains(before, static task => task.IsClaimed);

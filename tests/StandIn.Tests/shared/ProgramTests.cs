@@ -16,7 +16,7 @@ public sealed class ProgramTests : IDisposable
     string ServerFolder => folder + "/data-server";
 
     [Fact]
-    public void A_client_brings_its_servers_gets_its_content_from_them_and_takes_them_along_when_it_is_killed()
+    public void Client_starts_its_servers_loads_content_from_them_and_ends_them_when_killed()
     {
         using (var client = Start("--headless", "--data", folder + "/data"))
         {
@@ -46,7 +46,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public void Two_games_do_not_share_a_folder()
+    public void Two_games_cannot_use_the_same_folder()
     {
         using var first = Start("--headless", "--data", folder + "/data");
         WaitForPort();
@@ -62,7 +62,7 @@ public sealed class ProgramTests : IDisposable
     [Theory]
     [InlineData("en", "The game cannot write to its own folder:\n{0}\n")]
     [InlineData("de", "Das Spiel kann nicht in seinen eigenen Ordner schreiben:\n{0}\n")]
-    public void A_folder_that_cannot_be_written_to_is_named_in_the_players_language(string language, string reason)
+    public void Unwritable_folder_is_reported_in_the_players_language(string language, string reason)
     {
         // Not even the superuser can create a folder inside a file.
         var closed = folder + "/file/data";
@@ -74,7 +74,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public void Servers_that_fail_come_back_where_they_were()
+    public void Failed_servers_restart_on_the_same_port()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "The servers' process is found by Linux's means.");
         using var client = Start("--headless", "--data", folder + "/data");
@@ -100,7 +100,7 @@ public sealed class ProgramTests : IDisposable
     /// The reason why the servers ended may also keep new processes from starting: memory has run out, or the game's folder is just being replaced.
     /// </summary>
     [Fact]
-    public void The_game_goes_on_while_nothing_can_be_started()
+    public void Game_continues_while_the_servers_cannot_be_restarted()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "The servers' process is found by Linux's means.");
         var program = CopyGame();
@@ -124,7 +124,7 @@ public sealed class ProgramTests : IDisposable
     [Theory]
     [InlineData("KeraLua.dll", "de", "Ein Teil des Spiels")]
     [InlineData("Client.dll", "de", "Part of the game")]
-    public void A_part_that_is_missing_is_named(string part, string language, string reason)
+    public void Missing_program_file_is_reported(string part, string language, string reason)
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Links stand in for a copy of the game.");
         var program = CopyGame();
@@ -180,7 +180,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public void Alone_they_say_where_they_are_and_stay()
+    public void Standalone_servers_print_their_addresses_and_keep_running()
     {
         using var servers = Start("--standin", ServerFolder);
         var line = servers.StandardOutput.ReadLine();
@@ -270,7 +270,7 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
-    public void A_game_that_is_asked_to_end_takes_them_along()
+    public void Game_that_is_asked_to_quit_ends_its_servers()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows has no such signal.");
         using var game = Start("--headless", "--data", folder + "/data");

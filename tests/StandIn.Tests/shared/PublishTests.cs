@@ -13,7 +13,7 @@ public sealed partial class PublishTests : IDisposable
     [InlineData("win-x64", "tinholm.exe", "SDL3.dll", "libSkiaSharp.dll", "lua54.dll", "coreclr.dll")]
     [InlineData("osx-arm64", "tinholm", "libSDL3.dylib", "libSkiaSharp.dylib", "liblua54.dylib", "libcoreclr.dylib")]
     [InlineData("linux-x64", "tinholm", "libSDL3.so", "libSkiaSharp.so", "liblua54.so", "libcoreclr.so")]
-    public void A_published_folder_is_a_whole_game(string system, params string[] files)
+    public void Published_folder_contains_the_complete_game(string system, params string[] files)
     {
         var game = Path.Combine(folder, "a game");
         var (code, told) = Run("dotnet", SourceTree.Top, "publish", "src/App", "-r", system, "-o", game, "--nologo", "-v", "quiet");
@@ -32,7 +32,7 @@ public sealed partial class PublishTests : IDisposable
 
     /// <summary>New systems, remote desktops and virtual machines may only have the graphics driver that comes with Windows.</summary>
     [Fact(Explicit = true)]
-    public void The_Windows_program_says_that_the_graphics_driver_is_too_old()
+    public void Windows_program_reports_an_outdated_graphics_driver()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux() && File.Exists("/usr/bin/wine"), "There is no Wine to start it with.");
         var game = Path.Combine(folder, "game");
@@ -50,7 +50,7 @@ public sealed partial class PublishTests : IDisposable
 
     /// <summary>On Windows, a backslash at the end of a folder would escape the quote after it.</summary>
     [Fact]
-    public void No_command_of_the_build_ends_a_quoted_folder_with_its_separator()
+    public void No_build_command_ends_a_quoted_folder_with_a_separator()
     {
         var projects = Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src"), "*.*proj", SearchOption.AllDirectories)
             .Concat(Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src"), "*.targets", SearchOption.AllDirectories));

@@ -117,7 +117,7 @@ public sealed class PushTests
     /// The response did not reach the client, which repeats the request after the restart. In the meantime, the player was given gold.
     /// </summary>
     [Fact]
-    public async Task An_answer_from_before_a_restart_does_not_have_the_last_word()
+    public async Task Response_from_before_a_restart_does_not_overwrite_newer_values()
     {
         const int ticket = 3101;
         await using var servers = await Servers.Start();
@@ -194,7 +194,7 @@ public sealed class PushTests
     }
 
     [Fact]
-    public async Task A_client_may_confirm_something_before_its_login()
+    public async Task Client_can_confirm_messages_before_its_login()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Hasty");

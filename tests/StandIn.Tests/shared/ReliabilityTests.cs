@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 public sealed class ReliabilityTests
 {
     [Fact]
-    public async Task A_repeated_request_gets_the_same_answer_and_does_nothing_more()
+    public async Task Repeated_request_gets_the_same_response_and_has_no_further_effect()
     {
         await using var servers = await Servers.Start();
         var player = await Player.Registered(servers, "player");
@@ -131,7 +131,7 @@ public sealed class ReliabilityTests
 
     /// <summary>A table may be needed for the first time just while new content replaces the old, or while another program locks the file.</summary>
     [Fact]
-    public async Task Content_that_is_away_for_a_moment_is_read_afterwards()
+    public async Task Temporarily_missing_content_is_read_later()
     {
         await using var servers = await Servers.Start();
         var content = Path.Combine(servers.Folder, "content");
@@ -144,7 +144,7 @@ public sealed class ReliabilityTests
 
     /// <summary>The board shows sixty simulated teams, which take a while to compute.</summary>
     [Fact]
-    public async Task The_arenas_board_is_slow_but_once()
+    public async Task Arena_ranking_is_slow_only_the_first_time()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Curious");
@@ -178,7 +178,7 @@ public sealed class ReliabilityTests
         await using var servers = await Servers.Start();
         var player = await Player.Registered(servers, "player");
         await player.LogIn();
-        var obstacle = Directory.CreateDirectory(Path.Combine(servers.Folder, "state/registry.json.new"));
+        var obstacle = Directory.CreateDirectory(Path.Combine(servers.Folder, "state/registry.json.dtmp"));
         await Assert.ThrowsAsync<HttpRequestException>(() => player.Ask(new create_role_request_c2s("Only One", 1)));
         await Assert.ThrowsAsync<HttpRequestException>(() => player.Post(player.LastBatch));
         Assert.True(servers.Host.Server.Failure.IsCompleted);
@@ -215,7 +215,7 @@ public sealed class ReliabilityTests
     }
 
     [Fact]
-    public async Task A_late_copy_of_an_old_request_does_nothing()
+    public async Task Late_copy_of_an_old_request_has_no_effect()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Runner");
@@ -257,7 +257,7 @@ public sealed class ReliabilityTests
     }
 
     [Fact]
-    public async Task A_refused_request_leaves_nothing_behind()
+    public async Task Refused_request_changes_nothing()
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Buyer");
@@ -318,7 +318,7 @@ public sealed class ReliabilityTests
         store.Save();
 
         // First, the process ended while it was writing a file, and later between writing the journal and the files.
-        File.WriteAllText(Path.Combine(folder, "a.json.new"), "{\"Val");
+        File.WriteAllText(Path.Combine(folder, "a.json.dtmp"), "{\"Val");
         Assert.Equal(1, new Store(folder).Get<Counter>("a").Value);
         File.WriteAllText(Path.Combine(folder, "journal.json"), $$"""{"a":"{{Text(2)}}","b/c":"{{Text(2)}}"}""");
         var later = new Store(folder);
@@ -338,11 +338,11 @@ public sealed class ReliabilityTests
     }
 
     [Fact]
-    public void A_file_that_cannot_be_written_leaves_no_half_change()
+    public void Failed_file_write_leaves_no_partial_change()
     {
         var folder = Directory.CreateTempSubdirectory("store").FullName;
         var store = new Store(folder);
-        var obstacle = Directory.CreateDirectory(Path.Combine(folder, "b.json.new"));
+        var obstacle = Directory.CreateDirectory(Path.Combine(folder, "b.json.dtmp"));
         store.Get<Counter>("b").Value = 1;
         Assert.ThrowsAny<Exception>(store.Save);
         store.Undo();
@@ -394,11 +394,11 @@ public sealed class ReliabilityTests
 
     /// <summary>A cloud service or a backup may restore a deleted journal.</summary>
     [Fact]
-    public void A_change_that_was_finished_long_ago_is_not_made_again()
+    public void Completed_change_is_not_repeated_from_a_restored_journal()
     {
         var folder = Directory.CreateTempSubdirectory("store").FullName;
         var (store, journal) = (new Store(folder), Path.Combine(folder, "journal.json"));
-        var obstacle = Directory.CreateDirectory(Path.Combine(folder, "b.json.new"));
+        var obstacle = Directory.CreateDirectory(Path.Combine(folder, "b.json.dtmp"));
         (store.Get<Counter>("a").Value, store.Get<Counter>("b").Value) = (1, 1);
         Assert.ThrowsAny<Exception>(store.Save);
         var previous = File.ReadAllBytes(journal);
@@ -416,7 +416,7 @@ public sealed class ReliabilityTests
 
     /// <summary>Virus scanners lock new files for a moment.</summary>
     [Fact]
-    public void A_file_that_is_held_is_waited_for()
+    public void Saving_waits_for_a_locked_file()
     {
         var folder = Directory.CreateTempSubdirectory("store").FullName;
         var store = new Store(folder);

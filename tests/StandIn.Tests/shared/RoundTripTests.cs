@@ -65,7 +65,7 @@ public sealed class RoundTripTests : RoleFixture
 
     [Theory]
     [MemberData(nameof(Trips))]
-    public async Task Going_there_and_back_brings_no_profit(string trip)
+    public async Task Reversible_actions_bring_no_profit(string trip)
     {
         Own(static role => Settle(role));
         await Player.Ask(null);

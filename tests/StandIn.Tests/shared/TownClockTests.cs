@@ -14,7 +14,7 @@ public sealed class TownClockTests : RoleFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task Set_back_over_midnight_no_day_counts_twice(bool startAnew)
+    public async Task Clock_set_back_over_midnight_counts_no_day_twice(bool startAnew)
     {
         await Pass(TimeSpan.FromHours(12) + TimeSpan.FromSeconds(2));
         Assert.Equal(2, Days);
@@ -30,7 +30,7 @@ public sealed class TownClockTests : RoleFixture
 
     /// <summary>Each evening must still bring a new day, even for players who play a little earlier each time.</summary>
     [Fact]
-    public async Task A_year_ahead_and_back_costs_no_prize_and_stops_nothing()
+    public async Task Clock_set_a_year_ahead_and_back_loses_no_rewards()
     {
         Own(static role => role.Write(Mail.NoRoom, [new rw(ResourceTypeDefine.GOLD, 7, 0)]));
         await StartAfter(TimeSpan.FromDays(365));
@@ -102,7 +102,7 @@ public sealed class TownClockTests : RoleFixture
 
     /// <summary>The game uses the time zone of the player's machine. When the player travels west, a day that is over does not come again.</summary>
     [Fact]
-    public async Task Hours_and_days_are_those_of_the_players_place()
+    public async Task Hours_and_days_follow_the_players_time_zone()
     {
         var created = Own(static role => role.State<RoleRecord>().Created);
         // It is noon in Greenwich.
@@ -136,7 +136,7 @@ public sealed class TownClockTests : RoleFixture
 
     /// <summary>Players who travel west as fast as the sun have noon all day.</summary>
     [Fact]
-    public async Task One_noon_brings_one_meal()
+    public async Task Travelling_west_gives_only_one_noon_meal()
     {
         GrowUpTo(FunctionOpenDefine.FUNC_GAINPHYSICAL);
         await Pass(TimeSpan.FromMinutes(5));

@@ -35,7 +35,7 @@ public sealed class WayBackTests : ServedBattleFixture
     }
 
     [Fact]
-    public void From_a_tower_to_the_towers_also_after_a_fight()
+    public void Closing_a_tower_returns_to_the_list_of_towers_even_after_a_fight()
     {
         Change(static role => role.Journey.Passed[1003] = 1);
         Windows.open(CHALLENGE_ENTRANCE_WND);
@@ -56,7 +56,7 @@ public sealed class WayBackTests : ServedBattleFixture
     }
 
     [Fact]
-    public void From_the_pass_to_the_fair()
+    public void Closing_the_pass_returns_to_the_fair()
     {
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => EventCalendar.Pass.At(game).State == Season.Runs ? 0 : EventCalendar.Pass.UntilNext(game) + 60));
         Global.httpClietnMgr.ForceHeartBeat();
@@ -70,7 +70,7 @@ public sealed class WayBackTests : ServedBattleFixture
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void From_the_Commons_to_the_guild_as_long_as_there_is_one(bool isMember)
+    public void Leaving_the_Commons_returns_to_the_guild_if_it_still_exists(bool isMember)
     {
         Change(static role => Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Open, 1));
         SpinUntil(static () => GuildManager.Instance.isHaveGuild(), "nobody hears of the guild");
@@ -102,7 +102,7 @@ public sealed class WayBackTests : ServedBattleFixture
     }
 
     [Fact]
-    public void From_where_a_task_is_done_to_the_tasks_unless_the_player_has_gone_on_from_the_town()
+    public void Closing_a_tasks_destination_returns_to_the_tasks_unless_the_player_went_on()
     {
         Windows.open(TASK_WND);
         ((TaskWnd)Wnd(TASK_WND).Get<BaseWnd>()!).setChooseTab(1);

@@ -7,5 +7,5 @@ public sealed class ShopMischiefTests : RandomInputFixture
     [Theory(Explicit = true)]
     [InlineData(60, MALL_WND)]
     [InlineData(61, SNACKBAR_WND)]
-    public void In_the_shop(int seed, string window) => Play(seed, window, "Mall", "Charge", "Gift", "Snack", "Success", "BuyReson", "TermInfo");
+    public void Random_clicks_in_the_shop(int seed, string window) => Play(seed, window, "Mall", "Charge", "Gift", "Snack", "Success", "BuyReson", "TermInfo");
 }

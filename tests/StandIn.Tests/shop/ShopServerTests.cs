@@ -17,7 +17,7 @@ public sealed class ShopServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task Goods_run_out_for_the_day_and_are_back_on_the_next()
+    public async Task Goods_with_a_daily_limit_are_restocked_the_next_day()
     {
         Own(role => role.Give(Gold, 5000));
         var before = Has(Gold);
@@ -32,7 +32,7 @@ public sealed class ShopServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task Some_goods_are_cheaper_and_there_from_Friday_to_Sunday_alone()
+    public async Task Some_discounted_goods_are_sold_only_from_Friday_to_Sunday()
     {
         Own(role => role.Give(Gold, 5000));
         await Turns(static day => day.DayOfWeek == DayOfWeek.Wednesday);
@@ -49,7 +49,7 @@ public sealed class ShopServerTests : RoleFixture
 
     /// <summary>After the last rarity, the first one returns.</summary>
     [Fact]
-    public async Task Every_second_week_brings_another_rarity()
+    public async Task Featured_rarity_changes_every_second_week()
     {
         Own(role => role.Give(Gold, 5000));
         await Turns(static day => day.DayOfWeek == DayOfWeek.Monday);
@@ -72,7 +72,7 @@ public sealed class ShopServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_bar_has_one_stock_for_all_guests_and_one_that_they_leave_to_its_owner()
+    public async Task Snack_Bar_has_shared_stock_for_guests_and_reserved_stock_for_its_owner()
     {
         var host = await Player.InGame(Servers, "Innkeeper");
         Own(role => role.Give(Coins, 1000));
@@ -108,7 +108,7 @@ public sealed class ShopServerTests : RoleFixture
 
     /// <summary>A refused purchase must cost neither money nor the day's stock.</summary>
     [Fact]
-    public async Task A_full_bag_buys_nothing()
+    public async Task Purchase_with_a_full_bag_costs_nothing()
     {
         var host = await Player.InGame(Servers, "Innkeeper");
         SetLevel(host, 3);
@@ -128,7 +128,7 @@ public sealed class ShopServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task The_grey_goose_lays_once_a_night_for_thirty_nights()
+    public async Task Grey_goose_gives_a_reward_each_night_for_thirty_nights()
     {
         await Refused<exclusive_mc_error_s2c>(new exclusive_mc_recv_c2s());
         Own(role => role.Give(Bird, 2));

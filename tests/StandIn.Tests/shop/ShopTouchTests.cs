@@ -70,7 +70,7 @@ public sealed class ShopTouchTests : HeroWindowFixture
     }
 
     [Fact]
-    public void The_harvest_pays_for_snacks_at_home_and_elsewhere()
+    public void Harvest_can_be_sold_and_spent_on_snacks_at_home_and_elsewhere()
     {
         Change(static role =>
         {

@@ -31,7 +31,7 @@ public sealed class SupplyTests : RoleFixture
     }
 
     [Fact]
-    public async Task Steps_and_stocks_are_paid_for_or_refused()
+    public async Task Step_and_supply_purchases_need_enough_gold()
     {
         Own(role => role.Give(Gold, 1000));
         var (gold, steps) = (Has(Gold), Has(ResourceTypeDefine.MOVE_POINT));

@@ -10,7 +10,7 @@ public sealed class AchievementTests : RoleFixture
     static quest_recv_rewards_c2s Claim(int achievement) => new(achievement);
 
     [Fact]
-    public async Task A_series_goes_on_from_all_that_was_done_before()
+    public async Task Achievement_series_continues_from_earlier_progress()
     {
         await Refused<quest_error_s2c>(Claim(Guests));
         Own(role => role.Did(Deed.Invited, 12));
@@ -86,7 +86,7 @@ public sealed class AchievementTests : RoleFixture
     }
 
     [Fact]
-    public async Task Work_on_other_buildings_raises_no_Lamphouse()
+    public async Task Upgrades_of_other_buildings_do_not_count_for_the_Lamphouse_achievement()
     {
         const int Lamphouse = 404201, Higher = 404202;
         Own(role =>
@@ -99,7 +99,7 @@ public sealed class AchievementTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_chest_opens_once_for_glory_that_stays()
+    public async Task Glory_chest_opens_once_and_costs_no_glory()
     {
         var needed = Own(role => role.Game.Table<achieve_box_proto>().Find($"{FirstChest}")!.needpoint);
         Own(role => role.Give(ResourceTypeDefine.ACHIEVEPOINT, needed - 1));

@@ -9,7 +9,7 @@ public sealed class ClaimAllTests : HeroWindowFixture
     const string Button = "WndBg/BaseWndTitle/BaseWndTitleNode/RightNode/content/claimAllBtn";
 
     [Fact]
-    public void Done_duties_and_steps_of_the_story_are_claimed_together()
+    public void Completed_daily_tasks_and_story_steps_are_claimed_together()
     {
         Change(static role =>
         {
@@ -39,7 +39,7 @@ public sealed class ClaimAllTests : HeroWindowFixture
     }
 
     [Fact]
-    public void A_stage_that_is_over_is_claimed_with_its_tasks()
+    public void Completed_stage_is_claimed_with_its_tasks()
     {
         var stage = TaskManager.Instance.getStage();
         Change(static role =>
@@ -58,7 +58,7 @@ public sealed class ClaimAllTests : HeroWindowFixture
 
     /// <summary>Only one step of a series is open at a time, even if the player has already done enough for the next ones.</summary>
     [Fact]
-    public void Steps_that_come_by_claiming_others_are_claimed_with_them()
+    public void Achievement_steps_unlocked_by_claiming_are_claimed_too()
     {
         const int max = 10_000;
         Change(static role => role.Did(Deed.Explored, max));
@@ -76,7 +76,7 @@ public sealed class ClaimAllTests : HeroWindowFixture
     static IEnumerable<TaskVo> Steps => TaskManager.Instance.getDataByType(TASK_TYPE.ACHIEVEMENT).Where(static task => task.p_desType == (int)Deed.Explored);
 
     [Fact]
-    public void Chests_of_glory_are_opened_together()
+    public void Glory_chests_are_opened_together()
     {
         Tap(Open(ACHIEVEREWARD_WND), "BaseWndBagMiddleNode/shownode/claimAllBtn");
         TakeRewards();
@@ -87,7 +87,7 @@ public sealed class ClaimAllTests : HeroWindowFixture
     }
 
     [Fact]
-    public void Tasks_of_the_fair_are_claimed_together()
+    public void Carnival_tasks_are_claimed_together()
     {
         Change(static role =>
         {

@@ -17,7 +17,7 @@ public sealed class HeroTaskTests : RoleFixture
     });
 
     [Fact]
-    public async Task Two_heroes_ask_each_day_and_not_the_same_ones_again()
+    public async Task Two_heroes_make_requests_each_day_and_different_ones_the_next_day()
     {
         Own(role =>
         {
@@ -128,7 +128,7 @@ public sealed class HeroTaskTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_no_costs_a_little_trust_and_no_answer_costs_nothing()
+    public async Task Refusing_a_hero_costs_some_trust_and_ignoring_the_request_costs_none()
     {
         var nell = Ask(10);
         await Player.Ask(new hero_time_quest_refuse_c2s(nell));

@@ -8,7 +8,7 @@ public sealed class SpecialActionTests : RoleFixture
     const int Power = 800002, Guests = 800005;
 
     [Fact]
-    public async Task The_fair_comes_on_Friday_pays_each_task_once_and_is_over_on_Monday()
+    public async Task Fair_starts_on_Friday_ends_on_Monday_and_pays_each_task_once()
     {
         Own(role => role[RoleKey.Level] = 16);
         await GoTo(DayOfWeek.Thursday);

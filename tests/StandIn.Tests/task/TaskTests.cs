@@ -8,7 +8,7 @@ public sealed class TaskTests : RoleFixture
     const int Talk = 200005, Train = 600103, Yard = 600101, Walk = 600102;
 
     [Fact]
-    public async Task A_duty_pays_once_when_it_is_done_and_comes_back_the_next_day()
+    public async Task Daily_task_pays_once_and_returns_the_next_day()
     {
         await Refused<quest_error_s2c>(new quest_recv_rewards_c2s(Talk));
         var hero = Own(role => role.Company.Heroes[0].Id);
@@ -48,7 +48,7 @@ public sealed class TaskTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_duty_waits_until_the_player_can_go_where_it_leads()
+    public async Task Daily_task_appears_only_if_its_destination_is_unlocked()
     {
         const int arena = 12, opens = 14;
         Own(static role => role.Game.Table<quest_proto>().FindById(Talk)!.jump_id = arena);
@@ -60,7 +60,7 @@ public sealed class TaskTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_stage_is_over_when_all_of_it_is_claimed_and_the_next_begins_as_things_stand()
+    public async Task Stage_ends_when_all_rewards_are_claimed_and_the_next_counts_existing_progress()
     {
         await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(1));
         Own(role =>
@@ -137,7 +137,7 @@ public sealed class TaskTests : RoleFixture
     }
 
     [Fact]
-    public async Task Side_tasks_come_with_a_stage_and_wait_until_they_are_done()
+    public async Task Side_tasks_start_with_a_stage_and_stay_until_they_are_completed()
     {
         const int Visit = 700201, Present = 700202;
         await Refused<step_quest_error_s2c>(new step_quest_recv_c2s(Visit));
@@ -159,7 +159,7 @@ public sealed class TaskTests : RoleFixture
     }
 
     [Fact]
-    public async Task The_story_goes_on_when_newer_content_has_more_of_it()
+    public async Task Story_continues_when_newer_content_extends_it()
     {
         Own(static role => (role.State<Story>().Stage, role.State<Story>().Told, role.State<Story>().Tasks) = (0, 3, []));
         await Player.LogIn();

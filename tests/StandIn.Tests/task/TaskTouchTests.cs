@@ -30,7 +30,7 @@ public sealed class TaskTouchTests : ClientFixture
     }
 
     [Fact]
-    public void Tapping_a_claim_again_and_again_pays_once()
+    public void Repeated_clicks_claim_a_task_once()
     {
         Open(TASK_TYPE.DAY_TASK);
         var (gold, row) = (Gold, Rows<TaskCell>().First());
@@ -48,7 +48,7 @@ public sealed class TaskTouchTests : ClientFixture
     }
 
     [Fact]
-    public void A_prize_at_the_end_of_the_list_is_in_view()
+    public void Claimable_task_at_the_end_of_the_list_is_scrolled_into_view()
     {
         const int first = 600201, last = 600206;
         TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(2,
@@ -60,7 +60,7 @@ public sealed class TaskTouchTests : ClientFixture
 
     /// <summary>The task to which the lesson would lead next is already done.</summary>
     [Fact]
-    public void From_one_prize_the_lesson_leads_to_the_next()
+    public void Lesson_leads_from_one_reward_to_the_next()
     {
         const int walk = 600102;
         Change(static role =>
@@ -122,7 +122,7 @@ public sealed class TaskTouchTests : ClientFixture
     }
 
     [Fact]
-    public void A_side_task_pays_once_and_makes_room()
+    public void Side_task_pays_once_and_leaves_the_list()
     {
         Change(SampleTasks.Ask);
         Change(static role => role.Send(new step_quest_add_branch_s2c([.. role.State<Story>().Sides.Select(role.ToWire)])));
@@ -139,7 +139,7 @@ public sealed class TaskTouchTests : ClientFixture
     }
 
     [Fact]
-    public void A_hero_is_helped_or_turned_down()
+    public void Heros_request_can_be_accepted_or_refused()
     {
         Change(static role => role.State<Wishes>().Open.Clear());
         Change(SampleTasks.Ask);

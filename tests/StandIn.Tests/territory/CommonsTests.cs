@@ -16,7 +16,7 @@ public sealed class CommonsTests : RoleFixture
     });
 
     [Fact]
-    public async Task A_plot_is_opened_built_on_and_makes_the_land_richer()
+    public async Task Plot_can_be_opened_and_built_on_to_enrich_the_land()
     {
         Found();
         Assert.Equal([Middle], (await Ask<guild_territory_info_s2c>(new guild_territory_enter_c2s())).territory_list.Select(static plot => plot.pos));
@@ -40,7 +40,7 @@ public sealed class CommonsTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_watch_ends_by_the_clock_and_its_chest_is_opened_once()
+    public async Task Watch_ends_on_time_and_its_chest_opens_once()
     {
         Found();
         Own(static role => role[RoleKey.OfResource(ResourceTypeDefine.MOVE_POINT)] = 20);
@@ -105,7 +105,7 @@ public sealed class CommonsTests : RoleFixture
     }
 
     [Fact]
-    public async Task Wars_come_at_the_chosen_hour_and_not_before_a_day_has_passed()
+    public async Task Wars_start_at_the_chosen_hour_and_not_within_the_first_day()
     {
         Found();
         GoTo(hour: 9);
@@ -135,7 +135,7 @@ public sealed class CommonsTests : RoleFixture
     }
 
     [Fact]
-    public async Task Only_members_get_in_and_only_those_with_the_power_build_or_send_others_away()
+    public async Task Guild_land_requires_membership_and_changes_require_permission()
     {
         Found();
         var other = await Player.InGame(Servers, "Other");

@@ -22,7 +22,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
     });
 
     [Fact]
-    public void A_plot_is_opened_guarded_and_left_for_the_city()
+    public void Player_can_open_and_guard_a_plot_and_return_to_the_city()
     {
         Enter();
         Tap(North);
@@ -43,7 +43,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
     }
 
     [Fact]
-    public void The_back_key_lets_go_of_a_plot_and_then_leaves()
+    public void Back_key_deselects_a_plot_and_then_leaves_the_land()
     {
         Enter();
         GameStart.isInitComplete = true;
@@ -55,7 +55,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
     }
 
     [Fact]
-    public void Buttons_over_a_plot_keep_below_the_title_bar_and_before_faces()
+    public void Plot_buttons_stay_below_the_title_bar_and_in_front_of_faces()
     {
         const float TitleBar = 305;
         Enter();

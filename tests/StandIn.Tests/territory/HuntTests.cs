@@ -21,7 +21,7 @@ public sealed class HuntTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_hunt_is_called_fought_three_times_and_pays_by_points()
+    public async Task Hunt_allows_three_fights_and_pays_by_points()
     {
         Found();
         await Ask<guild_myster_choose_open_s2c>(new guild_myster_quest_enter_c2s());
@@ -113,7 +113,7 @@ public sealed class HuntTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_guild_hunts_once_a_day_and_twice_a_week()
+    public async Task Guild_can_hunt_once_a_day_and_twice_a_week()
     {
         Found();
         await Ask<guild_myster_enter_s2c>(new guild_myster_choose_c2s(1));

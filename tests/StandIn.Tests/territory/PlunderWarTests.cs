@@ -72,7 +72,7 @@ public sealed class PlunderWarTests : RoleFixture
     [InlineData(16, 12)]
     [InlineData(40, 60)]
     [InlineData(60, 90)]
-    public void Guards_are_as_strong_as_the_attackers(int captain, int heroes)
+    public void Raid_guards_match_the_strength_of_the_attackers(int captain, int heroes)
     {
         const int raids = 100;
         Global.isSessionOpen = false;
@@ -88,7 +88,7 @@ public sealed class PlunderWarTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_raid_that_broke_off_leaves_as_many_as_the_journal_says()
+    public async Task Interrupted_raid_does_not_use_up_an_attempt()
     {
         Global.isSessionOpen = false;
         Found();
@@ -144,7 +144,7 @@ public sealed class PlunderWarTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_raid_that_comes_home_after_the_war_changes_nothing_any_more()
+    public async Task Raid_that_ends_after_the_war_changes_nothing()
     {
         Found();
         Servers.Clock.Ahead += TimeSpan.FromMinutes(61);

@@ -11,7 +11,7 @@ public sealed class TranslationTests
     [InlineData("Danke", 99, null)]
     [InlineData("See you at the gate", 7, null)]
     [InlineData("Danke", 1, null, "wrong")]
-    public async Task Known_texts_are_translated_and_others_are_not(string text, int language, string? expected, string salt = "")
+    public async Task Only_known_texts_are_translated(string text, int language, string? expected, string salt = "")
     {
         await using var servers = await Servers.Start();
         var sign = Secrets.Digest($"tom@5{servers.Host.Server.Secrets.WebSignSalt}{salt}");

@@ -19,7 +19,7 @@ public sealed class FavourTests : RoleFixture
     }
 
     [Fact]
-    public async Task Gifts_are_taken_a_few_times_a_day_and_only_those_that_are_liked()
+    public async Task Only_suitable_gifts_are_accepted_and_only_a_few_times_a_day()
     {
         var hero = await Meet();
         // The tea needs a higher trust level, and the other gift is for a different hero.

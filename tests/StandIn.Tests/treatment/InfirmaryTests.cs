@@ -28,7 +28,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
     }
 
     [Fact]
-    public void The_last_remedy_eases_a_fever_and_leaves_an_empty_list()
+    public void Last_remedy_reduces_a_fever_and_leaves_an_empty_list()
     {
         Change(static role =>
         {
@@ -50,7 +50,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
     }
 
     [Fact]
-    public void One_lies_down_the_next_is_healed_for_gold_and_the_beds_are_seen()
+    public void Heroes_can_be_put_to_bed_or_healed_for_gold()
     {
         ComeHomeHurt(3);
         SpinUntil(static () => Hurt == 3, "nobody is hurt");
@@ -79,7 +79,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
     }
 
     [Fact]
-    public void Beds_and_bedside_follow_each_other_whichever_covers_the_other()
+    public void Bed_and_treatment_windows_stay_in_sync()
     {
         ComeHomeHurt(3);
         SpinUntil(static () => Hurt == 3, "nobody is hurt");
@@ -112,7 +112,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
     }
 
     [Fact]
-    public void A_camp_of_the_road_has_time_for_a_bandage_and_then_lets_the_team_go()
+    public void Camp_allows_a_bandage_before_the_team_moves_on()
     {
         const int bandage = 4011;
         ComeHomeHurt(1);
@@ -137,7 +137,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
 
     /// <summary>Players who treat one hero after the other click where the same remedy was before.</summary>
     [Fact]
-    public void At_a_camp_each_remedy_keeps_its_place()
+    public void Remedies_keep_their_positions_at_a_camp()
     {
         ComeHomeHurt(3);
         Change(static role =>
@@ -216,7 +216,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
     }
 
     [Fact]
-    public void A_gift_brings_the_next_step_within_reach()
+    public void Gift_makes_the_next_trust_level_available()
     {
         const int cake = 2001;
         Change(static role =>

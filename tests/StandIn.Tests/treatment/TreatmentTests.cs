@@ -77,7 +77,7 @@ public sealed class TreatmentTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_bed_is_free_again_when_its_time_is_over_or_the_hero_gets_up()
+    public async Task Bed_is_free_when_its_time_is_over_or_the_hero_leaves()
     {
         var (hero, other) = (await Begin(), await Hurt());
         await Player.Ask(new cure_start_c2s(Infirmary, 1, hero));
@@ -146,7 +146,7 @@ public sealed class TreatmentTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_remedy_takes_one_level_of_its_wound_and_has_to_help()
+    public async Task Remedy_reduces_its_wound_by_one_level_and_must_be_useful()
     {
         var hero = await Begin(fever: 2);
         Own(static role => role.Give([new rw(FeverTea, 1, 0), new rw(4001, 1, 0), new rw(Bandage, 3, 0)]));
@@ -184,7 +184,7 @@ public sealed class TreatmentTests : RoleFixture
     }
 
     [Fact]
-    public async Task Free_time_comes_each_hour_and_piles_up_to_a_days_worth()
+    public async Task Free_treatment_time_is_added_hourly_up_to_a_days_worth()
     {
         // Half past one at night: two full hours and a midnight have passed since the last free time.
         Servers.Clock.Ahead += TimeSpan.FromDays(1) + TimeSpan.FromMinutes(90) - Own(static role => role.Game.Date.TimeOfDay);
@@ -196,7 +196,7 @@ public sealed class TreatmentTests : RoleFixture
 
     /// <summary>In India, an hour starts at half past the hour of UTC.</summary>
     [Fact]
-    public async Task A_midnight_brings_its_free_time_once_in_every_country()
+    public async Task Midnight_adds_free_treatment_time_once_in_every_time_zone()
     {
         Servers.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("Delhi", TimeSpan.FromHours(5.5), "Delhi", "Delhi");
         Servers.Clock.Ahead += TimeSpan.FromDays(1) - TimeSpan.FromMinutes(80) - Own(static role => role.Game.Date.TimeOfDay);
@@ -210,7 +210,7 @@ public sealed class TreatmentTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_new_room_opens_with_the_level_that_has_it()
+    public async Task New_infirmary_rooms_open_at_their_level()
     {
         await Begin();
         Own(role => role.Building(Infirmary).Level = 4);
@@ -230,7 +230,7 @@ public sealed class TreatmentTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_wound_gets_worse_with_each_fight_up_to_the_third()
+    public async Task Wound_worsens_with_each_fight_up_to_the_third_level()
     {
         var hero = await Begin();
         for (var fight = 0; fight < 3; fight++) Own(role => HeroCondition.Wound(role, role.Hero(hero), [Fever, 5]));

@@ -12,7 +12,7 @@ public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, 
     static bool IsAdvised => FlyWordManager.Instance.SystemTips.Contains(Advice);
 
     [Fact]
-    public void A_tap_is_answered_by_how_to_drag_and_the_second_one_counts()
+    public void First_click_explains_dragging_and_the_second_one_counts()
     {
         player.PlayUntil(static () => BattleManager.Instance.IsInbattle);
         UICenterManager.Instance.SetIsAuto(false);

@@ -19,7 +19,7 @@ public sealed class CureLessonTests() : NewcomerFixture(Servers.Start().Result, 
     }
 
     [Fact]
-    public void A_hero_is_healed_at_once_for_nothing()
+    public void Lesson_heals_a_hero_immediately_and_for_free()
     {
         var (gold, slept) = (ItemUtil.getItemNum(ResourceTypeDefine.GOLD), false);
         SpinUntil(() =>

@@ -7,7 +7,7 @@ public sealed class LessonTests : RoleFixture
     const int Paid = 4, Lesson = 1, Unknown = 777;
 
     [Fact]
-    public async Task A_lesson_is_remembered_and_pays_once()
+    public async Task Completed_lesson_is_remembered_and_rewarded_once()
     {
         // These lessons have not taken place: one belongs to a battle, and one does not exist.
         foreach (var lesson in (int[])[Paid, Unknown]) await Player.Ask(new role_guide_add_c2s(lesson));

@@ -27,7 +27,7 @@ public sealed class LessonWayOutTests : ClientFixture
 
     /// <summary>The camera waits until the finger lifts, and the lesson waits for the camera.</summary>
     [Fact]
-    public void A_finger_on_the_map_holds_up_a_lesson_only_until_it_lifts()
+    public void Lesson_waits_only_until_the_finger_leaves_the_map()
     {
         Guide.stopGuide();
         World.Run(10);
@@ -73,7 +73,7 @@ public sealed class LessonWayOutTests : ClientFixture
     }
 
     [Fact]
-    public void A_lesson_about_the_city_waits_until_nothing_lies_over_it()
+    public void Lesson_about_the_city_waits_until_all_windows_are_closed()
     {
         Guide.stopGuide();
         PopWindowManager.Instance.open(WndNameDefine.SETTING_WND);
@@ -125,7 +125,7 @@ public sealed class LessonWayOutTests : ClientFixture
     /// Players who are only shown the way can leave at any time. A lesson that waits below a window must not lock them in that window.
     /// </summary>
     [Fact]
-    public void The_back_key_closes_windows_over_a_lesson_that_waits_unseen()
+    public void Back_key_closes_windows_above_a_hidden_lesson()
     {
         GameStart.isInitComplete = true;
         SpinUntil(static () => Overlay?.Wanted is not null, "the lesson points at nothing");
@@ -149,7 +149,7 @@ public sealed class LessonWayOutTests : ClientFixture
     }
 
     [Fact]
-    public void The_back_key_closes_a_window_that_a_lesson_darkens_and_the_lesson_comes_back()
+    public void Back_key_closes_a_window_darkened_by_a_lesson_which_then_returns()
     {
         GameStart.isInitComplete = true;
         PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND);
@@ -163,7 +163,7 @@ public sealed class LessonWayOutTests : ClientFixture
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_lesson_that_was_left_comes_back_in_the_city(bool isSkipped)
+    public void Interrupted_lesson_returns_in_the_city(bool isSkipped)
     {
         if (isSkipped) Guide.Skip();
         else Guide.stopGuide();

@@ -12,7 +12,7 @@ public sealed class RuinLessonTests : NewcomerFixture
     static GuideWnd? Finger => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd;
 
     [Fact]
-    public void A_ruin_that_is_looked_at_twice_is_explained_twice()
+    public void Ruin_selected_twice_is_explained_twice()
     {
         SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } && Guide.getIsGuiding(), "no lesson begins in the city");
         Guide.stopGuide();

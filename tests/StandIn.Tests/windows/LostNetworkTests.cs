@@ -14,7 +14,7 @@ public sealed class LostNetworkTests : WindowWalk
     [Theory(Explicit = true)]
     [InlineData(false)]
     [InlineData(true)]
-    public void Every_window_goes_on_once_the_network_is_back(bool isHeard)
+    public void Every_window_works_again_once_the_network_is_back(bool isHeard)
     {
         List<string> stuck = [];
         var windows = 0;

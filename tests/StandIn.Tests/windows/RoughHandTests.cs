@@ -33,7 +33,7 @@ public sealed class RoughHandTests : WindowWalk
     [InlineData(Way.BackWithATouch)]
     [InlineData(Way.TouchesItGoing)]
     [InlineData(Way.WritesOddly)]
-    public void Every_window_bears_it(Way way)
+    public void Every_window_survives_unexpected_input(Way way)
     {
         List<string> wrong = [];
         var windows = 0;

@@ -17,7 +17,7 @@ public sealed partial class TurnedWindowTests : WindowWalk
     ];
 
     [Fact(Explicit = true)]
-    public void A_choice_shows_the_same_after_any_other()
+    public void Window_views_do_not_depend_on_earlier_choices()
     {
         List<string> wrong = [];
         var count = 0;

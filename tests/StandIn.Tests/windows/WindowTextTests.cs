@@ -21,7 +21,7 @@ public sealed class WindowTextTests : StoppedClockWalk
     static readonly string[] changing = [WndNameDefine.CUSTOMERSERVER_WND];
 
     [Fact]
-    public void Windows_show_the_same_as_in_their_files()
+    public void Window_texts_match_the_saved_files()
     {
         var shown = AllWindows().Except(changing).ToDictionary(static name => name, TextOf);
         if (Environment.GetEnvironmentVariable("ACCEPT_TEXTS") is not null) Accept(shown);

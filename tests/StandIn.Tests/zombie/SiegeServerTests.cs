@@ -153,7 +153,7 @@ public sealed class SiegeServerTests : RoleFixture
     }
 
     [Fact]
-    public async Task A_broken_generator_yields_nothing_until_it_is_repaired()
+    public async Task Destroyed_generator_produces_nothing_until_it_is_repaired()
     {
         await Fight();
         Own(static role => role.Town.Buildings.Find(static building => building.Type == Generator)!.Endurance = 3);

@@ -58,7 +58,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     }
 
     [Fact]
-    public void A_zombie_strikes_the_generator_and_is_tapped_away()
+    public void Zombie_attacks_the_generator_and_is_driven_away_by_clicks()
     {
         StandGuard();
         Assert.False(BuildingCityManager.Instance.GetIsCanInteractionWithBuilding());
@@ -128,7 +128,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     Node[] Signs => [.. UIManager.Instance.mainUIUpHeadLayer!.GetAll<ZombieHeadUI>().Select(static head => head.Node.Child("head/attack/chooseBtn")).Where(static button => button.ActiveInHierarchy)];
 
     [Fact]
-    public void The_alarm_waits_for_the_end_of_a_fight()
+    public void Alarm_waits_until_a_battle_is_over()
     {
         Begin(BattleManager.BattleType.MAIN_QUEST, Weak);
         Alarm();
@@ -192,7 +192,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     }
 
     [Fact]
-    public void After_ten_rounds_the_boss_keeps_its_wounds_and_its_window_leads_home()
+    public void Boss_keeps_its_damage_after_ten_rounds_and_its_window_leads_home()
     {
         Change(static role => role.Game.Get<ZombieBosses>().Come(role));
         long Left() => Servers.Host.Server.Run(game => game.Store.Get<Walls>("walls").Bosses[RoleId].Health);

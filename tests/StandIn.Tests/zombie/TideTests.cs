@@ -83,7 +83,7 @@ public sealed class TideTests : RoleFixture
 
     /// <summary>Otherwise, players could start a fight with a weak group, drive it away, and win against the next group without meeting it.</summary>
     [Fact]
-    public async Task A_fight_with_a_group_that_has_gone_beats_no_other()
+    public async Task Fight_with_a_group_that_has_left_does_not_defeat_another()
     {
         await FirstDay();
         await Tomorrow();

@@ -110,7 +110,7 @@ public sealed class WallBossTests : RoleFixture
     }
 
     [Fact]
-    public async Task Neighbours_can_be_helped_five_times_a_day_and_come_when_they_are_called()
+    public async Task Neighbours_can_be_helped_five_times_a_day_and_help_when_called()
     {
         Global.isSessionOpen = false;
         Prepare();
@@ -140,7 +140,7 @@ public sealed class WallBossTests : RoleFixture
     }
 
     [Fact]
-    public async Task Friends_and_guild_mates_are_called_to_the_wall_and_find_the_way()
+    public async Task Friends_and_guild_members_can_be_called_to_the_wall()
     {
         Prepare();
         var (friend, mate, stranger) = (await Player.InGame(Servers, "Friend"), await Player.InGame(Servers, "Comrade"), await Player.InGame(Servers, "Stranger"));
@@ -175,7 +175,7 @@ public sealed class WallBossTests : RoleFixture
     }
 
     [Fact]
-    public async Task Walks_stir_the_gloom_until_it_stays_in_town_and_every_group_is_seen_to_once()
+    public async Task Explorations_increase_the_gloom_and_each_group_is_fought_once()
     {
         Global.isSessionOpen = false;
         Prepare();

@@ -10,5 +10,5 @@ public sealed class WatchMischiefTests : RandomInputFixture
     [InlineData(3, ZOMBIE_FRIENDBOSS_WND)]
     [InlineData(4, ZOMBIE_TIDE_WND)]
     [InlineData(5, ZOMBIEBREAKOUTWND)]
-    public void On_watch(int seed, string window) => Play(seed, window, "Zom", "Battle", "Success");
+    public void Random_clicks_during_the_watch(int seed, string window) => Play(seed, window, "Zom", "Battle", "Success");
 }

@@ -28,7 +28,7 @@ public class ActionTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_REACT_ONLY_DAMAGE, "500", "101", "1>101", "1-500")]
     [InlineData(SPELL_EFFECT_BACKTRACK, "1,500", "1", "1-2000 101-5000 round 1>101", "101-5000")]
     [InlineData(SPELL_EFFECT_INHIBIT, "", "1!#>101", "101>2 101>2", "101-1000")]
-    public void In_return(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Effects_react_to_attacks(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
     [InlineData(SPELL_EFFECT_DELETE_BUFF_ATTER_ROUNDOUT_WITHATTACK, "50", "101!", "101#50 round", "101#50x0")]
@@ -46,7 +46,7 @@ public class ActionTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_SWITCH_BUFF, "50,50", "1", "1#50x2 1>101", "1#50x1")]
     [InlineData(SPELL_EFFECT_INFECTION, "1,51,1000,0", "1", "101#51x2 1>101", "101#51x2 102#51x2 103#51x2")]
     [InlineData(SPELL_EFFECT_INFECTION, "3,51,1000,0", "1", "101#51x2 101-9500 1>101", "102#51x2")]
-    public void States_end_or_move(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Effects_remove_or_transfer_buffs(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
     [InlineData(SPELL_EFFECT_CALL_ASSISTANT, "3,1,2", "1", "round", "1:assistants=3")]
@@ -58,7 +58,7 @@ public class ActionTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_SELF_DESTRUCT, "2,1,2,100,0", "1", "101x1", "101-1000 102-1000")]
     [InlineData(SPELL_EFFECT_EXPERIMENT, "50,1000,1,52,0,53", "1", "round", "1#50x2 1#52x1 1#53x0")]
     [InlineData(SPELL_EFFECT_EXPERIMENT, "50,0,1,52,0,53", "1", "round", "1#50x1 1#52x0 1#53x1")]
-    public void Coming_and_going(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Effects_add_revive_and_destroy_fighters(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
     [InlineData(SPELL_EFFECT_DEACTIVE_DAMAGE_SPUTTER, "300", "1", "1>101", "101-1000 102-300 103-300")]

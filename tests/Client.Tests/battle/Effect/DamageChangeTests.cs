@@ -22,7 +22,7 @@ public class DamageChangeTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_CRITICAL_MUST_AND_DAMAGECHANGE, "3,10", "1", "101@uncritical=0 1>101", "101-1575")]
     [InlineData(SPELL_EFFECT_DAMAGE_CHANGE_BY_TARGETNUM, "1,3,500", "1", "1>101 1*", "101-2500 102-1000")]
     [InlineData(SPELL_EFFECT_DAMAGECHANGE_TO_MAINTARGET, "3,500", "1", "1*", "101-1500 102-1000")]
-    public void By_the_blow(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Damage_depends_on_the_hit(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
     [InlineData(SPELL_EFFECT_DEACTIVE_TARGET_HP_DAMAGEADD, "2,3,10", "1", "101-5000 1>101", "101-6500")]
@@ -32,7 +32,7 @@ public class DamageChangeTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_DAMAGECHANGE_BY_HP_PERCENT, "3,500", "1", "1>101 1-5000 1>101", "101-2500")]
     [InlineData(SPELL_EFFECT_DAMAGECHANGE_BEATTACK_BY_HPPERCENT, "19,500", "101", "1>101 1>101", "101-2500")]
     [InlineData(SPELL_EFFECT_DAMAGECHANGE_BY_SELFLOSEHP, "100,3,100", "1", "1-5500 1>101", "101-1500")]
-    public void By_health(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Damage_depends_on_health(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
     [InlineData(SPELL_EFFECT_DAMAGECHANGE_BY_COMPARE_ATTR, "1,1,3,500", "1", "101@attack=900 1>101 1>102", "101-1500 102-1000")]
@@ -60,7 +60,7 @@ public class DamageChangeTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_DAMAGECHANGE_BY_CONSUME_BUFF, "3,100", "1#3", "1>101 1>101", "101-2300 1#90x0")]
     [InlineData(SPELL_EFFECT_DAMAGECHANGE_BY_BUFFLEVEL_BEAFFECT_KILL, "3,500", "1#", "1x103 1>101", "101-1500 1#90x2")]
     [InlineData(SPELL_EFFECT_DAMAGECHANGE_BY_BUFFLEVEL_BEAFFECT_BEATTACK, "3,100", "1#3", "1>101 101>1 1>101", "101-2500 1#90x2")]
-    public void By_states(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Damage_depends_on_buffs(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
     [InlineData(SPELL_EFFECT_DAMAGECHANGE_BY_WAVEROUND, "0,3,3,100", "1", "1>101 round 1>101", "101-2300")]

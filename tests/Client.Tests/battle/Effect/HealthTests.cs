@@ -48,7 +48,7 @@ public class HealthTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_TEAM_RECOVER_HP_BY_ROUND, "2,100,50", "101", "101-5000 round round", "101-4000 101#50x2")]
     [InlineData(SPELL_EFFECT_UNIT_CLEAR_ADN_RECOVER_HP, "10,52", "skill", "1-5000 2-5000 3-5000 amulet", "1-4900 2-4700 3-4700")]
     [InlineData(SPELL_EFFECT_UNITS_RECOVERHP_BY_COSTUNITS_LASTROUND_UNDO, "1,10,2;9:2", "1", "1-5000 round", "1-4800")]
-    public void With_time(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Health_changes_with_rounds_and_waves(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
     [InlineData(SPELL_EFFECT_KEEP_ALIVE, "1", "1#3", "101x1", "1-9999 1#90x2")]
@@ -57,5 +57,5 @@ public class HealthTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_CANNOT_KILL_TARGET, "", "1", "101-9500 1>101", "101-9999")]
     [InlineData(SPELL_EFFECT_CANNOT_KILL_TARGET, "", "1", "101x2 101x3 101-9500 1>101", "101-10000")]
     [InlineData(SPELL_EFFECT_MARKING, "0,3,-500", "1", "1>101", "1-500")]
-    public void On_the_edge(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Effects_keep_fighters_alive(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 }

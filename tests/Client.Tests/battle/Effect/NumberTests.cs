@@ -21,7 +21,7 @@ public class NumberTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_CHANGE_BEDAMAGEVALUE, "200", "101", "1>101", "101-1000")]
     [InlineData(SPELL_EFFECT_CRITICAL_CHANGE_BY_TARGET_HP, "200000,2", "1", "1>101 1>101", "101-2500")]
     [InlineData(SPELL_EFFECT_CRITICAL_CHANGE_BE_ATTACK, "2000000", "101", "1>101 1>102", "101-1500 102-1000")]
-    public void Blow_counts_it(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Effects_change_the_damage_of_a_hit(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
     [InlineData(SPELL_EFFECT_ABSOLUTELY_HIT, "", "1", "101@dodge=2000000 1>101 2>101", "101-1000")]
@@ -33,7 +33,7 @@ public class NumberTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_MARK_POJIA, "", "101", "", "101!300")]
     [InlineData(SPELL_EFFECT_MARK_BURN, "", "101", "", "101!301")]
     [InlineData(SPELL_EFFECT_MARK_FROZEN, "", "101", "", "101!303")]
-    public void Being_there_is_enough(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Effects_apply_by_their_presence_alone(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
     [InlineData(SPELL_EFFECT_RESISTANT_DEBUFF_RATE, "1000,1", "1", "1#50 1#51", "1#50x1 1#51x0")]
@@ -48,7 +48,7 @@ public class NumberTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_ADD_SERISEATTACK_RATE, "300", "1#", "", "1:again=300")]
     [InlineData(SPELL_EFFECT_IGNORE_SPECIAL_UNUSUAL, "2", "1", "1^1 1^2", "1:wounds=1")]
     [InlineData(SPELL_EFFECT_TEAM_CHANGE_ENERGY_VALUE, "1,3", "1", "101x2", "0:energy=1")]
-    public void States_and_targets_follow_it(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Effects_change_buffs_targets_and_skills(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
     [InlineData(SPELL_EFFECT_DEACTIVE_ATTR, "1,200,101,100", "1#2", "", "1@attack=1680")]
@@ -65,5 +65,5 @@ public class NumberTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_ATTR_INHIBIT, "2,1,1,1,1,-1,500", "1", "101@attack=400 1>101", "1@attack=1300")]
     [InlineData(SPELL_EFFECT_ATTR_INHIBIT, "2,1,1,-1,2,51,2", "1", "101@attack=400 1>101 1>102", "101#51x0 102#51x2")]
     [InlineData(SPELL_EFFECT_CHANGE_ATTACK_AND_RESUME_AFTER_SKILL, "1", "1#", "1>101 1>102", "101-2000 102-1000")]
-    public void Attributes_follow_it(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Effects_change_attributes(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 }

@@ -23,7 +23,7 @@ public class StateTests : BattleEffectCases
     [InlineData(SPELL_ADDBUFF_WHEN_CURE_FULLHP, "50", "1", "2-2000 1+2 1+3", "2#50x0 3#50x1")]
     [InlineData(SPELL_EFFECT_ADDBUFF_WHEN_TARGET_STILL_ALIVE, "1,50,2", "1", "1>101 102-9500 1>102", "1#50x2")]
     [InlineData(SPELL_EFFECT_ADDBUFF_TO_TARGET_WHEN_BEHIT, "51,2,3", "1", "1x102 1x103 1>101 1~", "101#51x3")]
-    public void After_a_cast(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Skills_add_buffs(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
     [InlineData(SPELL_EFFECT_ADDBUFF_BY_COSTUNITS, "1001,51", "1", "1x102 1x103 1>101/3", "101#51x3")]
@@ -35,7 +35,7 @@ public class StateTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_CHANGEBUFFLEVEL_BY_COSTUNITS, "2,50", "1", "1#50x5 1>101/2", "1#50x3")]
     [InlineData(SPELL_EFFECT_TEAM_ADDBUFF_CHANGE_BUFF_ROUND, "50", "1", "", "0#50x1")]
     [InlineData(SPELL_EFFECT_TEAM_ADDBUFF_CHANGE_BUFF_ROUND, "50", "1", "1>101/2 1>101/3", "0#50x2")]
-    public void By_units(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Buffs_depend_on_the_number_of_used_beads(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
     [InlineData(SPELL_EFFECT_ADD_BUFFROUND_AFTER_KILL, "1,2,50", "1", "1#50 2#50 1>101 102-9500 1>102", "1#50r5 2#50r5")]
@@ -52,7 +52,7 @@ public class StateTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_ADD_BUFF_LEVEL, "51,2,2", "1#", "1*", "101#51x2 102#51x2")]
     [InlineData(SPELL_EFFECT_CHANGE_BUFF_BY_BUFF_STATE, "51,2,3,50,1,5", "1", "101#50 101#51 1>101", "101#51x3 101#50r5")]
     [InlineData(SPELL_EFFECT_CHANGE_BUFF_TO_ORIGION, "51", "1", "101#51 102#51 round 1>101", "101#51r3 102#51r2")]
-    public void Levels_and_rounds(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Effects_change_buff_levels_and_durations(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
     [InlineData(SPELL_EFFECT_ADD_BUFF_CAPACITY_BY_DAMAGE_PERCENT, "100,52,1,0", "1", "1>101", "1#52=100")]
@@ -74,7 +74,7 @@ public class StateTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_ADDBUFF_WHEN_HAD_BUFF, "51,50,5,1,1,2", "1", "101#51x2 1>101 1>102", "101#51x0 101#50x2 102#50x0")]
     [InlineData(SPELL_EFFECT_ADDBUFF_WHEN_HAD_BUFF, "51,50,-1,2,1,1", "1", "101#51x2 1#51x3 1>101", "101#51x2 1#51x2 1#50x1")]
     [InlineData(SPELL_EFFECT_ADDBUFFTO_TARGET_WHEN_SELFHADBUFF, "50,51", "1", "1#50x2 1>101 1>102", "1#50x0 101#51x2 102#51x0")]
-    public void For_those_seen_before(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Buffs_depend_on_existing_buffs(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
     [InlineData(SPELL_EFFECT_DEACTIVE_BEATTACK_ADD_BUFF, "51,2,-1,1000,2", "101", "1>101", "1#51x2")]
@@ -83,7 +83,7 @@ public class StateTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_ADD_BUFF_WHEN_HIT_NOT_CRITCAL, "50", "1", "1~ 101@uncritical=0 1@critical=2000 1>101", "1#50x2")]
     [InlineData(SPELL_EFFECT_SEGMENG_ADDBUFF_WHEN_CRITICAL, "51,2,51,3", "1", "1x102 1x103 101@uncritical=0 1@critical=2000 1~", "101#51x5")]
     [InlineData(SPELL_EFFECT_ADDBUFF_LEVEL_AFTERBE_ATTACK, "-1,-1", "101#3", "1>101", "101#90x2")]
-    public void With_blows(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Buffs_change_with_hits(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
     [InlineData(SPELL_EFFECT_DEACTIVE_ADD_BUFF, "1,1,50,1,0,-1,1000", "1", "round", "1#50x2")]
@@ -95,7 +95,7 @@ public class StateTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_BUFF_CHANGE_LEVEL, "1000,2,1", "1#3", "round", "1#90x2")]
     [InlineData(SPELL_EFFECT_ADDBUFFLEVEL_WITH_COUNT, "1,1,50,51,1", "1", "round", "1#50x2 1#51x0")]
     [InlineData(SPELL_EFFECT_ADDBUFFLEVEL_WITH_COUNT, "2,-1,50,51,2", "1", "101>2", "1#50x0 1#51x3")]
-    public void With_rounds(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Buffs_change_with_rounds(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
     [InlineData(SPELL_EFFECT_ADDBUFF_WHEN_SELF_TEAM_DEAD, "52,10", "1", "1x101 101x2", "1#52=100")]
@@ -103,7 +103,7 @@ public class StateTests : BattleEffectCases
     [InlineData(SPELL_ADDBUFF_AFTER_ENEMY_DEAD, "50", "1", "101x2 2x101", "1#50x1")]
     [InlineData(SPELL_ADDBUFF_AFTER_SELF_DEAD, "50", "1", "101x1", "2#50x1 3#50x1")]
     [InlineData(SPELL_EFFECT_ADDBUFF_WHEN_DEAD, "52,1", "1#>101", "2x101", "1#52=1000")]
-    public void States_change_when_somebody_falls(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Buffs_change_when_a_fighter_falls(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 
     [Theory]
     [InlineData(SPELL_EFFECT_ADDBUFF_WHEM_BUFFREMOVE, "50,-1,51", "1#", "1-100 round round round round round", "1#50x1 1#51x0")]
@@ -112,5 +112,5 @@ public class StateTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_ADDBUFF_WHEN_BUFF_ARRIVE_LEVEL_DE, "51,3,50", "1", "1#51 1#51x2 1#51", "1#50x1")]
     [InlineData(SPELL_EFFECT_ADDBUFF_WHEN_ENEMY_BUFFEFFECT, "51,50", "1", "2#51 101#51", "1#50x1")]
     [InlineData(SPELL_EFFECT_CHANGE_BUFF_AFTER_SKILL, "50,51", "2", "2#50 2>101 1>101", "2#50x0 2#51x1")]
-    public void After_other_states(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
+    public void Buffs_change_when_other_buffs_change(int type, string args, string owner, string play, string expected) => Try(type, args, owner, play, expected);
 }

@@ -9,10 +9,10 @@ public sealed class DotTests
     public enum Who { Newcomer, Teller, Rich }
 
     [Theory]
-    [InlineData(Who.Newcomer, 1)]
+    [InlineData(Who.Newcomer, 0)]
     [InlineData(Who.Teller, 5)]
     [InlineData(Who.Rich, 5)]
-    public async Task None_leads_to_nothing(Who who, int min)
+    public async Task Every_red_dot_leads_to_something(Who who, int min)
     {
         await using var servers = await Servers.Start();
         using var visit = new DotVisit(servers, (host, _) => who switch

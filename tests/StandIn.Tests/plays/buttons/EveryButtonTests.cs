@@ -21,7 +21,7 @@ public sealed class EveryButtonTests
     [Theory(Explicit = true)]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task Each_one_does_something(bool isAlone)
+    public async Task Every_button_does_something(bool isAlone)
     {
         await using var servers = await Servers.Start();
         var doors = new ButtonResults();
@@ -47,7 +47,7 @@ public sealed class EveryButtonTests
 
     /// <summary>Most windows need a certain day or action, which their setups provide.</summary>
     [Fact(Explicit = true)]
-    public async Task Each_one_does_something_in_windows_that_are_opened_by_name()
+    public async Task Every_button_does_something_in_windows_opened_by_name()
     {
         await using var servers = await Servers.Start();
         var (doors, done) = (new ButtonResults(), new HashSet<string>());

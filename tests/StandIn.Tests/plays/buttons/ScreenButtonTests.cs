@@ -15,7 +15,7 @@ public sealed class ScreenButtonTests() : ClientFixture(Interface.Build, static 
     [InlineData("battle", "mirror")]
     [InlineData("land", "")]
     [InlineData("hunt", "")]
-    public void None_lies_under_a_neighbour(string place, string arguments)
+    public void No_screen_button_is_covered_by_another(string place, string arguments)
     {
         SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
         if (WindowSetups.Of(place) is { } trial)

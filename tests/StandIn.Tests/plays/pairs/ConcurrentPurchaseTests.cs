@@ -48,7 +48,7 @@ public sealed class ConcurrentPurchaseTests : IAsyncLifetime
 
     [Theory]
     [MemberData(nameof(Races))]
-    public async Task Only_one_has_it_and_the_other_has_lost_nothing(string what)
+    public async Task Only_one_of_two_simultaneous_requests_succeeds_and_the_other_costs_nothing(string what)
     {
         var (prepare, ask) = races[what];
         prepare(home);

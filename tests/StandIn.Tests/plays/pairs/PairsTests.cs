@@ -9,7 +9,7 @@ public sealed class PairsTests : PairsFixture
 {
     [Theory(Explicit = true)]
     [MemberData(nameof(Ventures))]
-    public async Task Interruptions_lose_nothing(string name)
+    public async Task Interruptions_lose_no_rewards(string name)
     {
         var venture = OngoingActivity.All[name];
         List<string> faults = [];

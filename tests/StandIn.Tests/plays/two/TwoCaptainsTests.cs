@@ -128,7 +128,7 @@ public sealed class TwoCaptainsTests : IDisposable
     }
 
     [Fact(Explicit = true)]
-    public void Two_friends_meet_before_the_mirrors_although_neither_has_ever_fought_there()
+    public void Two_friends_meet_in_the_arena_although_neither_has_fought_there()
     {
         MakeFriends();
         MirrorManager.Instance.OpenMirrorListWnd();
@@ -556,7 +556,7 @@ public sealed class TwoCaptainsTests : IDisposable
     }
 
     [Fact(Explicit = true)]
-    public void Open_lists_of_a_guild_go_on_while_others_knock_wish_and_ask_for_help()
+    public void Open_guild_lists_follow_applications_donations_and_calls_for_help()
     {
         Change(idasRole, static role => Guild.Found(role.Game, role.Id, SoupSociety, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.ByApplication, 1));
         ida.Open(GUILD_APPLY_WND);
