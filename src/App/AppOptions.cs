@@ -49,7 +49,8 @@ sealed record AppOptions
         --help            shows this text
         """;
 
-    const int RestFrames = 60;
+    /// <summary>The number of frames before a screenshot, unless --frames is set.</summary>
+    const int FramesToShot = 60;
 
     public string Package { get; private set; } = Path.Combine(AppContext.BaseDirectory, "package");
     public string Data { get; private set; } = PublishedBuild.IsPublished ? PublishedBuild.Folder : "run-data";
@@ -94,7 +95,7 @@ sealed record AppOptions
                 case "--open": options.Open = Value(); break;
                 case "--play": options.Play = Value(); break;
                 case "--days": options.Days = Number(Value()); break;
-                case "--language": options.Language = Tongue(Value()); break;
+                case "--language": options.Language = LanguageCode(Value()); break;
                 case "--size": options.Size = Pixels(Value()); break;
                 case "--weak": options.Weak = true; break;
                 case "--shot": options.Shot = Value(); break;
@@ -111,7 +112,7 @@ sealed record AppOptions
             }
 
             string Value() => ++i < arguments.Length ? arguments[i] : throw new FormatException($"{name} needs a value.");
-            string Tongue(string code) => code == "en" || TablePacker.Languages.Contains(code)
+            string LanguageCode(string code) => code == "en" || TablePacker.Languages.Contains(code)
                 ? code : throw new FormatException($"There is no language \"{code}\", only en {string.Join(' ', TablePacker.Languages)}.");
             (int, int) Pixels(string text) => text.Split('x') is [var width, var height] ? (Number(width), Number(height))
                 : throw new FormatException($"{name} needs a width and a height like 1024x768, not \"{text}\".");
@@ -121,7 +122,7 @@ sealed record AppOptions
         if (options is { Headless: true, Shot: not null }) throw new FormatException("--shot needs a window; leave out --headless.");
         if (options is { Every: > 0, Shot: null }) throw new FormatException("--every needs --shot, which names its pictures.");
         if (options is { Between: true, Every: 0 }) throw new FormatException("--between needs --every.");
-        if (options is { Shot: not null, Play: null, Frames: 0 }) options.Frames = RestFrames;
+        if (options is { Shot: not null, Play: null, Frames: 0 }) options.Frames = FramesToShot;
         if (options.Sources.Length == 0 && (options.Check || (options.Texts ?? options.Translate) is not null)) options.Sources = Path.GetFullPath(".");
         if (options.Sources.Length > 0 && !Directory.Exists(Path.Combine(options.Sources, "src/Client")))
             throw new FormatException($"There are no sources in {options.Sources}. Set their root folder with --sources.");

@@ -1,15 +1,21 @@
 using System.Runtime.InteropServices;
+using Engine;
 
 namespace App;
 
-/// <summary>Remembers that the system has asked the game to end, which then happens between two frames.</summary>
+/// <summary>Ends the game between two frames after the system has asked for it.</summary>
 sealed class ExitSignals : IDisposable
 {
     readonly PosixSignalRegistration interrupt, terminate;
+    bool hasArrived;
 
     public ExitSignals() => (interrupt, terminate) = (PosixSignalRegistration.Create(PosixSignal.SIGINT, End), PosixSignalRegistration.Create(PosixSignal.SIGTERM, End));
 
-    public bool HasArrived { get; private set; }
+    /// <summary>Checks for a signal in each frame of a world.</summary>
+    public void QuitFrom(World world) => world.Input += () =>
+    {
+        if (hasArrived) Engine.App.Quit();
+    };
 
     public void Dispose()
     {
@@ -20,6 +26,6 @@ sealed class ExitSignals : IDisposable
     void End(PosixSignalContext signal)
     {
         signal.Cancel = true;
-        HasArrived = true;
+        hasArrived = true;
     }
 }

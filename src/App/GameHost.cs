@@ -10,8 +10,9 @@ namespace App;
 /// <summary>Runs the game in a window, or without one.</summary>
 sealed class GameHost(AppOptions options, ExitSignals signals)
 {
-    FileStream? claim;
-    IDisposable? servers;
+    FileStream? folderLock;
+    LocalServers? servers;
+    WindowPreview? preview;
 
     /// <returns>The exit code of the program.</returns>
     public int Run()
@@ -19,10 +20,7 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         if (!Prepare()) return 1;
         if (options.Weak) WebCall.Transport = new WeakNetwork();
         using var world = new World(CreateClock());
-        world.Input += () =>
-        {
-            if (signals.HasArrived) Engine.App.Quit();
-        };
+        signals.QuitFrom(world);
         FirstLanguage.Choose(options.Language);
         try
         {
@@ -42,8 +40,9 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         finally
         {
             Engine.App.Quit();
+            preview?.Dispose();
             servers?.Dispose();
-            claim?.Dispose();
+            folderLock?.Dispose();
         }
     }
 
@@ -54,13 +53,14 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         Engine.App.ConfigurationFile = options.Config;
         try
         {
-            claim = DataFolder.Open(options);
-            servers = GameServers.Start(options);
+            folderLock = DataFolder.Open(options);
+            if (options.Open is { } window) preview = GameServers.StartPreview(window, options.Days);
+            else if (options.Show is null && !GameServers.AreConfigured()) servers = GameServers.StartLocal(options.Days);
             return true;
         }
         catch (Exception e) when (e is IOException or Win32Exception)
         {
-            if (options is { Headless: false, Frames: 0, Play: null }) PublishedBuild.ReportErrorInWindow(e.Message, () => signals.HasArrived);
+            if (options is { Headless: false, Frames: 0, Play: null }) PublishedBuild.ReportErrorInWindow(e.Message, signals);
             else PublishedBuild.ReportError(e.Message);
             return false;
         }
@@ -78,7 +78,7 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
     int Run(World world)
     {
         using var recording = options.Record is { } file ? new SoundRecording(file, world) : null;
-        if (servers is WindowPreview preview)
+        if (preview is not null)
         {
             SceneFiles.Open(SceneFiles.Login);
             if (!preview.Open(world)) return 2;
@@ -96,11 +96,18 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         if (!OpenFirstScene()) return 2;
         // Useless if the game ends after some frames, as for screenshots.
         if (options.Frames == 0) StartupWarmUp.Start();
-        var script = options.Play is { } file ? new InputScript(file, world, window, options.Every > 0 ? null : options.Shot) { StaysOn = options.Every > 0 && options.Frames > 0 } : null;
-        var screenshots = servers is WindowPreview { Windows.Length: > 0 } preview && options.Shot is { } folder ? new WindowScreenshots(preview, world, window, folder) : null;
+        if (preview is { Windows.Length: > 0 } && options.Shot is { } folder)
+        {
+            var screenshots = new WindowScreenshots(preview, world, window, folder);
+            window.Run();
+            return screenshots.IsComplete ? 0 : 1;
+        }
+        var isFilm = options.Every > 0;
+        var script = options.Play is { } file ? new InputScript(file, world, window, isFilm ? null : options.Shot) { StaysOn = isFilm && options.Frames > 0 } : null;
         window.DrawsAll = options.Shot is not null;
-        window.Run(screenshots is null ? options.Frames : 0, (script is null || options.Every > 0) && screenshots is null ? options.Shot : null, options.Every);
-        return script?.IsDone == false || screenshots?.IsComplete == false ? 1 : 0;
+        // Except in a film, a script saves its own screenshots.
+        window.Run(options.Frames, script is null || isFilm ? options.Shot : null, options.Every);
+        return script?.IsDone == false ? 1 : 0;
     }
 
     int RunHeadless(World world)
@@ -118,9 +125,9 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
 
     bool OpenFirstScene()
     {
-        if (servers is LocalServers own) ConnectLauncher(own);
+        if (servers is not null) ConnectLauncher(servers);
         if (options.Show is { } name) return new Node("Preview").Add(new TemplatePreview(name)).Show();
-        if (servers is not WindowPreview) SceneFiles.Open(SceneFiles.Login);
+        if (preview is null) SceneFiles.Open(SceneFiles.Login);
         return true;
     }
 

@@ -3,17 +3,11 @@ using StandIn;
 
 namespace App;
 
-/// <summary>Starts the game's own servers if the configuration names no others.</summary>
+/// <summary>Starts the game's own servers.</summary>
 static class GameServers
 {
-    /// <returns>Null if the game needs no servers or uses those in the configuration.</returns>
-    public static IDisposable? Start(AppOptions options)
-    {
-        if (options.Open is { } window) return StartPreview(window, options.Days);
-        return options.Show is null && !AreConfigured() ? StartLocal(options.Days) : null;
-    }
-
-    static bool AreConfigured()
+    /// <summary>Whether the configuration names other servers.</summary>
+    public static bool AreConfigured()
     {
         var file = FileUtils.getConfigPath();
         if (!File.Exists(file)) return true; // The launcher reports this.
@@ -22,7 +16,7 @@ static class GameServers
         return configuration.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR).Length > 0;
     }
 
-    static LocalServers StartLocal(int days)
+    public static LocalServers StartLocal(int days)
     {
         var folder = FolderFor("server");
         var started = LocalServers.Start(folder, ["--standin", folder, "--attached", "--package", Engine.App.PackageFolder, .. days > 0 ? (string[])["--days", $"{days}"] : []]);
@@ -30,7 +24,7 @@ static class GameServers
         return started;
     }
 
-    static WindowPreview StartPreview(string window, int days)
+    public static WindowPreview StartPreview(string window, int days)
     {
         var started = new WindowPreview(window, FolderFor("trial"), days);
         Engine.App.ConfigurationFile = started.Configuration;

@@ -39,10 +39,10 @@ sealed class InputScript
 
     readonly string[][] lines;
     readonly World world;
-    readonly string? frames;
+    readonly string? pictures;
     readonly Window? window;
     readonly Stopwatch clock = Stopwatch.StartNew();
-    readonly IEnumerator<string?> way;
+    readonly IEnumerator<string?> script;
     IEnumerator<string?>? answer;
     TimeSpan lastStep;
     long lastFrame;
@@ -64,8 +64,8 @@ sealed class InputScript
         this.window = window;
         window?.IsUnwatched = pictures is not null;
         lines = [.. File.ReadLines(file).Select(line => line.Split('#')[0].Trim()).Where(line => line.Length > 0).Select(line => line.Split(' ', 2))];
-        (this.world, this.frames) = (world, pictures);
-        way = Go().GetEnumerator();
+        (this.world, this.pictures) = (world, pictures);
+        script = RunLines().GetEnumerator();
         // Added after the window's own handler, so that the frame has been drawn.
         world.Draw += Next;
     }
@@ -93,7 +93,7 @@ sealed class InputScript
     void Advance()
     {
         answer ??= Notice() is { } button ? Answer(button).GetEnumerator() : null;
-        if (answer is null) IsDone = !way.MoveNext();
+        if (answer is null) IsDone = !script.MoveNext();
         else if (!answer.MoveNext()) answer = null;
         // If the script is stuck, somebody will look at the screenshot, so the window must be drawn.
         if (HasWaited(patience / 2)) window?.IsUnwatched = false;
@@ -109,9 +109,9 @@ sealed class InputScript
 
     void LogPosition()
     {
-        Console.Error.WriteLine($"The player is stuck: {way.Current}; loading: {string.Join(", ", Global.loadingMgr?.ActiveTypes ?? [])}; "
+        Console.Error.WriteLine($"The player is stuck: {script.Current}; loading: {string.Join(", ", Global.loadingMgr?.ActiveTypes ?? [])}; "
             + $"lesson: {Global.guideMgr?.CurrentStep}; windows: {string.Join(", ", Global.popWndMgr?.Showing ?? [])}");
-        if (frames is not null) Screenshot.Save(Path.Combine(frames, "stuck.png"));
+        if (pictures is not null) Screenshot.Save(Path.Combine(pictures, "stuck.png"));
     }
 
     /// <summary>
@@ -147,7 +147,7 @@ sealed class InputScript
     }
 
     /// <summary>Returns what the script is waiting for, frame by frame.</summary>
-    IEnumerable<string?> Go()
+    IEnumerable<string?> RunLines()
     {
         foreach (var line in lines)
         {
@@ -353,8 +353,8 @@ sealed class InputScript
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{(clock.Elapsed - lastStep).TotalSeconds:0.0} s to {name}"));
         for (var frame = 0; frame < Settling; frame++) yield return null;
         stops++;
-        if (frames is null) yield break;
-        foreach (var step in Photograph(window!, Path.Combine(frames, $"{stops}-{name}.png"))) yield return step;
+        if (pictures is null) yield break;
+        foreach (var step in Photograph(window!, Path.Combine(pictures, $"{stops}-{name}.png"))) yield return step;
     }
 
     /// <summary>Takes a screenshot. The window is rarely drawn otherwise, so some frames are drawn first.</summary>
@@ -420,20 +420,5 @@ sealed class InputScript
     {
         world.Ui.Input.ReportText(text);
         yield return null;
-    }
-}
-
-/// <summary>A connection that is slow and loses every twentieth request.</summary>
-sealed class WeakNetwork() : DelegatingHandler(WebCall.Network())
-{
-    const double Loss = 0.05;
-
-    static readonly TimeSpan delay = TimeSpan.FromMilliseconds(300);
-
-    protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
-    {
-        await Task.Delay(delay, cancel);
-        if (Random.Shared.NextDouble() < Loss) throw new HttpRequestException("The connection is weak");
-        return await base.SendAsync(request, cancel);
     }
 }

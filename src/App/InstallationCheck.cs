@@ -87,7 +87,7 @@ static class InstallationCheck
     {
         try
         {
-            PublishedBuild.ReportErrorInWindow(reason, static () => false);
+            PublishedBuild.ReportErrorInWindow(reason);
         }
         catch (Exception e) when (CanBeMissingFile(e))
         {

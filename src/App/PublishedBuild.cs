@@ -46,8 +46,7 @@ static class PublishedBuild
     /// Reports an error before the game's window exists. On Linux, that opens a window of its own, since many message boxes there only know Latin
     /// letters.
     /// </summary>
-    /// <param name="isAskedToEnd">Whether something else has asked the program to end.</param>
-    public static void ReportErrorInWindow(string reason, Func<bool> isAskedToEnd)
+    public static void ReportErrorInWindow(string reason, ExitSignals? signals = null)
     {
         if (!IsPublished || !OperatingSystem.IsLinux())
         {
@@ -59,10 +58,7 @@ static class PublishedBuild
         {
             var time = Stopwatch.StartNew();
             using var world = new World(new Clock(() => time.Elapsed.TotalSeconds));
-            world.Input += () =>
-            {
-                if (isAskedToEnd()) Engine.App.Quit();
-            };
+            signals?.QuitFrom(world);
             using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"), smallWindow);
             StartErrorScreen.Open(reason);
             window.Run();

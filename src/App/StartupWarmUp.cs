@@ -14,7 +14,7 @@ static class StartupWarmUp
 {
     const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
-    public static void Start() => new Thread(Run) { IsBackground = true, Priority = ThreadPriority.Lowest, Name = "rehearsal" }.Start();
+    public static void Start() => new Thread(Run) { IsBackground = true, Priority = ThreadPriority.Lowest, Name = "startup warm-up" }.Start();
 
     static void Run()
     {
@@ -27,7 +27,7 @@ static class StartupWarmUp
         catch (Exception fault)
         {
             // If the error matters, the game itself will run into it.
-            Log.Exception(fault, "rehearsal");
+            Log.Exception(fault, "startup warm-up");
         }
     }
 

@@ -58,7 +58,7 @@ sealed class WindowPreview : IDisposable
         else SampleLogin.Begin(host, role =>
         {
             SampleRoad.Travel(role);
-            foreach (var trial in Windows.Select(static window => Parse(window).Name).Append(name).Select(WindowSetups.Of).OfType<IWindowSetup>().Distinct()) Prepare(trial, role);
+            foreach (var setup in Windows.Select(static window => Parse(window).Name).Append(name).Select(WindowSetups.Of).OfType<IWindowSetup>().Distinct()) Prepare(setup, role);
             // A player with this much progress has looked at all heroes except the last one.
             foreach (var hero in role.Company.Heroes.SkipLast(1)) hero.IsNew = false;
         });
@@ -66,15 +66,15 @@ sealed class WindowPreview : IDisposable
     }
 
     /// <summary>Prepares the player for a window. The preparations of several windows can exclude each other.</summary>
-    void Prepare(IWindowSetup trial, Role role)
+    void Prepare(IWindowSetup setup, Role role)
     {
         try
         {
-            trial.Prepare(role);
+            setup.Prepare(role);
         }
         catch (Refusal) when (Windows.Length > 0)
         {
-            Console.Error.WriteLine($"{trial.GetType().Name} cannot run together with the others");
+            Console.Error.WriteLine($"{setup.GetType().Name} cannot run together with the others");
         }
     }
 
@@ -89,10 +89,10 @@ sealed class WindowPreview : IDisposable
             if (arguments.Length > 0) GameStart.Instance.RunScript(arguments);
             return true;
         }
-        if (WindowSetups.Of(name) is { } trial)
+        if (WindowSetups.Of(name) is { } setup)
         {
-            trial.Open(host, name, arguments);
-            return Reach(world, name, () => trial.IsThere(name, arguments));
+            setup.Open(host, name, arguments);
+            return Reach(world, name, () => setup.IsThere(name, arguments));
         }
         Console.Error.WriteLine($"There is no window \"{name}\".{Spelling.Hint(name, PopWindowManager.Instance.Names)}");
         return false;

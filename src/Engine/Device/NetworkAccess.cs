@@ -11,7 +11,7 @@ namespace Engine;
 public static class NetworkAccess
 {
     /// <summary>Hosts named by the game's own services, and the IP addresses of game servers.</summary>
-    static readonly ConcurrentDictionary<string, bool> told = new(StringComparer.OrdinalIgnoreCase);
+    static readonly ConcurrentDictionary<string, bool> allowed = new(StringComparer.OrdinalIgnoreCase);
 
     static Func<string, bool>? isNamed;
     static string closed = "";
@@ -23,9 +23,9 @@ public static class NetworkAccess
     /// <param name="isNamed">Whether the configuration names a host.</param>
     public static void Restrict(Func<string, bool> isNamed, string configuration) => (NetworkAccess.isNamed, closed) = (isNamed, Path.GetFullPath(configuration));
 
-    public static void Allow(string host) => told[host] = true;
+    public static void Allow(string host) => allowed[host] = true;
 
-    public static bool IsAllowed(string host) => isNamed is not { } ask || told.ContainsKey(host) || ask(host);
+    public static bool IsAllowed(string host) => isNamed is not { } ask || allowed.ContainsKey(host) || ask(host);
 
     /// <summary>Allows the IP addresses of a host, too: game servers give the address of their push channel as a number.</summary>
     public static async void Resolve(string host)
@@ -56,7 +56,7 @@ public static class NetworkAccess
     /// <summary>For tests, which start many times in one process.</summary>
     public static void Reset()
     {
-        told.Clear();
+        allowed.Clear();
         (isNamed, closed) = (null, "");
     }
 }

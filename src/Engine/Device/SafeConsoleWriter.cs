@@ -23,12 +23,12 @@ public sealed class SafeConsoleWriter(TextWriter terminal) : TextWriter
     public override void Write(ReadOnlySpan<char> text)
     {
         if (!last.IsCompleted) return;
-        var told = text.ToString();
-        last = Task.Factory.StartNew(() => Tell(told), CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+        var copy = text.ToString();
+        last = Task.Factory.StartNew(() => WriteToTerminal(copy), CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
         last.Wait(patience);
     }
 
-    void Tell(string text)
+    void WriteToTerminal(string text)
     {
         try
         {

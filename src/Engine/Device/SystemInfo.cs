@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The machine's name, memory and graphics. The window sets the graphics values.</summary>
+/// <summary>The machine's name, memory and graphics. The window sets the type and the name of the graphics card.</summary>
 public static class SystemInfo
 {
     const string DeviceKey = "device_id";
@@ -12,6 +12,7 @@ public static class SystemInfo
 
     public static string GraphicsType { get; set; } = "none";
     public static string GraphicsName { get; set; } = "none";
+    /// <summary>In megabytes. 0 if unknown: OpenGL has no common way to ask for it.</summary>
     public static int GraphicsMemory { get; set; }
 
     /// <summary>A random ID for this installation, created on first use. It says nothing about the machine.</summary>

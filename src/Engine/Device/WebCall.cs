@@ -243,14 +243,14 @@ public sealed class WebCall : IDisposable
         HttpStatusCode.MovedPermanently or HttpStatusCode.Found or HttpStatusCode.SeeOther ||
         (answer.StatusCode is HttpStatusCode.TemporaryRedirect or HttpStatusCode.PermanentRedirect && answer.RequestMessage?.Method != HttpMethod.Post));
 
-    async Task Copy(Stream from, Stream to, long max)
+    async Task Copy(Stream from, Stream to, long limit)
     {
         var block = new byte[64 * 1024];
         int count;
         while ((count = await from.ReadAsync(block, cancel.Token).ConfigureAwait(false)) > 0)
         {
             Listen();
-            if (Interlocked.Add(ref received, count) > max) throw new IOException($"the answer has more than {max} bytes");
+            if (Interlocked.Add(ref received, count) > limit) throw new IOException($"the answer has more than {limit} bytes");
             await to.WriteAsync(block.AsMemory(0, count), cancel.Token).ConfigureAwait(false);
         }
     }

@@ -67,7 +67,8 @@ public static class NodeBinding
         return NodePaths.Expand(path).ConvertAll(p => Find(from, p));
     }
 
-    static object? Take(Node? node, Type type) =>
+    /// <summary>Returns a node, or its first component of a type.</summary>
+    internal static object? Take(Node? node, Type type) =>
         type == typeof(Node) ? node : node?.Components.FirstOrDefault(type.IsInstanceOfType);
 
     static string? MissingOfAll(Node from, string path, Type type)

@@ -109,7 +109,7 @@ public sealed class Template
             node = step switch { "." => node, ".." => node.Parent, _ => node.Find(step) };
             if (node is null) break;
         }
-        var found = type == typeof(Node) ? (object?)node : node?.Components.FirstOrDefault(type.IsInstanceOfType);
+        var found = NodeBinding.Take(node, type);
         if (found is null)
         {
             var what = node is null ? "no node" : $"no {type.Name} on the node";

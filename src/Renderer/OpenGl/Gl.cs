@@ -20,8 +20,10 @@ static unsafe class Gl
     const int Triangles = 4, RendererName = 0x1F01;
 
     /// <summary>Whether the processor draws, since there is no graphics card.</summary>
-    public static bool IsSoftware => Marshal.PtrToStringUTF8(getString(RendererName)) is { } name
-        && (name.Contains("llvmpipe", StringComparison.Ordinal) || name.Contains("softpipe", StringComparison.Ordinal));
+    public static bool IsSoftware => CardName.Contains("llvmpipe", StringComparison.Ordinal) || CardName.Contains("softpipe", StringComparison.Ordinal);
+
+    /// <summary>The name of the graphics card, or of the software driver.</summary>
+    public static string CardName => Marshal.PtrToStringUTF8(getString(RendererName)) ?? "";
 
     /// <summary>A texture slot that no shader reads. Loading a texture there does not replace one that the next draw call needs.</summary>
     const int SpareSlot = 15;

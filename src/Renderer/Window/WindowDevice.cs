@@ -8,7 +8,7 @@ sealed class WindowDevice : IDisposable
     public WindowDevice()
     {
         Clipboard.System = (static () => SDL3.SDL_GetClipboardText() ?? "", static text => SDL3.SDL_SetClipboardText(text));
-        SystemInfo.GraphicsType = "OpenGL 3.3";
+        (SystemInfo.GraphicsType, SystemInfo.GraphicsName) = ("OpenGL 3.3", Gl.CardName);
         // Only the player changes the size of the window.
         Screen.IsFixed = true;
         Shaders.IsKnown = ShaderKind.Has;

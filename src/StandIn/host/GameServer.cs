@@ -31,7 +31,7 @@ public sealed class GameServer
         Logins = new LoginService(game, Secrets);
         commands = new CommandServer(game, Routes, Logins, log);
         BotPlayers.Register(game);
-        IndexRepair.Take(game);
+        IndexRepair.Run(game);
         game.NoteContent();
         store.Save();
     }
@@ -84,7 +84,7 @@ public sealed class GameServer
             catch (Exception e)
             {
                 Log($"NOTHING WAS CHANGED: {e}");
-                game.Store.Undo(withNotes: true);
+                game.Store.Undo(includeDeferred: true);
                 if (game.Store.IsUnfinished) failure.TrySetResult();
                 throw;
             }

@@ -6,23 +6,23 @@ namespace StandIn;
 /// </summary>
 static class GuildIndexRepair
 {
-    public static void Take(Game game)
+    public static void Run(Game game)
     {
         var registry = game.Store.Get<GuildRegistry>(GuildRegistry.Name);
         foreach (var (role, guild) in registry.Homes.ToArray())
-            IndexRepair.Try(() =>
+            Store.SkipIfDamaged(() =>
             {
                 if (new Guild(game, guild).Find(role) is null) registry.Homes.Remove(role);
             });
         // Some guilds may only be in the registry.
         foreach (var id in game.Store.NamesIn(GuildRegistry.Name).Select(static name => long.TryParse(name, out var id) ? id : 0).Union(registry.Names.Values).Except([0]).ToArray())
-            IndexRepair.Try(() => Count(game, registry, id));
+            Store.SkipIfDamaged(() => MatchMembers(game, registry, id));
         // Remove applications to guilds that no longer exist, since nobody would answer them.
         foreach (var role in game.Players)
-            IndexRepair.Try(() => game.Role(role).State<Applied>().Guilds.RemoveAll(guild => !registry.Names.ContainsValue(guild)));
+            Store.SkipIfDamaged(() => game.Role(role).State<Applied>().Guilds.RemoveAll(guild => !registry.Names.ContainsValue(guild)));
     }
 
-    static void Count(Game game, GuildRegistry registry, long id)
+    static void MatchMembers(Game game, GuildRegistry registry, long id)
     {
         var guild = new Guild(game, id).State<GuildRecord>();
         guild.Members.RemoveAll(member => IsGone(member.Role) || !registry.Homes.TryAdd(member.Role, id) && registry.Homes[member.Role] != id);

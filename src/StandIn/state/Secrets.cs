@@ -16,7 +16,7 @@ public sealed class Secrets
     public string AccountSalt = "@" + Text(12);
     /// <summary>18 characters, of which the first is "@". The same character joins the parameters of the request.</summary>
     public string WebSignSalt = "@" + Text(17);
-    /// <summary>Signs proofs of payment. Only editions that sell for money know it. It replaces "PurchaseKey", which all clients knew.</summary>
+    /// <summary>Signs proofs of payment. Only editions that sell for money know it.</summary>
     public string StoreKey = NewId();
     /// <summary>The key for the SDK of the Orrin edition.</summary>
     public string OrrinKey = NewId();

@@ -32,7 +32,7 @@ public sealed class Store
 
     /// <summary>The documents that the current request has read and may have changed.</summary>
     readonly HashSet<Document> used = [];
-    readonly HashSet<Document> notes = [];
+    readonly HashSet<Document> deferred = [];
 
     /// <summary>The names of documents that were restored from a slightly older copy, because their files were damaged.</summary>
     public List<string> Restored { get; } = [];
@@ -70,7 +70,7 @@ public sealed class Store
     /// <summary>Like <see cref="Get{T}"/>, but starts again with an empty document if the file is damaged. For data of little value.</summary>
     public T GetOrReset<T>(string name) where T : class, new()
     {
-        var document = Open<T>(name, isSpare: true);
+        var document = Open<T>(name, canReset: true);
         used.Add(document);
         return (T)document.Value;
     }
@@ -78,8 +78,8 @@ public sealed class Store
     /// <summary>Like <see cref="GetOrReset{T}"/>, but changes are only saved together with changes of other documents.</summary>
     public T GetDeferred<T>(string name) where T : class, new()
     {
-        var document = Open<T>(name, isSpare: true);
-        notes.Add(document);
+        var document = Open<T>(name, canReset: true);
+        deferred.Add(document);
         return (T)document.Value;
     }
 
@@ -91,7 +91,7 @@ public sealed class Store
         {
             documents.Remove(document.Name);
             used.Remove(document);
-            notes.Remove(document);
+            deferred.Remove(document);
         }
         foreach (var file in Directory.GetFiles(Path.Combine(folder, part)).Where(file => !IsKept(file))) SafeFile.Attempt(() => File.Delete(file));
 
@@ -107,7 +107,7 @@ public sealed class Store
         foreach (var document in documents.Values.Where(HasNewerFile).ToArray())
         {
             documents.Remove(document.Name);
-            notes.Remove(document);
+            deferred.Remove(document);
         }
     }
 
@@ -135,20 +135,20 @@ public sealed class Store
         var changed = Changed(used);
         if (changed.Count > 0)
         {
-            changed.AddRange(Changed(notes));
+            changed.AddRange(Changed(deferred));
             Write(changed);
             foreach (var (document, text) in changed) (document.Text, document.Written) = (text, TimeOf(document.Name));
-            notes.Clear();
+            deferred.Clear();
         }
         used.Clear();
     }
 
     /// <summary>Undoes all changes since the last save.</summary>
-    /// <param name="withNotes">Whether to undo changes from <see cref="GetDeferred{T}"/>, too.</param>
-    public void Undo(bool withNotes = false)
+    /// <param name="includeDeferred">Whether to undo changes from <see cref="GetDeferred{T}"/>, too.</param>
+    public void Undo(bool includeDeferred = false)
     {
         Forget(used);
-        if (withNotes) Forget(notes);
+        if (includeDeferred) Forget(deferred);
     }
 
     void Forget(HashSet<Document> those)
@@ -157,10 +157,11 @@ public sealed class Store
         those.Clear();
     }
 
-    Document Open<T>(string name, bool isSpare = false) where T : class, new()
+    Document Open<T>(string name, bool canReset = false) where T : class, new()
     {
         if (documents.TryGetValue(name, out var document)) return document;
-        var (text, value) = Read(name) is { } stored ? ParseOrRestore<T>(name, stored, isSpare) : (isSpare ? null : TryFormer<T>(name)) ?? (null, new T());
+        // A missing file is restored like a damaged one, since documents are never deleted without their previous version.
+        var (text, value) = Read(name) is { } stored ? ParseOrRestore<T>(name, stored, canReset) : (canReset ? null : TryPrevious<T>(name)) ?? (null, new T());
         // A new document is only saved once it differs from an empty one.
         return documents[name] = new Document(name, value, text ?? TextOf(new T())) { Written = TimeOf(name) };
     }
@@ -254,6 +255,19 @@ public sealed class Store
     /// <summary>Whether the error comes from a damaged file of the servers, not from the game's content.</summary>
     internal static bool IsDamage(Exception e) => e is InvalidDataException { InnerException: JsonException };
 
+    /// <summary>Skips damaged data, so that it affects nobody else. Its player is told at the login.</summary>
+    internal static void SkipIfDamaged(Action work)
+    {
+        try
+        {
+            work();
+        }
+        catch (Exception e) when (e is InvalidDataException or Refusal)
+        {
+            return;
+        }
+    }
+
     static bool IsSound(byte[] text)
     {
         try
@@ -279,11 +293,8 @@ public sealed class Store
         }
     }
 
-    /// <summary>
-    /// Reads a document, or restores its previous version if the file is damaged. A missing file is restored in the same way, since documents are
-    /// never deleted without their previous version.
-    /// </summary>
-    (byte[]? Text, T Value) ParseOrRestore<T>(string name, byte[] text, bool isSpare) where T : class, new()
+    /// <summary>Reads a document, or restores its previous version if the file is damaged.</summary>
+    (byte[]? Text, T Value) ParseOrRestore<T>(string name, byte[] text, bool canReset) where T : class, new()
     {
         try
         {
@@ -293,13 +304,13 @@ public sealed class Store
         }
         catch (InvalidDataException)
         {
-            if (isSpare) return (text, new T());
-            if (TryFormer<T>(name) is { } previous) return previous;
+            if (canReset) return (text, new T());
+            if (TryPrevious<T>(name) is { } previous) return previous;
             throw;
         }
     }
 
-    (byte[]? Text, T Value)? TryFormer<T>(string name) where T : class, new()
+    (byte[]? Text, T Value)? TryPrevious<T>(string name) where T : class, new()
     {
         var previous = PathOf(name) + SafeFile.PreviousEnding;
         if (!File.Exists(previous)) return null;

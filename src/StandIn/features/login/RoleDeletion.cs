@@ -32,7 +32,7 @@ public sealed class RoleDeletion(Game game) : IFeature
     public void NewDay(Role role)
     {
         foreach (var id in game.Players.Where(id => id != role.Id))
-            IndexRepair.Try(() =>
+            Store.SkipIfDamaged(() =>
             {
                 if (game.Role(id) is { IsHere: false } other && other.State<DeletionRequest>().Due is > 0 and var due && due <= game.Now) Delete(other);
             });

@@ -132,7 +132,7 @@ public sealed class Mail(Game game) : IFeature
     internal void Rename(Role writer)
     {
         foreach (var reader in game.Players.Select(game.Role))
-            IndexRepair.Try(() =>
+            Store.SkipIfDamaged(() =>
             {
                 if (reader.IsPlaying && reader.State<Mailbox>().Letters.Exists(letter => letter.From == writer.Id)) Greet(reader);
             });
@@ -141,7 +141,7 @@ public sealed class Mail(Game game) : IFeature
     /// <summary>The writer's current or last name. Replies are addressed by name, and another player may have taken the old one.</summary>
     static string WriterOf(Letter letter, Game game)
     {
-        if (letter.From > 0) IndexRepair.Try(() => letter.FromName = game.Role(letter.From).Name);
+        if (letter.From > 0) Store.SkipIfDamaged(() => letter.FromName = game.Role(letter.From).Name);
         return letter.FromName;
     }
 

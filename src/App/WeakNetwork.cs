@@ -1,0 +1,18 @@
+using Engine;
+
+namespace App;
+
+/// <summary>A connection that is slow and loses every twentieth request.</summary>
+sealed class WeakNetwork() : DelegatingHandler(WebCall.Network())
+{
+    const double Loss = 0.05;
+
+    static readonly TimeSpan delay = TimeSpan.FromMilliseconds(300);
+
+    protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
+    {
+        await Task.Delay(delay, cancel);
+        if (Random.Shared.NextDouble() < Loss) throw new HttpRequestException("The connection is weak");
+        return await base.SendAsync(request, cancel);
+    }
+}

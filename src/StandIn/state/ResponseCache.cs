@@ -1,0 +1,35 @@
+namespace StandIn;
+
+/// <summary>The latest responses to an account. A request is repeated if its response was lost.</summary>
+public sealed class ResponseCache
+{
+    /// <summary>Clients wait for each response, except for a few last requests when they close.</summary>
+    const int Kept = 4;
+
+    public List<Answer> Latest = [];
+
+    /// <summary>The session of the response that was removed last, and the highest request number removed from that session.</summary>
+    public string DroppedSession = "";
+    public uint DroppedSn;
+
+    public sealed record Answer(string Session, uint Sn, byte[] Body);
+
+    public byte[]? Find(string session, uint sn) => Latest.Find(answer => answer.Sn == sn && answer.Session == session)?.Body;
+
+    public void Add(string session, uint sn, byte[] body)
+    {
+        Latest.Add(new Answer(session, sn, body));
+        if (Latest.Count <= Kept) return;
+        var dropped = Latest[0];
+        Latest.RemoveAt(0);
+        DroppedSn = dropped.Session == DroppedSession ? Math.Max(DroppedSn, dropped.Sn) : dropped.Sn;
+        DroppedSession = dropped.Session;
+    }
+
+    /// <summary>
+    /// Whether a request is older than all stored responses. Such a late copy must not be processed, since the original may have been.
+    /// </summary>
+    public bool IsOutdated(string session, uint sn) => session == DroppedSession && sn <= DroppedSn;
+
+    public static string DocumentOf(string uid) => "answers/" + uid;
+}
