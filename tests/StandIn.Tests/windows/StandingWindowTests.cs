@@ -7,8 +7,9 @@ namespace StandIn.Tests;
 /// <summary>An open window must show the same as one that has just been opened, regardless of what has changed in the meantime.</summary>
 public sealed partial class StandingWindowTests : WindowWalk
 {
-    /// <summary>A title and a curtain that disappear again, a running game, and details of another guild, which the server only sends once.</summary>
-    static readonly string[] passing = [WndNameDefine.SCENARIOTALK_WND_NAME, WndNameDefine.FALLMAN_WND, WndNameDefine.EXPLORE_FIN_WND, WndNameDefine.GUILD_WIDGET_WND];
+    /// <summary>A title and a curtain that disappear again, a running game, a score that counts up, and details of another guild, which the server only sends once.</summary>
+    static readonly string[] passing = [WndNameDefine.SCENARIOTALK_WND_NAME, WndNameDefine.FALLMAN_WND, WndNameDefine.EXPEDITION_FAIL_WND,
+        WndNameDefine.EXPLORE_FIN_WND, WndNameDefine.GUILD_WIDGET_WND];
 
     /// <summary>Buttons whose results rightly differ: a maximum stays the same number once it is selected, and random choices change.</summary>
     static readonly string[] unlike = ["maxSp", "RandomBtn"];
