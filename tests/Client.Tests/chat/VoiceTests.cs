@@ -1,5 +1,6 @@
 using Client.Tests.Exploration;
 using Client.Tests.Platform;
+using Engine;
 using static Client.Tests.Social.Captains;
 
 namespace Client.Tests.Social;
@@ -46,6 +47,15 @@ public sealed class VoiceTests : EditionFixture
         Assert.Equal(lines == 0 ? "" : "http://voice.example/voice?server=&roleid=1", string.Join(' ', Asked));
     }
 
+    sealed class SlowServer(Task end) : HttpMessageHandler
+    {
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
+        {
+            await end;
+            return new HttpResponseMessage { Content = new StringContent("") };
+        }
+    }
+
     [Fact]
     public void Private_voice_message_goes_to_the_player_selected_at_its_start()
     {
@@ -57,9 +67,12 @@ public sealed class VoiceTests : EditionFixture
         ChatManager.Instance.data.TalkTo(Role(8));
         Pass(3);
         voice.stop();
+        var upload = new TaskCompletionSource();
+        WebCall.Transport = new SlowServer(upload.Task);
         voice.onResult("For seven");
         // The next recording begins during the upload.
         voice.start(ChatChannelType.WORLD);
+        upload.SetResult();
         Settle();
         Assert.Equal([7], outbox.Sent.OfType<chat_c2s>().Select(static line => line.roleid));
     }

@@ -58,12 +58,13 @@ public class TranslationTests : GameFixture
     }
 
     [Fact]
-    public void Two_lines_with_the_same_text_share_a_request()
+    public void Two_lines_with_the_same_text_are_both_answered()
     {
+        WebCall.Transport = new WebCallTests.Silence();
         Translate("hello");
         Translate("hello");
-        WaitFor(2);
-        Assert.Equal((1, "HELLO", "HELLO"), (asked.Count, answers[0], answers[1]));
+        RunSeconds(11);
+        Assert.Equal(["failed", "failed"], answers);
     }
 
     [Fact]
