@@ -42,10 +42,10 @@ public sealed class ActivityHubTests : WindowFixture
         waiting.Add(ActivityId.ACC_COST);
         Hub.UpdateActivityTips((int)ActivityId.ACC_COST);
         Assert.Equal([false, true], Cells(window).Select(HasDot));
-        running.UnionWith([ActivityId.SEVEN_CHECKIN, ActivityId.GROUPCHALLENGE]);
+        running.UnionWith([ActivityId.MONTH_SIGN, ActivityId.GROUPCHALLENGE]);
         running.Remove(ActivityId.ACC_COST);
         Windows.open(WndNameDefine.ACTIVITY_ENTRY_WND);
-        Assert.Equal([ActivityId.SEVEN_CHECKIN, ActivityId.LINKAGE], Listed(window));
+        Assert.Equal([ActivityId.MONTH_SIGN, ActivityId.LINKAGE], Listed(window));
     }
 
     [Fact]
@@ -101,7 +101,7 @@ public sealed class ActivityHubTests : WindowFixture
     [Fact]
     public void Locked_activity_names_its_level_and_has_no_badge()
     {
-        var (id, level) = (ActivityId.SEVEN_CHECKIN, activity_proto.Instance.FindById((int)ActivityId.SEVEN_CHECKIN)!.limittime);
+        var (id, level) = (ActivityId.MONTH_SIGN, activity_proto.Instance.FindById((int)ActivityId.MONTH_SIGN)!.limittime);
         running.Add(id);
         waiting.Add(id);
         Assert.Equal(($"Opens at level {level}", false), Poster(level - 1));
