@@ -15,7 +15,7 @@ static class BalanceSimulation
     const int Boss = 99, Chapters = 8, Difficulties = 3, MaxLevels = 5, PlainStages = 2, HardStage = 3, LaterOpening = 5, FirstOfModes = 5_000_000, OfMode = 1_000_000;
 
     /// <summary>
-    /// At first, these two accompany the player's own hero. The later team consists of heroes whom every player gets from the tavern.
+    /// Hero IDs: the two companions of the player's own hero in the first levels, and the later team, which every player gets from the tavern.
     /// </summary>
     static readonly int[] companions = [20201, 20101], laterTeam = [50101, 30401, 30101, 40101];
 
@@ -23,7 +23,7 @@ static class BalanceSimulation
 
     static bool isBeginner;
 
-    /// <summary>Teams that players may think of first, with a description.</summary>
+    /// <summary>Obvious teams to compare, each with a description.</summary>
     static readonly (string Name, int[] Heroes)[] teams =
     [
         ("the usual four", laterTeam),
@@ -111,7 +111,7 @@ static class BalanceSimulation
         battle_outpost_protoItem[] plain = [.. Enumerable.Range(1, PlainStages).Select(stage => Stage(level, stage)).OfType<battle_outpost_protoItem>()];
         if (plain.Length == 0) return;
         var monsters = creature_proto.Instance.Find($"{StandIn.Stage.WavesOf(plain[0])[0][0]}")!.level;
-        // Harder difficulties open while the team is still below the level of its enemies.
+        // Lowers the heroes' level, since players reach harder difficulties before their heroes reach the level of the enemies.
         var heroes = monsters - LaterOpening * difficulty;
         var team = Team(heroesOf, heroes, awakenings: difficulty);
         Console.WriteLine($"| {level}{(heroesOf == laterTeam ? "" : $", {LanguageManager.Instance.getLanStr($"HERO_{heroesOf[0]}_NAME")}")} | {monsters} | {heroes} | {Fight(team, plain, count, HealthOn(plain[0]))} | {Against(HardStage)} | {Against(Boss)} |");

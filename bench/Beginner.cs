@@ -34,7 +34,7 @@ static class Beginner
             if (team.GetChooseIndexState(place, place) != BATTLE_ACTION_UNIT_USE_RESULT_NORMAL || core.getCreatureById(units[place].P_ControllerId) is not { } hero) continue;
             team.OnUIChooseUnit(place, place, false);
             core.onUpdate(FRAME_TIME);
-            // In the game, the battle screen confirms the skill.
+            // Confirms the skill, as the battle screen does in the game.
             if (hero.GetRealCastSkillDataByUnitNums(1, out _) is { } skill) core.AddOneSelfCommandFromUIChoose(hero, skill.p_skillProto);
             return true;
         }

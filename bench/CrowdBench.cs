@@ -37,7 +37,7 @@ class Crowd
             EffectGenerator.Build(node, kinds[i], elements[i % elements.Length], i);
             spells[i] = node.GetAll<ParticleSystem>();
         }
-        // Long enough for every action to be played once.
+        // Runs enough frames for every action to be played once.
         for (var i = 0; i < 300; i++) Step();
         if (Array.Exists(animators, animator => animator.Current.Length <= 0)) throw new InvalidOperationException("Not everybody moves");
     }

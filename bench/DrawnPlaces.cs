@@ -23,14 +23,14 @@ static class DrawnPlaces
         {
             foreach (var (level, called) in levels.Index())
             {
-                // As in the game, the window opens with the quality level that the player has chosen.
+                // Sets the quality level before the window opens, as the game does.
                 var world = make();
                 var around = world.Service<RenderScene>();
                 around.Quality = SceneQuality.Of(level + 1);
                 // Plants move in the wind, as in the game.
                 around.Wind = new(0.05f, 0, 0.05f, 1);
                 using var window = new Window(world, "bench", Path.Combine(AppContext.BaseDirectory, "package", "theme"));
-                // The best round counts, since the compiler is still working during the first ones.
+                // Keeps the time of the best round, since the compiler slows down the first ones.
                 yield return Line($"{name} on {called}", window.DrawFrame);
                 if (level == 0) yield return Line($"{name} on {called} while the camera moves", () => DrawMoving(window));
             }

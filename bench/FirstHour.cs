@@ -38,12 +38,12 @@ static class FirstHour
         last = 0;
         string[] options = ["--data", folder + "/data", "--play", Path.Combine(Top, "tests/StandIn.Tests/plays/roads", road + ".road"), "--shot", folder + "/shots"];
         using var run = Process.Start(new ProcessStartInfo(Path.Combine(Top, "artifacts/bin/App/release/tinholm"), options) { RedirectStandardOutput = true })!;
-        // The output is not used, but the program would block if nothing read it.
+        // Reads the output, which is not used, since the program would block otherwise.
         run.BeginOutputReadLine();
         while (!run.WaitForExit(Clock.FramesPerSecond))
         {
             run.Refresh();
-            // A program that is exiting has already freed its memory, so this value does not count.
+            // Ignores the value of a program that is exiting, since it has already freed its memory.
             if (run.HasExited || run.WorkingSet64 < last / 2) continue;
             last = run.WorkingSet64;
             max = Math.Max(max, last);

@@ -11,7 +11,7 @@ public class ListBench
 
     public ListBench()
     {
-        // Lists ask the tutorial whether they may move, which needs an open session.
+        // Opens a session, since lists ask the tutorial whether they may move, and the tutorial needs one.
         Global.isSessionOpen = true;
         (large, small) = (new MovingList(10_000), new MovingList(100));
     }

@@ -73,7 +73,7 @@ static class Program
         if (nameof(DrawnPlaces).Contains(only) && Renderer.NativeWindow.MissingDisplay() is null)
             foreach (var line in DrawnPlaces.Lines()) table.AppendLine(line);
 
-        // FirstHour takes longer than all other benchmarks, so it only runs on request or when the table is saved.
+        // Runs FirstHour only on request or when the table is saved, since it takes longer than all other benchmarks.
         if (Renderer.NativeWindow.MissingDisplay() is null && (nameof(FirstHour) == only || only.Length == 0 && Option(options, "--save") is not null))
             table.AppendLine(FirstHour.Line());
 
@@ -105,7 +105,7 @@ static class Program
         return start < 0 ? "" : text[start..];
     }
 
-    /// <summary>Whether each word is a known option, or the value of the one before it.</summary>
+    /// <summary>Whether each word is a known option or an option's value.</summary>
     static bool AreClear(string[] options)
     {
         for (var i = 0; i < options.Length; i++)
@@ -126,7 +126,7 @@ static class Program
 
     static string Measure(Type type, ComparisonAttribute comparison)
     {
-        // The two sides alternate, so that other work on the machine does not slow down only one of them. The best round of each counts.
+        // Alternates the two sides, so that other work on the machine does not slow down only one of them. The best round of each side counts.
         var log = new AccumulationLogger();
         var reports = Enumerable.Range(0, turns).SelectMany(_ => BenchmarkRunner.Run(type, Quick(log)).Reports).ToList();
         var ours = Best(reports.Where(report => !report.BenchmarkCase.Descriptor.Baseline)) ?? throw new InvalidOperationException($"did not run: {FaultIn(log.GetLog())}");

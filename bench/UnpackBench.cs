@@ -24,7 +24,7 @@ public class UnpackBench
         var bytes = new byte[FileSize];
         for (var i = 0; i < Files; i++)
         {
-            // Half of each file is noise and the rest is zeros, so it compresses to about half its size.
+            // Fills half of each file with noise and leaves the rest at zero, so that the file compresses to about half its size.
             random.NextBytes(bytes.AsSpan(0, FileSize / 2));
             var path = $"ui/{i % 50}/{i}.bundle";
             using (var entry = packed.CreateEntry(path).Open()) entry.Write(bytes);

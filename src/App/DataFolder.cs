@@ -15,13 +15,13 @@ static class DataFolder
         if (options.Show is not null) return null;
         try
         {
-            // A game that restarts itself may need a moment to end.
+            // Waits for up to five seconds, since a game that restarts itself may need a moment to end.
             return FolderLock.Acquire(folder, "running", TimeSpan.FromSeconds(5));
         }
         catch (IOException e)
         {
             var text = SafeFile.IsInUse(e) ? AppConfig.VERSION_MSG_GAME_RUNS : SafeFile.IsFull(e) ? AppConfig.VERSION_MSG_DISK_FULL : AppConfig.VERSION_MSG_NO_ACCESS;
-            // Nothing is loaded yet, so the language must be set for the message.
+            // Sets the language for the error message, since nothing is loaded yet.
             FirstLanguage.UseTemporarily(options.Language);
             if (!PublishedBuild.IsPublished) Console.Error.WriteLine($"{folder} cannot be used. Choose another folder with --data.");
             throw new IOException(ProgramTexts.Of(text, folder));

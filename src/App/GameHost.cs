@@ -66,7 +66,9 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         }
     }
 
-    /// <summary>Screenshots of an input script do not depend on the speed of the computer.</summary>
+    /// <summary>
+    /// Returns a clock that only counts frames for screenshots of an input script, so that they do not depend on the speed of the computer.
+    /// </summary>
     Clock CreateClock()
     {
         if (options.Headless || options is { Play: not null, Shot: not null }) return new Clock();
@@ -88,13 +90,13 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
 
     int RunInWindow(World world)
     {
-        // The window needs this setting before it opens.
+        // Sets the quality first, since the window needs it before it opens.
         if (Preferences.Has(GamePerformance.QUALITYSAVE)) world.Service<RenderScene>().Quality = SceneQuality.Of(Preferences.GetInt(GamePerformance.QUALITYSAVE));
         using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"), options.Size) { ShootsBetween = options.Between };
         // Screenshots must have the requested size, regardless of the size of the screen.
         if (options.Shot is null && options.Size is null) window.RestoreSize();
         if (!OpenFirstScene()) return 2;
-        // Useless if the game ends after some frames, as for screenshots.
+        // Skips the warm-up if the game ends after some frames, as for screenshots.
         if (options.Frames == 0) StartupWarmUp.Start();
         if (preview is { Windows.Length: > 0 } && options.Shot is { } folder)
         {
@@ -105,7 +107,7 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         var isFilm = options.Every > 0;
         var script = options.Play is { } file ? new InputScript(file, world, window, isFilm ? null : options.Shot) { StaysOn = isFilm && options.Frames > 0 } : null;
         window.DrawsAll = options.Shot is not null;
-        // Except in a film, a script saves its own screenshots.
+        // Passes no screenshot folder for a script, which saves its own screenshots, except in a film.
         window.Run(options.Frames, script is null || isFilm ? options.Shot : null, options.Every);
         return script?.IsDone == false ? 1 : 0;
     }
@@ -117,7 +119,7 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         for (var frame = 0; !Engine.App.IsQuitting && (options.Frames == 0 || frame < options.Frames); frame++)
         {
             world.Step();
-            // Frames take no time without a window, but responses of the servers do.
+            // Waits for responses of the servers, since frames take no time without a window.
             if (WebCall.IsAnyUnderWay) Thread.Sleep(1000 / Clock.FramesPerSecond);
         }
         return script?.IsDone == false ? 1 : 0;
@@ -132,7 +134,8 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
     }
 
     /// <summary>
-    /// The servers start while the window opens. The player sees their progress and can try again. Screenshots and input scripts wait for them.
+    /// Lets the launcher show the progress of the servers, which start while the window opens. The player can try again. Screenshots and input
+    /// scripts wait until the servers have started.
     /// </summary>
     void ConnectLauncher(LocalServers own)
     {

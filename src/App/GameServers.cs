@@ -10,7 +10,7 @@ static class GameServers
     public static bool AreConfigured()
     {
         var file = FileUtils.getConfigPath();
-        if (!File.Exists(file)) return true; // The launcher reports this.
+        if (!File.Exists(file)) return true; // The launcher reports the missing file.
         var configuration = new ConfigFileParser();
         configuration.parseWithFilePath(file);
         return configuration.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR).Length > 0;
@@ -31,6 +31,8 @@ static class GameServers
         return started;
     }
 
-    /// <summary>The servers' data is next to the client's data folder, not in it, since servers may request files from there.</summary>
+    /// <summary>
+    /// Returns the folder for the servers' data. It is next to the client's data folder, not in it, since servers may request files from there.
+    /// </summary>
     static string FolderFor(string purpose) => $"{Engine.App.DataFolder.TrimEnd('/', '\\')}-{purpose}";
 }

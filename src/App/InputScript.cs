@@ -25,7 +25,7 @@ namespace App;
 /// </summary>
 sealed class InputScript
 {
-    /// <summary>Must pass in real time and in game time, since a busy machine runs slowly.</summary>
+    /// <summary>The timeout of a step. Must pass in real time and in game time, since a busy machine runs slowly.</summary>
     static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
 
     /// <summary>The number of frames in which a window opens and paints all its images.</summary>
@@ -66,13 +66,13 @@ sealed class InputScript
         lines = [.. File.ReadLines(file).Select(line => line.Split('#')[0].Trim()).Where(line => line.Length > 0).Select(line => line.Split(' ', 2))];
         (this.world, this.pictures) = (world, pictures);
         script = RunLines().GetEnumerator();
-        // Added after the window's own handler, so that the frame has been drawn.
+        // Runs after the window's own handler, so that the frame has already been drawn.
         world.Draw += Next;
     }
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Whether the game continues after the script, so that a film shows the effect of the last touch.</summary>
+    /// <summary>Whether the game stays open after the script, so that a film shows the effect of the last touch.</summary>
     public bool StaysOn { get; init; }
 
     /// <summary>Runs the next frame of the script. An error ends the game early.</summary>
@@ -95,7 +95,7 @@ sealed class InputScript
         answer ??= Notice() is { } button ? Answer(button).GetEnumerator() : null;
         if (answer is null) IsDone = !script.MoveNext();
         else if (!answer.MoveNext()) answer = null;
-        // If the script is stuck, somebody will look at the screenshot, so the window must be drawn.
+        // Draws the window again, since somebody will look at the screenshot if the script is stuck.
         if (HasWaited(patience / 2)) window?.IsUnwatched = false;
         var waited = HasWaited(patience);
         if (waited) LogPosition();
@@ -123,7 +123,7 @@ sealed class InputScript
         if (GameLauncher.Instance?.Alert is { } alert) return alert.Find("Bottom/BtnOK");
         var box = Global.dialogMgr?.TopDialog ?? (isOnRoad ? null : Global.dialogMgr?.CommonDialog);
         if (box is not { IsDestory: false }) return null;
-        // If the game asks in the city about an unfinished level, the player returns to the level.
+        // Answers yes when the game asks in the city whether to return to an unfinished level.
         string[] buttons = ["BtnMid", agrees || box == Global.dialogMgr!.CommonDialog && ExploreManager.Instance.GetIsInExplore() ? "BtnOK" : "BtnCancel"];
         return buttons.Select(name => box.Node.Find($"actionnode/shownode/Bottom/{name}")).FirstOrDefault(static button => button is { ActiveInHierarchy: true });
     }
@@ -136,7 +136,7 @@ sealed class InputScript
         foreach (var step in Tap(button)) yield return step;
         if (agrees)
         {
-            // The question was part of the last touch, which must not be repeated.
+            // Does not repeat the last touch, since it opened the question.
             (agrees, lastTouch) = (false, "");
             yield break;
         }
@@ -236,7 +236,7 @@ sealed class InputScript
         {
             if (!hasEnded && !ChoosesLevel)
                 foreach (var step in RunSteps()) yield return step;
-            // The node that the lesson points at may not be there yet.
+            // Waits, since the node that the lesson points at may not exist yet.
             if (!BattleManager.Instance.IsInbattleScene && !ExploreManager.Instance.GetIsExploreScene() && GuideManager.Instance.getIsGuiding() && DialogManager.Instance.CommonDialog is null)
             {
                 yield return $"the lesson does not go on after step {lesson}";
@@ -260,11 +260,11 @@ sealed class InputScript
                 foreach (var step in Stop(now)) yield return step;
                 seen = now;
                 NoteStep();
-                // The open window may need another step first.
+                // Checks again, since the open window may need another step first.
                 continue;
             }
             var place = ExplorationBot.Next();
-            // Without training, the player could lose the same battle until there is no gold left for healing.
+            // Trains the heroes first. Otherwise, the player could lose the same battle until there is no gold left for healing.
             if (isAuto && !hasTrained && place?.Name == "explore")
             {
                 hasTrained = true;
@@ -273,7 +273,7 @@ sealed class InputScript
             }
             if (now != seen || place is not null && place != touched) NoteStep();
             (seen, touched) = (now, place ?? touched);
-            // If there is nothing left to click in a window, a click in the corner of the screen closes it.
+            // Taps the next node. If there is none in an open window, taps the corner of the screen, which closes the window.
             if (place is not null)
                 foreach (var step in Tap(place)) yield return step;
             else if (PopWindowManager.Instance.isHaveOpenWnd() && !IsMasked)
@@ -320,7 +320,7 @@ sealed class InputScript
     /// <summary>Returns the two ends of the row of units on the right that belong to the same hero. Null while the player cannot choose.</summary>
     static (Vector2 First, Vector2 Last)? Links()
     {
-        // The explanation of a wound is open and must be closed first.
+        // Waits until the explanation of a wound has been closed.
         if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_CHECKINFO_WND)) return null;
         if (BattleManager.Instance.p_BattleCore is not { GetIsCanChooseUnit: true, IsInSelfChooseSkillCommand: true } || !UICenterManager.Instance.GetUnitIsRemoveAndCreateActionFin()) return null;
         BattleCommandUnitSetCell[] row = [.. UIManager.Instance.mainUILayer!.GetAll<BattleCommandUnitSetCell>().OrderByDescending(static cell => cell.Node.Position.X)];

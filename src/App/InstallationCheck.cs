@@ -26,7 +26,7 @@ static class InstallationCheck
         };
         if (FindMissing() is not { } file) return;
         var reason = TextOf(file);
-        // Options mean that the game was started from a console.
+        // Writes to the console if there are options, since the game was then started from one.
         if (Environment.GetCommandLineArgs().Length > 1) PublishedBuild.ReportError(reason);
         else TryToShow(reason);
         Environment.Exit(1);
@@ -51,7 +51,7 @@ static class InstallationCheck
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException or KeyNotFoundException or InvalidOperationException)
         {
-            // Unknown. A check that only helps must not stop the game.
+            // Ignores errors of the check itself, which must not stop the game.
             return null;
         }
     }
@@ -59,7 +59,7 @@ static class InstallationCheck
     static IEnumerable<string> FilesOf(JsonElement library) =>
         ((string[])["runtime", "native"]).SelectMany(kind => library.TryGetProperty(kind, out var files) ? files.EnumerateObject().Select(static file => file.Name) : []);
 
-    /// <summary>The texts may be missing as well.</summary>
+    /// <summary>Returns the error message in the player's language, or in English if the texts are missing as well.</summary>
     static string TextOf(string file)
     {
         try
@@ -91,7 +91,7 @@ static class InstallationCheck
         }
         catch (Exception e) when (CanBeMissingFile(e))
         {
-            // The missing file is needed for a window. On systems with message boxes, the player has already seen one.
+            // Only prints the message, since a window needs the missing file. On systems with message boxes, the player has already seen one.
             Console.Error.WriteLine(e.Message);
         }
     }

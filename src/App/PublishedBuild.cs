@@ -34,7 +34,7 @@ static class PublishedBuild
         }
         catch (Exception e) when (InstallationCheck.CanBeMissingFile(e))
         {
-            // The box needs a file that is missing or does not run on this system. The console has the message.
+            // Ignored, since the console already has the message. The box needs a file that is missing or does not run on this system.
         }
     }
 

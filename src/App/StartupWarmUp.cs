@@ -26,7 +26,7 @@ static class StartupWarmUp
         }
         catch (Exception fault)
         {
-            // If the error matters, the game itself will run into it.
+            // Only logs the error: if it matters, the game itself will run into it.
             Log.Exception(fault, "startup warm-up");
         }
     }
@@ -35,7 +35,7 @@ static class StartupWarmUp
     {
         foreach (var type in assembly.GetTypes())
         {
-            // Delegates have no code of their own.
+            // Skips delegates, which have no code of their own.
             if (type.ContainsGenericParameters || type.IsAssignableTo(typeof(Delegate))) continue;
             if (type.IsAssignableTo(typeof(Component))) _ = AuthoredField.Of(type);
             foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))

@@ -17,7 +17,7 @@ static class Superuser
     {
         if (OperatingSystem.IsWindows() || !Environment.IsPrivilegedProcess || Array.Exists(homes, home => folder.StartsWith(home, StringComparison.Ordinal))) return;
         if (!uint.TryParse(Environment.GetEnvironmentVariable("SUDO_UID"), out var user) || !uint.TryParse(Environment.GetEnvironmentVariable("SUDO_GID"), out var group)) return;
-        // The group comes first, since an ordinary user cannot change it.
+        // Changes the group first, since an ordinary user cannot change it.
         if (setgid(group) != 0 || setuid(user) != 0) Console.Error.WriteLine($"User {user} may be unable to read what is written to {folder} now.");
     }
 

@@ -30,7 +30,7 @@ sealed class WindowPreview : IDisposable
         Windows = File.Exists(window) ? [.. File.ReadLines(window).Select(static line => line.Trim()).Where(static line => line.Length > 0)] : [];
         (name, arguments) = Parse(Windows.Length == 0 ? window : Windows[0] == Newcomer ? Newcomer : City);
         Windows = [.. Windows.Where(static line => line != Newcomer)];
-        // An old player would lack what the latest features provide.
+        // Deletes the player of an earlier preview, who would lack what the latest features provide.
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         Directory.CreateDirectory(folder);
         (host, Configuration) = StandInProcess.StartHere(folder, Engine.App.PackageFolder, days).GetAwaiter().GetResult();
@@ -59,7 +59,7 @@ sealed class WindowPreview : IDisposable
         {
             SampleRoad.Travel(role);
             foreach (var setup in Windows.Select(static window => Parse(window).Name).Append(name).Select(WindowSetups.Of).OfType<IWindowSetup>().Distinct()) Prepare(setup, role);
-            // A player with this much progress has looked at all heroes except the last one.
+            // Marks all heroes except the last one as seen, as for a player with this much progress.
             foreach (var hero in role.Company.Heroes.SkipLast(1)) hero.IsNew = false;
         });
         return Reach(world, "the game", () => SampleLogin.IsDone && !LoadingManager.Instance.ActiveTypes.Any());
@@ -78,10 +78,10 @@ sealed class WindowPreview : IDisposable
         }
     }
 
-    /// <summary>"city" is not a window but the main screen. A line of script can follow it.</summary>
+    /// <summary>Opens the window. "city" stands for the main screen, and a line of script to run there can follow it.</summary>
     bool Show(World world)
     {
-        // A new player gets tasks only after entering the city, and the camera is still moving there.
+        // Waits for the city if necessary: a new player gets tasks only after entering it, and the camera is still moving then.
         if ((name is City or Newcomer or Lesson || arguments.EndsWith(Newcomer, StringComparison.Ordinal))
             && !Reach(world, "the city", static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true })) return false;
         if (name is City or Newcomer)
@@ -98,8 +98,7 @@ sealed class WindowPreview : IDisposable
         return false;
     }
 
-    /// <summary>Opens another window.</summary>
-    /// <returns>Whether it is already open.</returns>
+    /// <summary>Starts to open a window. <returns>Whether the window is already open.</returns></summary>
     public bool Begin(string window)
     {
         var (name, arguments) = Parse(window);
@@ -122,7 +121,7 @@ sealed class WindowPreview : IDisposable
                 return false;
             }
             world.Step();
-            // If frames are the only clock, requests would time out within moments.
+            // Slows the frames down to real time if they are the only clock. Otherwise, requests would time out within moments.
             if (WebCall.IsAnyUnderWay) Thread.Sleep(world.Clock.IsRepeatable ? 1000 / Clock.FramesPerSecond : 1);
         }
         return true;

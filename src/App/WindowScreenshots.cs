@@ -30,13 +30,13 @@ sealed class WindowScreenshots
         window.IsUnwatched = true;
         missing = preview.Windows.Length;
         steps = TakeAll().GetEnumerator();
-        // Added after the window's own handler, so that the frame has been drawn.
+        // Runs after the window's own handler, so that the frame has already been drawn.
         world.Draw += Next;
     }
 
     void Next()
     {
-        // Some windows only open after a click, which advances the world and calls this method again.
+        // Ignores calls from inside this method: some windows only open after a click, which advances the world.
         if (isRunning || Engine.App.IsQuitting) return;
         try
         {

@@ -73,7 +73,7 @@ sealed partial class AssetLists(Sources sources, TableRows tables)
     [GeneratedRegex("^[1-9][0-9]{0,3}x[1-9][0-9]{0,3}$")]
     private static partial Regex Size();
 
-    /// <summary>"{field}", or "{field:last}" for the part after the last slash.</summary>
+    /// <summary>A placeholder in a path: "{field}", or "{field:last}" for the part after the last slash.</summary>
     [GeneratedRegex(@"\{(\w+)(:last)?\}")]
     private static partial Regex Hole();
 }

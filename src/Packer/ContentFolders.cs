@@ -23,7 +23,7 @@ sealed class ContentFolders(string target)
     {
         var first = sources.Lines("content/first.txt");
         Entry[] entries = [.. pack.Bundles.Select(bundle => EntryOf(bundle.Name, bundle.Pack())), EntryOf(ResourceManager.metaFileName, pack.Registry())];
-        // A program that never asks a server, or not while a shop reviews it, is delivered with all content.
+        // Delivers all content with a program that never asks a server for updates, or does not ask while a shop reviews it.
         var needsAll = !IsOn(sources, AppConfig.NEED_UPDATE) || Setting(sources, AppConfig.CONFIG_OF_REVIEW_FLAG_URL).Length > 0;
         Entry[] carried = [.. entries.Where(entry => needsAll || entry.Path == ResourceManager.metaFileName)];
         var version = VersionOf(entries);
@@ -49,7 +49,7 @@ sealed class ContentFolders(string target)
     void WritePackage(string version, Entry[] carried, IEnumerable<Entry> others)
     {
         foreach (var entry in carried) Put(package, entry.Path, entry.Bytes);
-        // An earlier build may have been delivered with all content.
+        // Deletes old content, since an earlier build may have been delivered with all of it.
         foreach (var folder in others.Select(entry => entry.Path.Split('/')[0]).Distinct()) FileUtils.deleteDirectory(Path.Combine(package, folder));
         Put(package, FileList, ListOf(version, carried));
         Put(package, VersionFile, Encoding.UTF8.GetBytes(Engine.App.Version));

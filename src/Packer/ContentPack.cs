@@ -42,7 +42,7 @@ sealed class ContentPack
         return pack;
     }
 
-    /// <summary>Returns the registry in the format that the game reads.</summary>
+    /// <summary>Returns the list of all bundles and their assets, as the JSON text that the game reads.</summary>
     public byte[] Registry() => JsonSerializer.SerializeToUtf8Bytes(new
     {
         bundle = Bundles.Select(bundle => new { f = bundle.Name, d = bundle.Needs }),
@@ -93,11 +93,11 @@ sealed class ContentPack
 
     void AddScripts()
     {
-        // The prelude is part of the program.
+        // Leaves out the prelude, which is part of the program.
         foreach (var file in sources.Files.Where(f => f.EndsWith(".lua", StringComparison.Ordinal) && !f.EndsWith("/prelude.lua", StringComparison.Ordinal)))
         {
             var name = Path.GetFileName(file);
-            // Scripts ask for other scripts by the full name of the asset in its bundle.
+            // Uses the full name of the asset, by which scripts ask for other scripts.
             var path = ScriptFolder + (name == "Logic.lua" ? "" : "LuaScripts/") + name + ".txt";
             var bundle = BundleOf("data", "scripts");
             foreach (var asked in new[] { path, ResourceManager.LoadNameOf(path) }) bundle.AddAsset(asked, sources.Read(file));

@@ -16,7 +16,7 @@ sealed class NodeSources
 
     public IEnumerable<(string File, byte[] Bytes)> Files => files.Select(f => (f.File, f.Bytes));
 
-    /// <summary>The templates of all files. One that ends with "*" is for every path that starts like it.</summary>
+    /// <summary>The templates of all files. A path that ends with "*" is for every path with the same start.</summary>
     public IEnumerable<(string Path, string File)> Templates => owners.Where(o => !o.Key.StartsWith('.')).Select(o => (o.Key, o.Value));
 
     /// <summary>Returns the file that defines a template, or null.</summary>
@@ -48,7 +48,7 @@ sealed class NodeSources
     {
         if (!file.EndsWith(".json", StringComparison.Ordinal))
         {
-            // Errors in the files are reported with their positions when the game reads them.
+            // Ignores errors here, since the game reports them with their positions when it reads the files.
             var parsed = NodeFile.Parse(System.Text.Encoding.UTF8.GetString(bytes), file, new Diagnostics());
             foreach (var line in parsed.Lines)
             {

@@ -32,7 +32,7 @@ public sealed unsafe class AudioOutput : IDisposable
     readonly ManualResetEventSlim hasTried = new(), isEnding = new();
     readonly Thread thread;
 
-    /// <summary>Null while there is no device.</summary>
+    /// <summary>The mixer of the open device, or null while there is no device.</summary>
     volatile Mixer? mixer;
 
     public AudioOutput(World world)
@@ -48,14 +48,14 @@ public sealed unsafe class AudioOutput : IDisposable
 
     void Follow()
     {
-        // Without a device no samples are made: each song takes seconds and 18 MB.
+        // Reports whether there is a device. Without one, no samples are made, since each song takes seconds and 18 MB.
         stage.HasAudioDevice = mixer is not null;
         mixer?.Update(world);
     }
 
     void Run()
     {
-        // Without a sound card, the system's audio library would print errors at each attempt.
+        // Only allows sound servers if there is no sound card. Otherwise, the system's audio library would print errors at each attempt.
         if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd")) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio");
         while (!isEnding.IsSet)
         {
@@ -92,7 +92,7 @@ public sealed unsafe class AudioOutput : IDisposable
         {
             if (SDL_GetAudioStreamQueued(stream) > (Ahead - Part) * BytesPerSample)
             {
-                // After a restart of the sound server, SDL may wait for the old one forever.
+                // Gives up if SDL accepts no samples for a while. After a restart of the sound server, it may wait for the old one forever.
                 if (Stopwatch.GetElapsedTime(previous) > pause) return;
                 Thread.Sleep(2);
                 continue;
@@ -117,7 +117,7 @@ public sealed unsafe class AudioOutput : IDisposable
     {
         world.Draw -= Follow;
         isEnding.Set();
-        // The wait is limited, because the sound server may hang. The system closes the device when the process ends.
+        // Only waits for a limited time, because the sound server may hang. The system closes the device when the process ends.
         thread.Join(maxWait);
     }
 }

@@ -3,7 +3,7 @@ using Mono.Cecil;
 namespace Weaver;
 
 /// <summary>
-/// Lets scripts replace methods. Each method of the assembly first looks into its own slot, and calls the patch there, if any, instead of running its
+/// Lets scripts replace methods. Each method gets a slot for a patch. If the slot contains one, the method calls the patch instead of running its
 /// body.
 /// </summary>
 static class AssemblyWeaver
@@ -17,7 +17,7 @@ static class AssemblyWeaver
             using var assembly = AssemblyDefinition.ReadAssembly(path, reading);
             var slots = new SlotTable(assembly.MainModule);
             if (slots.IsWoven) return;
-            // The classes for the slots are added in this loop, so the list of methods is made first.
+            // Lists all methods before the loop, since the loop adds classes for the slots.
             foreach (var method in assembly.MainModule.GetTypes().SelectMany(t => t.Methods).Where(Eligibility.CanPatch).ToArray())
                 new MethodWeaver(method, slots).Weave();
             assembly.Write(woven, new WriterParameters

@@ -21,7 +21,7 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
     public void Weave()
     {
         var slot = slots.Add(method);
-        // Short branches become long ones until everything is in place, since their targets may move out of reach.
+        // Uses long branch instructions until all code is inserted, since the targets of short ones may move out of reach.
         method.Body.SimplifyMacros();
         WriteCall(slot);
         var body = method.Body.Instructions;
@@ -30,7 +30,7 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
         il.InsertBefore(first, Instruction.Create(OpCodes.Ldsfld, slot));
         il.InsertBefore(first, Instruction.Create(OpCodes.Brtrue, call[0]));
         foreach (var instruction in call) il.Append(instruction);
-        // An exception handler that reached to the end of the body must not include the call.
+        // Ends exception handlers before the call of the patch. A handler without an end would include the call.
         foreach (var handler in method.Body.ExceptionHandlers) handler.HandlerEnd ??= call[0];
         method.Body.OptimizeMacros();
     }
@@ -58,7 +58,7 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
         if (!IsStructMethod) return;
         Emit(Instruction.Create(OpCodes.Ldobj, Self()));
         Emit(Instruction.Create(OpCodes.Box, Self()));
-        // The patch changes the boxed copy, which is copied back afterwards.
+        // Stores the boxed struct in a variable. The patch changes this copy, which must be copied back afterwards.
         self = Variable(types.Object);
         Emit(Instruction.Create(OpCodes.Dup));
         Emit(Instruction.Create(OpCodes.Stloc, self));
@@ -120,7 +120,7 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
         return variable;
     }
 
-    /// <summary>Returns the declaring type as the method sees it. For a generic type, this includes its parameters.</summary>
+    /// <summary>Returns the declaring type as it is referred to inside the method. For a generic type, this includes its type parameters.</summary>
     TypeReference Self()
     {
         if (!method.DeclaringType.HasGenericParameters) return method.DeclaringType;

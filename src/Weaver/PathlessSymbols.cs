@@ -17,7 +17,7 @@ sealed class PathlessSymbols : ISymbolWriterProvider
 
     sealed class Writer(ISymbolWriter inner, string name) : ISymbolWriter
     {
-        /// <summary>The signature, ID and age come before the name.</summary>
+        /// <summary>The position of the file name in the debug header, after the signature, the ID and the age.</summary>
         const int NameAt = 24;
 
         public ImageDebugHeader GetDebugHeader() =>

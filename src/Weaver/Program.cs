@@ -13,7 +13,7 @@ try
 }
 catch (Exception e)
 {
-    // The format in which the build shows an error with its file.
+    // Uses the format that the build recognises as an error with a file.
     Console.Error.WriteLine($"{args[0]} : error WEAVE001: {e.Message}");
     return 1;
 }

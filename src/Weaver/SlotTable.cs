@@ -10,7 +10,7 @@ sealed class SlotTable
 {
     const string SlotClass = "PatchSlots";
     const string BodyDelegate = "PatchBody";
-    /// <summary>The runtime limits the number of fields in a class.</summary>
+    /// <summary>The maximum number of slots in a class, since the runtime limits the number of fields.</summary>
     const int FieldsPerClass = 8192;
 
     readonly ModuleDefinition module;

@@ -55,7 +55,7 @@ public abstract class GameFixture : IDisposable
         BeginSession();
     }
 
-    /// <summary>Loses all preferences that are not on the disk, as if the process had been killed.</summary>
+    /// <summary>Discards all preferences that are not on the disk yet, as if the process had been killed.</summary>
     protected static void LoseUnsaved()
     {
         var folder = App.DataFolder;
@@ -81,13 +81,13 @@ public abstract class GameFixture : IDisposable
     /// <summary>Errors and exceptions that were logged since the start of the test.</summary>
     protected List<string> Errors { get; } = [];
 
-    /// <summary>Loads a table from JSON, in place of the game's own. Texts by name are rows of "localization".</summary>
+    /// <summary>Loads a table from JSON, which replaces the game's own table for this test. Texts are rows of the table "localization".</summary>
     protected void LoadTable(Iproto table, string json)
     {
         Assert.True(table.LoadFromJson(json));
         tables[table.getTxtName()] = table;
         TablesConfig.getTable = name => tables.GetValueOrDefault(name + ".txt") ?? Global.gameProtoMgr.getProtoByTableName(name);
-        // The cached instance may be the table of an earlier test.
+        // Resets the cached instance, which may be the table of an earlier test.
         table.resetInstance();
     }
 
@@ -119,7 +119,7 @@ public abstract class GameFixture : IDisposable
     /// <summary>Whether the tutorial's finger and the darkness around its target are visible.</summary>
     protected static bool IsGuideShown => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME)?.Node.Child("guidenode").Active == true;
 
-    /// <summary>Waits until all web requests have ended. They run in real time, which frames do not wait for.</summary>
+    /// <summary>Waits until all web requests have ended. They run in real time, so running more frames would not be enough.</summary>
     protected internal static void WaitForWebCalls() => SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 5000);
 
     protected void RunSeconds(double seconds) => World.Run((int)Math.Ceiling(seconds * Clock.FramesPerSecond));

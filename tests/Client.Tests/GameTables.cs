@@ -7,7 +7,7 @@ static class GameTables
 
     static readonly Lazy<Dictionary<string, byte[]>> packed = new(Read);
 
-    /// <summary>The keys are the paths that the loader uses.</summary>
+    /// <summary>The tables by the paths that the loader uses.</summary>
     public static IReadOnlyDictionary<string, byte[]> All => packed.Value;
 
     /// <summary>Adds every table under the path that the loader uses.</summary>

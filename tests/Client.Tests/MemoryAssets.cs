@@ -3,12 +3,12 @@ using Engine;
 
 namespace Client.Tests;
 
-/// <summary>Provides the game's own templates and the assets that a test adds.</summary>
+/// <summary>An asset loader for tests. Provides the game's own templates and the assets that a test adds.</summary>
 public sealed class MemoryAssets : IAssetLoaderManager
 {
     readonly Dictionary<string, object> assets = [];
 
-    /// <summary>Paths and objects in the order of their release.</summary>
+    /// <summary>All released paths and objects, in the order of their release.</summary>
     public List<object?> Released { get; } = [];
 
     public void Add(string path, object asset) => assets[path] = asset;
@@ -24,16 +24,16 @@ public sealed class MemoryAssets : IAssetLoaderManager
     readonly Dictionary<object, int> handedOut = new(ReferenceEqualityComparer.Instance);
     readonly Queue<Action> deliveries = new();
 
-    /// <summary>Whether requested assets only arrive with <see cref="Deliver"/>.</summary>
+    /// <summary>Whether requests have to wait until the test calls <see cref="Deliver"/>.</summary>
     public bool HoldBack { get; set; }
 
-    /// <summary>Assets that were handed out more often than they were released, each with the difference.</summary>
+    /// <summary>Assets that were requested more often than they were released, each with the difference.</summary>
     public IEnumerable<string> Held => handedOut.Where(held => held.Value != 0).Select(held => $"{(held.Key as Engine.Template)?.Path ?? held.Key} {held.Value}").Order();
 
-    /// <summary>Answers waiting requests, the oldest first.</summary>
+    /// <summary>Completes waiting requests, the oldest first.</summary>
     public void Deliver(int requests = int.MaxValue)
     {
-        // Requests made by these callbacks wait for the next call.
+        // Counts the waiting requests first. Those that are made by the callbacks must wait for the next call.
         for (var left = Math.Min(requests, deliveries.Count); left > 0; left--) deliveries.Dequeue()();
     }
 
@@ -64,7 +64,7 @@ public sealed class MemoryAssets : IAssetLoaderManager
 
     Node[] level = [];
 
-    /// <summary>Removes the nodes of the previous scene. Nodes that the test has made stay.</summary>
+    /// <summary>Opens a scene and removes the nodes of the previous one. Nodes that the test has created are not removed.</summary>
     public void showSceneAutoRelease(string resourceName, Action? loaded, Action<float>? progress = null, AssetManager.AssetType type = AssetManager.AssetType.SCENE) => Bring(() =>
     {
         foreach (var top in level) top.DestroyNow();
@@ -83,14 +83,14 @@ public sealed class MemoryAssets : IAssetLoaderManager
 
     object? HandOut(object? asset)
     {
-        // An audio source keeps its last sound until it gets the next one.
+        // Does not count sounds, since an audio source keeps its last sound until it gets the next one.
         if (asset is not (null or SoundClip)) handedOut[asset] = handedOut.GetValueOrDefault(asset) + 1;
         return asset;
     }
 
     void TakeBack(object? asset)
     {
-        // Assets that are not handed out are ignored, as in the game's own loader.
+        // Ignores assets that were never handed out, as the game's own loader does.
         if (asset is not null && handedOut.GetValueOrDefault(asset) > 0) handedOut[asset]--;
     }
 }

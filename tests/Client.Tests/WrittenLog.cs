@@ -2,7 +2,7 @@ namespace Client.Tests;
 
 static class WrittenLog
 {
-    /// <summary>Returns all that was logged in a data folder, even while the game still has the files open.</summary>
+    /// <summary>Returns everything that was logged in a data folder. Also works while the game has the files open.</summary>
     public static string Of(string dataFolder)
     {
         LoggerHelper.Flush();

@@ -15,7 +15,7 @@ static class PictureTest
     static readonly Lazy<Thread> thread = new(Start);
 
     /// <param name="make">Fills the world, which is drawn after the given number of frames.</param>
-    /// <param name="check">Checks the window, which still shows the picture.</param>
+    /// <param name="check">Checks the window, which still shows the last frame.</param>
     public static void Draw(string name, Action<World> make, int frames = 2, Action<Window>? check = null) => Run(() =>
     {
         using var world = new World();

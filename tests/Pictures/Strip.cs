@@ -16,7 +16,7 @@ static class Strip
     {
         world.Enter();
         using var window = PictureTest.Open(world);
-        // The first frame of a window is empty.
+        // Skips the window's first frame, which is empty.
         window.Run(1);
         make();
         var (width, height) = ((int)(UiView.DesignWidth * scale), (int)(UiView.DesignHeight * scale));

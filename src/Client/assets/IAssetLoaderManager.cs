@@ -19,7 +19,7 @@ public interface IAssetLoaderManager
     /// <summary>Loads an asset synchronously. Returns null if it does not exist.</summary>
     object? getResourceDirectly(string path);
 
-    /// <summary>Changes to a scene, which needs no release. By default, all assets are available and the scene opens immediately.</summary>
+    /// <summary>Changes to a scene, which the caller need not release. This default implementation opens the scene immediately.</summary>
     /// <param name="loaded">Called when the scene is ready.</param>
     void showSceneAutoRelease(string resourceName, Action? loaded, Action<float>? progress = null, AssetManager.AssetType type = AssetManager.AssetType.SCENE)
     {

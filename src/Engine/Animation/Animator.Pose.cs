@@ -60,7 +60,7 @@ public sealed partial class Animator
 
     void Sample(in Playing playing)
     {
-        // Properties that the clip does not change are at rest.
+        // Resets all joints, since the clip may not change every property.
         foreach (var joint in joints) joint.Pose = JointPose.Rest;
         if (playing.Clip is not { } clip) return;
         var time = clip.Wrap(PlaceIn(playing) * clip.Length);
@@ -70,7 +70,8 @@ public sealed partial class Animator
         {
             if (targets[i] is { } joint) joint.Pose.Set(clip.Tracks[i].Channel, clip.Tracks[i].At(time));
         }
-        // Applied here and not when the pose is displayed: a cross-fade can start from the displayed pose, which would then be multiplied twice.
+        // Applies the stride here and not when the pose is displayed. A cross-fade can start from the displayed pose, whose movement would then be
+        // multiplied twice.
         if (root is { Pose.Move.Z: > 0 }) root.Pose.Move.Z *= Stride;
     }
 

@@ -108,7 +108,7 @@ public sealed partial class Animator : Component
         Begin();
         if (current.State is null) return;
         Pose();
-        // A behaviour can request another state or evaluate again. The others must still get the states of this evaluation.
+        // Keeps the states of this evaluation for all behaviours, since one of them can request another state or evaluate again.
         var (old, coming) = (current, next);
         foreach (var behaviour in old.Behaviours) behaviour.OnMove(this, Describe(old));
         if (coming.State is null)
@@ -190,7 +190,7 @@ public sealed partial class Animator : Component
         faded = 0;
         next = coming;
         if (dropped.State is not null) Leave(dropped);
-        // When a state fades to itself, the old one must end before the new one starts. Otherwise OnExit would end what OnEnter has just started.
+        // Ends the old state before the new one starts if a state fades to itself. Otherwise, OnExit would end what OnEnter has just started.
         if (current.State == coming.State) Leave(current);
         Enter(coming);
     }
@@ -228,7 +228,7 @@ public sealed partial class Animator : Component
         TurnRound(ref next);
     }
 
-    /// <summary>Swaps the played and the remaining time, so that the pose does not jump.</summary>
+    /// <summary>Swaps the played and the remaining time when the direction changes, so that the pose does not jump.</summary>
     static void TurnRound(ref Playing playing)
     {
         var passes = playing.Clip is { Loop: true } ? Math.Floor(playing.Time) : 0;

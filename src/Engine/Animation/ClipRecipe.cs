@@ -9,7 +9,7 @@ public sealed record ClipRecipe
     public bool Loop { get; set; }
     /// <summary>The time to which a loop returns, in seconds, for clips that start with an intro.</summary>
     public float? LoopFrom { get; set; }
-    /// <summary>Bones that a key does not list keep the weapon's stance.</summary>
+    /// <summary>Whether bones that a key does not list keep the weapon's stance.</summary>
     public bool Hold { get; set; }
     public required PoseKey[] Keys { get; init; }
 

@@ -9,7 +9,7 @@ public sealed class FigureClips : ClipBook
 
     static readonly Lazy<ClipRecipes> recipes = new(() => ArtRecipes.As(ArtRecipes.Read("clips.json"), File, ClipJson.Default.ClipRecipes));
 
-    /// <summary>Figures with the same rig, stance and height above the ground share their clips.</summary>
+    /// <summary>The clips that are shared by all figures with the same rig, stance and height above the ground.</summary>
     static readonly ConcurrentDictionary<(string Rig, string? Stance, float Air, string Motion), Clip?> shared = new();
 
     /// <summary>Replacements for motions that a rig does not have.</summary>

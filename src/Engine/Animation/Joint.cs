@@ -39,7 +39,7 @@ struct Driven<T>(T rest) where T : struct, IEquatable<T>
     public T Rest = rest;
     public T Written = rest;
 
-    /// <summary>If other code has changed the value since, uses it as the new rest value.</summary>
+    /// <summary>Uses the current value as the new rest value if other code has changed it.</summary>
     public void Follow(T now)
     {
         if (!now.Equals(Written)) Rest = now;

@@ -24,7 +24,7 @@ public sealed record State(string Name, string Motion)
     public int NameHash { get; } = HashOf(Name);
     public int PathHash { get; } = HashOf("Base Layer." + Name);
 
-    /// <summary>Returns the same hash in every run.</summary>
+    /// <summary>Returns a hash of the name that is the same in every run.</summary>
     public static int HashOf(string name)
     {
         var hash = 2166136261u;

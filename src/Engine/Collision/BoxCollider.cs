@@ -28,7 +28,7 @@ public sealed class BoxCollider : Component
     public float? Hit(in Ray ray)
     {
         if (!Matrix4x4.Invert(Node.Matrix, out var toLocal)) return null;
-        // The direction is not normalized again, so that distances stay in world units.
+        // Does not normalize the direction again, so that distances stay in world units.
         var origin = Vector3.Transform(ray.Origin, toLocal) - Center;
         return Ray.EnterBox(origin, Vector3.TransformNormal(ray.Direction, toLocal), Vector3.Abs(Size) / 2);
     }

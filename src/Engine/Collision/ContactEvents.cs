@@ -42,7 +42,7 @@ public sealed class ContactEvents : Component
         {
             if (!touching.Contains(other) && other.IsLive && IsLive) Ended?.Invoke(other.Node);
         }
-        // A handler can remove colliders, including those that started to touch in the same frame.
+        // Checks each collider again before its event, since an earlier handler may have removed it.
         foreach (var other in began)
         {
             if (other.IsLive && IsLive) Began?.Invoke(other.Node);

@@ -9,7 +9,7 @@ public static class App
     /// <summary>The read-only folder that the build produces.</summary>
     public static string PackageFolder { get; set; } = "";
 
-    /// <summary>Replaces the package's configuration file. Empty: use the one in the package.</summary>
+    /// <summary>A file that replaces the package's configuration file. Empty to use the one in the package.</summary>
     public static string ConfigurationFile { get; set; } = "";
 
     /// <summary>The writable folder. Everything the game saves is below it.</summary>

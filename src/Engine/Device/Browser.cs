@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>Opens web pages in the system's browser.</summary>
 public static class Browser
 {
-    /// <summary>Per minute. Without a limit, a server's scripts could open thousands.</summary>
+    /// <summary>The maximum number of pages per minute. Without a limit, a server's scripts could open thousands.</summary>
     const int MaxPages = 20;
     const long Minute = 60_000;
 

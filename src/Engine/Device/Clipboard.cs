@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>The system's clipboard. Without a window, a text that only this program sees.</summary>
+/// <summary>The system's clipboard. Without a window, the text is only kept within this program.</summary>
 public static class Clipboard
 {
     static string own = "";
 
-    /// <summary>Set by the window.</summary>
+    /// <summary>The functions that access the system's clipboard, set by the window.</summary>
     public static (Func<string> Read, Action<string> Write)? System { get; set; }
 
     public static string Text

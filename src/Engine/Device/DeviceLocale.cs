@@ -7,7 +7,7 @@ public static class DeviceLocale
 {
     const int LongestName = 85;
 
-    /// <summary>Tests set their own value.</summary>
+    /// <summary>The language and region. Tests set their own value.</summary>
     public static string Name { get; set; } = Read();
 
     public static void Reset() => Name = Read();

@@ -36,7 +36,7 @@ public static class Disk
     /// <summary>Whether a file exists and the game may read it.</summary>
     public static bool Exists([NotNullWhen(true)] string? path) => path is not null && IsReadable(path) && File.Exists(path);
 
-    /// <summary>Opens a file. Others can write, replace or delete it in the meantime.</summary>
+    /// <summary>Opens a file for reading. Other programs can write, replace or delete the file while it is open.</summary>
     public static FileStream Read(string path) =>
         SafeFile.Run(() => new FileStream(Readable(path), FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
 

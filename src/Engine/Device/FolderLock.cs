@@ -32,7 +32,9 @@ public static class FolderLock
         }
     }
 
-    /// <summary>Other users could lock a file that they can read. Network shares and many USB sticks have no permissions.</summary>
+    /// <summary>
+    /// Makes the file unreadable for other users, who could otherwise lock it. Has no effect on network shares and USB sticks without permissions.
+    /// </summary>
     [UnsupportedOSPlatform("windows")]
     static void Protect(string file) => SafeFile.Attempt(() => File.SetUnixFileMode(file, OwnerOnly));
 }

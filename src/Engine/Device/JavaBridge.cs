@@ -74,12 +74,14 @@ public static class JavaBridge
         // A desktop has no download manager: callers then download the file themselves.
         Answer("StartDownLoad", _ => 0);
         Answer("ClearDownLoad", _ => null);
-        // In kilobytes, since the phone returns 32-bit numbers.
+        // Reports free space in blocks of one kilobyte, since the phone returns 32-bit numbers.
         Answer("android.os.StatFs.getBlockSize", _ => 1024);
         Answer("android.os.StatFs.getAvailableBlocks", arguments => (int)Math.Min(int.MaxValue, FreeSpace((string)arguments[0]!) / 1024));
     }
 
-    /// <summary>The maximum if unknown: some network shares have no drive, or one that reports no size.</summary>
+    /// <summary>
+    /// Returns the free space in bytes, or the maximum if it is unknown: some network shares have no drive, or one that reports no size.
+    /// </summary>
     static long FreeSpace(string folder)
     {
         try
@@ -96,7 +98,7 @@ public static class JavaBridge
     {
         var program = Environment.ProcessPath!;
         var arguments = Environment.GetCommandLineArgs();
-        // When the program runs through the dotnet command, the first argument is the program itself.
+        // Keeps the first argument if the program runs through the dotnet command, since it is the program's own path.
         var isHosted = Path.GetFileNameWithoutExtension(program) == "dotnet";
         Process.Start(program, isHosted ? arguments : arguments[1..]).Dispose();
     }

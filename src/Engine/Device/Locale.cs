@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 namespace Engine;
 
 /// <summary>
-/// How the player's language writes numbers and dates, the same on every system. Only for text that players read: files, requests and tables use the
+/// Formats numbers and dates in the player's language, the same on every system. Only for text that players read: files, requests and tables use the
 /// invariant culture.
 /// </summary>
 public static partial class Locale

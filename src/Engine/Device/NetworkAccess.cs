@@ -5,8 +5,8 @@ using System.Net.Sockets;
 namespace Engine;
 
 /// <summary>
-/// Which hosts the game may contact, and which files it may read through a URL. A server's scripts can replace any method of the game, and so pass
-/// any address. That is why the check is here, where they cannot change it.
+/// Limits which hosts the game may contact, and which files it may read through a URL. A server's scripts can replace any method of the game, and so
+/// pass any address. That is why the check is here, where they cannot change it.
 /// </summary>
 public static class NetworkAccess
 {
@@ -37,14 +37,14 @@ public static class NetworkAccess
         }
         catch (Exception e) when (e is SocketException or ArgumentException)
         {
-            // The host cannot be reached, so no push channel will need its addresses.
+            // Ignores the error: if the host cannot be reached, no push channel will need its addresses.
             return;
         }
     }
 
     /// <summary>
-    /// Whether a file is game content: the package and the subfolders of the data folder. Files directly in the data folder are the player's logins
-    /// and keys.
+    /// Whether a file is game content: in the package or in a subfolder of the data folder. Files directly in the data folder contain the player's
+    /// logins and keys.
     /// </summary>
     internal static bool IsContentFile(string path) =>
         path != closed && (IsBelow(path, App.PackageFolder) || path == App.ConfigurationFile ||
@@ -53,7 +53,7 @@ public static class NetworkAccess
     internal static bool IsBelow(string path, string folder) =>
         folder.Length > 0 && path.StartsWith(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
 
-    /// <summary>For tests, which start many times in one process.</summary>
+    /// <summary>Turns the check off and forgets all hosts. For tests, which start many times in one process.</summary>
     public static void Reset()
     {
         allowed.Clear();

@@ -12,14 +12,14 @@ public static class PathConflicts
     public static void MakeWayForFile(string path)
     {
         if (Directory.Exists(path)) Directory.Move(path, Aside(path));
-        // A link holds no data of its own.
+        // Deletes a broken link, which holds no data of its own.
         else if (IsDeadLink(path)) File.Delete(path);
     }
 
     /// <summary>
     /// Makes sure that a folder can be created at a path. A file there is renamed. A broken link stays, since its disk may come back.
     /// </summary>
-    /// <param name="isReplaceable">The folder's content can be downloaded again, so a broken link is deleted.</param>
+    /// <param name="isReplaceable">Whether the folder's content can be downloaded again. A broken link is then deleted.</param>
     public static void MakeWayForFolder(string path, bool isReplaceable = false)
     {
         path = Path.TrimEndingDirectorySeparator(path);
@@ -39,7 +39,7 @@ public static class PathConflicts
     /// <summary>Whether a folder, or something in its top two levels, is a broken link.</summary>
     public static bool HasDeadLink(string folder) => IsDeadLink(folder) || Directory.Exists(folder) && Directory.EnumerateFileSystemEntries(folder, "*", nearTop).Any(IsDeadLink);
 
-    /// <summary>Path.Exists would follow the link.</summary>
+    /// <summary>Whether a path is a link whose target does not exist.</summary>
     static bool IsDeadLink(string path) => new FileInfo(path) is { LinkTarget: not null } link && !Path.Exists(link.ResolveLinkTarget(returnFinalTarget: true)?.FullName);
 
     static string Aside(string path) => Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.aside{number}").First(static place => !Path.Exists(place));

@@ -11,7 +11,7 @@ public static class Preferences
 {
     const string FileName = "preferences.json";
 
-    /// <summary>Far longer than any real value.</summary>
+    /// <summary>The maximum length of a text, far above that of any real value.</summary>
     const int LongestText = 1 << 20;
 
     static JsonObject values = [];
@@ -111,7 +111,7 @@ public static class Preferences
 
     static void Forget(string key)
     {
-        // A separate step: SizeOf may load the values, which sets Size.
+        // Calls SizeOf in a separate step, since it may load the values, which sets Size.
         var size = SizeOf(key);
         Size -= size;
     }
@@ -128,7 +128,7 @@ public static class Preferences
         Size = 0;
         App.Quitting -= SaveOnQuit;
         App.Quitting += SaveOnQuit;
-        // Path.Exists, since a folder may be in the file's place.
+        // Uses Path.Exists, since a folder may be in the file's place.
         if (System.IO.Path.Exists(Path) && !Read(Path)) isChanged = Read(PreviousPath) || unreadable.Count > 0;
         if (unreadable.Count == 0)
         {

@@ -17,9 +17,9 @@ public static class ReadOnlyFlags
 
     static void Clear(FileSystemInfo entry)
     {
-        // On Windows, the flag of a folder does not mean that it is read-only.
+        // Skips folders on Windows, where the flag does not make them read-only.
         if (!entry.Attributes.HasFlag(FileAttributes.ReadOnly) || entry is DirectoryInfo && OperatingSystem.IsWindows()) return;
-        // If the file belongs to another user, the first attempt to write it will report the error.
+        // Ignores failures, for example if the file belongs to another user. The first attempt to write the file will report the error.
         SafeFile.Attempt(() => entry.Attributes &= ~FileAttributes.ReadOnly);
     }
 }

@@ -36,7 +36,7 @@ public sealed class SafeConsoleWriter(TextWriter terminal) : TextWriter
         }
         catch (IOException)
         {
-            // The terminal has been closed.
+            // Drops the text, since the terminal has been closed.
         }
     }
 }

@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// Changes the files that the game and its servers save. A file is replaced in one step: readers, crashes and full disks find the old content or the
-/// new, never a mixture. Changes wait while another program uses the file. Every failure is an <see cref="IOException"/>, a denied access, too.
+/// new, never a mixture. Changes wait while another program uses the file. Every failure is an <see cref="IOException"/>, even a denied access.
 /// </summary>
 public static class SafeFile
 {
@@ -13,7 +13,9 @@ public static class SafeFile
 
     const string UnfinishedEnding = ".dtmp";
 
-    /// <summary>Virus scanners and backup programs lock each new file for a moment, and so do other users of a network share.</summary>
+    /// <summary>
+    /// How long and how often to retry. Virus scanners, backup programs and other users of a network share lock new files for a moment.
+    /// </summary>
     static readonly TimeSpan patience = TimeSpan.FromSeconds(3), pause = TimeSpan.FromMilliseconds(20);
 
     /// <summary>Error codes of a full disk: Linux and macOS, a user's quota on Linux, and two on Windows.</summary>
@@ -55,14 +57,14 @@ public static class SafeFile
         }
     }
 
-    /// <summary>The first half of <see cref="Write"/>: writes the new content to a file of its own.</summary>
+    /// <summary>The first half of <see cref="Write"/>: writes the new content to a temporary file.</summary>
     public static void Prepare(string path, Action<Stream> write, bool isPrivate = false, bool survivesPowerCuts = false) => Run(() =>
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (isPrivate)
         {
-            // An existing file would keep its permissions.
+            // Deletes an old temporary file, since it would keep its permissions.
             File.Delete(path + UnfinishedEnding);
             if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         }
@@ -83,7 +85,7 @@ public static class SafeFile
     public static void KeepCopy(string path)
     {
         var copy = path + PreviousEnding;
-        // If the disk is full, the file itself is saved. An incomplete copy would prevent the next attempt.
+        // Deletes an incomplete copy, for example on a full disk, since it would prevent the next attempt.
         if (!File.Exists(copy) && !Attempt(() => File.Copy(path, copy))) Attempt(() => File.Delete(copy));
     }
 
@@ -146,7 +148,7 @@ public static class SafeFile
                 Run(work);
                 return;
             }
-            // Subclasses name a definite fault, such as a missing file. Waiting would not help.
+            // Only retries after general errors. Subclasses name a definite fault, such as a missing file, and waiting would not help.
             catch (IOException e) when (e.GetType() == typeof(IOException) && waited.Elapsed < patience)
             {
             }

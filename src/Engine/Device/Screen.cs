@@ -7,10 +7,10 @@ public static class Screen
     public static int Height => View.PixelHeight;
     public static float Dpi { get; set; } = 96;
 
-    /// <summary>The window cannot be resized: <see cref="SetResolution"/> does nothing.</summary>
+    /// <summary>Whether the window cannot be resized. <see cref="SetResolution"/> then does nothing.</summary>
     public static bool IsFixed { get; set; }
 
-    /// <summary>Keeps the screen from turning off while the game has the focus.</summary>
+    /// <summary>Whether to keep the screen from turning off while the game has the focus.</summary>
     public static bool StaysOn { get; set; }
 
     static UiView View => World.Current.Ui.View;

@@ -12,7 +12,7 @@ public sealed class WebCall : IDisposable
 {
     static HttpClient client = Client(null);
 
-    /// <summary>Posts in progress.</summary>
+    /// <summary>The number of POST requests in progress.</summary>
     static int posts;
     static int underWay;
 
@@ -38,7 +38,7 @@ public sealed class WebCall : IDisposable
     WebCall(HttpMethod method, string url, HttpContent? content = null)
     {
         Url = url;
-        // An invalid URL fails later, like an unreachable one.
+        // Accepts an invalid URL here. The request fails later, as for an unreachable one.
         Uri.TryCreate(url, UriKind.Absolute, out var address);
         message = new HttpRequestMessage(method, IsFile(url) ? null : address) { Content = content };
     }
@@ -46,7 +46,7 @@ public sealed class WebCall : IDisposable
     /// <summary>The timeout of <see cref="UnlessSilent"/>. Tests shorten it.</summary>
     public static TimeSpan LongestSilence { get; set; } = TimeSpan.FromSeconds(60);
 
-    /// <summary>Tests set this to answer requests themselves. It also cancels all requests in progress.</summary>
+    /// <summary>The handler that answers requests in tests. Setting it also cancels all requests in progress.</summary>
     public static HttpMessageHandler? Transport
     {
         set
@@ -58,7 +58,7 @@ public sealed class WebCall : IDisposable
 
     public string Url { get; }
     public bool IsDone => isDone;
-    /// <summary>Null after a success.</summary>
+    /// <summary>The error message, or null after a success.</summary>
     public string? Error { get; private set; }
     public int Status { get; private set; }
     /// <summary>The answer, or the part that arrived before a failure.</summary>
@@ -176,10 +176,10 @@ public sealed class WebCall : IDisposable
         }
         catch (Exception e)
         {
-            // Any exception must end the request: somebody is waiting for it.
+            // Catches every exception, since a caller is waiting for the request to end.
             Error = e.Message;
         }
-        // Must be last: it publishes all other results to the main thread.
+        // Sets this last, since it publishes all other results to the main thread.
         isDone = true;
         Interlocked.Decrement(ref underWay);
     }
@@ -206,10 +206,10 @@ public sealed class WebCall : IDisposable
         expected = answer.Content.Headers.ContentLength ?? 0;
         if (!answer.IsSuccessStatusCode) Error = $"HTTP {Status}";
         await using var body = await answer.Content.ReadAsStreamAsync(cancel.Token).ConfigureAwait(false);
-        // Do not write an error page into the file.
+        // Only writes successful responses to the file, and no error pages.
         if (target is { } file && answer.IsSuccessStatusCode)
         {
-            // A server that ignores the range sends the whole file.
+            // Replaces the file if the server ignores the range and sends the whole content.
             var append = file.Append && answer.StatusCode == HttpStatusCode.PartialContent;
             await using var output = Disk.Write(file.Path, append ? FileMode.Append : FileMode.Create);
             await Copy(body, output, long.MaxValue).ConfigureAwait(false);

@@ -7,7 +7,7 @@ static class ChunkPainter
     /// <summary>The random extra size of a piece, as a fraction of its normal size.</summary>
     const float Variety = 0.5f;
 
-    /// <summary>In the order of <see cref="ChunkShape"/>. Each has a radius of 1; the spike is 1 high.</summary>
+    /// <summary>The mesh of each <see cref="ChunkShape"/>, in the same order. Each has a radius of 1; the spike is 1 high.</summary>
     static readonly Facets[] shapes =
     [
         new BallPart { Size = new Vector3(2), Seg = 7, Rows = 5 }.On(null),

@@ -9,7 +9,7 @@ public struct SparkVertex
     public Vector3 Position;
     /// <summary>Texture coordinates in <see cref="EffectSprites.Atlas"/>.</summary>
     public Vector2 Uv;
-    /// <summary>Already multiplied by the intensity. Alpha is how much of the background the effect covers.</summary>
+    /// <summary>The colour, already multiplied by the intensity. Alpha is how much of the background the effect covers.</summary>
     public Color Color;
 }
 
@@ -53,7 +53,7 @@ public sealed class EffectBatch
 {
     bool isParallel;
 
-    /// <summary>Lit like other meshes. Clockwise from the front.</summary>
+    /// <summary>The triangles of solid objects, which are lit like other meshes. Clockwise from the front.</summary>
     public TriangleList<Vertex> Solid { get; } = new();
     public TriangleList<SparkVertex> Sparks { get; } = new();
     /// <summary>The strongest light of the view. Its reach is 0 if there is none.</summary>

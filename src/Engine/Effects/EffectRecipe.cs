@@ -32,7 +32,7 @@ public sealed record EffectLayer
     public float? Up { get; set; }
     /// <summary>Whether the layer flies to the effect's target. It is attached to a node that code moves there.</summary>
     public bool Homing { get; set; }
-    /// <summary>Flies along +z, the direction of thrown objects.</summary>
+    /// <summary>Whether particles fly along +z, the direction of thrown objects.</summary>
     public bool Ahead { get; set; }
     /// <summary>The distance from the centre at birth. For an arc: the start angle in degrees.</summary>
     public float From { get; set; }
@@ -44,7 +44,7 @@ public sealed record EffectLayer
     /// <summary>Turns per second around the centre.</summary>
     public float Orbit { get; set; }
     /// <summary>
-    /// Repeats the same particles in every pass of a loop and does not fade them, for objects that stay with the effect while it lasts.
+    /// Whether every pass of a loop repeats the same particles without fading them, for objects that stay with the effect while it lasts.
     /// </summary>
     public bool Still { get; set; }
     public float Drag { get; set; }
@@ -54,7 +54,7 @@ public sealed record EffectLayer
     public float Grow { get; set; }
     /// <summary>Turns per second of a sprite. Ignored with <see cref="Along"/>.</summary>
     public float Spin { get; set; }
-    /// <summary>Aligns sprites with the direction of flight.</summary>
+    /// <summary>Whether sprites are aligned with the direction of flight.</summary>
     public bool Along { get; set; }
     /// <summary>For chunks: 0 is lit, 1 shows the plain colour.</summary>
     public float Glow { get; set; } = 0.35f;
@@ -63,7 +63,7 @@ public sealed record EffectLayer
     public Vector2 Width { get; set; }
     /// <summary>The height of a pillar or dome. A dome with a height of 0 is a hemisphere.</summary>
     public Vector2 Height { get; set; }
-    /// <summary>Lays a pillar along +z.</summary>
+    /// <summary>Whether a pillar lies along +z instead of standing.</summary>
     public bool Lie { get; set; }
     public float Sweep { get; set; }
     public Vector3 Tilt { get; set; }
@@ -83,7 +83,7 @@ public sealed record EffectRecipe
 {
     public float Length { get; set; }
     public bool Loop { get; set; }
-    /// <summary>Particles stay where they were born when the effect moves.</summary>
+    /// <summary>Whether particles stay where they were born when the effect moves.</summary>
     public bool Trail { get; set; }
     /// <summary>The width of the ribbon behind an effect with a trail.</summary>
     public float Ribbon { get; set; } = 0.4f;

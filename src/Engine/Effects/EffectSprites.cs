@@ -32,7 +32,7 @@ public static class EffectSprites
 
     static readonly Lazy<Picture> atlas = new(Paint);
 
-    /// <summary>White with premultiplied alpha.</summary>
+    /// <summary>The image that contains all sprites, white with premultiplied alpha.</summary>
     public static Picture Atlas => atlas.Value;
 
     public static int Find(string name)

@@ -32,7 +32,7 @@ ref struct Particle
         Tint = dice.Within(layer.Tint);
         Look = new Vector3(dice.Next(), dice.Next(), dice.Next());
 
-        // The closed-form solution of motion with drag and gravity.
+        // Calculates the position directly from the particle's age, including drag and gravity.
         var fall = new Vector3(0, layer.Gravity * system.Gravity, 0);
         var slowed = layer.Drag > 0 ? (1 - MathF.Exp(-layer.Drag * Age)) / layer.Drag : Age;
         Position = start + way * speed * slowed + fall * (Age * Age / 2);

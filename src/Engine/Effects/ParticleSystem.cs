@@ -17,7 +17,7 @@ public sealed class ParticleSystem : EffectView
 
     [Authored] public EffectRecipe? Effect { get; set; }
     [Authored] public EffectLayer? Layer { get; set; }
-    /// <summary>Core, bright, full and smoke.</summary>
+    /// <summary>The colours of the effect: core, bright, full and smoke.</summary>
     [Authored] public Color[] Ramp { get; set; } = [Color.White, Color.White, Color.White, Color.White];
     [Authored] public int Seed { get; set; }
 
@@ -78,7 +78,7 @@ public sealed class ParticleSystem : EffectView
     {
         if (Layer is not { } layer || Effect is null) return;
         var pass = Effect.Loop && Effect.Length > 0 ? (int)(Shown / Effect.Length) : 0;
-        // Particles can outlive the pass in which they were born.
+        // Starts with an earlier pass of the loop, since particles can outlive the pass in which they were born.
         var first = Effect.Loop ? Math.Max(0, pass - (int)MathF.Ceiling((layer.Window.Y + LifeOf(layer)) / Effect.Length)) : 0;
         var room = MaxParticles;
         var (sparks, solid) = (batch.Sparks.VertexCount, batch.Solid.VertexCount);

@@ -115,7 +115,7 @@ static class SurfacePainter
         /// <summary>Starts a strip of quads. Each of its cross-sections has this many vertices.</summary>
         public Strip Begin(int segments, int across)
         {
-            // Arcs and rings shrink to nothing anyway. Without the fade, the other surfaces would vanish within one frame.
+            // Fades out at the end of the life. Arcs and rings shrink to nothing anyway, but other surfaces would vanish within one frame.
             var fade = MathF.Min((1 - share) * 6, 1);
             var light = color * color.W * layer.Alpha * fade;
             light.W *= layer.Cover;

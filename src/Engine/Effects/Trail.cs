@@ -38,7 +38,7 @@ public sealed class Trail : EffectView
             Bend(points[0], Pivot.Position, now);
             return;
         }
-        // The newest point follows the node until it is far enough from the previous one.
+        // Adds a point once the node is far enough from the previous one. Until then, the newest point follows the node.
         if (count < 2 || Vector3.Distance(points[1].Place, Node.Position) >= MinDistance)
             MakeRoom();
         points[0] = (Node.Position, now);
@@ -65,7 +65,7 @@ public sealed class Trail : EffectView
     public override void Draw(EffectBatch batch)
     {
         var now = World.Clock.Time - World.Clock.Lag;
-        // An interpolated frame shows an earlier time, so the ribbon ends at the node's position at that time.
+        // Skips points that are newer than the displayed time, which lies in the past for interpolated frames.
         var head = 0;
         while (head < count - 2 && points[head + 1].Time > now) head++;
         if (count < 2 || PlaceOf(head) == points[count - 1].Place) return;
@@ -79,7 +79,7 @@ public sealed class Trail : EffectView
             var side = Vector3.Cross(way, batch.SightTo(place));
             if (side.LengthSquared() > 1e-10f) across = Vector3.Normalize(side);
             var age = Math.Clamp((float)(now - points[i].Time) / Life, 0, 1);
-            // A swing is so short that all its points are young. The ribbon therefore also fades along its length.
+            // Also fades the ribbon along its length, since all points of a short swing are young.
             if (Pivot is not null) age = MathF.Max(age, (float)i / (count - 1));
             var half = across * (float.Lerp(StartWidth, EndWidth, age) / 2);
             var strength = Color.A / 255f * (1 - age);

@@ -61,7 +61,7 @@ public sealed class Template
         if (from.TextKey is { } key) library.FillText(node, key);
         foreach (var child in from.Children)
         {
-            // A generator may already have created the node.
+            // Reuses the node if a generator has already created it.
             var made = generated ? node.Find(child.Name) : null;
             if (made is null) made = new Node(child.Name, node, child.Active);
             else if (!child.Active) made.Active = false;
@@ -77,7 +77,7 @@ public sealed class Template
         foreach (var reference in from.References) references.Add((component, reference));
     }
 
-    /// <summary>Each component gets its own copy of a list, so that changes do not affect the template.</summary>
+    /// <summary>Copies a list for each component, so that changes do not affect the template.</summary>
     static IList Copy(IList list) =>
         list is Array array ? (IList)array.Clone() : (IList)Activator.CreateInstance(list.GetType(), list)!;
 

@@ -47,7 +47,7 @@ public sealed class TemplateCheck
     void CheckTemplate(string path)
     {
         place = library.LocationOf(path);
-        // The nodes of a pattern depend on the requested name, so it is only compiled.
+        // Only compiles a template with a pattern as its path, since its nodes depend on the requested name.
         if (path.EndsWith('*'))
         {
             library.Find(path);

@@ -11,7 +11,7 @@ sealed partial class TemplateCompiler
     void SetKind(NodePlan node, NodeKind kind)
     {
         if (node.Kind is { } before) node.Components.RemoveAll(c => before.Components.Contains(c.Type));
-        // An earlier size has added a plain widget. The kind's own widget replaces it and takes over the size.
+        // Replaces the plain widget that an earlier size has added. The kind's own widget takes over the size.
         var bare = node.Components.Find(c => c.Type == typeof(UIWidget));
         if (bare is not null) node.Components.Remove(bare);
         node.Kind = kind;

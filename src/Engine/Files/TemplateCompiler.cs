@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 sealed partial class TemplateCompiler(TemplateLibrary library)
 {
-    /// <summary>Far more than any template needs. Templates that each include another one twice would never finish otherwise.</summary>
+    /// <summary>Limits far above the needs of any template. Without them, templates that each include another one twice would never finish.</summary>
     const int MaxLines = 30_000, MaxFaults = 200;
 
     readonly Stack<NodeLine> open = new();
@@ -55,7 +55,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         foreach (var word in words.Where(w => w.StartsWith('<'))) ApplyInclude(node, line, word, words);
         ApplyKind(node, line, words);
         foreach (var word in words.Where(IsStyle)) ApplyStyle(node, line, word);
-        // Values come last, since other words add the components that have these fields.
+        // Applies values last, since other words add the components that have these fields.
         foreach (var word in words.OrderBy(IsValue)) ApplyWord(node, line, word);
         foreach (var below in line.Below) ApplyBelow(node, below, scope);
     }
@@ -79,7 +79,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
         else if (first.StartsWith('<'))
         {
-            // The node of an include on its own line gets the template's name.
+            // Names the node after the template, since an include on its own line has no other name.
             if (library.FindHead(first.Text[1..], line, first) is not { } head) return;
             var node = parent.Child(TemplateLibrary.LastStep(PathOf(head.Words[0])));
             Include(node, head, Parameters(line.Words.Select(word => scope.Fill(line, word))), line, first);

@@ -60,7 +60,7 @@ sealed class WordReader(NodeFile file, int row, string line)
             Fail(at, "\")\" without \"(\"");
             at++;
         }
-        // Words can be separated by commas, as in a list of arguments.
+        // Removes a comma at the end, since commas can separate words, as in a list of arguments.
         var whole = quoted ? text.ToString() : text.ToString().TrimEnd(',');
         return new NodeToken
         {

@@ -17,7 +17,7 @@ public static class Angles
         float x, y, z;
         if (MathF.Abs(sinPitch) > 0.99999f)
         {
-            // When looking straight up or down, yaw and roll turn around the same axis. Roll is set to 0.
+            // Sets roll to 0 when looking straight up or down, since yaw and roll turn around the same axis there.
             x = MathF.CopySign(90f, sinPitch);
             y = 2f * MathF.Atan2(q.Y, q.W) * ToDegrees;
             z = 0f;

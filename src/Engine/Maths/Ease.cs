@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The interpolation from the previous key to this one.</summary>
+/// <summary>How to interpolate from the previous key to the key with this value.</summary>
 public enum Ease : byte { Line, In, Out, Soft, Snap, Back, Bounce }
 
 public static class Eases

@@ -11,7 +11,7 @@ sealed class AmbientOcclusion
     const float Cell = 0.1f;
     const int Steps = 7, Rays = 44;
     const float Max = 0.62f;
-    /// <summary>Vertices with a stronger glow, of 255, are not darkened.</summary>
+    /// <summary>The glow, from 0 to 255, above which vertices are not darkened.</summary>
     const byte Lit = 100;
 
     static readonly Vector4 dark = new(0.5f, 0.44f, 0.66f, 1);

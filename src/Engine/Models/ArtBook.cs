@@ -14,7 +14,7 @@ public sealed class ArtBook
     readonly HashSet<string> reading = [];
     readonly Dictionary<string, Dictionary<string, Color>> palettes = [];
 
-    /// <summary>The function reads a file. Tests pass their own.</summary>
+    /// <summary>Creates the book from a function that returns the content of a file. Tests pass their own function.</summary>
     public ArtBook(Func<string, JsonElement> read, IEnumerable<string> kitFileNames)
     {
         Colors = ArtRecipes.As(read("colors.json"), "content/art/colors.json", ArtJson.Default.ArtColors);

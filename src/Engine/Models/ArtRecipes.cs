@@ -11,7 +11,7 @@ public static class ArtRecipes
 {
     const string Folder = "content/art/";
 
-    // Without the check for duplicates, the first of two recipes with the same name would be lost silently.
+    // Refuses duplicate names. Otherwise the first of two recipes with the same name would be lost silently.
     static readonly JsonDocumentOptions options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
 
     /// <summary>Returns the content of a file such as "clips.json". In development, reads it from the sources.</summary>

@@ -7,7 +7,7 @@ static class BlobShadow
     const float Core = 0.55f;
     const int Max = 50;
 
-    /// <summary>Nearly every figure has a different size, so the cache is limited.</summary>
+    /// <summary>A cache with limited size, since nearly every figure needs its own mesh.</summary>
     static readonly RecentCache<float, Mesh> made = new(Max);
     static readonly Color shade = new(0x2C, 0x1B, 0x38);
 

@@ -7,7 +7,7 @@ static class ContactShadow
 {
     /// <summary>The height up to which vertices belong to the footprint.</summary>
     const float Foot = 0.3f;
-    /// <summary>Above floors that players place.</summary>
+    /// <summary>The height of the shadow, just above floors that players place.</summary>
     const float Height = 0.05f;
 
     /// <summary>The distances from the outline, and the opacity there.</summary>
@@ -70,7 +70,7 @@ static class ContactShadow
             while (half.Count > 1 && Turn(half[^2], half[^1], point) <= 1e-3f) half.RemoveAt(half.Count - 1);
             half.Add(point);
         }
-        // The last point is the first one of the other half.
+        // Omits the last point, which is the first one of the other half.
         return half.SkipLast(1);
     }
 

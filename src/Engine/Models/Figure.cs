@@ -67,7 +67,7 @@ public sealed class Figure : Component
             Node.Add(new BoxCollider { Center = point.At * size, Size = point.Size * size });
             return;
         }
-        // Points on bones are scaled with them. Points on the figure itself need its size, since the figure's node is not scaled.
+        // Scales a point with its bone. A point without a bone needs the figure's size, since the figure's node is not scaled.
         var parent = point.Bone is null ? Node : Body!.Bones[Model.Rig.IndexOf(point.Bone)];
         var place = point.At * (point.Bone is null ? new Vector3(size) : Model.Rest.Scales[Model.Rig.IndexOf(point.Bone)]);
         foreach (var step in name.Split('/')) parent = parent.Find(step) ?? new Node(step, parent);

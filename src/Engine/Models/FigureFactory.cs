@@ -78,7 +78,7 @@ public static class FigureFactory
         return tool.Length == 0 ? recipe with { Kits = [.. kits], Stance = "folk" } : recipe with { Kits = [.. kits, tool], Stance = "staff" };
     });
 
-    /// <summary>Returns the same hero with other proportions and colours.</summary>
+    /// <summary>Returns a variant of a hero, with other proportions and colours.</summary>
     static FigureRecipe Vary(FigureRecipe recipe, int seed, ArtBook book)
     {
         var dice = new Dice(seed);

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A figure's mesh and bones, shared by all nodes that show it.</summary>
 public sealed class FigureModel
 {
-    /// <summary>Enough for a town and a battle together.</summary>
+    /// <summary>The number of cached figures, enough for a town and a battle together.</summary>
     const int Max = 100;
 
     static readonly RecentCache<string, FigureModel> made = new(Max);

@@ -15,7 +15,7 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
     {
         Part[] parts = [.. kits.SelectMany(book.Kit)];
         var cut = Array.ConvertAll(parts, part => part.On(part.Base is null ? null : Array.Find(parts, p => p is BallPart && p.Id == part.Base) as BallPart));
-        // Growing lists would leave several times as much garbage.
+        // Allocates the arrays in their final size, since growing lists would leave several times as much garbage.
         vertices = new Vertex[Sum(static facets => facets.Corners.Length)];
         indices = new int[Sum(static facets => facets.Indices.Length)];
         (vertexCount, indexCount) = (0, 0);
@@ -84,7 +84,7 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
         if (part.Follow is not { } follow) return;
         var weight = follow.Weight(inBone.X, inBone.Y);
         if (weight <= 0) return;
-        // With two bones, the side of the vertex decides. A mirrored part is already on the other side.
+        // Only mirrors the bone if the part follows a single one. With two bones, the side of the vertex decides.
         vertex.Bone2 = (byte)BoneIndex(part, follow.Bone(inBone.X), mirrored && follow.Bones.Length == 1);
         vertex.Weight = ToByte(1 - weight);
     }
@@ -96,7 +96,7 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
         return index >= 0 ? index : throw new ArtException($"{part.Place}: the rig \"{rig.Name}\" has no bone \"{name}\"");
     }
 
-    /// <summary>All metal parts are dyed together.</summary>
+    /// <summary>Returns the index of a slot's dye. All metal parts share one.</summary>
     static int DyeOf(string slot) => Math.Max(Array.IndexOf(Dyes, slot is "steel" or "blade" ? "metal" : slot), 0);
 
     Color ColorOf(Part part)

@@ -4,14 +4,14 @@ namespace Engine;
 public static class Prop
 {
     static readonly string[] plants = ["tree.", "pine.", "grass", "flower", "bush", "wheat"];
-    /// <summary>Wider objects get ambient occlusion and a contact shadow.</summary>
+    /// <summary>The width above which objects get ambient occlusion and a contact shadow.</summary>
     const float Large = 1.6f;
-    /// <summary>Enough for the town and a few lands.</summary>
+    /// <summary>The number of cached meshes, enough for the town and a few lands.</summary>
     const int Max = 250;
 
     static readonly RecentCache<string, Mesh> made = new(Max);
 
-    /// <summary>Shared by all scenery, so that it is drawn together.</summary>
+    /// <summary>The material that all scenery shares, so that it is rendered together.</summary>
     public static Material Material { get; } = new("Wox/scene/common");
 
     /// <summary>Returns the mesh of a 3D model, optionally with other colours. The origin is the centre of the footprint.</summary>
@@ -98,7 +98,7 @@ public static class Prop
         node.Add(new BoxCollider
         {
             Center = Vector3.Transform(bounds.Center * size, Angles.ToRotation(new Vector3(0, yaw, 0))),
-            // Buildings are aligned with the tiles, so other angles are quarter turns.
+            // Swaps width and depth after a quarter turn. There are no other angles, since buildings are aligned with the tiles.
             Size = yaw % 180 == 0 ? extent : new Vector3(extent.Z, extent.Y, extent.X),
         });
     }

@@ -19,7 +19,7 @@ public static class Tint
     public static Color Shift(Color color, float hue, float light)
     {
         var c = ToVector(color);
-        // Rotating around the grey axis keeps the brightness nearly constant.
+        // Rotates around the grey axis, which keeps the brightness nearly constant.
         var turned = Vector3.Transform(c, Quaternion.CreateFromAxisAngle(Vector3.Normalize(Vector3.One), hue * Angles.ToRadians));
         return ToColor(Vector3.Clamp(turned + new Vector3(light), Vector3.Zero, Vector3.One));
     }

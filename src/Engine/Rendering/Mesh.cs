@@ -12,7 +12,7 @@ public struct Vertex
     public Vector3 Hull;
     public Vector2 Uv;
     public Color Color;
-    /// <summary>0 is lit, 255 shows the plain colour.</summary>
+    /// <summary>How much of the colour ignores the lighting: 0 for nothing, 255 for all of it.</summary>
     public byte Glow;
     /// <summary>The strength of the sharp highlight.</summary>
     public byte Shine;
@@ -58,7 +58,7 @@ public sealed class Mesh(string name = "")
     public float? Hit(in Ray ray, in Matrix4x4 matrix)
     {
         if (!Matrix4x4.Invert(matrix, out var toLocal)) return null;
-        // The direction is not normalized again, so that distances stay in world units.
+        // Does not normalize the direction again, so that distances stay in world units.
         var local = new Ray(Vector3.Transform(ray.Origin, toLocal), Vector3.TransformNormal(ray.Direction, toLocal));
         float? nearest = null;
         for (var i = 0; i + 2 < Indices.Length; i += 3)

@@ -17,7 +17,7 @@ public sealed class RenderScene
     /// <summary>How far the wind bends the tips of plants, in tiles (x, y, z), and the time in seconds (w). Zero for no wind.</summary>
     public Vector4 Wind { get; set; }
     public SceneQuality Quality { get; set; } = SceneQuality.Of(2);
-    /// <summary>The number of frames for which the scene is rendered once. More than 1 while something covers it.</summary>
+    /// <summary>The scene is rendered once in this many frames. More than 1 while something covers the scene.</summary>
     public int FrameInterval { get; set; } = 1;
 
     internal void Add(MeshView view)
@@ -47,7 +47,7 @@ public sealed record SceneQuality
     public int MaxHeight { get; set; }
     public bool Bloom { get; set; }
     public int BloomPasses { get; set; } = 1;
-    /// <summary>Calculates light per vertex instead of per pixel, and without shadows.</summary>
+    /// <summary>Whether light is calculated per vertex instead of per pixel, and without shadows.</summary>
     public bool PerVertexLighting { get; set; }
 
     /// <summary>Returns the settings of a level: 1 low, 2 medium, 3 high.</summary>

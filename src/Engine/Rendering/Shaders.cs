@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The names of the renderer's shaders, for materials.</summary>
 public static class Shaders
 {
-    /// <summary>Set by the renderer. Without it, every name is valid.</summary>
+    /// <summary>Returns whether a shader exists. Set by the renderer. Until then, every name is valid.</summary>
     public static Func<string, bool>? IsKnown { get; set; }
 
     /// <summary>Returns the name, or null if there is no such shader.</summary>

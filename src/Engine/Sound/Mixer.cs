@@ -14,7 +14,7 @@ public sealed class Mixer
     const int MinGap = 3;
     /// <summary>The maximum change of a volume per sample. Faster changes would click.</summary>
     const float Glide = 1f / 400;
-    /// <summary>The same for music that stops: it fades out within a second.</summary>
+    /// <summary>The maximum change per sample for music that stops, so that it fades out within a second.</summary>
     const float MusicGlide = 1f / SoundClip.Rate;
 
     sealed class Voice(SoundSource source, long frame)
@@ -24,12 +24,12 @@ public sealed class Mixer
         public int Start = source.Starts;
         public readonly SoundClip Clip = source.Clip!;
         public double Position = source.Time * SoundClip.Rate;
-        /// <summary>A sound that does not start at its beginning fades in.</summary>
+        /// <summary>The current volume. A sound that does not start at its beginning fades in from 0.</summary>
         public float Volume = source.Time > 0 ? 0 : source.Volume;
         public float Target;
         public float Pitch = 1;
         public bool Loop;
-        /// <summary>Kept until the voice has faded, even if the clip has freed its samples.</summary>
+        /// <summary>The samples. Kept until the voice has faded, even if the clip has freed them.</summary>
         public short[]? Samples;
         /// <summary>Whether the voice has ended, has faded out or was skipped.</summary>
         public bool Done;
@@ -53,8 +53,8 @@ public sealed class Mixer
                 if (source.IsPlaying && !voices.Exists(v => v.IsFor(source))) Add(source, world.Clock.Frame);
             }
             foreach (var voice in voices) Follow(voice);
-            // A finished voice stays until its source has stopped, too. Otherwise a slow frame would play its end again. Silenced loops continue when
-            // there are few enough voices.
+            // Keeps a finished voice until its source has stopped. Otherwise a slow frame would play the end again. Removes silenced loops once there
+            // are few enough voices, so that they become audible again.
             var hasRoom = Sounding < MaxVoices;
             voices.RemoveAll(v => v.Done && (v.Loop && hasRoom || !v.Source.IsPlaying || !v.IsFor(v.Source)));
         }
@@ -68,7 +68,7 @@ public sealed class Mixer
         var twin = source.Loop ? null : voices.Find(v => !v.Done && v.Clip.SoundsLike(voice.Clip) && frame - v.Begun < MinGap);
         if (twin?.Source == source)
         {
-            // The source has restarted the same sound immediately, so the first start continues.
+            // Lets the first start continue, since the source has restarted the same sound immediately.
             twin.Start = source.Starts;
             return;
         }
@@ -92,7 +92,7 @@ public sealed class Mixer
     {
         var source = voice.Source;
         var plays = source.IsPlaying && source.Starts == voice.Start && source.Clip == voice.Clip;
-        // A clip that has reached its end plays to the last sample. A stopped one fades out within milliseconds.
+        // Plays the last tenth of a second to the end. A clip that was stopped earlier fades out within milliseconds.
         if (!plays && voice.Clip.Length * SoundClip.Rate - voice.Position > SoundClip.Rate / 10.0) voice.Target = 0;
         if (!plays && voice.Target == 0 && (voice.Volume == 0 || voice.Samples is null)) voice.Done = true;
         if (!plays) return;

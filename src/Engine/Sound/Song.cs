@@ -86,7 +86,7 @@ public sealed class Song
     {
         foreach (var name in names)
         {
-            // "A+2" is part A, two semitones higher.
+            // Reads a transposed part: "A+2" is part A, two semitones higher.
             var sign = name.LastIndexOfAny(['+', '-']);
             var isMoved = sign > 0;
             var higher = isMoved && int.TryParse(name.AsSpan(sign), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var tones) ? tones : 0;

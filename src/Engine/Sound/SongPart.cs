@@ -53,7 +53,7 @@ sealed class SongPart
             }
             Bars++;
         }
-        // The error has been reported. With a default chord, the rest can still be played.
+        // Adds a default chord, so that the other notes can still be played. The error has already been reported.
         if (chords.Count == 0 || chords[0].Start > 0) chords.Insert(0, (0, [0, 4, 7]));
     }
 }

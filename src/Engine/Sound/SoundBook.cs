@@ -9,7 +9,7 @@ namespace Engine;
 public static class SoundBook
 {
     const string Folder = "content/sound/";
-    /// <summary>More than a battle needs. Each spoken line is a separate clip and keeps its samples.</summary>
+    /// <summary>The number of cached clips, more than a battle needs. Each spoken line is a separate clip and keeps its samples.</summary>
     const int Max = 150;
 
     static readonly Dictionary<string, Instrument> instruments =
@@ -39,7 +39,7 @@ public static class SoundBook
     /// <param name="order">The parts in another order than the song's own, separated by commas.</param>
     static SoundClip Song(string name, string song, string order)
     {
-        // A song with several names is rendered once.
+        // Shares one clip between all names of a song, so that it is rendered only once.
         var shared = clips.Get($"{Folder}{song} {order}", () =>
         {
             var read = EmbeddedContent.Read($"{Folder}{song}.song", file => new Song(file, instruments, order));

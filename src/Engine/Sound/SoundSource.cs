@@ -61,7 +61,7 @@ public sealed class SoundSource : Component
 
     protected internal override void OnUpdate()
     {
-        // A sound that was started in this frame is played from its first sample.
+        // Does not advance a sound in the frame of its start, so that it is played from its first sample.
         if (!IsPlaying || startFrame == World.Clock.Frame) return;
         Time += World.Clock.UnscaledDelta * Pitch;
         if (Time < clip!.Length) return;

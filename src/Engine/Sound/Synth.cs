@@ -12,7 +12,7 @@ public sealed class Synth
     readonly float[] left;
     readonly float[] right;
     readonly int length;
-    /// <summary>Equal notes are only synthesized once.</summary>
+    /// <summary>The notes that have been synthesized, so that equal ones are not made again.</summary>
     readonly Dictionary<(Instrument, float, float, float), float[]> made = [];
 
     public Synth(float seconds)
@@ -49,7 +49,7 @@ public sealed class Synth
         var instrument = note.Instrument;
         var ratio = instrument.Partials[partial];
         var decay = instrument.Decay / (1 + 0.35f * Math.Max(ratio - 1, 0));
-        // Rotating a point is faster than calculating a sine for every sample.
+        // Rotates a point instead of calculating a sine for every sample, which would be slower.
         var (x, y) = (1f, 0f);
         var strength = 0f;
         for (var block = 0; block < sound.Length; block += Block)

@@ -41,7 +41,7 @@ static class VoiceSynth
     static readonly Dictionary<string, Speaker> speakers = EmbeddedContent.Read(File, file => file.Lines.ToDictionary(line => line.Name, line =>
         new Speaker(line.Number("pitch", 200), line.Number("size", 1), line.Number("pace", 1), line.Number("wander", 2), line.Number("breath", 0.15f))));
 
-    /// <summary>Low voices seem quieter, so they get a higher peak.</summary>
+    /// <summary>The peak volume of a voice with the usual pitch. Low voices seem quieter, so they get a higher peak.</summary>
     const float Peak = 0.4f, UsualPitch = 220;
 
     public static SoundClip Make(string name, string path)

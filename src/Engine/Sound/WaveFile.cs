@@ -25,7 +25,7 @@ public static class WaveFile
                 (channels, rate) = (BinaryPrimitives.ReadInt16LittleEndian(chunk[2..]), BinaryPrimitives.ReadInt32LittleEndian(chunk[4..]));
             }
             else if (kind.SequenceEqual("data"u8)) return Make(name, chunk, channels, rate);
-            // Chunks start at even positions.
+            // Skips the padding byte after a chunk of odd length, since chunks start at even positions.
             at += ChunkHead + chunk.Length + (chunk.Length & 1);
         }
         return null;

@@ -33,7 +33,7 @@ public sealed class Ui : IWorldService
     void IWorldService.Join(World world)
     {
         World = world;
-        // Requested first, so that the input is updated before touches are passed on.
+        // Requests the input first, so that it is updated before touches are passed on.
         Input = world.Service<InputState>();
         Order = new UiOrder(world);
         Builder = new UiBuilder(this);

@@ -53,7 +53,7 @@ public abstract class Component
     protected internal virtual void OnLateUpdate() { }
     protected internal virtual void OnDisable() { }
     protected internal virtual void OnDestroy() { }
-    /// <summary>The last call. Components that were never active, and so never created, receive it as well.</summary>
+    /// <summary>Called last. Also called on components that were never active, and so never created.</summary>
     protected internal virtual void OnRemoved() { }
 
     /// <summary>
@@ -86,7 +86,7 @@ public abstract class Component
     {
         if (Torn) return;
         if (enabled && Node.ActiveInHierarchy) Create();
-        // OnCreate may have disabled the node or the component again.
+        // Checks again, since OnCreate may have disabled the node or the component.
         var live = enabled && Node.ActiveInHierarchy;
         if (Torn || live == Live) return;
         Live = live;

@@ -9,7 +9,7 @@ namespace Engine;
 /// </summary>
 public sealed class Coroutine
 {
-    /// <summary>The sum of frame times is not exact. Without this tolerance, a wait of 15 frames could take 16.</summary>
+    /// <summary>The tolerance for waits, in seconds. The sum of frame times is not exact, so a wait of 15 frames could otherwise take 16.</summary>
     const double Rounding = 1e-6;
 
     readonly Component owner;
@@ -38,7 +38,7 @@ public sealed class Coroutine
 
     internal void Advance()
     {
-        // One step per frame. A coroutine that was started earlier in this frame has already had its step.
+        // Takes only one step per frame. A coroutine that was started earlier in this frame has already had its step.
         var frame = owner.World.Clock.Frame;
         if (IsDone || frame == lastFrame || IsCovered() || IsWaiting()) return;
         lastFrame = frame;
@@ -81,7 +81,7 @@ public sealed class Coroutine
         {
             if (!current.MoveNext())
             {
-                // The coroutine may have stopped itself during the step.
+                // Stops here if the coroutine has ended itself during the step.
                 if (IsDone) return;
                 steps.Pop();
                 continue;

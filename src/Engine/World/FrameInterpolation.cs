@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed class FrameInterpolation(World world)
 {
-    /// <summary>Longer moves within a frame are jumps. In tiles, and in interface units.</summary>
+    /// <summary>The maximum distance of an interpolated move within a frame, in tiles and in interface units. Longer moves are jumps.</summary>
     const float Leap = 2, InterfaceLeap = 600;
     /// <summary>The cosine of half the angle above which a camera's turn within a frame is a jump.</summary>
     const float Turn = 0.97f;
@@ -37,7 +37,7 @@ public sealed class FrameInterpolation(World world)
     /// <param name="share">0 is the last frame, 1 this one.</param>
     public void Show(float share, Action draw)
     {
-        // After a cut to another camera, there is no previous view to interpolate from.
+        // Draws the current frame after a cut to another camera, since there is no previous view to interpolate from.
         if (share >= 1 || HasCut())
         {
             draw();
@@ -105,7 +105,7 @@ public sealed class FrameInterpolation(World world)
 
     static bool IsStep(Node node, in Pose from, in Pose to)
     {
-        // A node that is being mirrored would get thin on the way.
+        // Does not interpolate a node that is being mirrored, since it would get thin on the way.
         if (Vector3.Min(from.Scale * to.Scale, Vector3.Zero) != Vector3.Zero) return false;
         var way = Vector3.DistanceSquared(from.Position, to.Position);
         return way <= Leap * Leap || way <= InterfaceLeap * InterfaceLeap && node.GetInParents<UIPanel>() is not null;

@@ -18,7 +18,7 @@ public sealed partial class Node
         }
         foreach (var copy in copies.Values) (copy as Component)?.Bind();
         if (!keepLayer && parent is not null) root.SetLayerBelow(parent.Layer);
-        // Lifecycle methods only run now, when all values are set.
+        // Activates the copy only now, so that lifecycle methods run after all values have been set.
         root.Active = active;
         return root;
     }

@@ -112,7 +112,7 @@ public sealed partial class Node
     void MarkMoved()
     {
         PoseVersion++;
-        // If this matrix is stale, those of all descendants are stale as well, since they are calculated from it.
+        // Stops if the matrix is already stale. Those of all descendants are then stale as well, since they are calculated from it.
         if (matrixStale) return;
         matrixStale = true;
         foreach (var child in children) child.MarkMoved();

@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed partial class Node
 {
-    /// <summary>Far more than any template needs.</summary>
+    /// <summary>The maximum depth of a tree, far more than any template needs.</summary>
     internal const int MaxDepth = 200;
 
     readonly List<Node> children = [];
@@ -103,7 +103,7 @@ public sealed partial class Node
         (LocalPosition, LocalRotation) = (Vector3.Zero, Quaternion.Identity);
     }
 
-    /// <summary>Trees are walked recursively, so endless depth would crash the program.</summary>
+    /// <summary>Refuses a tree that is too deep. Trees are walked recursively, so endless depth would crash the program.</summary>
     void CheckDepth(Node? parent)
     {
         var depth = parent is null ? 0 : Height();
@@ -246,7 +246,7 @@ public sealed partial class Node
     void Tear()
     {
         tearing = true;
-        // OnDestroy methods can still add children and components, which are then destroyed, too.
+        // Reads the counts in every step, since OnDestroy methods can still add children and components, which must be destroyed, too.
         for (var i = 0; i < components.Count; i++) World.Tear(components[i]);
         for (var i = 0; i < children.Count; i++) children[i].Tear();
         IsDestroyed = true;
@@ -262,7 +262,7 @@ public sealed partial class Node
         if (now == ActiveInHierarchy && keepsRoutines == KeepsRoutines) return;
         if (now != ActiveInHierarchy) Arrive();
         (ActiveInHierarchy, KeepsRoutines) = (now, keepsRoutines);
-        // Lifecycle methods can add and remove nodes and components during these loops.
+        // Loops over copies, since lifecycle methods can add and remove nodes and components.
         using var ownComponents = new Snapshot<Component>(components);
         foreach (var component in ownComponents.Items)
         {

@@ -1,15 +1,14 @@
 namespace Engine;
 
 /// <summary>
-/// What takes a while to make, by what it is asked for. The last few stay at hand; of all others there is the same one only as long
-/// as somebody holds it, and then it is made anew.
+/// A cache for values that are slow to create. Keeps the most recently used ones. Older ones stay available only while other code refers to them.
 /// </summary>
-/// <param name="max">So many stay that nobody else may hold.</param>
+/// <param name="max">The number of values to keep even if no other code refers to them.</param>
 sealed class RecentCache<TKey, TValue>(int max) where TKey : notnull where TValue : class
 {
     sealed class Entry
     {
-        /// <summary>Null if the value is no longer among the most recently used ones.</summary>
+        /// <summary>The value while it is among the most recently used ones, or else null.</summary>
         public Lazy<TValue>? Kept;
         public WeakReference<TValue>? Held;
         public long LastUse;
@@ -20,7 +19,9 @@ sealed class RecentCache<TKey, TValue>(int max) where TKey : notnull where TValu
     readonly Dictionary<TKey, Entry> entries = [];
     long uses;
 
-    /// <summary>Can be called from any thread. Waits if another thread is creating the value.</summary>
+    /// <summary>
+    /// Returns the value for a key, and creates it if necessary. Can be called from any thread. Waits if another thread is creating the value.
+    /// </summary>
     public TValue Get(TKey key, Func<TValue> make)
     {
         Lazy<TValue> found;
@@ -41,7 +42,7 @@ sealed class RecentCache<TKey, TValue>(int max) where TKey : notnull where TValu
         }
         catch
         {
-            // The next call tries again.
+            // Removes the failed entry, so that the next call tries again.
             lock (entries)
             {
                 if (entries.TryGetValue(key, out var failed) && failed.Kept == found) entries.Remove(key);
@@ -60,7 +61,7 @@ sealed class RecentCache<TKey, TValue>(int max) where TKey : notnull where TValu
     {
         var tooMany = entries.Values.Count(static entry => entry.Kept is not null) - max;
         if (tooMany <= 0) return;
-        // Values that are being created stay, since a thread is waiting for them.
+        // Releases only finished values, since a thread is waiting for each that is being created.
         foreach (var old in entries.Values.Where(static entry => entry.IsMade).OrderBy(static entry => entry.LastUse).Take(tooMany))
             (old.Held, old.Kept) = (new WeakReference<TValue>(old.Kept!.Value), null);
         foreach (var (key, entry) in entries)

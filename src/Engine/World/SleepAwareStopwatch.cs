@@ -5,7 +5,7 @@ namespace Engine;
 /// <param name="date">The system time, which can be changed at any time.</param>
 public sealed class SleepAwareStopwatch(Func<double> watch, Func<DateTime> date)
 {
-    /// <summary>In seconds. The two clocks never run at exactly the same speed, so smaller differences are no sleep.</summary>
+    /// <summary>The minimum difference between the two clocks that counts as sleep, in seconds. They never run at exactly the same speed.</summary>
     const double ShortestSleep = 5;
 
     (double Awake, DateTime Date) last = (watch(), date());

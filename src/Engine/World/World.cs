@@ -177,7 +177,7 @@ public sealed class World : IDisposable
         }
         if (component.Created) Call(component, static c => c.OnDestroy());
         Call(component, static c => c.OnRemoved());
-        // Stops the routines that the methods above have started.
+        // Stops the coroutines that the lifecycle methods above have started.
         component.StopAllRoutines();
         component.IsDestroyed = true;
         anyDestroyed = true;
@@ -210,7 +210,7 @@ public sealed class World : IDisposable
 
     void RunStarts()
     {
-        // Components that are created during the loop start with their first per-frame call, or in the next frame.
+        // Counts the components first. Those that are created during the loop start with their first per-frame call, or in the next frame.
         var count = starting.Count;
         for (var i = 0; i < count; i++) Start(starting[i]);
         starting.RemoveAll(static c => c.Started || c.IsDestroyed);
@@ -225,7 +225,7 @@ public sealed class World : IDisposable
 
     static void Run(List<Component> components, Action<Component> hook)
     {
-        // Components that are created during the loop get their first call in the next frame.
+        // Counts the components first. Those that are created during the loop get their first call in the next frame.
         var count = components.Count;
         for (var i = 0; i < count; i++)
         {
@@ -250,7 +250,7 @@ public sealed class World : IDisposable
 
     void DestroyDoomed()
     {
-        // OnDestroy methods can mark more nodes for destruction, which then happens in the same frame.
+        // Reads the count in every step, since OnDestroy methods can mark more nodes for destruction in the same frame.
         for (var i = 0; i < doomed.Count; i++)
         {
             if (doomed[i] is Node node)

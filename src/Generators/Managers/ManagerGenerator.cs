@@ -20,7 +20,7 @@ public sealed class ManagerGenerator : IIncrementalGenerator
         var lists = context.AdditionalTextsProvider
             .Where(static file => System.IO.Path.GetFileName(file.Path) == ManagerList.FileName)
             .Collect();
-        // Only the names of existing classes are passed on, so that the output is not generated again after every change to the code.
+        // Passes on only the names of existing classes, so that the output is not generated again after every change to the code.
         var work = lists.Combine(context.CompilationProvider).Select(static (pair, cancel) =>
         {
             var file = pair.Left.FirstOrDefault();

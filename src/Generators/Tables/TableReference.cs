@@ -8,13 +8,13 @@ internal sealed class TableReference
 {
     static readonly Regex form = new(@"^(\w+(?:\|\w+)*)(?:\.(\w+))?(\[(-?\d*)(?:(:)(\d*)(?::(\d*))?)?\])?$");
 
-    /// <summary>The value is in one of these tables.</summary>
+    /// <summary>The tables that can contain the value.</summary>
     public readonly string[] Tables;
 
-    /// <summary>The field that has the value in those tables.</summary>
+    /// <summary>The field that contains the value in those tables.</summary>
     public readonly string Field;
 
-    /// <summary>The positions of a list that have such values: from the first number, before the second, in steps of the third.</summary>
+    /// <summary>The positions in a list that refer to other tables: from the first number, before the second, in steps of the third.</summary>
     public readonly int From, Before = int.MaxValue, Step = 1;
 
     public readonly Token Place;

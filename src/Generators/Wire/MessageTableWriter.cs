@@ -32,7 +32,10 @@ internal static class MessageTableWriter
         code.Line("_ => null,").Line("};");
     }
 
-    /// <summary>With a cast, each delegate is created only once. With "new", there would be one for every message.</summary>
+    /// <summary>
+    /// Writes a switch from message IDs to delegates. With a cast, each delegate is created only once. With "new", there would be one for every
+    /// message.
+    /// </summary>
     static void WriteRows(Code code, string kind, string name, IEnumerable<WireClass> rows, string operation)
     {
         code.Open($"public static {kind}? {name}(uint msgid) => msgid switch");

@@ -15,7 +15,7 @@ public sealed class PacketGenerator : IIncrementalGenerator
     {
         var plans = context.AdditionalTextsProvider.Where(file => file.Path.EndsWith(".msg")).Collect()
             .Select((files, cancel) => new PacketPlan(files.SelectMany(file => new MessageFile(file, cancel).Classes)));
-        // Only the finished text is passed on, so that the output is not generated again after every change to the code.
+        // Passes on only the finished text, so that the output is not generated again after every change to the code.
         var code = plans.Combine(context.CompilationProvider).Select((pair, _) => PacketWriter.Write(pair.Left, pair.Right));
         context.RegisterSourceOutput(code, (output, text) => output.AddSource("Packets.g.cs", text));
 

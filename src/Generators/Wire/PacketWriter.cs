@@ -60,7 +60,7 @@ internal static class PacketWriter
         code.Close();
     }
 
-    /// <summary>A handler's parameter has the type of its message or the base type of all messages.</summary>
+    /// <summary>Returns the statement that registers a handler. Its parameter has the type of the message or the base type of all messages.</summary>
     static string Registration(IMethodSymbol handler, string target) =>
         Registration(PacketPlan.Message(handler), handler.Parameters[0].Type.Name, target);
 

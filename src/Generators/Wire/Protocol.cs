@@ -83,7 +83,7 @@ internal sealed class Protocol
         return field.IsList || !Holds(record, declared, []) || Problems.Refuse(WireRules.Endless, field.Name, declared.Name);
     }
 
-    /// <summary>Whether creating the one record also creates the other.</summary>
+    /// <summary>Whether creating the first record also creates the second one.</summary>
     bool Holds(WireClass? holder, WireClass held, HashSet<WireClass> seen)
     {
         if (holder is null || !seen.Add(holder)) return false;

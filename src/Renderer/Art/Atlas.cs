@@ -76,7 +76,7 @@ sealed class Atlas : IDisposable
     /// <summary>Replaces an image with another one of the same size.</summary>
     public void Replace(Slot spot, SKBitmap picture) => pages[spot.Page].Uploads.Enqueue((spot.Left, spot.Top, picture));
 
-    /// <summary>Starts with empty pages. Images that are not taken over before the next frame is drawn are lost.</summary>
+    /// <summary>Starts with empty pages. Images that are not copied with <see cref="Take"/> before the next frame are lost.</summary>
     public void Restart()
     {
         previous.AddRange(pages);
@@ -115,7 +115,7 @@ sealed class Atlas : IDisposable
     {
         foreach (var row in page.Rows)
         {
-            // A little waste in a row costs less than many rows.
+            // Accepts a slightly higher row, since a little waste costs less than many rows.
             if (row.Height >= height && row.Height <= height + height / 4 + 4 && row.Left + width <= PageSize) return row;
         }
         var rounded = Math.Min((height + 7) / 8 * 8, PageSize - page.Used);

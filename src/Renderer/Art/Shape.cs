@@ -124,7 +124,9 @@ static class Shapes
     public static bool Exists(string name) => all.ContainsKey(name);
     public static Shape Get(string name) => all[name];
 
-    /// <summary>Half a circle, plus the dot of the glint, which extends a little further.</summary>
+    /// <summary>
+    /// Returns the width of a bead's ends, which must not stretch: half a circle, plus the dot of the glint, which extends a little further.
+    /// </summary>
     static Vector2 Ends(SpriteStyle style, Tokens tokens, float height) => new(height * 0.56f + 3, 0);
     static Vector2 Corners(SpriteStyle style, Tokens tokens, float height) => new(MathF.Min(height / 2, 20) + 2, 0);
 }

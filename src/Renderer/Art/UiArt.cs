@@ -10,7 +10,8 @@ public sealed class UiArt : IUiArt, IDisposable
     const float LargestFineSize = 40;
 
     /// <summary>
-    /// Enough for some windows and the scene behind them. With more pages, drawing takes longer on machines without a graphics card.
+    /// The number of atlas pages that never cause a restart, enough for some windows and the scene behind them. With more pages, drawing takes longer
+    /// on machines without a graphics card.
     /// </summary>
     const int UsualPages = 4;
 
@@ -65,7 +66,7 @@ public sealed class UiArt : IUiArt, IDisposable
         glyphs.Clear();
         sprites.Clear();
         looks.Clear();
-        // A negative number stands for a page from before the restart.
+        // Marks regions on previous pages with a negative page number.
         foreach (var region in fittedBefore.Values.Concat(glyphsBefore.Values).OfType<Region>().Distinct()) region.Page = -1 - region.Page;
     }
 
@@ -179,7 +180,10 @@ public sealed class UiArt : IUiArt, IDisposable
         }
     }
 
-    /// <summary>The region may have moved since the painting began, or may no longer be in use.</summary>
+    /// <summary>
+    /// Replaces the image at the region's current position, which may have changed since the painting began. Does nothing if the region is no longer
+    /// in use.
+    /// </summary>
     void Replace(Region region, SKBitmap painted)
     {
         if (region.Page >= 0) Atlas.Replace(Atlas.Slot.At(region.Page, region.Uv), painted);
@@ -192,7 +196,7 @@ public sealed class UiArt : IUiArt, IDisposable
 
     public Region? GlyphRegion(int font, ushort glyph, float size, float outline, int quarters)
     {
-        // Large letters take the most space, and a quarter of a unit is invisible in them.
+        // Ignores fractions of a unit for large letters, which take the most space and look the same without them.
         if (size > LargestFineSize) quarters = 0;
         var key = new GlyphKey(font, glyph, size, outline, quarters);
         if (glyphs.TryGetValue(key, out var region)) return region;

@@ -9,7 +9,7 @@ sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
     public void Refresh()
     {
         if (atlas.Previous.Count > 0) MoveIn();
-        // No foreach, since its enumerator would allocate memory in every frame.
+        // Uses no foreach, since its enumerator would allocate memory in every frame.
         for (var i = 0; i < atlas.Pages.Count; i++) Send(atlas.Pages[i]);
     }
 

@@ -19,7 +19,7 @@ sealed class FontBook : IDisposable
     public FontBook(bool borrows = true)
     {
         if (borrows) system = new SystemFonts();
-        // The first fonts have their weight as index.
+        // Loads the interface's own fonts first, so that the index of each is its weight.
         foreach (var weight in Enum.GetNames<FontWeight>()) faces.Add(new FontFace(Load(weight)));
     }
 
@@ -39,7 +39,7 @@ sealed class FontBook : IDisposable
     {
         var own = (int)weight;
         if (faces[own].Has(rune)) return own;
-        // Marks and joiners stay in the font of the character that they belong to.
+        // Keeps marks and joiners in the font of the character that they belong to.
         if (IsPartOfTheLast(rune)) return before;
         if (faces[before].Has(rune)) return before;
         if (language != Locale.Code)

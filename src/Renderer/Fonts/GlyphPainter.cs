@@ -18,7 +18,7 @@ static class GlyphPainter
         var spot = atlas.Paint(box.Width, box.Height, canvas =>
         {
             canvas.Translate(shift - box.Left, -box.Top);
-            // Fonts that only come in a light weight are thickened to match the interface's own fonts.
+            // Thickens fonts that only come in a light weight, to match the interface's own fonts.
             if (path is { IsEmpty: false }) DrawPath(canvas, path, outline + (face.IsLight ? size / 22 : 0));
             else if (outline == 0) DrawBitmap(canvas, font, glyph);
         });

@@ -15,7 +15,7 @@ sealed class SystemFonts : IDisposable
     readonly Lazy<string[]> files = new(Search);
     readonly List<(SKTypeface Typeface, SKFont Font)> open = [];
 
-    /// <summary>The caller disposes the result.</summary>
+    /// <summary>Returns a system font that has the character, or null. The caller disposes it.</summary>
     public SKTypeface? Find(Rune rune)
     {
         var style = new SKFontStyle(SKFontStyleWeight.Bold, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
@@ -34,7 +34,7 @@ sealed class SystemFonts : IDisposable
 
     static (SKTypeface, SKFont) Open(string file)
     {
-        // A broken file counts as a font without characters.
+        // Treats a broken file as a font without characters.
         var typeface = SKTypeface.FromFile(file) ?? SKTypeface.Empty;
         return (typeface, new SKFont(typeface, 1));
     }

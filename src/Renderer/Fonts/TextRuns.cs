@@ -32,7 +32,7 @@ sealed class TextRuns(FontBook fonts)
     public List<TextRun> Divide(ReadOnlySpan<char> text, FontWeight weight)
     {
         runs.Clear();
-        // An Arabic sentence may begin with a name in other letters, and its last line may only have a number.
+        // Decides the direction of the line. An Arabic sentence may begin with a name in other letters, and its last line may only have a number.
         lineLeftward = leftward = FirstCharacter(text) || Locale.Code == "ar" && (text.ContainsAnyInRange(FirstLeftward, LastLeftward) || IsNumberAtEnd(text));
         afterDigit = afterWord = false;
         brackets.Clear();
@@ -67,7 +67,7 @@ sealed class TextRuns(FontBook fonts)
         if (afterDigit || isInNumber) return leftward || lineLeftward ? 2 : 0;
         if (Rune.IsLetter(rune)) return Level(leftward = rune.IsBmp && IsLeftward((char)rune.Value));
         if (Closing.Contains(rune.Value) && brackets.TryPop(out var opened)) return opened;
-        // Other characters, such as punctuation, take the direction of the text around them. Between two different directions, they take that of the
+        // Gives other characters, such as punctuation, the direction of the text around them. Between two different directions, they take that of the
         // line.
         var level = Level(leftward == NextDirection(rest) ? leftward : lineLeftward);
         if (Opening.Contains(rune.Value)) brackets.Push(level);
@@ -97,7 +97,7 @@ sealed class TextRuns(FontBook fonts)
         return false;
     }
 
-    /// <summary>Hebrew, Arabic and neighbouring scripts.</summary>
+    /// <summary>Whether a letter belongs to Hebrew, Arabic or a neighbouring script.</summary>
     static bool IsLeftward(char letter) => letter is >= FirstLeftward and <= LastLeftward;
 
     /// <summary>Reverses each sequence of runs once for every level that it reaches.</summary>

@@ -12,7 +12,7 @@ sealed unsafe class GlProgram : IDisposable
 
     GlProgram(uint id) => this.id = id;
 
-    /// <summary>Returns null if the driver rejects one of the shaders.</summary>
+    /// <summary>Compiles and links a program. Returns null if the driver rejects one of the shaders.</summary>
     public static GlProgram? Load(string vertex, string fragment)
     {
         var (first, second) = (Compile(vertex, VertexShader), Compile(fragment, FragmentShader));
@@ -29,7 +29,7 @@ sealed unsafe class GlProgram : IDisposable
         return null;
     }
 
-    /// <summary>Returns 0 if the driver rejects the shader.</summary>
+    /// <summary>Compiles a shader. Returns 0 if the driver rejects it.</summary>
     static uint Compile(string source, int kind)
     {
         var shader = createShader(kind);
@@ -51,7 +51,7 @@ sealed unsafe class GlProgram : IDisposable
         fixed (byte* text = Encoding.ASCII.GetBytes(name + '\0')) return getUniformLocation(id, text);
     }
 
-    // The program must be in use.
+    // Sets a value of the program, which must be in use.
 
     public static void Set(int location, int value) => uniform1iv(location, 1, &value);
     public static void Set(int location, Vector2 value) => uniform2fv(location, 1, (float*)&value);

@@ -4,32 +4,35 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// Schedules photographs, which take a while. While somebody plays, each frame takes one, and more only as long as there is time, so that a window
-/// full of new faces does not stall the game. Images that contain photographs are then painted on other threads. Otherwise everything is painted
+/// Schedules photographs of 3D scenes for the interface. During play, each frame takes one, and more only if time is left, so that a window with many
+/// new faces does not stall the game. Images that contain photographs are then painted on other threads. Outside play, everything is painted
 /// immediately.
 /// </summary>
 sealed class PhotoQueue : IDisposable
 {
     static readonly TimeSpan quick = TimeSpan.FromMilliseconds(8), full = TimeSpan.FromMilliseconds(15);
-    /// <summary>How many frames in a row may postpone photographs because the game had much to do.</summary>
+    /// <summary>The maximum number of frames in a row that postpone photographs because the game is busy.</summary>
     const int MaxDelays = 3;
     /// <summary>
-    /// A frame may have time for several small photographs. More threads would push each other's scenes out of the cache, which only keeps a few.
+    /// The number of threads that paint small images. More threads would evict each other's scenes from the cache, which only keeps a few.
     /// </summary>
     const int SmallPainters = 2;
     /// <summary>
-    /// Photographs with more pixels than this take up to a hundred megabytes while they are drawn. The others then wait for the next frame.
+    /// The number of pixels above which a photograph counts as large. It takes up to a hundred megabytes, so other photographs wait for the next
+    /// frame.
     /// </summary>
     public const int Large = 500_000;
 
     readonly int home = Environment.CurrentManagedThreadId;
     readonly CancellationTokenSource closing = new();
     readonly TaskScheduler large = Painters(1), small = Painters(SmallPainters);
-    /// <summary>Images that are being painted on other threads, and how to show them afterwards.</summary>
+    /// <summary>Images that are being painted on other threads, each with the function that shows the result.</summary>
     readonly Dictionary<object, (Task Painted, Action Show)> painting = [];
     /// <summary>Photographs that other threads wait for. The largest come first, because their absence is the most visible.</summary>
     readonly PriorityQueue<Order, int> asked = new();
-    /// <summary>Photographs that the graphics card is drawing. They are read in the next frame, so that no thread has to wait for the card.</summary>
+    /// <summary>
+    /// Photographs that the graphics card is rendering. Their pixels are read in the next frame, so that no thread has to wait for the card.
+    /// </summary>
     readonly List<(Order Order, Func<SKBitmap> Read)> drawn = [];
 
     sealed class Order(Func<Func<SKBitmap>> photograph, int pixels) : TaskCompletionSource<SKBitmap>(TaskCreationOptions.RunContinuationsAsynchronously)
@@ -65,7 +68,7 @@ sealed class PhotoQueue : IDisposable
     public bool HasTime => OnePerFrame && !IsBusy && Stopwatch.GetElapsedTime(stepped) <= quick;
 
     /// <summary>Whether a photograph may be taken now.</summary>
-    /// <param name="land">The scene that it shows, or null.</param>
+    /// <param name="land">The scene that the photograph shows, or null.</param>
     public bool TryUse(string? land) => !OnePerFrame || (land is null || Scenery.IsAtHand(land, 0)) && IsFree();
 
     bool IsFree()

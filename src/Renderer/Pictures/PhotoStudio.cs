@@ -19,10 +19,10 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         [Portrait.Half] = (1.55f, 0.05f),
     };
 
-    /// <summary>Standing figures are all shown at the same scale, so that a giant looks like one.</summary>
+    /// <summary>The height shown in all photographs of standing figures, so that a giant looks larger than the others.</summary>
     const float StandHeight = 2.5f, StandGround = 0.2f;
     const float Distance = 8;
-    /// <summary>Bodies look livelier when they do not face the camera directly.</summary>
+    /// <summary>The angle of bodies, in degrees. They are turned slightly away from the camera, which looks livelier.</summary>
     const float HalfTurned = 192;
     const string Head = "Bip001 Head", Light = "stage";
 
@@ -38,7 +38,7 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         return photo;
     }
 
-    /// <summary>Removes light where there is no body, so that the photograph has no visible edge when it is cut out.</summary>
+    /// <summary>Removes glow from transparent pixels, so that the photograph has no visible edge when it is cut out.</summary>
     static void LeaveOutLight(SKBitmap photo)
     {
         var pixels = photo.GetPixelSpan();
@@ -99,7 +99,7 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
     {
         if (portrait == Portrait.Stand) return (StandHeight, new Vector3(0, StandHeight / 2 - StandGround, 0));
         var isHero = model.Recipe.Kind == "hero";
-        // A ghost's face is part of its body. Its head bone only has a crown, if anything.
+        // Frames the whole body of a ghost, since its face is part of the body and not of the head bone.
         var hasHead = model.Recipe.Kind != "ghost";
         if (portrait == Portrait.Whole || !isHero) return Around(figure.Body!, hasHead && portrait is (Portrait.Head or Portrait.Hat) ? Head : null);
         var (height, above) = frames[portrait];

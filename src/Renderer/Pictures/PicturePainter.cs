@@ -13,8 +13,8 @@ sealed class PicturePainter(UiArt art)
     readonly record struct Key(string Name, int Width, int Height, int Margin);
 
     /// <summary>
-    /// Reuses the pixels if another widget still shows the same picture, since photographs take a while. A picture stays transparent until it is
-    /// ready.
+    /// Reuses the pixels if another widget already shows the same picture, since photographs are slow. A picture stays transparent until it is
+    /// painted.
     /// </summary>
     public void Paint(Picture picture)
     {
@@ -49,7 +49,8 @@ sealed class PicturePainter(UiArt art)
     }
 
     /// <summary>
-    /// Returns a bitmap, because its memory is freed with it. A large array would stay in memory until the next full garbage collection.
+    /// Paints a picture into a bitmap, whose memory is freed immediately with it. A large array would stay in memory until the next full garbage
+    /// collection.
     /// </summary>
     SKBitmap Paint(SpriteStyle style, Shape shape, Key key)
     {

@@ -4,7 +4,7 @@ namespace Renderer;
 static class PropPhoto
 {
     const float Distance = 24, Room = 1.08f;
-    /// <summary>From this height on, a thing counts as a building and is shown from higher up.</summary>
+    /// <summary>The minimum height of a building. Buildings are photographed from higher up than other things.</summary>
     const float BuildingHeight = 1.2f;
 
     public static Camera SetUp(World world, string kit, Engine.Color main, float widthToHeight)
@@ -15,7 +15,7 @@ static class PropPhoto
         thing.Add(new MeshView { Mesh = mesh, Material = Prop.Material });
         var turn = Angles.ToRotation(new Vector3(down, 0, 0));
         var center = SeenFrom(default, isFlat: true).Center with { Z = 0 };
-        // Parts that are closer to the camera take more of the photograph.
+        // Measures the thing in perspective, since parts closer to the camera look larger.
         var seen = SeenFrom(center, isFlat: false);
         var middle = Vector3.Transform(center + seen.Center, turn);
         var back = Vector3.Transform(new Vector3(0, 0, -Distance), turn);

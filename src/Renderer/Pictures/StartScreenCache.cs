@@ -12,7 +12,7 @@ static class StartScreenCache
 
     static string File => Path.Combine(App.DataFolder, "first.picture");
 
-    /// <summary>Returns a text that changes with everything that affects the picture.</summary>
+    /// <summary>Returns a text that identifies the version of the picture: the program, the theme and the size.</summary>
     static string Mark(Theme theme, Picture picture) =>
         $"{typeof(StartScreenCache).Module.ModuleVersionId:N}{typeof(Picture).Module.ModuleVersionId:N} {theme.Version} {picture.Width}x{picture.Height}";
 
@@ -48,7 +48,7 @@ static class StartScreenCache
             }
             catch (IOException)
             {
-                // The next start takes the photograph again.
+                // Ignores a failed save, since the next start can take the photograph again.
             }
         });
     }

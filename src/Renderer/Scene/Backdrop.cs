@@ -17,8 +17,8 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     /// <summary>The margin on each side of a sliding backdrop, as a share of the view's width and height.</summary>
     const float Edge = 0.15f;
     /// <summary>
-    /// A sliding backdrop is drawn again when objects in it should have moved apart by this many pixels, but not before it has been shown this many
-    /// times.
+    /// A sliding backdrop is drawn again when perspective should have shifted its objects against each other by this many pixels, but only after it
+    /// has been shown this many times.
     /// </summary>
     const float Parting = 12;
     const int Term = 12;
@@ -32,13 +32,13 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
 
     /// <summary>The number of the current backdrop. Objects remember the last one that shows them.</summary>
     int number;
-    /// <summary>The number of objects in the backdrop, and of objects at rest that the last view had to draw in addition.</summary>
+    /// <summary>The number of objects in the backdrop, and the number of objects at rest that are missing from it.</summary>
     int shown, lacking;
     Framebuffer? picture;
     bool isSliding;
     (float Low, float High) heights;
     /// <summary>
-    /// The highest point, once the camera was found to be below it. A sliding backdrop only has the heights of points that are seen from above.
+    /// The highest point of the land, set once the camera was below it. A sliding backdrop only works for points that are seen from above.
     /// </summary>
     float peak = float.MinValue;
     /// <summary>How often the current backdrop has been shown.</summary>
@@ -50,10 +50,10 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     /// <summary>The view from which the backdrop was drawn.</summary>
     public CameraView View { get; private set; }
 
-    /// <summary>The range of heights that a sliding backdrop has in place of alpha. Zero for other backdrops.</summary>
+    /// <summary>The range of heights that a sliding backdrop stores in its alpha channel. Zero for other backdrops.</summary>
     public Vector4 Heights => isSliding ? new Vector4(heights.Low + (heights.High - heights.Low) / 510 - View.Eye.Y, 1 / (heights.High - heights.Low), 0, 0) : default;
 
-    /// <summary>Finds out what is at rest.</summary>
+    /// <summary>Finds the framebuffer for everything that does not move.</summary>
     /// <param name="isOld">Whether the backdrop must be drawn again.</param>
     /// <returns>The framebuffer for the backdrop, or null if everything must be drawn in this frame.</returns>
     public Framebuffer? Find(RenderScene around, in SceneUniforms uniforms, Camera from, float lamps, in CameraView view, Framebuffer to, long frame, out bool isOld)
@@ -67,7 +67,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
             return null;
         }
         FollowCamera(view);
-        // A backdrop is copied into other framebuffers, but not into the window.
+        // Uses no backdrop for the window itself (frame 0), since it can only be copied into other framebuffers.
         var isStill = IsCalm && to.Frame != 0;
         if (isStill) hasMoved = false;
         else if (!hasMoved || slide is null || view.Eye.Y <= peak || !BackdropReprojection.LooksDown(view)) return null;
@@ -90,7 +90,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     }
 
     /// <summary>Finishes a backdrop that has been drawn.</summary>
-    /// <returns>False if it cannot be shown after all.</returns>
+    /// <returns>False if the backdrop cannot be used.</returns>
     public bool End(long frame)
     {
         if (!isSliding) return true;
@@ -112,7 +112,8 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
         shows++;
     }
 
-    /// <summary>Whether an object belongs in the backdrop. If it does, it counts as shown there.</summary>
+    /// <summary>Adds an object to the backdrop if it is at rest.</summary>
+    /// <returns>Whether the object belongs in the backdrop.</returns>
     public bool TryAdd(MeshView thing, MaterialState material)
     {
         if (!MayRest(thing, material) || MotionTracker.Of(thing) is not { IsCalm: true } rest) return false;
@@ -134,7 +135,8 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     }
 
     /// <summary>
-    /// Upright transparent objects must be drawn from back to front, so they cannot be in the backdrop. Blob shadows move with their figures.
+    /// Whether an object may be in the backdrop. Upright transparent objects must be drawn from back to front, and blob shadows move with their
+    /// figures, so neither may.
     /// </summary>
     bool MayRest(MeshView thing, MaterialState material) => thing is not SkinView && !material.Kind.IsFallbackShadow && material.IsPlain
         && (!material.SeeThrough || material.Kind.LiesFlat) && !(air.IsBlowing && thing.Mesh!.Bends);

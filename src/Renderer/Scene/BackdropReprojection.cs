@@ -1,8 +1,8 @@
 namespace Renderer;
 
 /// <summary>
-/// Shows an image of the land from a slightly different position than the one it was drawn from. Points that are not visible in the image are covered
-/// with their neighbours.
+/// Shows an image of the land from a slightly different camera position than the one it was drawn from. Gaps, where the image lacks a point, are
+/// filled with neighbouring pixels.
 /// </summary>
 sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneProgram peaks, FramebufferPool surfaces) : IDisposable
 {
@@ -11,7 +11,7 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     /// <summary>The length of a search step in pixels, and the maximum number of steps.</summary>
     const float Stride = 1.5f;
     const int MaxSteps = 40;
-    /// <summary>The minimum number of image pixels for each pixel of the view when the camera gets closer.</summary>
+    /// <summary>The minimum resolution of the image, in image pixels per pixel of the view. Below it, the camera is too close.</summary>
     const float Finest = 0.85f;
     /// <summary>The side, in pixels, of the squares whose rays have the same starting point.</summary>
     const int Square = 8;
@@ -46,7 +46,7 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
         return true;
     }
 
-    /// <summary>Returns by how many pixels the ground and the highest thing on it move apart.</summary>
+    /// <summary>Returns by how many pixels perspective shifts the highest point against the ground between two views.</summary>
     public static float Parting(in CameraView picture, in CameraView view, (float Low, float High) heights)
     {
         var way = new Way(picture, view);
@@ -58,7 +58,9 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
 
     static ReadOnlySpan<Vector2> Corners => new Vector2[] { new(0, 0), new(1, 0), new(0, 1), new(1, 1) };
 
-    /// <summary>Prepares an image to be shown. Finds the highest point around each square, so that rays can start just above it.</summary>
+    /// <summary>
+    /// Prepares an image to be shown from other positions: finds the highest point around each square, so that rays can start just above it.
+    /// </summary>
     public void Prepare(Framebuffer picture, long frame)
     {
         if (Peaks(picture, "highest", frame) is not { } highest || Peaks(picture, "peaks", frame) is not { } around) return;
@@ -126,7 +128,7 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
         public Way(in CameraView picture, in CameraView view)
         {
             var (m, clip) = (view.Clip, picture.Clip);
-            // A view without perspective, as in the interface, does not count as land.
+            // Skips views without perspective, such as the interface, which show no land.
             if (!Matrix4x4.Invert(new Matrix4x4(m.M11, m.M12, m.M14, 0, m.M21, m.M22, m.M24, 0, m.M31, m.M32, m.M34, 0, 0, 0, 0, 1), out var back)) return;
             Start = Ray(-1, -1, 1);
             Right = Ray(2, 0, 0);

@@ -29,7 +29,7 @@ readonly record struct Skin(GpuMesh Mesh, MaterialState Material, int FirstBone,
 /// <summary>A see-through object. These are drawn one by one, the farthest first.</summary>
 readonly record struct TransparentItem(float Distance, Batch? Batch, int Index);
 
-/// <summary>Everything that is drawn in one pass over the scene. It is filled again for every view without allocating memory.</summary>
+/// <summary>Everything that is drawn in one pass over the scene. Reused for every view, so that no memory is allocated.</summary>
 sealed class DrawSet
 {
     readonly Dictionary<(GpuMesh, MaterialState), Batch> batches = new(ByReference.Instance);

@@ -23,7 +23,7 @@ sealed class Framebuffer : IDisposable
 
     public static Framebuffer Window(int width, int height) => new(width, height);
 
-    /// <summary>Returns null, and logs an error once, if the driver does not support this.</summary>
+    /// <summary>Creates a framebuffer. Returns null, and logs an error once, if the driver does not support it.</summary>
     public static Framebuffer? Make(int width, int height, bool withDepth)
     {
         var surface = new Framebuffer(Math.Max(width, 1), Math.Max(height, 1), withDepth);
@@ -40,7 +40,7 @@ sealed class Framebuffer : IDisposable
         Gl.SetViewport(Width, Height);
     }
 
-    /// <summary>Copies the content to a framebuffer of the same size. This is faster than drawing it.</summary>
+    /// <summary>Copies the content to a framebuffer of the same size. This is faster than drawing a texture.</summary>
     public void CopyTo(Framebuffer to, bool withDepth = false) => Gl.CopyFramebuffer(Frame, (0, 0), to.Frame, (0, 0), (Width, Height), withDepth);
 
     public void Dispose()

@@ -62,8 +62,7 @@ sealed unsafe class InstanceBuffer : IDisposable
     }
 
     /// <summary>
-    /// The buffer and the index from which a vertex array reads its poses. Each array remembers them, so that nothing has to be set again while a
-    /// scene does not change.
+    /// The buffer and index from which a vertex array reads its poses. Remembered for each array, so that unchanged scenes need no new binding.
     /// </summary>
     public record struct Source(int Buffer, int First);
 

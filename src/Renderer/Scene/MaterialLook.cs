@@ -10,8 +10,8 @@ record struct MaterialLook
     /// <summary>A colour over the whole body, with its strength in w.</summary>
     public Vector4 Flash;
     /// <summary>
-    /// The share of the body that is left, the alpha below which pixels are left out, whether the tint replaces the colours, and whether there is a
-    /// texture.
+    /// x: the share of the body that is visible. y: the alpha below which pixels are left out. z: whether the tint replaces the colours. w: whether
+    /// there is a texture.
     /// </summary>
     public Vector4 Fade;
 

@@ -1,6 +1,6 @@
 namespace Renderer;
 
-// The icon package has a namespace with the same name.
+// Avoids a conflict with the icon package's namespace Material.
 using Material = Engine.Material;
 
 /// <summary>The look of a material. Materials with the same look share one state, so that their meshes are drawn together.</summary>
@@ -60,7 +60,9 @@ sealed class MaterialStates
         return new MaterialState(kind, look, picture, material.Queue);
     }
 
-    /// <summary>A body vanishes while "_HideWidth" falls from 1 to 0.5, so at 0.5 little of it may be visible.</summary>
+    /// <summary>
+    /// Returns the visible share of a body that fades out. "_HideWidth" falls from 1 to 0.5, and the square makes little visible at 0.5.
+    /// </summary>
     static float Left(Material material) => MathF.Pow(Value(material, "_HideWidth", Vector4.One).X, 2);
 
     static Vector4 Value(Material material, string property, Vector4 fallback) =>

@@ -1,14 +1,14 @@
 namespace Renderer;
 
-// The icon package has a namespace with the same name.
+// Avoids a conflict with the icon package's namespace Material.
 using Material = Engine.Material;
 
 /// <summary>Tracks whether an object has stopped moving and changing.</summary>
 sealed class MotionTracker
 {
     /// <summary>
-    /// The number of frames without a change after which an object is at rest, and how many more it takes if the object has changed while it was in
-    /// the backdrop.
+    /// The number of unchanged frames after which an object is at rest, and the number of additional frames for an object that has changed while it
+    /// was in the backdrop.
     /// </summary>
     const int Calm = 3, Doubt = 30;
 
@@ -44,7 +44,7 @@ sealed class MotionTracker
         }
     }
 
-    /// <summary>An object that was only set to its present position has not moved.</summary>
+    /// <summary>Whether the object's position has changed. Setting the same position again does not count.</summary>
     bool HasMoved(Node node)
     {
         if (node.PoseVersion == pose) return false;

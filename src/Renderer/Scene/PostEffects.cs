@@ -37,8 +37,8 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
     }
 
     /// <summary>
-    /// Makes a software driver release earlier framebuffers. The driver draws several images at a time, and remembers the last framebuffer for each
-    /// of them. Only many images in quick succession replace them all. The first one keeps the driver busy for a moment, and none depends on another.
+    /// Makes a software driver release earlier framebuffers by drawing several small images in quick succession. The driver draws several images at a
+    /// time and keeps the last framebuffer of each.
     /// </summary>
     public void ReleaseDriverFramebuffers(long frame)
     {
@@ -49,7 +49,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         for (var i = 0; i < pictures; i++) Copy(Textures.White, i % 2 == 0 ? second : third, ImageEffect.None, 0);
     }
 
-    /// <summary>Draws an image over another one with an alpha.</summary>
+    /// <summary>Blends an image over a framebuffer with an alpha.</summary>
     public void LayOn(uint picture, Framebuffer to, float alpha)
     {
         Begin();
@@ -62,7 +62,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         End();
     }
 
-    /// <param name="graded">Whether to grade the colours. This is for the scene around the player. Models in windows keep their own colours.</param>
+    /// <param name="graded">Whether to grade the colours. True for the scene around the player, false for models in windows.</param>
     public void Draw(Framebuffer scene, Framebuffer to, ref SceneUniforms uniforms, SceneQuality quality, Atmosphere mood, int view, long frame, bool graded = false)
     {
         Begin();
@@ -94,7 +94,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         return finals[(smooth, graded)] = SceneProgram.Load("page", "final", defines) ?? final;
     }
 
-    /// <summary>Prepares the graphics state for drawing an image over all of another one.</summary>
+    /// <summary>Prepares the graphics state for drawing a full-screen image.</summary>
     public static void Begin()
     {
         Gl.DisableDepthTest();

@@ -1,16 +1,16 @@
 namespace Renderer;
 
-// The icon package has a namespace with the same name.
+// Avoids a conflict with the icon package's namespace Material.
 using Material = Engine.Material;
 
 /// <summary>Finds the objects that a camera sees and those that cast shadows into its view.</summary>
 sealed class SceneGatherer : IDisposable
 {
     const float SmallestPart = 0.0015f;
-    /// <summary>The height of blob shadows, so that they are above the stones of paths and arenas.</summary>
+    /// <summary>The height of blob shadows above the ground, so that paving stones do not hide them.</summary>
     const float Paving = 0.05f;
     static readonly Material plain = new("Wox/scene/common");
-    /// <summary>Shadows have no colours, so all casters with the same mesh are drawn together.</summary>
+    /// <summary>One material for all shadow casters. Shadows have no colours, so casters with the same mesh can be drawn together.</summary>
     static readonly MaterialState caster = new(new ShaderKind(Paint.Lit), MaterialLook.Plain, null, 0);
 
     readonly MaterialStates materials = new();
@@ -37,7 +37,7 @@ sealed class SceneGatherer : IDisposable
             var middle = Vector3.Transform(mesh.Bounds.Center, matrix) - view.Eye;
             var radius = mesh.Bounds.Size.Length() / 2 * LargestScale(matrix);
             var skin = item is SkinView { Bones.Length: > 0 } found ? found : null;
-            // Poses can reach beyond the bounds of the mesh.
+            // Enlarges the radius of figures, since their poses can reach beyond the bounds of the mesh.
             if (skin is not null) radius *= 1.5f;
 
             var seen = view.Sees(middle, radius) && radius > middle.Length() * SmallestPart;
@@ -80,7 +80,7 @@ sealed class SceneGatherer : IDisposable
         }
     }
 
-    /// <summary>Frees everything that has not been shown since a frame.</summary>
+    /// <summary>Frees everything that was last shown before the given frame.</summary>
     public void Sweep(long olderThan)
     {
         Seen.Forget();

@@ -1,18 +1,18 @@
 namespace Renderer;
 
-/// <summary>Draws everything that was gathered for one view: shadows, bodies, ink lines, see-through objects and sparks.</summary>
+/// <summary>Draws everything that was gathered for one view: shadows, solid bodies, ink lines, transparent objects and sparks.</summary>
 sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDisposable
 {
     readonly ScenePrograms programs = new();
     readonly uint page = Gl.MakeVertexArray();
 
     public int View { get; set; }
-    /// <summary>Whether left and right are exchanged.</summary>
+    /// <summary>Whether the view is mirrored horizontally.</summary>
     public bool Mirrored { get; set; }
-    /// <summary>Whether light is only calculated for the corners of triangles.</summary>
+    /// <summary>Whether light is only calculated for the vertices and interpolated between them.</summary>
     public bool PerVertexLighting { get; set; }
     public int Calls { get; private set; }
-    /// <summary>The texture with the shadows on the ground. It has the shape of the view.</summary>
+    /// <summary>The texture with the shadows on the ground. It has the same proportions as the view.</summary>
     public uint ShadowMask { get; set; }
 
     /// <summary>Whether a spell lights up the view.</summary>
@@ -27,7 +27,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
 
     public void Shadows(in SceneUniforms uniforms)
     {
-        // Both sides of all faces are drawn, without depth. The mask only has shadow or no shadow, so overlaps do not get darker.
+        // Draws both sides of all faces, without depth or blending. The mask only stores shadow or no shadow, so overlaps do not get darker.
         Gl.DisableDepthTest();
         Gl.DisableCulling();
         Gl.DisableBlending();
@@ -37,7 +37,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Gl.EnableDepthTest();
     }
 
-    /// <summary>Draws a backdrop, in which nothing moves.</summary>
+    /// <summary>Draws everything that does not move into the backdrop.</summary>
     public void Resting(in SceneUniforms uniforms, bool hasSky)
     {
         Gl.EnableDepthTest();
@@ -57,7 +57,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         foreach (var batch in gathered.Seen.Solid) Draw(batch, batch.First, batch.Count, uniforms);
     }
 
-    /// <summary>Drawn after all solid objects, so that the sky behind them is not painted.</summary>
+    /// <summary>Draws the sky after all solid objects, so that only its visible parts are painted.</summary>
     public void Sky(in SceneUniforms uniforms)
     {
         if (programs.Sky is not { } sky) return;
@@ -100,7 +100,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         CullBackFaces();
     }
 
-    /// <summary>The engine's front faces are clockwise, which OpenGL takes for back faces.</summary>
+    /// <summary>Culls back faces. The engine's front faces are clockwise, which OpenGL treats as back faces.</summary>
     void CullBackFaces()
     {
         if (Mirrored) Gl.CullBack();
@@ -116,7 +116,8 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         {
             Gl.DisableDepthMask();
             Gl.DisableCulling();
-            // Sparks cover what is behind them by their alpha. Most have an alpha of 0, and only add light.
+            // Premultiplied alpha lets one draw call contain both kinds of sparks: most have an alpha of 0 and only add light, others cover the
+            // background.
             Gl.SetBlending(Blending.Premultiplied);
             sparks.Use(uniforms, View);
             Gl.BindTexture(0, Textures.Of(EffectSprites.Atlas));
@@ -145,7 +146,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Blend(material.Kind.Paint == Paint.Added);
         if (material.Kind.Paint == Paint.Lit)
         {
-            // Depth first, so that the inside of a vanishing body is not visible.
+            // Draws the depth first, so that the inside of a vanishing body is not visible.
             Gl.SetColorMask(false, false);
             DrawOnce(veil, uniforms);
             Gl.SetColorMask(true, true);
@@ -213,7 +214,10 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         }
     }
 
-    /// <summary>Added light does not change the alpha of the image, so it is added again when the interface shows the image.</summary>
+    /// <summary>
+    /// Sets the blending for transparent objects. Added light leaves the image's alpha unchanged, so the interface also adds it when it shows the
+    /// image.
+    /// </summary>
     static void Blend(bool added) => Gl.SetBlending(added ? Blending.Added : Blending.Straight);
 
     public void Dispose()

@@ -13,7 +13,7 @@ sealed unsafe class SceneProgram : IDisposable
     readonly int scene, look, bones, figure, stride;
     int viewSeen = -1;
 
-    /// <summary>The number of programs made so far.</summary>
+    /// <summary>The number of programs compiled so far.</summary>
     public static int Made { get; private set; }
 
     SceneProgram(GlProgram program)
@@ -32,7 +32,7 @@ sealed unsafe class SceneProgram : IDisposable
         BindSampler("start", 1);
     }
 
-    /// <summary>Returns null, and logs an error once, if the driver rejects the program.</summary>
+    /// <summary>Compiles a program. Returns null, and logs an error once, if the driver rejects it.</summary>
     public static SceneProgram? Load(string vertex, string fragment, string defines = "")
     {
         var start = new StringBuilder("#version 330\n").Append(defines)
@@ -53,7 +53,7 @@ sealed unsafe class SceneProgram : IDisposable
         fixed (SceneUniforms* values = &uniforms) Set(scene, values, SceneUniforms.Count);
     }
 
-    /// <summary>For programs without shared values.</summary>
+    /// <summary>Makes this the current program. For programs without shared values.</summary>
     public void Use() => program.Use();
 
     public void SetLook(in MaterialLook value)

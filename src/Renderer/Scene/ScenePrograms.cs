@@ -1,6 +1,6 @@
 namespace Renderer;
 
-/// <summary>One program in two versions: for rigid objects and for figures with bones. Each is made when it is first needed.</summary>
+/// <summary>One program in two versions: for rigid objects and for figures with bones. Each version is compiled when it is first needed.</summary>
 sealed class ProgramPair(string vertex, string fragment, string defines = "") : IDisposable
 {
     readonly Lazy<SceneProgram?> rigid = new(() => SceneProgram.Load(vertex, fragment, defines));
@@ -21,7 +21,10 @@ sealed class ProgramPair(string vertex, string fragment, string defines = "") : 
 /// <summary>The programs of the scene. Those that the driver rejects are null, and their objects are left out of the image.</summary>
 sealed class ScenePrograms : IDisposable
 {
-    /// <summary>The features of the program for a lit body. Each feature makes a program slower, even where it has no effect.</summary>
+    /// <summary>
+    /// The features of a program for lit bodies. Each feature makes the program slower, even where it has no effect, so there is one program for each
+    /// combination.
+    /// </summary>
     readonly record struct Needs(bool Ground, bool AtCorners, bool Flash, bool Picture);
 
     readonly Dictionary<Needs, ProgramPair> lit = [];
@@ -36,8 +39,8 @@ sealed class ScenePrograms : IDisposable
     /// <summary>Whether a spell lights up the view.</summary>
     public bool HasFlash { get; set; }
 
-    /// <param name="isPlain">Whether only the light differs from pixel to pixel.</param>
-    /// <param name="atCorners">Whether to calculate the light of plain bodies only for the corners of triangles.</param>
+    /// <param name="isPlain">Whether the material has neither a texture nor holes, so that only the light differs from pixel to pixel.</param>
+    /// <param name="atCorners">Whether to calculate the light of plain bodies only for the vertices.</param>
     public SceneProgram? Rigid(Paint paint, bool isPlain, bool atCorners) => paint switch
     {
         Paint.Lit => Lit(false, isPlain, atCorners).Rigid,

@@ -69,7 +69,7 @@ public sealed class SceneRenderer : IDisposable
     public void DrawForeign(Component drawing, Vector4 clip, float alpha, UiView view)
     {
         UseWindow(view.PixelWidth, view.PixelHeight);
-        // Render targets start with their top row.
+        // Flips the height for render targets, since they start with their top row.
         var units = new Vector2(view.Mirrored ? -view.Width : view.Width, still is null ? view.Height : -view.Height);
         var (one, other) = (ToPixels(new Vector2(clip.X, clip.Y), units), ToPixels(new Vector2(clip.Z, clip.W), units));
         var (corner, size) = (Vector2.Min(one, other), Vector2.Abs(other - one));
@@ -80,8 +80,8 @@ public sealed class SceneRenderer : IDisposable
     }
 
     /// <summary>
-    /// Fading objects are first drawn into a separate framebuffer, so that their parts do not show through each other. So are objects in render
-    /// targets, which have no depth buffer.
+    /// Draws bodies and effects of the interface. Fading objects are first drawn into a separate framebuffer, so that their parts do not show through
+    /// each other. So are objects in render targets, which have no depth buffer.
     /// </summary>
     void DrawFlat(Component drawing, Vector2 units, float alpha)
     {
@@ -136,7 +136,9 @@ public sealed class SceneRenderer : IDisposable
         };
     }
 
-    /// <summary>A software driver keeps tens of megabytes for freed framebuffers until it has drawn on others.</summary>
+    /// <summary>
+    /// Makes a software driver release the memory of freed framebuffers. It would keep tens of megabytes until it has drawn on others.
+    /// </summary>
     void GiveBack()
     {
         if (!Gl.IsSoftware) return;
@@ -157,7 +159,7 @@ public sealed class SceneRenderer : IDisposable
     internal void Drop(RenderTarget target)
     {
         Textures.Drop(target);
-        // The window still needs its own framebuffer.
+        // Keeps framebuffers of the window's size, since the window uses them, too.
         if ((target.Width, target.Height) != (window.Width, window.Height)) surfaces.Drop(Scene, target.Width, target.Height);
     }
 
@@ -172,7 +174,7 @@ public sealed class SceneRenderer : IDisposable
             ViewPainter.ClearDepth();
         }
         var mood = painter.Draw(around, camera, scene, !keeps, frame);
-        // The existing image already has its bloom.
+        // Turns bloom off if the camera draws over an existing image, which already has its bloom.
         var quality = keeps ? around.Quality with { Bloom = false } : around.Quality;
         post.Draw(scene, shown, ref painter.Uniforms, quality, mood, painter.View, frame);
     }
@@ -200,7 +202,7 @@ public sealed class SceneRenderer : IDisposable
         post!.Copy(kept.Texture, window, IsFinished(around.Quality) ? ImageEffect.UpsideDown : ImageEffect.None, 0);
     }
 
-    /// <summary>Only needed without a scene, since a scene covers everything. Depth does not matter then, so it is not cleared.</summary>
+    /// <summary>Clears the window's colours if there is no scene to cover them. The depth is not needed then.</summary>
     void ClearWindow()
     {
         last = null;
@@ -213,7 +215,7 @@ public sealed class SceneRenderer : IDisposable
     void DrawScene(RenderScene around, Framebuffer to)
     {
         var quality = around.Quality;
-        // The interface always has the window's resolution. The scene behind it may have a lower one.
+        // Reduces the resolution of the scene if the quality level limits it. The interface always has the window's resolution.
         var part = quality.MaxHeight > 0 && post is not null ? Math.Min(1, (float)quality.MaxHeight / to.Height) : 1;
         var scene = IsFinished(quality) || part < 1 || painter.HasBackdrop(quality) ? SceneSurface(quality, (int)MathF.Round(to.Width * part), (int)MathF.Round(to.Height * part)) ?? to : to;
         Atmosphere? mood = null;
@@ -227,10 +229,7 @@ public sealed class SceneRenderer : IDisposable
         else scene.CopyTo(to);
     }
 
-    /// <summary>
-    /// Whether the scene is drawn into a separate framebuffer and then goes through the post effects. They turn the image upside down unless it is
-    /// for the window.
-    /// </summary>
+    /// <summary>Whether the scene is drawn into a separate framebuffer and then goes through the post effects.</summary>
     bool IsFinished(SceneQuality quality) => post is not null && (quality.AntiAliasing || quality.Bloom);
 
     Framebuffer? SceneSurface(SceneQuality quality, int width, int height) =>
@@ -247,7 +246,7 @@ public sealed class SceneRenderer : IDisposable
         }
     }
 
-    /// <summary>Removes cameras that see nothing. A camera that clears the image stays if another one has drawn before it.</summary>
+    /// <summary>Removes cameras that see nothing. A camera that clears the image is kept if an earlier camera has drawn into it.</summary>
     void LeaveOutIdle(RenderScene around)
     {
         var isFirst = true;
@@ -271,7 +270,7 @@ public sealed class SceneRenderer : IDisposable
         return Vector2.Clamp((point / units + new Vector2(0.5f)) * size, Vector2.Zero, size);
     }
 
-    /// <summary>Restores the graphics state that the rest of the window's drawing expects.</summary>
+    /// <summary>Restores the graphics state that the rest of the renderer expects.</summary>
     void RestoreState()
     {
         Gl.BindVertexArray(0);

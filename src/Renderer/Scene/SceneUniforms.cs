@@ -3,23 +3,25 @@ using System.Text;
 
 namespace Renderer;
 
-/// <summary>The values that all programs share during one view. In shaders, the fields have the same names with a lower-case first letter.</summary>
+/// <summary>
+/// The values that all shader programs share while one view is drawn. In shaders, the fields have the same names with a lower-case first letter.
+/// </summary>
 [StructLayout(LayoutKind.Sequential)]
 struct SceneUniforms
 {
     public Vector4 ClipX, ClipY, ClipZ, ClipW;
     public Vector4 Eye;
     public Vector4 KeyDirection, KeyColor, ShadeColor, DeepColor, SkyColor, BounceColor;
-    /// <summary>The strength is in w.</summary>
+    /// <summary>The colour of the light on the edges of bodies, with its strength in w.</summary>
     public Vector4 RimColor;
     public Vector4 FogColor, Fog, Ramp;
     public Vector4 Flash, FlashColor;
-    /// <summary>Width and height in pixels, and the width of ink lines.</summary>
+    /// <summary>x, y: the width and height in pixels. z: the width of ink lines.</summary>
     public Vector4 Screen;
     /// <summary>SkyMiddle.W is the height at which the gradient bends.</summary>
     public Vector4 SkyBottom, SkyMiddle, SkyTop;
     public Vector4 Wind;
-    /// <summary>The threshold, the gain, an unused value, and whether the image is upside down.</summary>
+    /// <summary>x: the threshold. y: the gain. z: unused. w: whether the image is upside down.</summary>
     public Vector4 Bloom;
     /// <summary>
     /// Lets solid objects write their height to the alpha channel. X is the height that is written as 0, and Y is the increase per unit. If Y is 0,
@@ -51,7 +53,7 @@ struct SceneUniforms
     public void Set(Atmosphere mood, Light? light)
     {
         var direction = light is null ? mood.KeyDirection : -light.Node.Forward;
-        // Shadows need a light above the ground.
+        // Keeps the light above the horizon, since shadows need light from above.
         direction.Y = Math.Max(direction.Y, 0.15f);
         KeyDirection = new Vector4(Vector3.Normalize(direction), 0);
         KeyColor = mood.KeyColor.ToVector() * mood.KeyGain;

@@ -3,9 +3,9 @@ namespace Renderer;
 enum Paint { Lit, Ground, Plain, Added }
 
 /// <summary>How objects with a shader are drawn.</summary>
-/// <param name="IsFallbackShadow">Whether the object replaces a real shadow, and is only drawn where those are off.</param>
+/// <param name="IsFallbackShadow">Whether the object is a simple replacement for a real shadow, and is only drawn while real shadows are off.</param>
 /// <param name="AfterDark">Whether the object is as bright as the lamps of the place.</param>
-/// <param name="LiesFlat">Whether the object is see-through and below all other see-through objects. These are drawn together, before the others.</param>
+/// <param name="LiesFlat">Whether the object is transparent and lies below all other transparent objects. Flat objects are drawn together, before the others.</param>
 readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = false, bool IsFallbackShadow = false, bool LiesFlat = false, bool AfterDark = false, bool Known = true)
 {
     static readonly Dictionary<string, ShaderKind> kinds = new()

@@ -2,12 +2,12 @@ using System.Diagnostics;
 
 namespace Renderer;
 
-// The icon package has a namespace with the same name.
+// Avoids a conflict with the icon package's namespace Material.
 using Material = Engine.Material;
 
 /// <summary>
-/// Makes the driver compile shader programs in advance, by drawing tiny hidden images in quiet frames. Otherwise a program is compiled when something
-/// is first drawn with it. Without a graphics card this takes as long as a whole frame, and a new place, spell or quality level needs several
+/// Makes the driver compile shader programs in advance, by drawing tiny hidden images in quiet frames. Otherwise a program is only compiled when an
+/// object first needs it. Without a graphics card this takes as long as a whole frame, and a new place, spell or quality level needs several
 /// programs.
 /// </summary>
 sealed class ShaderWarmUp : IDisposable
@@ -19,14 +19,17 @@ sealed class ShaderWarmUp : IDisposable
 
     readonly record struct Step(Features Features, SceneQuality Quality, Target Target);
 
-    /// <summary>Drivers treat sizes that are powers of two differently. Many portraits have such a size, parts of a screen do not.</summary>
+    /// <summary>
+    /// The sizes of the hidden images. Drivers compile separate programs for sizes that are powers of two, which many portraits have, so both kinds
+    /// are needed.
+    /// </summary>
     const int Width = 76, Height = 44, Side = 64;
     /// <summary>
-    /// After this number of frames, objects at rest are drawn into the backdrop, even if the camera moves by the second number in each frame.
+    /// The number of frames until objects at rest are drawn into the backdrop, and how far the camera moves in each of these frames.
     /// </summary>
     const int Rest = 5;
     const float Pull = 0.001f;
-    /// <summary>Programs that the driver has cached since an earlier start take much less time than this.</summary>
+    /// <summary>The maximum time of a step whose program the driver has cached since an earlier start. Compiling takes much longer.</summary>
     static readonly TimeSpan quick = TimeSpan.FromMilliseconds(8);
 
     readonly World world;
@@ -62,7 +65,7 @@ sealed class ShaderWarmUp : IDisposable
 
     public bool IsDone => steps.Count == 0;
 
-    /// <summary>Draws steps until one takes longer because the driver must compile its program.</summary>
+    /// <summary>Draws hidden images until one takes so long that the driver must have compiled its program.</summary>
     public void Next(SceneRenderer renderer)
     {
         var started = Stopwatch.GetTimestamp();
@@ -89,7 +92,7 @@ sealed class ShaderWarmUp : IDisposable
         }
     }
 
-    /// <summary>Each step needs one program more than those before it.</summary>
+    /// <summary>Returns the images to draw, in an order in which each needs only one new program.</summary>
     static IEnumerable<Step> Steps()
     {
         var bare = new SceneQuality();

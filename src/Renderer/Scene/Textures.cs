@@ -29,8 +29,8 @@ public static unsafe class Textures
     public static uint White => white ??= LoadPixel(uint.MaxValue);
 
     /// <summary>
-    /// Returns the texture of a <see cref="Picture"/> or <see cref="RenderTarget"/>. It is white if there is none, and transparent until it has been
-    /// painted.
+    /// Returns the texture of a <see cref="Picture"/> or <see cref="RenderTarget"/>. Returns a white texture if there is none, and a transparent one
+    /// until the picture has been painted.
     /// </summary>
     public static uint Of(object? texture) => texture switch
     {
@@ -113,7 +113,9 @@ public static unsafe class Textures
 
     internal static void BeginFrame() => frame++;
 
-    /// <summary>Frees what has not been shown for a number of frames. Pictures are loaded again when they are needed.</summary>
+    /// <summary>
+    /// Frees textures and framebuffers that have not been shown for a number of frames. Pictures are loaded again when they are needed.
+    /// </summary>
     internal static void Sweep(int frames)
     {
         loaded.RemoveAll(l => l.LastUse <= frame - frames && (frames == 0 || !l.IsOnly || !l.IsHeld) && Free(l));
@@ -121,7 +123,7 @@ public static unsafe class Textures
         surfaces.RemoveAll(s => Free(s.Surface, s.Target, evenIfHeld: frames == 0));
     }
 
-    /// <summary>Frees the textures of pictures that no longer exist, except for the last few, which may soon be needed again.</summary>
+    /// <summary>Frees the textures of pictures that no longer exist. Keeps the last few, since they may soon be needed again.</summary>
     internal static void SweepGone()
     {
         var gone = 0;
@@ -142,7 +144,8 @@ public static unsafe class Textures
         return true;
     }
 
-    /// <summary>Frees a target's framebuffer. By default, a target that is still referenced keeps its content.</summary>
+    /// <summary>Frees a target's framebuffer.</summary>
+    /// <param name="evenIfHeld">Whether to free it even if the target is still referenced, and would lose its content.</param>
     static bool Free(Framebuffer surface, WeakReference<RenderTarget> target, bool evenIfHeld)
     {
         var isHeld = target.TryGetTarget(out var held);

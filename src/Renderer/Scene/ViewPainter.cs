@@ -24,7 +24,8 @@ sealed unsafe class ViewPainter : IDisposable
         passes = new ScenePasses(gatherer, effects);
         backdrop = new Backdrop(surfaces);
         (takesResting, takesOthers) = (backdrop.TryAdd, backdrop.MustDraw);
-        // Not a single pixel, because the driver would compile all programs a second time for a texture so different from a shadow mask.
+        // Uses 3 × 3 pixels instead of one. The driver would compile all programs a second time for a single pixel, which differs too much from a
+        // shadow mask.
         var pixels = stackalloc uint[9];
         new Span<uint>(pixels, 9).Fill(0xFF000000);
         black = Gl.LoadTexture(3, 3, pixels);
@@ -37,13 +38,13 @@ sealed unsafe class ViewPainter : IDisposable
 
     public void BeginFrame() => passes.BeginFrame();
 
-    /// <summary>Draws a single image, and then frees what was only loaded for it.</summary>
+    /// <summary>Draws a single image, and then frees the meshes that were only loaded for it.</summary>
     public void ForOne(Action draw) => gatherer.ForOne(draw);
 
     public void Sweep(long olderThan) => gatherer.Sweep(olderThan);
 
-    /// <param name="isFirst">Whether the framebuffer contains nothing yet that must be kept.</param>
-    /// <param name="hasBackdrop">Whether this is the scene in the window, whose camera often rests.</param>
+    /// <param name="isFirst">Whether the framebuffer has no content that must be kept.</param>
+    /// <param name="hasBackdrop">Whether this is the scene in the window, whose camera often rests, so that a backdrop saves time.</param>
     /// <returns>The atmosphere of the image.</returns>
     public Atmosphere Draw(RenderScene around, Camera camera, Framebuffer to, bool isFirst, long frame, bool hasBackdrop = false)
     {
@@ -76,7 +77,7 @@ sealed unsafe class ViewPainter : IDisposable
         passes.PerVertexLighting = false;
         if (gatherer.Seen.IsEmpty && !effects.HasSolid)
         {
-            // Sparks do not hide each other, and clearing the depth of a whole window takes 3 ms.
+            // Turns the depth test off, since sparks do not hide each other. Clearing the depth of a whole window would take 3 ms.
             Gl.DisableDepthTest();
             passes.SeeThrough(uniforms);
             return;
@@ -86,7 +87,7 @@ sealed unsafe class ViewPainter : IDisposable
     }
 
     /// <summary>
-    /// Whether the scene should next be drawn into a separate framebuffer. A backdrop can be copied there, but not into the window.
+    /// Whether the scene should be drawn into a separate framebuffer in the next frame. A backdrop can be copied there, but not into the window.
     /// </summary>
     public bool HasBackdrop(SceneQuality quality) => RestsOn(quality) && backdrop.IsCalm;
 
@@ -151,7 +152,8 @@ sealed unsafe class ViewPainter : IDisposable
         return mask.Texture;
     }
 
-    /// <param name="isLow">Whether alpha contains heights.</param>
+    /// <summary>Clears the framebuffer as the camera requires.</summary>
+    /// <param name="isLow">Whether the alpha channel stores heights, which start at 0.</param>
     /// <returns>Whether the sky must still be drawn.</returns>
     static bool Clear(Camera camera, bool isFirst, bool isLow = false)
     {

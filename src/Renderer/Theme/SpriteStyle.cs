@@ -11,7 +11,7 @@ public sealed class SpriteStyle
     public required float Height { get; init; }
     public string? Icon { get; init; }
     public string Text { get; init; } = "";
-    /// <summary>The other options of the line, by name.</summary>
+    /// <summary>The options of the theme's line that have no property of their own, by name.</summary>
     public IReadOnlyDictionary<string, string> Options { get; init; } = new Dictionary<string, string>();
 
     /// <summary>A text that is equal for styles that look the same.</summary>
@@ -19,8 +19,8 @@ public sealed class SpriteStyle
         [Shape, $"{Tone.Face}{Tone.Edge}", $"{Width}x{Height}", Icon, Text, .. Options.Select(static o => $"{o.Key}={o.Value}")]);
 
     /// <summary>
-    /// Whether the sprite must not be mirrored, because letters, ticks and clocks would be wrong. Things that bear a number have the option
-    /// letters=1.
+    /// Whether the sprite must not be mirrored, because it shows letters, a tick or a clock. For things with a number on them, the theme sets the
+    /// option letters=1.
     /// </summary>
     public bool KeepsSides =>
         Shape is "text" or "nameplate" or "check" || Shape == "badge" && Text != "" || Has("letters") || Icon is not null && OneSided.Any(Icon.Contains);
@@ -29,7 +29,7 @@ public sealed class SpriteStyle
     public bool Has(string option) => Options.ContainsKey(option);
     public int Number(string option, int otherwise) => Options.TryGetValue(option, out var text) && int.TryParse(text, out var n) ? n : otherwise;
 
-    /// <summary>Returns the style of a pressed or disabled sprite. A state that the theme itself has set is kept.</summary>
+    /// <summary>Returns the style of a pressed or disabled sprite. If the theme's line sets a state, that state is kept.</summary>
     public SpriteStyle As(SpriteLook look, Tokens tokens)
     {
         if (look == SpriteLook.Rest || Has("state")) return this;

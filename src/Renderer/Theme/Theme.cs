@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Renderer;
 
 /// <summary>
-/// The looks of all sprite names. Rules are tried in order. The last one fits every name, so that unknown names have a placeholder. Words are parts
-/// of names that choose the icon or tone if the rule does not.
+/// The looks of all sprite names. Rules are tried in order. The last one fits every name and draws a placeholder. If a rule sets no icon or tone,
+/// words within the name choose them.
 /// </summary>
 public sealed class Theme
 {
@@ -15,7 +15,7 @@ public sealed class Theme
 
     public Tokens Tokens { get; }
 
-    /// <summary>Changes whenever one of the theme's files changes.</summary>
+    /// <summary>A text that changes whenever one of the theme's files changes.</summary>
     public string Version { get; private set; } = "";
 
     Theme(Tokens tokens) => Tokens = tokens;
@@ -54,12 +54,12 @@ public sealed class Theme
 
     void CheckFallback(string file, int line = 1)
     {
-        // The last rule must fit every name.
+        // Checks that the last rule fits every name, by trying a name that no other rule fits.
         if (rules.LastOrDefault()?.Fit("\u0001") is null)
             throw new ThemeException(file, line, 1, "the theme ends without a rule for \"*\", which unknown names need");
     }
 
-    /// <summary>Whether the theme has a look for a name, apart from the placeholder.</summary>
+    /// <summary>Whether a rule other than the placeholder fits a name.</summary>
     public bool Knows(string name)
     {
         Find(name, out var known);
@@ -71,7 +71,7 @@ public sealed class Theme
         rules.SelectMany(static rule => rule.Frames).Where(name => name.StartsWith(prefix, StringComparison.Ordinal));
 
     /// <summary>Returns the look of a sprite name.</summary>
-    /// <param name="known">False if only the last rule fits.</param>
+    /// <param name="known">False if only the placeholder's rule fits.</param>
     public SpriteStyle Find(string name, out bool known) => Find(name, 0, 0, out known);
 
     /// <summary>Returns the look of a picture, whose name is a sprite name or the path of an asset.</summary>
@@ -117,8 +117,8 @@ public sealed class Theme
     }
 
     /// <summary>
-    /// Returns the icon and tone of the last known word in a name, since names go from the general to the special. If several words end there, the
-    /// longest counts.
+    /// Returns the icon and tone of the last known word in a name, since the last parts of names are the most specific. If several words end at the
+    /// same position, the longest is used.
     /// </summary>
     (string? Icon, string? Tone) WordIn(string name)
     {

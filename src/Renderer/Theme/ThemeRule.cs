@@ -58,7 +58,9 @@ sealed partial class ThemeRule
         static o => o.Key,
         o => Hole().Replace(hasChoice.Contains(o.Key) ? Choose(o.Value, name) : o.Value, hole => match.Groups[hole.Groups[1].Value].Value));
 
-    /// <summary>Chooses one of several values that are separated by commas. A name always gets the same value.</summary>
+    /// <summary>
+    /// Chooses one of several values that are separated by commas. The choice depends on the name, so each name always gets the same value.
+    /// </summary>
     static string Choose(string values, string name)
     {
         var choice = values.Split(',');

@@ -1,17 +1,20 @@
 namespace Renderer;
 
 /// <summary>
-/// Decides when the next frame is due. If drawing takes longer than a frame may, some frames are not drawn, so that the game keeps its speed.
+/// Decides when the next frame is due. If drawing is too slow, some frames are calculated but not drawn, so that the game keeps its speed.
 /// </summary>
 sealed class FramePacer
 {
     static readonly TimeSpan step = TimeSpan.FromSeconds(Clock.Step), maxBehind = TimeSpan.FromSeconds(0.25);
 
-    /// <summary>The time that the last drawn frames took. A single long one, such as during loading, says nothing about the machine.</summary>
+    /// <summary>
+    /// The durations of the last drawn frames. Several are needed, since a single long one, such as during loading, does not mean that the machine is
+    /// slow.
+    /// </summary>
     readonly TimeSpan[] frames = new TimeSpan[3];
     int count;
     TimeSpan began;
-    /// <summary>The time that the frames since the last drawn one took.</summary>
+    /// <summary>The total duration of the frames that were skipped since the last drawn one.</summary>
     TimeSpan unseen;
 
     public TimeSpan Due { get; private set; }
@@ -20,7 +23,8 @@ sealed class FramePacer
 
     public void Start(TimeSpan now) => Due = now;
 
-    /// <returns>Whether the frame that begins now should not be drawn. The player never waits for a frame for more than twice the time that it takes.</returns>
+    /// <summary>Starts a frame.</summary>
+    /// <returns>Whether to skip drawing the frame. The player never waits for a new image for more than twice the time that drawing takes.</returns>
     public bool Begin(TimeSpan now)
     {
         began = now;
@@ -32,7 +36,7 @@ sealed class FramePacer
         if (isSeen) (frames[count++ % frames.Length], unseen) = (now - began, TimeSpan.Zero);
         else unseen += now - began;
         Due += step;
-        // After a long frame, the game does not hurry to make up for all the lost time.
+        // Drops most of the lost time after a long frame, so that the game does not run too fast to catch up.
         if (now > Due + maxBehind) Due = IsSlow ? now - maxBehind : now;
     }
 }

@@ -3,15 +3,17 @@ using System.Diagnostics;
 namespace Renderer;
 
 /// <summary>
-/// Decides when there is time to draw an interpolated image between two frames of the game. As many are drawn as the screen can show, as long as the
-/// machine keeps up. Without a graphics card there are none.
+/// Decides when there is time to draw an interpolated image between two frames of the game. Draws as many as the screen can show, unless the machine
+/// is too slow. Draws none without a graphics card.
 /// </summary>
 sealed class InterpolationPacer(NativeWindow window)
 {
-    /// <summary>The refresh rate, in Hz, up to which a screen shows hardly more images than the game has frames.</summary>
+    /// <summary>
+    /// The refresh rate, in Hz, up to which interpolation is useless, since the screen shows hardly more images than the game has frames.
+    /// </summary>
     const int LowRefreshRate = 35;
 
-    /// <summary>Each late image adds points, and each one in time takes one off. With the maximum, a pause begins.</summary>
+    /// <summary>Each late image adds points, and each punctual one removes a point. At the maximum, interpolation pauses.</summary>
     const int LatePoints = 4, MaxPoints = 20;
 
     const int PauseSeconds = 10;
@@ -22,10 +24,7 @@ sealed class InterpolationPacer(NativeWindow window)
     long beganAt, pausedAt;
     int points;
 
-    /// <summary>
-    /// Whether interpolated images are drawn between frames, in time with the screen. This can change when the player moves the window to another
-    /// screen.
-    /// </summary>
+    /// <summary>Whether interpolation is on. This can change when the player moves the window to another screen.</summary>
     public bool IsOn { get; private set; }
 
     public void Follow(bool isWatched)
@@ -43,7 +42,7 @@ sealed class InterpolationPacer(NativeWindow window)
 
     public void BeginFrame() => beganAt = Stopwatch.GetTimestamp();
 
-    /// <summary>Counts late images. After several of them, no images are drawn between frames for a while.</summary>
+    /// <summary>Counts late images. After several late ones, interpolation pauses for a while.</summary>
     public void EndFrame()
     {
         if (!IsOn) return;

@@ -10,24 +10,24 @@ static class MemoryTrimmer
 {
     const long Megabyte = 1 << 20;
 
-    /// <summary>The growth after which freed memory is returned, and after which garbage is collected as well.</summary>
+    /// <summary>The growth of the process, in bytes, after which freed memory is returned, and after which garbage is also collected.</summary>
     const long TrimGrowth = 30 * Megabyte, CollectGrowth = 60 * Megabyte;
 
-    /// <summary>The free memory that a software driver may keep for the next images.</summary>
+    /// <summary>The free memory, in bytes, that a software driver may keep for its next images.</summary>
     const nint DriverReserve = 96 << 20;
 
     /// <summary>The memory of the process after the last trim, in bytes.</summary>
     static long trimmedSize = long.MaxValue / 2;
     /// <summary>The memory of the process after the last garbage collection and trim, in bytes.</summary>
     static long collectedSize = long.MaxValue / 2;
-    /// <summary>Whether a garbage collection was started in the background. The memory that it frees must still be returned.</summary>
+    /// <summary>Whether a garbage collection runs in the background. Its freed memory is returned at the next call.</summary>
     static bool isCollecting;
 
     /// <summary>
-    /// Returns memory if the process has grown, since opening many windows in one place frees as much as a change of place. A little at a time takes a
-    /// few milliseconds.
+    /// Returns memory if the process has grown. Opening many windows in one place frees as much memory as a change of place. Returning a little at a
+    /// time only takes a few milliseconds.
     /// </summary>
-    /// <param name="isUnchanged">Whether nothing moves, so that a short pause of the game is not visible.</param>
+    /// <param name="isUnchanged">Whether nothing on the screen moves, so that a short pause of the game is not visible.</param>
     public static void TrimAfterGrowth(bool isUnchanged)
     {
         var now = Environment.WorkingSet;
@@ -45,7 +45,9 @@ static class MemoryTrimmer
         if (needsCollection) collectedSize = trimmedSize;
     }
 
-    /// <summary>While something moves, the collection runs in the background, and its memory is returned at the next call.</summary>
+    /// <summary>
+    /// Collects garbage. While something on the screen moves, this runs in the background, and the freed memory is returned at the next call.
+    /// </summary>
     static void Collect(bool isUnchanged)
     {
         isCollecting = !isUnchanged;
@@ -59,8 +61,8 @@ static class MemoryTrimmer
     }
 
     /// <summary>
-    /// Returns the gap that a large photograph has left. Small ones would take parts of it, so the next large one would not fit there and need new
-    /// memory.
+    /// Returns the memory of a large photograph immediately. Otherwise small objects would take parts of it, and the next large photograph would need
+    /// new memory.
     /// </summary>
     public static void TrimAfterPhotograph()
     {
@@ -82,7 +84,7 @@ static class MemoryTrimmer
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
-            // The system uses another C library.
+            // Does nothing on systems with another C library than glibc.
         }
         trimmedSize = Environment.WorkingSet;
     }

@@ -5,8 +5,8 @@ using static SDL.SDL3;
 namespace Renderer;
 
 /// <summary>
-/// A window of the operating system with an OpenGL context. Only the thread that opened the first window may use any of them. On macOS, that must be
-/// the program's first thread.
+/// A window of the operating system with an OpenGL context. Only the thread that opened the first window may use windows. On macOS, this must be the
+/// program's first thread.
 /// </summary>
 public sealed unsafe class NativeWindow : IDisposable
 {
@@ -44,15 +44,15 @@ public sealed unsafe class NativeWindow : IDisposable
     {
         if (!CanLoadLibrary()) return WindowException.OldLinux;
         if (SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) != 0) return null;
-        // X11 comes first, because SDL would wait forever for events when a Wayland session ends. There are no further drivers, because SDL would
-        // draw over the console if there is no display.
+        // Prefers X11, because SDL would wait forever for events when a Wayland session ends. Excludes all other drivers, because without a display
+        // SDL would draw over the console.
         if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
-        // With XInput2, clicks count twice under window managers that pass on each click, such as Openbox.
+        // Turns XInput2 off. With it, clicks count twice under some window managers, such as Openbox.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
         // The program has its own signal handlers.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-        // A click that brings the window to the front also counts in the game.
+        // Lets the click that brings the window to the front also count in the game.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         SDL_SetAppMetadata("Tinholm", (Utf8String)null, "tinholm");
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) return $"There is no display ({SDL_GetError()}). Start it on a desktop, with SDL_VIDEO_DRIVER=offscreen, or with --headless.";
@@ -135,18 +135,18 @@ public sealed unsafe class NativeWindow : IDisposable
             return;
         }
         SDL_SetTextInputArea(window, &area, 0);
-        // Starting it again would discard what the player is composing.
+        // Starts text input only if it is off, since a restart would discard the text that the player is composing.
         if (!SDL_TextInputActive(window)) SDL_StartTextInput(window);
     }
 
-    /// <summary>Keeps the screen from going dark while the player only watches.</summary>
+    /// <summary>Keeps the screen from turning off while the player only watches.</summary>
     public void KeepScreenOn(bool isOn)
     {
         if (isOn) SDL_DisableScreenSaver();
         else SDL_EnableScreenSaver();
     }
 
-    /// <summary>On macOS the icon comes from the program's file instead.</summary>
+    /// <summary>Sets the window's icon. On macOS, the icon comes from the application's file instead.</summary>
     public void SetIcon(string file)
     {
         if (OperatingSystem.IsMacOS() || !File.Exists(file)) return;
@@ -157,11 +157,11 @@ public sealed unsafe class NativeWindow : IDisposable
         SDL_DestroySurface(icon);
     }
 
-    /// <summary>Shows what has been drawn.</summary>
+    /// <summary>Shows the finished frame in the window.</summary>
     public void Show()
     {
         SDL_GL_SwapWindow(window);
-        // Without a display nothing waits for the driver, and its unfinished frames would fill the memory.
+        // Waits for the driver if there is no display. Otherwise nothing would slow the program down, and unfinished frames would fill the memory.
         if (isOffscreen) Gl.Finish();
     }
 

@@ -4,15 +4,15 @@ using System.Runtime.InteropServices;
 namespace Renderer;
 
 /// <summary>
-/// Finds out whether a new frame would look like the last one, for example while the player reads a full-screen window. The frame is still drawn now
-/// and then, in case something has covered the window.
+/// Finds out whether a new frame would look like the last one, for example while the player reads a full-screen window. Such a frame is still drawn
+/// from time to time, in case another program has damaged the window's content.
 /// </summary>
 sealed class RedrawCheck(World world, UiArt art)
 {
     (int List, int Pictures, (int, int) Size, bool HasFocus) shown;
     long drawnAt;
 
-    /// <summary>Whether the window already shows the current frame. If not, the frame counts as drawn from now on.</summary>
+    /// <summary>Whether the window already shows the current frame. If false, the caller must draw the frame, which then counts as shown.</summary>
     public bool IsUpToDate((int, int) size, bool hasFocus, TimeSpan longest)
     {
         var list = world.Ui.Draw();
@@ -32,7 +32,7 @@ sealed class RedrawCheck(World world, UiArt art)
         }
     }
 
-    /// <summary>Components that draw themselves can change at any time.</summary>
+    /// <summary>Whether the list has components that draw themselves. These can change at any time.</summary>
     static bool HasForeign(DrawList list) => list.Commands.Exists(static command => command.Foreign is not null || command.Texture is RenderTarget);
 
     static int PictureVersions(DrawList list)

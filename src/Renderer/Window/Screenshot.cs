@@ -5,7 +5,7 @@ namespace Renderer;
 /// <summary>Captures the window's current frame.</summary>
 public static unsafe class Screenshot
 {
-    /// <summary>Returns what has been drawn since the frame began. The caller disposes it.</summary>
+    /// <summary>Returns the pixels drawn since the frame began. The caller disposes the bitmap.</summary>
     public static SKBitmap Take()
     {
         var (width, height) = NativeWindow.CurrentSize;
@@ -13,7 +13,7 @@ public static unsafe class Screenshot
         var rowSize = width * 4;
         var pixels = new byte[height * rowSize];
         fixed (byte* data = pixels) Gl.ReadPixels(width, height, data);
-        // OpenGL starts with the bottom row.
+        // Reverses the rows, since OpenGL starts with the bottom one.
         for (var row = 0; row < height; row++) pixels.AsSpan((height - 1 - row) * rowSize, rowSize).CopyTo(bitmap.GetPixelSpan()[(row * rowSize)..]);
         return bitmap;
     }
@@ -23,7 +23,7 @@ public static unsafe class Screenshot
         if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
         using var picture = Take();
         using var packed = picture.Encode(SKEncodedImageFormat.Png, 90);
-        // The file is written under another name first, so that other programs never see an incomplete image.
+        // Writes the file under a temporary name first, so that other programs never see an incomplete image.
         var part = $"{file}.{Environment.ProcessId}";
         File.WriteAllBytes(part, packed.AsSpan());
         File.Move(part, file, overwrite: true);

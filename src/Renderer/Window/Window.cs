@@ -5,24 +5,22 @@ namespace Renderer;
 /// <summary>The native window of a world. It shows the scenes and the interface, and passes on the player's input.</summary>
 public sealed class Window : IDisposable
 {
-    /// <summary>While nobody watches, one in this many frames is drawn.</summary>
+    /// <summary>The interval between two drawn frames while nobody watches. The other frames are only calculated.</summary>
     const int UnwatchedInterval = 10;
 
-    /// <summary>The number of frames until the start screen is there. Work that can wait should not delay them.</summary>
+    /// <summary>The number of frames until the start screen is visible. Work that can wait is postponed until then.</summary>
     const int StartupFrames = 120;
 
-    /// <summary>The share of the screen that the window may take. The rest is for its frame and the system's bars.</summary>
+    /// <summary>The maximum share of the screen for the window. The rest is for the window's frame and the system's bars.</summary>
     const float MaxScreenShare = 0.9f;
 
-    /// <summary>
-    /// The share of the screen that the window takes at least when it opens. Its usual size would be tiny on a high-resolution screen.
-    /// </summary>
+    /// <summary>The minimum share of the screen for a new window. The design's size would be tiny on a high-resolution screen.</summary>
     const float MinScreenShare = 0.6f;
 
     /// <summary>The maximum ratio between the window's longer and shorter side.</summary>
     const int MaxAspectRatio = 10;
 
-    /// <summary>The time between two frames while the window is minimized, in milliseconds. An event ends the wait.</summary>
+    /// <summary>The time between two frames while the window is minimized, in milliseconds. An event ends the wait early.</summary>
     const int MinimizedWait = 1000;
 
     /// <summary>The number of frames between two checks of the program's memory: one second.</summary>
@@ -43,7 +41,7 @@ public sealed class Window : IDisposable
     bool isSkipped;
     /// <summary>Whether the window already shows the current frame.</summary>
     bool isUnchanged;
-    /// <summary>The first frame in which to check the memory again.</summary>
+    /// <summary>The next frame in which to check the memory.</summary>
     long nextMemoryCheck = StartupFrames;
     readonly RedrawCheck redrawCheck;
     readonly InterpolationPacer interpolation;
@@ -84,14 +82,14 @@ public sealed class Window : IDisposable
     internal NativeWindow Native { get; }
 
     /// <summary>
-    /// Whether nobody looks at the window, for example while a script plays and takes screenshots. Drawing each frame would then only take time.
+    /// Whether nobody looks at the window, for example while a script plays and takes screenshots. Most frames are then not drawn, to save time.
     /// </summary>
     public bool IsUnwatched { get; set; }
 
-    /// <summary>Whether to draw every frame, even if it looks like the last one. A player does not need this, but recordings and tests do.</summary>
+    /// <summary>Whether to draw every frame, even if it looks like the last one. Recordings and tests need this, players do not.</summary>
     public bool DrawsAll { get; set; } = true;
 
-    /// <summary>Whether a series of screenshots also has interpolated images half-way between two frames, as a fast screen shows them.</summary>
+    /// <summary>Whether a series of screenshots also contains an interpolated image halfway between each two frames.</summary>
     public bool ShootsBetween { get; init; }
 
     /// <summary>The maximum time for which an unchanged image stays on the screen before it is drawn again.</summary>
@@ -105,7 +103,7 @@ public sealed class Window : IDisposable
     {
         var screen = Native.ScreenBounds;
         var size = FirstSize(Math.Min((float)screen.w / UiView.DesignWidth, (float)screen.h / UiView.DesignHeight));
-        // The system has already chosen a good position for the usual size.
+        // Keeps the position that the system has chosen if the window has its usual size.
         if (size is not (0 or 1))
         {
             Native.SetSize((int)(UiView.DesignWidth * size), (int)(UiView.DesignHeight * size));
@@ -124,17 +122,17 @@ public sealed class Window : IDisposable
     /// <summary>Runs the world until the program or the player ends it, or for a number of frames.</summary>
     /// <param name="frames">0 for no limit.</param>
     /// <param name="shot">The file for a screenshot of the last frame, or null.</param>
-    /// <param name="every">Saves a series of screenshots instead, one every so many frames, with the frame's number in the file name. Only these
-    /// frames are drawn.</param>
+    /// <param name="every">If above 0, saves a series of screenshots instead, at this interval in frames, with the frame's number in the file name.
+    /// Only these frames are drawn.</param>
     public void Run(int frames = 0, string? shot = null, int every = 0)
     {
-        // A screenshot also needs the photographs that a player would see a moment later.
+        // Spreads photographs over several frames, except for screenshots, which need all photographs immediately.
         art.PhotoQueue.OnePerFrame = shot is null && !IsUnwatched;
         pacer.Start(clock.Elapsed);
         for (var frame = 1; ; frame++)
         {
             FollowSize();
-            // Only for a player may frames be left out, and pictures be added between them.
+            // Skips and interpolates frames only for a player, not for scripts and recordings.
             var isPlayed = !DrawsAll && !IsUnwatched && every == 0;
             interpolation.Follow(isWatched: hasFocus && isPlayed);
             var isTaken = every > 0 && frame % every == 0;
@@ -158,13 +156,15 @@ public sealed class Window : IDisposable
         }
     }
 
-    /// <summary>Unwatched frames take almost no time, but the servers need some to answer.</summary>
+    /// <summary>
+    /// Waits a moment if a server has yet to answer. Frames that nobody watches take almost no time, and would leave servers no time.
+    /// </summary>
     static void AwaitServers()
     {
         if (WebCall.IsAnyUnderWay) Thread.Sleep(1000 / Clock.FramesPerSecond);
     }
 
-    /// <summary>Waits until the next frame is due, and draws interpolated images between the two if there is time.</summary>
+    /// <summary>Waits until the next frame is due. Draws interpolated images between the last frame and the next one if there is time.</summary>
     /// <param name="isDrawn">Whether the last frame was drawn.</param>
     void AwaitNextFrame(bool isDrawn)
     {
@@ -198,10 +198,10 @@ public sealed class Window : IDisposable
     /// <summary>Adapts to the window's size, which the player can change at any time.</summary>
     void FollowSize()
     {
-        // A minimized window has no size.
+        // Ignores a minimized window, which has no size.
         var now = NativeWindow.CurrentSize;
         if (now.Width <= 0 || now.Height <= 0 || now == size) return;
-        // Nothing is visible in a narrow strip, and its long side would need more memory than there is.
+        // Ignores extremely narrow windows. They show nothing useful, and their long side would need too much memory.
         if (size != default && Math.Max(now.Width, now.Height) > MaxAspectRatio * Math.Min(now.Width, now.Height)) return;
         size = now;
         world.Ui.View.SetPixels(size.Width, size.Height);
@@ -215,15 +215,15 @@ public sealed class Window : IDisposable
         App.SetPaused(!hasFocus);
     }
 
-    /// <summary>Draws the world as it is, without a step.</summary>
+    /// <summary>Draws the world in its current state, without advancing the time.</summary>
     public void DrawFrame()
     {
         Draw();
         EndFrame();
     }
 
-    /// <summary>Draws the world between the last two frames.</summary>
-    /// <param name="share">0 is the earlier frame, 1 the last one.</param>
+    /// <summary>Draws an interpolated image between the last two frames.</summary>
+    /// <param name="share">The position between the frames: 0 is the earlier one, 1 the last one.</param>
     public void DrawBetween(float share)
     {
         BeginFrame(share);
@@ -236,7 +236,7 @@ public sealed class Window : IDisposable
         var isWarming = world.Clock.Frame > StartupFrames && warmUp is not { IsDone: true } && art.PhotoQueue.HasTime && redrawCheck.IsSceneEmpty;
         if (isWarming) (warmUp ??= new ShaderWarmUp()).Next(scene);
         isUnchanged = !isWarming && !DrawsAll && !art.IsFull && redrawCheck.IsUpToDate(size, hasFocus, LongestRest);
-        // Not while photographs are being made, since the next one uses the memory that the last one has freed.
+        // Does not return memory while photographs are being made, since each photograph reuses the memory of the one before.
         if (world.Clock.Frame >= nextMemoryCheck && !art.PhotoQueue.IsBusy)
         {
             nextMemoryCheck = world.Clock.Frame + MemoryCheckInterval;

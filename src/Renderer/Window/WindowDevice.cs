@@ -9,7 +9,7 @@ sealed class WindowDevice : IDisposable
     {
         Clipboard.System = (static () => SDL3.SDL_GetClipboardText() ?? "", static text => SDL3.SDL_SetClipboardText(text));
         (SystemInfo.GraphicsType, SystemInfo.GraphicsName) = ("OpenGL 3.3", Gl.CardName);
-        // Only the player changes the size of the window.
+        // Prevents the game from changing the window's size. Only the player may do so.
         Screen.IsFixed = true;
         Shaders.IsKnown = ShaderKind.Has;
     }

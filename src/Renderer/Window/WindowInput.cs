@@ -4,8 +4,8 @@ using static SDL.SDL3;
 namespace Renderer;
 
 /// <summary>
-/// Passes mouse and keyboard input to the engine. The left mouse button is a finger, and Esc goes back. F11 and Alt+Enter switch between full screen
-/// and window.
+/// Passes mouse and keyboard input to the engine. The left mouse button acts as a finger on a touchscreen, and Esc goes back. F11 and Alt+Enter
+/// switch between full screen and window.
 /// </summary>
 sealed unsafe class WindowInput(NativeWindow window, Ui ui, FullScreen fullScreen)
 {
@@ -16,7 +16,7 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, FullScreen fullScree
         [SDL_Keycode.SDLK_HOME] = EditKey.Home, [SDL_Keycode.SDLK_END] = EditKey.End,
     };
 
-    /// <summary>Keys that only count once for each press, however long it lasts, because they lead to another field or window.</summary>
+    /// <summary>Keys that do not repeat while they are held, because they lead to another field or window.</summary>
     static readonly Dictionary<SDL_Keycode, EditKey> leading = new()
     {
         [SDL_Keycode.SDLK_RETURN] = EditKey.Enter, [SDL_Keycode.SDLK_KP_ENTER] = EditKey.Enter,
@@ -39,7 +39,9 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, FullScreen fullScree
         while (SDL_PollEvent(&happened)) Report(happened);
     }
 
-    /// <summary>Turns text input on while a text field is selected. An input method shows its window at the field's cursor.</summary>
+    /// <summary>
+    /// Turns text input on while a text field is selected, and off otherwise. An input method shows its window at the field's cursor.
+    /// </summary>
     public void FollowField()
     {
         var area = ui.Touch.SelectedField is { } field ? WindowAreaOf(field.CursorArea) : default(SDL_Rect?);
@@ -48,7 +50,7 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, FullScreen fullScree
         window.SetTextInput(area);
     }
 
-    /// <summary>Waits for an event, and leaves it to the next call of Report.</summary>
+    /// <summary>Waits for an event without removing it from the queue. The next call of Report handles it.</summary>
     public static void Await(int milliseconds) => SDL_WaitEventTimeout(null, milliseconds);
 
     void Report(in SDL_Event happened)
@@ -94,7 +96,7 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, FullScreen fullScree
         }
         if (leading.TryGetValue(key, out var lead)) input.ReportKey(lead == EditKey.Tab && (held & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? EditKey.BackTab : lead);
         if (key == SDL_Keycode.SDLK_ESCAPE) input.ReportBack();
-        // On many keyboards, the right Alt key is for typing characters. Windows also reports it as Control.
+        // Ignores shortcuts with the right Alt key. On many keyboards it types special characters, and Windows also reports it as Control.
         if ((held & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) == 0 || (held & SDL_Keymod.SDL_KMOD_RALT) != 0) return;
         if (key == SDL_Keycode.SDLK_V) input.ReportKey(EditKey.Paste);
         if (key == SDL_Keycode.SDLK_A) input.ReportKey(EditKey.SelectAll);

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>A clock that can be set ahead or stopped, to try out what happens later.</summary>
+/// <summary>A clock that can be set ahead or stopped, for trying and testing what happens later.</summary>
 public sealed class AdjustableClock : TimeProvider
 {
     static readonly TimeSpan sameZone = TimeSpan.FromMinutes(10);
@@ -10,7 +10,7 @@ public sealed class AdjustableClock : TimeProvider
 
     public TimeSpan Ahead { get; set; }
 
-    /// <summary>Null for the machine's time zone, even if that changes.</summary>
+    /// <summary>The time zone. If null, the machine's time zone is used, and its changes are followed.</summary>
     public TimeZoneInfo? Zone { get; set; }
 
     public override TimeZoneInfo LocalTimeZone
@@ -28,7 +28,7 @@ public sealed class AdjustableClock : TimeProvider
         }
     }
 
-    /// <summary>Stops the clock. From then on only <see cref="Ahead"/> moves it, however slow the machine is.</summary>
+    /// <summary>Stops the clock, so that tests do not depend on the machine's speed. Only <see cref="Ahead"/> moves a stopped clock.</summary>
     public void Stop() => stopped ??= base.GetUtcNow();
 
     public void GoOn() => stopped = null;

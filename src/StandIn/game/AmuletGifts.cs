@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>The bonuses of an amulet: its main skill, more skills by its grade, and attributes for each hero by its level.</summary>
+/// <summary>
+/// The bonuses of an amulet in a battle: its main skill, additional skills that depend on its grade, and attributes that depend on its level.
+/// </summary>
 sealed record AmuletGifts(int MainSkill, int[] Skills, (int Key, long More)[] Numbers)
 {
     /// <summary>The attributes, each with its effect number in amulet rows.</summary>

@@ -1,10 +1,10 @@
 namespace StandIn;
 
-/// <summary>A battle that has started and whose result the client has not reported yet. It survives a restart of the servers.</summary>
+/// <summary>A battle in progress, whose result the client has not reported yet. It is saved, so that it survives a restart of the servers.</summary>
 public sealed class Battle
 {
     public Stage Stage = new();
-    /// <summary>Ordered by position.</summary>
+    /// <summary>The player's heroes, in order of position.</summary>
     public Combatant[] Team = [];
     /// <summary>The encoded message that started the battle.</summary>
     public byte[] Start = [];

@@ -8,14 +8,15 @@ public sealed class Bonds
     public List<Bond> All = [];
 
     /// <summary>
-    /// Ended friendships, by role ID. A renewed friendship does not count as a new friend and allows no second present on the same day.
+    /// Ended friendships, by role ID. If the players become friends again, this does not count as a new friend, and they cannot send each other a
+    /// second present on the same day.
     /// </summary>
     public SortedDictionary<long, Bond> Former = [];
 
     /// <summary>Friend requests received and sent, by role ID, with their times.</summary>
     public SortedDictionary<long, int> Asking = [], Asked = [];
 
-    /// <summary>The values that the client was last sent, by role ID.</summary>
+    /// <summary>The values that were last sent to the client, by role ID.</summary>
     public SortedDictionary<long, SortedDictionary<uint, string>> Told = [];
 }
 
@@ -47,7 +48,7 @@ public sealed partial class Role
     public bool IsCutOff(long other) =>
         BondWith(other, FriendType.BLACKLIST) is not null || !BotPlayers.Is(other) && Game.Role(other).BondWith(Id, FriendType.BLACKLIST) is not null;
 
-    /// <summary>Other players who are friends or members of the same guild, without blocked ones.</summary>
+    /// <summary>Returns the players who are friends or members of the same guild, except blocked ones.</summary>
     public IEnumerable<Role> Companions =>
         [.. BondsOf(FriendType.FRIEND).Select(static bond => bond.Role).Concat(Guild?.Members.Select(static member => member.Role) ?? []).Distinct()
             .Where(other => other != Id && !BotPlayers.Is(other) && Game.Registry.Roles.ContainsValue(other) && !IsCutOff(other)).Select(Game.Role)];
@@ -63,12 +64,12 @@ public sealed partial class Role
         Note(id, Seen(id));
     }
 
-    /// <summary>False if the role has never replied to the contact's messages. Such contacts are removed first.</summary>
+    /// <summary>Whether the role has ever replied to the contact. If there are too many contacts, those without a reply are removed first.</summary>
     bool HasTalked(Bond bond) => !State<PrivateTalks>().Talks.TryGetValue(bond.Role, out var talk) || talk.Lines.Exists(line => line.From == Id);
 
     int LastTalk(Bond bond) => State<PrivateTalks>().Talks.TryGetValue(bond.Role, out var talk) ? Math.Max(bond.Since, talk.Lines[^1].Time) : bond.Since;
 
-    /// <summary>Returns false if there was no such bond.</summary>
+    /// <summary>Ends a friendship, a contact or a block. Returns false if there was none.</summary>
     public bool Part(long id, FriendType type)
     {
         if (BondWith(id, type) is not { } bond) return false;
@@ -79,7 +80,7 @@ public sealed partial class Role
         return true;
     }
 
-    /// <summary>Sends what has changed about the other players to the client.</summary>
+    /// <summary>Sends the client what has changed about friends, contacts and blocked players, such as a new name.</summary>
     public void SendBonds()
     {
         foreach (var id in Bonds.All.Select(static bond => bond.Role).Distinct().ToArray())

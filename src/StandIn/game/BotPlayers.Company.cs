@@ -6,7 +6,7 @@ public static partial class BotPlayers
     /// <summary>A row of title_proto, shown next to the name.</summary>
     const int Title = 15_090;
     const int Shift = 2 * 60 * 60, Shifts = 5;
-    /// <summary>The number of candidates, closest in level, from which a newcomer is drawn.</summary>
+    /// <summary>The number of candidates for a newcomer: those whose levels are the closest.</summary>
     const int Near = 8;
 
     public static bool Is(long id) => Find(id) is not null;

@@ -10,7 +10,7 @@ public static partial class BotPlayers
     /// <param name="neighbour">The team's owner. The saved data is not changed.</param>
     /// <param name="force">The strength of the whole team.</param>
     /// <param name="highest">The maximum level of the heroes; 0 for the game's maximum.</param>
-    /// <param name="taken">Heroes of other teams. They are only picked if their class has no others.</param>
+    /// <param name="taken">Heroes of other teams. They are only chosen if their class has no other heroes.</param>
     public static Combatant[] Team(Role neighbour, int seed, long force, int size = 4, int highest = 0, params int[] taken)
     {
         var kinds = Kinds(neighbour, new Random(seed), size, taken);

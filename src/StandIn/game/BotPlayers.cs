@@ -3,7 +3,8 @@ using static Client.BuildingDefine;
 namespace StandIn;
 
 /// <summary>
-/// Simulated players with towns of their own. Players can visit them, and some visit players. Their towns are built when first needed.
+/// Simulated players with their own towns. Players can visit them, and some of them visit players. Their towns are created when they are first
+/// needed.
 /// </summary>
 public static partial class BotPlayers
 {
@@ -59,7 +60,7 @@ public static partial class BotPlayers
     /// <param name="number">From 0.</param>
     public static long IdOf(int number) => First + number;
 
-    /// <summary>Reserves the names of the simulated players, unless players already have them.</summary>
+    /// <summary>Reserves the names of the simulated players. Skips names that real players already have.</summary>
     public static void Register(Game game)
     {
         for (var i = 0; i < all.Length; i++) game.Registry.Roles.TryAdd(all[i].Name.ToLowerInvariant(), IdOf(i));
@@ -85,7 +86,7 @@ public static partial class BotPlayers
 
     static Neighbour? Find(long id) => id >= First ? all.ElementAtOrDefault((int)Math.Min(id - First, int.MaxValue)) : null;
 
-    /// <summary>Returns ten buildings of up to four types. The same number always gives the same ones.</summary>
+    /// <summary>Returns ten decorative buildings of up to four types. A simulated player always gets the same ones.</summary>
     static int[] TasteOf(int number)
     {
         int[] all = [House, Lamp, Bench, Flowers, Statue, Signpost, Banner, Stall, Fire, Field, Pear, Cherry, Plum, Wall, Tower, Tumble, Flutter];
@@ -130,7 +131,7 @@ public static partial class BotPlayers
         var (from, to) = TownLand.Bounds(role.Game);
         for (var i = 0; i < loves.Length; i++)
         {
-            // Spreads the buildings over the land, in the same way each time.
+            // Spreads the buildings over the land by a formula, so that the town always looks the same.
             var near = (from.X + 3 + i * 11 % (to.X - from.X - 6)) * TownLand.Row + from.Y + 3 + i * 7 % (to.Y - from.Y - 6);
             var building = new TownBuilding { Id = ++role.Game.Registry.LastBuilding, Type = loves[i], At = TownLand.FreePlace(role, town, role.TypeRow(loves[i]), near), Level = 1 };
             town.Buildings.Add(building);

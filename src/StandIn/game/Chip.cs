@@ -29,14 +29,16 @@ public sealed class Chip
         ChipPort Draw() => new((byte)GameRandom.Next(1, Kinds + 1), int.Parse(effects[GameRandom.Next(effects.Count)].id));
     }
 
-    /// <summary>Returns the attributes that a robot's chips give, by effect: each chip's own one, and those of connected ends.</summary>
+    /// <summary>
+    /// Returns the attributes that a robot gets from its chips, by effect. Each chip has an attribute of its own, and its connected ends add others.
+    /// </summary>
     public static IEnumerable<(int Effect, int Value)> Worth(Game game, BagItem robot)
     {
         foreach (var (place, chip) in robot.Chips)
         {
             if (game.Table<robot_ic_proto>().FindById(chip.Proto)?.basekey is { } key && game.Table<robot_ic_base_attr_proto>().FindById(key) is { } own)
                 yield return (key, own.baseval + own.upval * (chip.Level - 1));
-            // The attributes of ends already grow with the first level, the chip's own attribute does not.
+            // Multiplies by the full level for connected ends. The chip's own attribute above only grows from the second level on.
             foreach (var end in Linked(robot, place, chip))
                 if (game.Table<robot_ic_activation_attr_proto>().FindById(end.Effect) is { } row) yield return (end.Effect, row.baseval + row.upval * chip.Level);
         }

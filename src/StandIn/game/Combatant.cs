@@ -3,7 +3,9 @@ namespace StandIn;
 /// <summary>A hero in a battle: one of the role's own, a copy, or a loan hero.</summary>
 public sealed class Combatant
 {
-    /// <summary>The ID of a copy is the role's ID times this number, plus the hero's ID. It never equals the ID of an own hero.</summary>
+    /// <summary>
+    /// The factor in the IDs of copies: the role's ID times this number, plus the hero's ID. The result never equals the ID of an own hero.
+    /// </summary>
     const long OfOneRole = 1_000_000;
 
     /// <summary>The first ID of loan heroes.</summary>
@@ -13,7 +15,7 @@ public sealed class Combatant
     /// <summary>A row of servant_hero_proto.</summary>
     public int Proto;
     public byte Mood = (byte)ExploreDefine.HERO_MOOD_STATU.NORMAL;
-    /// <summary>Whether wounds from the battle remain afterwards.</summary>
+    /// <summary>Whether this is the player's own hero, who keeps the wounds from the battle.</summary>
     public bool IsOwn;
     /// <summary>Health lost before the fight.</summary>
     public long Hurt;
@@ -40,7 +42,7 @@ public sealed class Combatant
             .ToDictionary(static number => (int)number.key, static number => Convert.ToInt64(number.value))),
     };
 
-    /// <summary>Returns an unhurt copy of a hero. The original keeps no wounds from the copy's battles.</summary>
+    /// <summary>Returns an unhurt copy of a hero. Wounds of the copy do not affect the original.</summary>
     public static Combatant CopyOf(Role role, Hero hero)
     {
         var copy = Of(role, hero);
@@ -105,7 +107,7 @@ public sealed class Combatant
         [.. Specialities.Select(static skill => new magic_skill(skill.Key, skill.Value, [])), .. Skills.Where(skill => !Specialities.ContainsKey(skill))
             .Select(static skill => new magic_skill(skill, 1, []))];
 
-    /// <summary>Returns the hero for the choice of a team.</summary>
+    /// <summary>Returns the hero for the window in which players choose a team.</summary>
     internal battle_hero_status ToOffer() => new(Id, Mood, Display(),
         [.. Numbers.Select(number => kvobject.Of((uint)number.Key, number.Key == ATTR_HP ? Health() : number.Value)), HeroNumbers.ToWire(Wounds)]);
 

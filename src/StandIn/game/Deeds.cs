@@ -1,13 +1,13 @@
 namespace StandIn;
 
-/// <summary>What tasks ask for. The values are those of desType in the rows of quest_proto.</summary>
+/// <summary>The actions and values that tasks can ask for. The numbers are those of desType in quest_proto.</summary>
 public enum Deed
 {
-    // Actions, counted from when the task begins.
+    // Actions that only count from the start of the task.
     Came = 1, Collected = 2, Trained = 3, BeganBuilding = 4, Greeted = 5, SpentPower = 6, DidDuty = 7, Cleared = 8, Explored = 9, Invited = 10, Treated = 11, Befriended = 12,
     MadeFriend = 39, SentPresent = 40, GaveHeart = 41, Spoke = 42,
     Won = 21, BeatBoss = 22, SentHome = 23, Lost = 24, BrokeThrough = 25, Gave = 26, Visited = 27, Used = 28, SpentStamina = 29, Helped = 30, Chatted = 31, Dyed = 32,
-    /// <summary>Asked to heal the heroes while none needed it.</summary>
+    /// <summary>Visited the infirmary while no hero needed treatment.</summary>
     FoundAllWell = 13,
     /// <summary>Opened the chest of a finished watch on the guild's land.</summary>
     Guarded = 35,
@@ -27,19 +27,19 @@ public enum Deed
     /// <summary>Reached a level of the Lamp Pass.</summary>
     LitLamp = 17,
 
-    // Current values, however they were reached: the level of a type of building, the highest hero level, the number of heroes, and how often a level
-    // of the road was passed.
+    // Values that count from the beginning of the game: the level of a type of building, the highest hero level, the number of heroes, and the number
+    // of times a level of the road was passed.
     BuildingLevel = 51, HeroLevel = 52, Heroes = 53, PassedLevel = 54,
     // Levels passed at a difficulty, heroes at a minimum level, kinds of heroes ever met with a minimum of stars, login days, and the player's level.
     LevelsPassed = 61, HeroesAtLevel = 62, HeroesMet = 63, Days = 64, PlayerLevel = 65,
     // Buildings of a type, heroes with a minimum of break-throughs, awakenings or trust, robots worn by heroes, and the highest level of an amulet.
     Buildings = 66, HeroesBroken = 67, HeroesAwake = 68, HeroesTrusting = 69, RobotsWorn = 70, AmuletLevel = 71,
 
-    // Actions again: robots collected from the works, and harvested plots and trees.
+    // Actions that only count from the start of the task: collecting robots from the works, and harvesting plots and trees.
     MadeRobot = 45, Harvested = 46,
-    // Nights of standing guard until dawn, and bosses at the wall that fell with the player's help.
+    // Staying on guard until the end of a siege, and helping to kill a boss at the wall.
     StoodGuard = 43, FelledWallBoss = 44,
-    // Teams sent on errands, final chests of the expedition, and minigames won on the road.
+    // Sending a team on an errand, reaching the final chest of the expedition, and winning a minigame on the road.
     SentOut = 14, Travelled = 15, WonGame = 16,
     /// <summary>Collected everything from the Barge's boathouse.</summary>
     EmptiedBoathouse = 50,
@@ -71,7 +71,9 @@ public interface ITaskSource
     IEnumerable<TaskRecord> Open(Role role);
     IEnumerable<int> Done(Role role);
 
-    /// <summary>Pays for a finished task. Returns false if the task is not the feature's, or completes without a claim.</summary>
+    /// <summary>
+    /// Pays the reward of a finished task. Returns false if the task does not belong to the feature, or if it is completed without a claim.
+    /// </summary>
     bool Claim(Role role, int task) => false;
 }
 
@@ -83,7 +85,7 @@ public sealed partial class Role
         foreach (var feature in Game.Features.OfType<IDeedListener>()) feature.Count(this, deed, count);
     }
 
-    /// <summary>Reports an action that affected these heroes, once for each hero.</summary>
+    /// <summary>Reports an action that affected several heroes. It counts once for each hero.</summary>
     public void Did(Deed deed, IReadOnlyCollection<long> heroes) => Did(deed, heroes.Count, heroes);
 
     public void Did(Deed deed, int count, IReadOnlyCollection<long> heroes)

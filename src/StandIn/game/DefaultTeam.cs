@@ -1,13 +1,13 @@
 namespace StandIn;
 
-/// <summary>Picks a balanced team.</summary>
+/// <summary>Chooses a balanced team.</summary>
 static class DefaultTeam
 {
-    /// <summary>The trend for each position: a defender, two attackers and a healer.</summary>
+    /// <summary>The role in battle for each position: 2 for a defender, 1 for an attacker, 3 for a healer.</summary>
     public static readonly int[] Places = [2, 1, 1, 3];
 
-    /// <summary>Picks the first hero with the right trend for each position, or else the first one who is left.</summary>
-    /// <param name="heroes">The best first.</param>
+    /// <summary>Chooses the first hero with the right role for each position, or the first remaining hero if there is none.</summary>
+    /// <param name="heroes">The heroes to choose from, the best first.</param>
     public static T[] Of<T>(IEnumerable<T> heroes, IEnumerable<int> places, Func<T, int> trendOf)
     {
         var left = heroes.ToList();

@@ -12,6 +12,6 @@ static class Dyes
         return [.. Enumerable.Range(0, Offered).Select(place => new[] { turn + place * Whole / Offered, GameRandom.Next(4000, 8500), GameRandom.Next(5500, 9500) })];
     }
 
-    /// <summary>Returns the original colour for every part.</summary>
+    /// <summary>Returns the values for undyed clothes.</summary>
     public static int[][] None() => [.. Enumerable.Range(0, Parts).Select(_ => new[] { -1, 0, 0 })];
 }

@@ -1,15 +1,15 @@
 namespace StandIn;
 
 /// <summary>
-/// Finds enemies that a good team can just beat. Levels and strength do not predict how a battle ends, so the player's usual team fights simulated
-/// battles. None of them is stored.
+/// Finds enemies that a good team can just beat. Levels and strength do not predict the result of a battle, so the player's usual team fights
+/// simulated battles, which are not saved.
 /// </summary>
 static class EnemyScaling
 {
     /// <summary>The share of battles that the team should win.</summary>
     const double Share = 0.55;
 
-    /// <summary>The steps between the levels of simulated battles, before the first defeat and after it.</summary>
+    /// <summary>The change of level after each simulated battle, before the first defeat and after it.</summary>
     const int Leap = 5, Stride = 2;
 
     const int Settling = 30, Fights = 100;
@@ -18,7 +18,8 @@ static class EnemyScaling
 
     public static bool Is(Game game, int group) => StageOf(game, group).difficulty == ModeStages.DangerousStage;
 
-    /// <param name="turn">The kinds of groups take turns.</param>
+    /// <summary>Returns a group of enemies for the role's team.</summary>
+    /// <param name="turn">The number of earlier groups, which decides the kind of this one.</param>
     /// <returns>A row of zombie_tide_group_proto.</returns>
     public static int For(Role role, int turn)
     {
@@ -26,7 +27,8 @@ static class EnemyScaling
         return MatchFor(role, [.. kinds[turn % kinds.Length].Order()]);
     }
 
-    /// <returns>A group of the same kind for the current team, never an easier one.</returns>
+    /// <summary>Adjusts a group to the current team.</summary>
+    /// <returns>A group of the same kind that is at least as strong.</returns>
     public static int Grown(Role role, int group) =>
         Math.Max(group, MatchFor(role, [.. Kinds(role.Game).Single(kind => kind.Key == group / OfKind).Order()]));
 
@@ -35,9 +37,9 @@ static class EnemyScaling
 
     static int MatchFor(Role role, int[] levels) => levels[Match(role, levels.Length, levels[0] % OfKind, at => Of(role.Game, levels[at]))];
 
-    /// <summary>Returns how far above the lowest level the enemies must be for the usual team to win as often as it should.</summary>
-    /// <param name="count">The number of levels.</param>
-    /// <param name="lowest">The first level.</param>
+    /// <summary>Returns how many levels above the lowest one the enemies must be for the player's usual team to win 55% of the battles.</summary>
+    /// <param name="count">The number of available levels.</param>
+    /// <param name="lowest">The lowest level.</param>
     public static int Match(Role role, int count, int lowest, Func<int, Stage> stageAt)
     {
         var (field, team, amulet) = (new BattleSimulator(role.Game), Usual(role), AmuletOf(role));

@@ -5,43 +5,45 @@ public static class EventCalendar
 {
     const int Month = 4 * Season.Week;
 
-    /// <summary>The notice fills the days until the next pass.</summary>
+    /// <summary>The Lamp Pass. It runs for 26 days, and is announced on the last two days of the cycle.</summary>
     public static readonly Season Pass = Days(1, 26) with { Notice = 2 * Season.Day };
-    /// <summary>Runs twice in four weeks. It has more days than rewards, so players can miss a day.</summary>
+    /// <summary>The three-day check-in, twice in four weeks. It lasts longer than three days, so that players can miss a day.</summary>
     public static readonly Season CheckIn = Days(5, 9, 2 * Season.Week);
     public static readonly Season Lanterns = Days(12, 14);
     public static readonly Season Spending = Days(8, 14);
     public static readonly Season Rebates = Days(22, 28);
     public static readonly Season LimitedTower = Days(3, 12);
     public static readonly Season EventDungeon = Days(15, 26);
-    /// <summary>Free meals are double on these days.</summary>
+    /// <summary>The days on which free meals are double.</summary>
     public static readonly Season Feast = Days(13, 14);
 
     /// <summary>Two towers that are only open on some days of each week.</summary>
     public static readonly Season Kiln = Days(1, 4, Season.Week), BellTower = Days(4, 7, Season.Week);
 
-    /// <summary>Friday to Sunday.</summary>
+    /// <summary>The fair, from Friday to Sunday of each week.</summary>
     public static readonly Season Fair = Days(5, 7, Season.Week);
-    /// <summary>Weeks in which the tavern's stage shows special heroes.</summary>
+    /// <summary>Weeks in which the tavern has special heroes.</summary>
     public static readonly Season SpecialGuests = Days(1, 7, 2 * Season.Week);
     /// <summary>
-    /// A rare item in the shop. It is sold during <see cref="SpecialGuests"/>, since the other weeks bring new heroes to the stage: every Monday has
-    /// something new.
+    /// A rare item in the shop. It is sold during <see cref="SpecialGuests"/>. The weeks between bring new heroes to the tavern, so that every Monday
+    /// has something new.
     /// </summary>
     public static readonly Season Rarities = SpecialGuests;
 
-    /// <summary>Weeks with new regular heroes on the stage. They alternate with <see cref="SpecialGuests"/>.</summary>
+    /// <summary>Weeks in which the tavern has new regular heroes. They alternate with <see cref="SpecialGuests"/>.</summary>
     public static readonly Season NewGuests = Days(8, 14, 2 * Season.Week);
 
     const int GuestListRow = 3, CounterRow = 8;
 
-    /// <summary>The tavern's counter. Its table row sets the duration.</summary>
+    /// <summary>The time when the tavern's counter is open. Its table row sets the duration.</summary>
     public static Season Counter(Game game) => game.Table<activity_proto>().FindById(CounterRow) is { } row ? new Season(Month, row.duration, Notice: row.pre_time) : new Season(1, 0);
 
-    /// <summary>The tavern's guest list. It opens halfway between two openings of the counter.</summary>
+    /// <summary>The time when the tavern's guest list is open. It opens halfway between two openings of the counter.</summary>
     public static Season GuestList(Game game) => new(Month, game.Table<activity_proto>().FindById(GuestListRow)?.duration ?? 0, First: 2 * Season.Week);
 
-    /// <param name="first">The first day, from 1.</param>
+    /// <summary>Returns a season that repeats.</summary>
+    /// <param name="first">The first day of the cycle, from 1.</param>
     /// <param name="last">The last day, included.</param>
+    /// <param name="every">The length of the cycle.</param>
     static Season Days(int first, int last, int every = Month) => new(every, (last - first + 1) * Season.Day, (first - 1) * Season.Day);
 }

@@ -2,7 +2,7 @@ using static Client.ResourceTypeDefine;
 
 namespace StandIn;
 
-/// <summary>The value of one gold in other resources, so that all modes reward players equally.</summary>
+/// <summary>The value of one gold in other resources. All modes use it, so that their rewards are worth the same.</summary>
 static class ExchangeRates
 {
     static readonly Dictionary<int, int> ofOneGold = new() { [GOLD] = 1, [PHYSICAL] = 1, [ESSENCE] = 60, [ELECTOR] = 100, [ALPHA] = 20, [BETA] = 20, [GAMMA] = 20 };

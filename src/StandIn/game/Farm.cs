@@ -4,7 +4,7 @@ public sealed class Farm
 {
     /// <summary>The plots of each field, by building ID.</summary>
     public SortedDictionary<int, Growth[]> Fields = [];
-    /// <summary>By building ID.</summary>
+    /// <summary>The fruit trees, by building ID.</summary>
     public SortedDictionary<int, Growth> Trees = [];
 }
 
@@ -15,7 +15,7 @@ public sealed class Growth
     public int Type;
     public int Since;
     public bool HasPests;
-    /// <summary>Pests come at most once before each harvest.</summary>
+    /// <summary>Whether the plot has had pests since the last harvest. Pests only come once before each harvest.</summary>
     public bool HadPests;
     public List<long> Thieves = [];
 }

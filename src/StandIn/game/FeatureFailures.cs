@@ -7,14 +7,14 @@ namespace StandIn;
 sealed class FeatureFailures(Game game)
 {
     /// <summary>
-    /// Features of a lower order send what no client can do without: the player, heroes, items and buildings. They are never disabled while the role
-    /// enters the game.
+    /// The order of the first feature that can be disabled while a role enters the game. Earlier features send what every client needs: the player,
+    /// heroes, items and buildings.
     /// </summary>
     const int FirstToSpare = 30;
 
     const int Hour = 60 * 60;
 
-    /// <summary>The time at which each feature is tried again.</summary>
+    /// <summary>The time until which each feature is disabled, by role.</summary>
     readonly Dictionary<(long Role, IFeature Feature), int> all = [];
 
     public void Greet(Role role, IFeature feature)
@@ -23,7 +23,8 @@ sealed class FeatureFailures(Game game)
         else Try(role, feature, feature.Greet);
     }
 
-    /// <exception cref="FeatureFailedException">It has failed just now: what it has changed by then has to be taken back.</exception>
+    /// <summary>Runs a feature's work, unless the feature is disabled for the role.</summary>
+    /// <exception cref="FeatureFailedException">The feature has just failed. The caller must undo its changes.</exception>
     public void Try(Role role, IFeature feature, Action<Role> work)
     {
         if (game.Now < all.GetValueOrDefault((role.Id, feature))) return;
@@ -38,9 +39,12 @@ sealed class FeatureFailures(Game game)
         }
     }
 
-    /// <summary>Whether the player is told about the error: damaged files, a full disk or data from a newer version.</summary>
+    /// <summary>
+    /// Whether the error has a cause outside the feature: damaged files, a full disk or data from a newer version. The player is then notified, and
+    /// the feature stays enabled.
+    /// </summary>
     bool IsKnown(Exception e) => game.IsOutdated || Store.IsDamage(e) || e is IOException;
 }
 
-/// <summary>A feature has failed, and the request must be repeated without it.</summary>
+/// <summary>Thrown when a feature has failed. The request must be repeated without the feature.</summary>
 sealed class FeatureFailedException(string message) : Exception(message);

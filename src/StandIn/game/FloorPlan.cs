@@ -17,12 +17,12 @@ sealed class FloorPlan
     public explore_site[] Sites => [.. sites.Select(static site => new explore_site(site.Key, site.Value))];
     public byte KindOf(int site) => sites.GetValueOrDefault(site);
 
-    /// <summary>Whether a run is still possible on this floor. An update may have removed visited sites or the current enemy.</summary>
+    /// <summary>Whether a run can continue on this floor. An update may have removed visited sites or the current enemy.</summary>
     public bool Holds(Run run) =>
         KindOf(run.Site) is not (0 or ExploreDefine.EXPLORE_SITE_TRANSPORT) && run.Visited.TrueForAll(sites.ContainsKey)
         && (run.Visit != SiteVisit.Fight || SiteEnemies.StageOf(run.Level, run.Site, KindOf(run.Site)) != 0);
 
-    /// <summary>Whether the team can go from its current site to another one. It never goes back.</summary>
+    /// <summary>Whether the team can go from its current site to another one. Teams cannot go back.</summary>
     public bool Leads(Run run, int site) =>
         site != run.Site && !run.Visited.Contains(site) && ExploreFloorData.ColumnOf(site) >= ExploreFloorData.ColumnOf(run.Site)
         && row.lines.Exists(route => ExploreFloorData.SitesOf(route) is var ends && (ends == (run.Site, site) || ends == (site, run.Site)));

@@ -5,7 +5,7 @@ public sealed partial class Game
 {
     TownClock? clock;
 
-    /// <summary>Continues from the last stored time.</summary>
+    /// <summary>The town's clock. After a restart of the servers, it continues from the last stored time.</summary>
     TownClock Clock
     {
         get
@@ -19,13 +19,13 @@ public sealed partial class Game
         }
     }
 
-    /// <summary>Unix seconds.</summary>
+    /// <summary>The current time, in Unix seconds.</summary>
     public int Now => Clock.Now;
 
     /// <summary>The town clock's offset from UTC, in minutes.</summary>
     public int Zone => Clock.Zone;
 
-    /// <summary>The local time of the town's clock, in seconds since 1970. For everything that depends on the hour or the day.</summary>
+    /// <summary>The local time of the town's clock, in seconds since 1970. Used for everything that depends on the hour or the day.</summary>
     public int Shown => ShownAt(Now);
 
     public DateTime Date => DateOf(Now);
@@ -48,7 +48,7 @@ public sealed partial class Game
     /// <summary>Returns the start of a local hour, in Unix seconds.</summary>
     public int StartOfHour(int hour) => hour * Season.Hour - PartOfHour;
 
-    /// <summary>Some time zones are half an hour off.</summary>
+    /// <summary>The part of the time zone that is not a whole hour, in seconds. Some time zones differ by half an hour.</summary>
     int PartOfHour => Zone % 60 * 60;
 
     public int DayOf(int time) => DayOf(time, Zone);
@@ -63,12 +63,12 @@ public sealed partial class Game
     public int TimeOf(int shown) => Clock.TimeOf(shown);
 
     /// <summary>
-    /// Whether a noted day, week or month is over. A later one than now comes from a wrong clock and counts as over. The next one does not: players
-    /// who travel west can reach the same day twice.
+    /// Whether a saved day, week or month is over. One that is far in the future comes from a wrong clock and also counts as over. The next one does
+    /// not, since players who travel west can have the same day twice.
     /// </summary>
     public static bool IsOver(int noted, int now) => now > noted || noted > now + 1;
 
-    /// <summary>Notes the clock for the next start of the servers. It is stored together with the next change.</summary>
+    /// <summary>Saves the clock's time for the next start of the servers. It is written to the disk together with the next change.</summary>
     internal void NoteTime() => Presence.Of(this).Clock = Clock.Standing;
 
     /// <summary>Converts Unix seconds to local time.</summary>

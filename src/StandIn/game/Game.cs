@@ -10,7 +10,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     public Content Content => data.Content;
 
-    /// <summary>Whether this world was last played with newer content, perhaps by another copy of the game.</summary>
+    /// <summary>Whether this world was last played with newer content, for example by a newer copy of the game.</summary>
     internal bool IsOutdated { get; private set; }
 
     internal void NoteContent()
@@ -25,10 +25,10 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     /// <summary>The context of the current request; null while there is none.</summary>
     internal RequestContext? Asker { get; set; }
 
-    /// <summary>An earlier run of a season that counts as the current one while its end is processed.</summary>
+    /// <summary>A past run of an event that is treated as the current one while its end is processed.</summary>
     internal (Season Season, int Number)? Recalled { get; set; }
 
-    /// <summary>In the order in which their Greet is called.</summary>
+    /// <summary>All features, in the order in which their Greet is called.</summary>
     internal List<IFeature> Features { get; } = [];
 
     internal T Get<T>() where T : IFeature => Features.OfType<T>().Single();
@@ -53,7 +53,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     /// <summary>Returns the rewards in a row of <see cref="server_prize"/>.</summary>
     public rw[] Prizes(string row) => RewardLists.All((Table<server_prize>().Find(row) ?? throw new InvalidDataException($"{nameof(server_prize)} lacks \"{row}\"")).prizes);
 
-    /// <summary>Lets the battle code find its tables. It uses those of a client in the same process, if there is one.</summary>
+    /// <summary>Sets the source of tables for the battle code. If a client runs in the same process, its tables are used.</summary>
     internal void ShareTables()
     {
         if (Client.Global.gameProtoMgr is not null) return;
@@ -90,7 +90,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     public Role NewRole(Account account, string name, int classType)
     {
-        // The registry may be from an older save than the roles, so IDs that are in use are skipped.
+        // Skips IDs that are in use. The registry may be from an older backup than the roles.
         while (Store.Has($"roles/{++Registry.LastRole}/{nameof(RoleRecord)}")) { }
         var role = Role(Registry.LastRole);
         var record = role.State<RoleRecord>();
@@ -122,7 +122,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     internal PushQueue PushQueueOf(long role) => store.GetOrReset<PushQueue>($"roles/{role}/{SavedName<PushQueue>.Value}");
 
-    /// <summary>Whether the same message is already waiting for the role's client or part of the current response.</summary>
+    /// <summary>Whether an identical message is already in the role's queue or in the current response.</summary>
     internal bool IsUnderWay(Role role, base_message message)
     {
         var frame = MessageFraming.Encode(message);
@@ -149,8 +149,8 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     }
 
     /// <summary>
-    /// Adds a message to the role's queue. If the queue is full, the session ends, and the client gets the current state at its next login. Otherwise
-    /// other players could make its next response too large to read.
+    /// Adds a message to the role's queue. If the queue is full, ends the session, and the client gets the current state at its next login. Without a
+    /// limit, other players could make the next response too large to read.
     /// </summary>
     void Keep(Role role, base_message message)
     {

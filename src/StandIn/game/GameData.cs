@@ -13,8 +13,8 @@ public sealed class GameData(Content content, string workFolder, GameData? known
     HashSet<string>? voices = known?.voices;
 
     /// <summary>
-    /// Bundles cannot be read inside their archive, so the file is extracted. A failure is not cached, since an update may just be replacing the
-    /// content.
+    /// Extracts the file with the tables, since bundles cannot be read inside their archive. A failure is not cached, since it may only be caused by
+    /// an update that is replacing the content.
     /// </summary>
     readonly Lazy<string> unpacked = new(() =>
     {
@@ -33,9 +33,10 @@ public sealed class GameData(Content content, string workFolder, GameData? known
     /// <summary>The folder for the servers' own files.</summary>
     public string Folder => workFolder;
 
-    /// <summary>The names under which the game itself writes mails and chat lines, in all languages.</summary>
+    /// <summary>The sender names that the game itself uses in mails and chat messages, in all languages. Players cannot use them.</summary>
     internal HashSet<string> Voices => voices ??= PlayerNames.VoicesIn(this);
 
+    /// <summary>Returns a table, and caches it.</summary>
     /// <param name="language">The language code for translated texts; empty for English.</param>
     public T Table<T>(string language = "") where T : Iproto, new()
     {

@@ -9,7 +9,7 @@ static class GameRandom
     static Random dice = new(), fights = new();
     static bool isRepeated;
 
-    /// <summary>The random numbers of the request that this thread handles.</summary>
+    /// <summary>The random numbers for the request that the current thread handles.</summary>
     [ThreadStatic]
     static Fate? fate;
 
@@ -27,8 +27,8 @@ static class GameRandom
     }
 
     /// <summary>
-    /// Runs an action with random numbers of the role's own. Their state is stored with the role, so it only advances if the request is granted.
-    /// Otherwise players could combine a request with another one that is refused after a bad result, and retry for free until they are lucky.
+    /// Runs a request with random numbers that belong to the role. Their state is saved with the role, so a refused request does not use them up.
+    /// Otherwise players could combine a request with one that is refused after a bad result, and try again for free.
     /// </summary>
     /// <param name="kind">The type of request. Each type has its own sequence, or players could skip bad results of expensive requests with cheap ones.</param>
     /// <returns>Whether any random number was used.</returns>
@@ -48,12 +48,12 @@ static class GameRandom
     }
 
     /// <summary>
-    /// Moves on to the next of several draws in one request, with the same numbers as for separate requests. Otherwise players who know the next ten
-    /// results could make a single draw first and get ten others.
+    /// Starts the next part of a request that counts as several, such as ten heroes at a time. The results are the same as for separate requests, so
+    /// players cannot avoid bad results by choosing the number.
     /// </summary>
     public static void GoOn() => fate = fate?.Next();
 
-    /// <summary>Returns the random key of a battle. It does not depend on other random numbers of the request.</summary>
+    /// <summary>Returns the random key of a battle. Other random numbers of the same request do not change it.</summary>
     public static byte[] Key()
     {
         var key = new byte[KeyLength];
@@ -68,7 +68,9 @@ static class GameRandom
         lock (turn) return (fate?.Dice ?? dice).Next(min, end);
     }
 
-    /// <summary>Divides an amount and rounds up or down at random, by the remainder. Small bonuses are not lost that way.</summary>
+    /// <summary>
+    /// Divides an amount and rounds up or down at random, with the remainder as the chance of rounding up. This way, small bonuses are not lost.
+    /// </summary>
     public static int Part(long amount, int of) => (int)((amount + Next(of)) / of);
 
     public static void Shuffle<T>(T[] things)
@@ -76,7 +78,7 @@ static class GameRandom
         lock (turn) (fate?.Dice ?? dice).Shuffle(things);
     }
 
-    /// <summary>The random numbers of one request. Its turn only counts once a number is used.</summary>
+    /// <summary>The random numbers for one request. The role's counter only increases once a number is used.</summary>
     sealed class Fate(Role role, uint kind)
     {
         int? number;
@@ -92,12 +94,12 @@ static class GameRandom
     }
 }
 
-/// <summary>How often random numbers were used for a role, by type of request.</summary>
+/// <summary>The number of requests that have used random numbers, by type of request.</summary>
 public sealed class Fortune
 {
     public SortedDictionary<uint, int> Turns = [];
 
-    /// <summary>Returns the seed for the next turn. It is repeatable, but players cannot predict it.</summary>
+    /// <summary>Returns the seed for the next request. The same role and counter give the same seed, but players cannot predict it.</summary>
     public static int Next(Role role, uint kind)
     {
         var turns = role.State<Fortune>().Turns;

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Amounts that each pay a reward once, for events that count towards them.</summary>
+/// <summary>The targets of an event, such as amounts of gold to spend. Each target brings a reward once.</summary>
 /// <param name="kind">The prefix of their row IDs in <see cref="server_prize"/>.</param>
 public sealed class Goals(Game game, string kind)
 {
@@ -26,6 +26,6 @@ public sealed class Goals(Game game, string kind)
         return prizes;
     }
 
-    /// <summary>Returns the rewards that were reached but not claimed.</summary>
+    /// <summary>Returns the unclaimed rewards of all targets that were reached.</summary>
     public IEnumerable<rw> LeftOf(Count count) => All.Where(goal => count.Amount >= goal.Amount && !count.Claimed.Contains(goal.Amount)).SelectMany(static goal => goal.Prizes);
 }

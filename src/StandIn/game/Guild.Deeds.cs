@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Types of guild achievements, as in <see cref="guild_achieve_proto"/>.</summary>
 public enum GuildDeed { Members = 1, Gifts = 2, Plots = 3, Helps = 4, Level = 5, Hunts = 6, Raids = 7 }
 
-/// <summary>A guild's progress by type of achievement, and when it reached each achievement.</summary>
+/// <summary>A guild's progress by type of achievement, and the time when it reached each achievement.</summary>
 public sealed class GuildFame
 {
     public SortedDictionary<int, int> Counts = [];
@@ -22,7 +22,8 @@ public sealed partial class Guild
         fame.Counts[(int)deed] = Math.Max(value, fame.Counts.GetValueOrDefault((int)deed));
         foreach (var row in game.Table<guild_achieve_proto>()._table.Where(row => row.type == (int)deed && row.value <= value && !fame.Reached.ContainsKey(row.Number)).ToArray())
         {
-            // Experience can raise the guild's level, which may already have reached this achievement.
+            // Skips an achievement that was reached in the meantime: the experience from the last one may have raised the guild's level, which counts
+            // as progress.
             if (!fame.Reached.TryAdd(row.Number, game.Now)) continue;
             this[GuildDefine.GUILD_ACHIEVE] += row.achievepoint;
             Grow(row.exp);

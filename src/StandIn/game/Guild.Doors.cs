@@ -6,7 +6,7 @@ public interface IMembershipListener
     void Leave(Guild guild, long role);
 }
 
-/// <summary>The guilds that have not answered the role's application yet.</summary>
+/// <summary>The guilds to which the role has applied and that have not answered yet.</summary>
 public sealed class Applied
 {
     public List<long> Guilds = [];
@@ -26,12 +26,12 @@ public sealed partial class Guild
 
     GuildRegistry Registry => game.Store.Get<GuildRegistry>(GuildRegistry.Name);
 
-    /// <summary>Creates a guild. The caller takes the price from the leader.</summary>
+    /// <summary>Creates a guild. The caller must take the price from the leader.</summary>
     public static Guild Found(Game game, long leader, string name, string code, long symbol, int sill, int language)
     {
         name = PlayerNames.Tidy(name);
         var registry = game.Store.Get<GuildRegistry>(GuildRegistry.Name);
-        // The registry may be from an older save than the guilds, so IDs that are in use are skipped.
+        // Skips IDs that are in use. The registry may be from an older backup than the guilds.
         while (game.Store.Has($"guilds/{++registry.LastId}/{nameof(GuildRecord)}")) { }
         var guild = new Guild(game, registry.LastId);
         (guild.Record.Name, guild.Record.Code) = (name, code);
@@ -80,8 +80,8 @@ public sealed partial class Guild
     }
 
     /// <summary>
-    /// Removes a member. If it was the leader, the next in rank takes over. Players come before simulated players, who would otherwise own a player's
-    /// guild.
+    /// Removes a member. If the leader leaves, the member with the next highest position becomes the leader. Real players come before simulated
+    /// players, who would otherwise lead a player's guild.
     /// </summary>
     public void Leave(long role)
     {
@@ -122,7 +122,7 @@ public sealed partial class Guild
         if (BotPlayers.Is(member.Role)) return;
         var role = game.Role(member.Role);
         role.Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.POSITION, position)]));
-        // A new officer needs the number of applications.
+        // Sends the number of applications, since a new officer does not know it yet.
         SendApplications(role);
     }
 
@@ -140,8 +140,8 @@ public sealed partial class Guild
     }
 
     /// <summary>
-    /// Replaces a leader who has been away for a month by the next in rank who has played within a week. Otherwise nobody could ever change the guild
-    /// again. If no other player is active, the leader stays. A simulated player leads a player's guild for one day, so that a leader can hand it
+    /// Replaces a leader who has been away for a month, since nobody else can change the guild. The new leader is the highest member who has played
+    /// within a week. If there is none, the leader stays. A simulated player leads a player's guild for at most a day, so that a leader can hand it
     /// over and leave.
     /// </summary>
     internal void FindLeader()
@@ -163,7 +163,7 @@ public sealed partial class Guild
         SendApplications();
     }
 
-    /// <summary>Removes an application, accepted or not, and notifies the officers.</summary>
+    /// <summary>Removes an application after it was accepted or rejected, and notifies the officers.</summary>
     public void Drop(long role)
     {
         if (Record.Applications.RemoveAll(application => application.Role == role) == 0) return;

@@ -8,7 +8,7 @@ public interface IGuildHelpTarget
 
     /// <summary>Applies a member's help to a role's job.</summary>
     /// <param name="subject">The ID of the job within its type.</param>
-    /// <param name="times">The number of members who have helped so far, with this one.</param>
+    /// <param name="times">The number of members who have helped so far, including this one.</param>
     /// <returns>False if the job needs no more help.</returns>
     bool Help(Role role, long subject, int times);
 }
@@ -23,9 +23,9 @@ public sealed class GuildJob
 {
     public long Role, Subject;
     public byte Type;
-    /// <summary>When the job ends without any help, in Unix seconds.</summary>
+    /// <summary>The time when the job ends without further help, in Unix seconds.</summary>
     public int Ends;
-    /// <summary>Each member can help once.</summary>
+    /// <summary>The members who have helped. Each member can only help once.</summary>
     public List<long> Helpers = [];
 }
 
@@ -51,14 +51,15 @@ public sealed partial class Guild
         if (Jobs.RemoveAll(job => job.Ends <= game.Now || job.Role == role && job.Type == type && job.Subject == subject) > 0) SendJobs();
     }
 
-    /// <summary>Removes finished jobs, so that nobody is asked to help with them.</summary>
+    /// <summary>Removes finished jobs, so that members are not asked to help with them.</summary>
     public void RemoveFinishedJobs()
     {
         if (Jobs.RemoveAll(job => job.Ends <= game.Now) > 0) SendJobs();
     }
 
     /// <summary>
-    /// Helps with all open jobs and returns their number. Simulated players leave half of the help for each other's jobs to real players.
+    /// Helps with all open jobs and returns their number. For jobs of simulated players, other simulated players only give half of the possible help,
+    /// and leave the rest to real players.
     /// </summary>
     public int Help(long helper)
     {

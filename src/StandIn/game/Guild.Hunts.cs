@@ -3,9 +3,9 @@ namespace StandIn;
 /// <summary>A guild's Storm Hunts.</summary>
 public sealed class HuntRecord
 {
-    /// <summary>The highest level that the guild can call; 0 before its first victory.</summary>
+    /// <summary>The highest level of hunt that the guild can start; 0 before its first victory.</summary>
     public int Highest;
-    /// <summary>How many hunts were called on the day and in the week with these numbers.</summary>
+    /// <summary>The day and the week of the last hunt, and the number of hunts started in each of them.</summary>
     public int Day, OfDay, Week, OfWeek;
     /// <summary>The current or last hunt.</summary>
     public Hunt? Last;
@@ -14,7 +14,7 @@ public sealed class HuntRecord
 public sealed class Hunt
 {
     public int Level, Start, Score;
-    /// <summary>The part of the score that simulated members have earned.</summary>
+    /// <summary>The part of the score that simulated members have contributed.</summary>
     public int OfPeople;
     public bool IsWon, IsSettled;
     public SortedDictionary<long, Hunter> Hunters = [];
@@ -29,7 +29,7 @@ public sealed class Hunter
 public sealed partial class Guild
 {
     const int HuntLength = 2 * Hour;
-    /// <summary>A row of broadcast_proto, the message that a hunt was called.</summary>
+    /// <summary>A row of broadcast_proto: the message that a hunt has started.</summary>
     const int CallOfHunt = 92;
 
     HuntRecord Hunts
@@ -97,7 +97,10 @@ public sealed partial class Guild
         if (Hunts.Last is { IsSettled: false } last && Hunt is null) Settle(last);
     }
 
-    /// <summary>Simulated members earn half of the required points, spread over the time of the hunt. A simulated leader also calls hunts.</summary>
+    /// <summary>
+    /// Adds the points of simulated members. They earn half of the required points, spread over the time of the hunt. A simulated leader also starts
+    /// hunts.
+    /// </summary>
     void HuntWithPeople()
     {
         const int morning = 10 * Hour, between = 3;

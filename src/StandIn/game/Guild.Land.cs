@@ -6,11 +6,11 @@ namespace StandIn;
 public sealed class CommonsRecord
 {
     public SortedDictionary<int, Plot> Plots = [];
-    /// <summary>The day for which the guild's inspiration counts.</summary>
+    /// <summary>The day for which the guild's inspiration is valid.</summary>
     public int Day;
-    /// <summary>When a simulated member last did something on the land.</summary>
+    /// <summary>The time of the last action of a simulated member on the land.</summary>
     public int Stirred;
-    /// <summary>The chosen time for wars, from 1 in the list of times; 0 for none.</summary>
+    /// <summary>The start time of wars that the guild has chosen, from 1 in the list of times; 0 if it takes part in none.</summary>
     public byte WarHour;
     /// <summary>The start of the last war and of the next one, in Unix seconds; 0 for none.</summary>
     public int LastWar, NextWar;
@@ -43,7 +43,7 @@ public sealed partial class Guild
 {
     static readonly display_role nobody = new(0, "", 0, 0, 0, 0);
 
-    /// <summary>The guild's land. It is created with the plots that are open from the start.</summary>
+    /// <summary>The guild's land. At the first access, it gets the plots that are open from the start.</summary>
     public CommonsRecord Commons
     {
         get

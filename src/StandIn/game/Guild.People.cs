@@ -1,11 +1,11 @@
 namespace StandIn;
 
-// What simulated members do on their guild's land.
+// The actions of simulated members on their guild's land.
 public sealed partial class Guild
 {
     const int BetweenPeople = 2 * Hour, MaxAtOnce = 12;
 
-    /// <summary>Brings the land up to date: ends wars, watches, hunts and the day's inspiration, and lets simulated members act.</summary>
+    /// <summary>Updates the land to the current time: ends wars, watches, hunts and the day's inspiration, and lets simulated members act.</summary>
     public void PassTime()
     {
         PassWars();
@@ -26,7 +26,9 @@ public sealed partial class Guild
         SendBonuses();
     }
 
-    /// <summary>Puts a simulated member on guard, but leaves a plot free for players. A simulated leader also builds.</summary>
+    /// <summary>
+    /// Puts a simulated member on guard at a free plot, but always leaves one free for players. If the leader is simulated, also improves the land.
+    /// </summary>
     void LetMemberAct(int turn)
     {
         GuildMember[] people = [.. Members.Where(static member => BotPlayers.Is(member.Role))];
@@ -51,7 +53,7 @@ public sealed partial class Guild
     int[] NextPlots() => Commons.Plots.Count >= LandNumber(GuildTerritoryDefine.COMMON_TERRITORYNUM_KEY) ? []
         : [.. Commons.Plots.Keys.SelectMany(PlotGrid.Around).Distinct().Where(pos => !Commons.Plots.ContainsKey(pos) && game.Table<territory_grid_proto>().FindById(pos) is not null)];
 
-    /// <summary>Gives a guild of simulated players enough plots for its level, so that it has something to lose in a war.</summary>
+    /// <summary>Opens plots for a guild of simulated players, as many as suit its level, so that it can lose some in a war.</summary>
     void TakeLand()
     {
         while (Commons.Plots.Count <= this[GuildDefine.GUILD_LEVEL] && NextPlots() is [var pos, ..]) Commons.Plots[pos] = new Plot();

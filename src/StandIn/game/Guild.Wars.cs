@@ -8,7 +8,7 @@ public sealed class WarRecord
     public int Start;
     /// <summary>The ID of the other guild.</summary>
     public long Rival;
-    /// <summary>How many of the war's turns are over. In each turn, simulated members of both guilds go on raids.</summary>
+    /// <summary>The number of rounds that are over. In each round, a simulated member of each guild raids the other guild.</summary>
     public int Turns;
     /// <summary>Raids that each guild has won and lost.</summary>
     public int Won, Lost, TheirWon, TheirLost;
@@ -63,7 +63,7 @@ public sealed partial class Guild
         CountRaid(rival, member, isWon);
     }
 
-    /// <summary>Starts and ends wars that have become due, also while no member was online.</summary>
+    /// <summary>Starts and ends wars whose time has come, even if no member was online.</summary>
     void PassWars()
     {
         var land = Commons;
@@ -85,7 +85,7 @@ public sealed partial class Guild
         var land = Commons;
         land.LastWar = land.NextWar;
         land.War = new WarRecord { Start = land.NextWar, Rival = rival.Id };
-        // The other guild is only brought up to date when needed.
+        // Updates the other guild first, since guilds are only updated when somebody needs them.
         rival.PassTime();
         rival.TakeLand();
         Note(GuildLogType.BeganWar, WarWords(rival));
@@ -94,7 +94,7 @@ public sealed partial class Guild
 
     int TimeOfTurn(WarRecord war) => war.Start + (war.Turns + 1) * WarTimes.duration / (TurnsOfWar + 1);
 
-    /// <summary>Lets one simulated member of each guild raid the other guild.</summary>
+    /// <summary>Lets a simulated member of each guild raid the other guild.</summary>
     void TakeTurns(Guild rival, WarRecord war)
     {
         var number = war.Turns + game.DayOf(war.Start);
@@ -103,7 +103,7 @@ public sealed partial class Guild
         Defend(rival, war, Commons.Plots.Values.ElementAt(number % Commons.Plots.Count).Watch is { } watch && TimeOfTurn(war) < watch.Start + WatchLength ? watch : null, number);
     }
 
-    /// <summary>Decides a raid on this guild. Heroes on guard fend it off; a member without heroes is robbed, like an unguarded plot.</summary>
+    /// <summary>Decides a raid on this guild. The raid fails if heroes are on guard. Otherwise the guild loses materials.</summary>
     void Defend(Guild rival, WarRecord war, Watch? watch, int number)
     {
         var isHeld = watch is { Heroes.Length: > 0 };
@@ -156,7 +156,7 @@ public sealed partial class Guild
         plots.Remove(pos);
         CountProsperity();
         SendBonuses(PlotGrid.Around(pos));
-        // Clients that show the land reload it.
+        // Notifies the members, so that clients which show the land load it again.
         Tell(kvobject.Of(GuildDefine.PLOTS, plots.Count));
         Note(GuildLogType.LostPlot, to);
     }

@@ -7,7 +7,7 @@ public sealed class GuardDuties
 {
     public int Last;
     public List<GuardDuty> All = [];
-    /// <summary>Whether the player has opened a chest and can inspire the guild once.</summary>
+    /// <summary>Whether the player can inspire the guild. Each opened chest allows this once.</summary>
     public bool CanInspire;
 }
 
@@ -42,7 +42,7 @@ public sealed partial class Guild
         player.Send(new guild_territory_add_record_s2c(duty.ToWire()));
     }
 
-    /// <summary>Ends a watch. The member's heroes are free again.</summary>
+    /// <summary>Ends a watch and frees the member's heroes.</summary>
     /// <param name="state">The final state of the duty; null deletes the duty.</param>
     public void EndWatch(int pos, GuildTerritoryRecordState? state = null, rw[]? finds = null)
     {
@@ -90,7 +90,7 @@ public sealed partial class Guild
         }
     }
 
-    /// <summary>Draws the contents of a chest, with the formula by which the client shows the chances.</summary>
+    /// <summary>Chooses random contents for a chest, with the same formula that the client uses to show the chances.</summary>
     rw[] Finds(int pos, bool isRobbed)
     {
         var plot = new GuildTerritoryVo(ToWire(pos));

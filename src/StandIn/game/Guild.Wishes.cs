@@ -12,7 +12,7 @@ public sealed class GuildWish
     /// <summary>A row of <see cref="guild_donate_proto"/>.</summary>
     public int Row;
     public int Time;
-    /// <summary>Each member can give once.</summary>
+    /// <summary>The members who have given an item. Each member can only give once.</summary>
     public List<long> Givers = [];
 }
 
@@ -25,14 +25,14 @@ public sealed class GiftBook
 
 public sealed partial class Guild
 {
-    /// <summary>Fulfilled wishes stay for at least another day.</summary>
+    /// <summary>The members' wishes. Fulfilled ones stay in the list for at least a day.</summary>
     public IReadOnlyList<GuildWish> Wishes => State<GuildWishes>().Open;
 
     public guild_donate_protoItem RowOf(GuildWish wish) => game.Table<guild_donate_proto>().FindById(wish.Row)!;
 
     public bool IsFulfilled(GuildWish wish) => wish.Givers.Count >= RowOf(wish).demandnum;
 
-    /// <summary>Adds a member's wish, in place of an earlier one.</summary>
+    /// <summary>Adds a member's wish and removes the member's earlier one.</summary>
     public void Wish(long role, int row)
     {
         var open = State<GuildWishes>().Open;
@@ -63,7 +63,7 @@ public sealed partial class Guild
 
     public g_donate Show(GuildWish wish, long to) => new(game.Role(wish.Role).Display(), wish.Row, wish.Givers.Count, wish.Givers.Contains(to) ? (byte)1 : (byte)0);
 
-    /// <summary>Each member also learns whether they have already given something.</summary>
+    /// <summary>Sends a wish to all members. Each message also says whether the receiver has already given something.</summary>
     void Tell(GuildWish wish, bool isNew)
     {
         foreach (var member in Members.Where(static member => !BotPlayers.Is(member.Role)))

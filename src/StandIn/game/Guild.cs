@@ -5,7 +5,7 @@ public sealed partial class Guild(Game game, long id)
 {
     const int StartProsperity = 200;
 
-    /// <summary>Values that are the same for all members.</summary>
+    /// <summary>The keys of the values that are the same for all members.</summary>
     static readonly int[] numbers =
     [
         GuildDefine.GUILD_LANGUAGE, GuildDefine.MEMBER_COUNT, GuildDefine.GUILD_LEVEL, GuildDefine.SILL, GuildDefine.GUILD_EXP, GuildDefine.GUILD_ACHIEVE,
@@ -19,14 +19,14 @@ public sealed partial class Guild(Game game, long id)
     public string Name => Record.Name;
     public string Code => Record.Code;
     public string Notice => Record.Notice;
-    /// <summary>Newest first.</summary>
+    /// <summary>The guild's log, newest entry first.</summary>
     public IReadOnlyList<GuildNote> Log => Record.Log;
 
-    /// <summary>In the order in which they joined.</summary>
+    /// <summary>The members, in the order in which they joined.</summary>
     public IReadOnlyList<GuildMember> Members => Record.Members;
     public GuildMember Leader => Members.First(member => member.Position == 1);
 
-    /// <summary>Returns a feature's saved data for this guild. Any class with public fields will do.</summary>
+    /// <summary>Returns a feature's saved data for this guild. The type can be any class with public fields.</summary>
     public T State<T>() where T : class, new() => game.Store.Get<T>($"guilds/{id}/{SavedName<T>.Value}");
 
     /// <summary>A value of the guild, by its key in <see cref="GuildDefine"/>. Changes are sent to all members.</summary>
@@ -109,7 +109,7 @@ public sealed partial class Guild(Game game, long id)
         var (level, sum) = (this[GuildDefine.GUILD_LEVEL], this[GuildDefine.GUILD_EXP] + experience);
         var table = game.Table<guild_level_proto>();
         while (table.FindById((int)level) is { } row && sum >= row.exp && table.FindById((int)level + 1) is not null) (level, sum) = (level + 1, sum - row.exp);
-        // The last level has a maximum of experience, too.
+        // Limits the experience at the last level, which has a maximum, too.
         var hasGrown = level > this[GuildDefine.GUILD_LEVEL];
         (this[GuildDefine.GUILD_LEVEL], this[GuildDefine.GUILD_EXP]) = (level, Math.Min(sum, table.FindById((int)level)!.exp));
         if (hasGrown) Reach(GuildDeed.Level, (int)level);
@@ -139,7 +139,7 @@ public sealed record GuildNote(GuildLogType News, int Time, string[] Words);
 public sealed class GuildRecord
 {
     public string Name = "", Code = "", Notice = "";
-    /// <summary>When the leader took over, in Unix seconds; 0 for the founder.</summary>
+    /// <summary>The time when the current leader took over, in Unix seconds; 0 for the founder.</summary>
     public int LedSince;
     public SortedDictionary<int, long> Numbers = [];
     public List<GuildMember> Members = [];
@@ -174,7 +174,7 @@ public sealed class GuildRegistry
     public SortedDictionary<string, long> Codes = [];
     public SortedDictionary<long, long> Homes = [];
     public bool HasTownGuilds;
-    /// <summary>The language of the texts of guilds founded by simulated players.</summary>
+    /// <summary>The language in which the texts of simulated players' guilds were written.</summary>
     public ELanguage TownLanguage = ELanguage.EN;
 }
 
@@ -190,7 +190,7 @@ public sealed partial class Role
         return guild;
     }
 
-    /// <summary>Sends changes of the name, level or portrait to the other members, also for plots where the role is on guard.</summary>
+    /// <summary>Sends the other members the role's new name, level or portrait, also for plots where the role is on guard.</summary>
     void ShowGuild()
     {
         if (BotPlayers.Is(id) || Guild is not { } guild || guild.Find(id) is not { } member) return;

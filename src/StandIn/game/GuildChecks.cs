@@ -1,18 +1,19 @@
 namespace StandIn;
 
-/// <summary>Checks the names, texts and emblems of guilds. An invalid one would break every list that shows it.</summary>
+/// <summary>Checks the names, texts and emblems of guilds. Every list that shows an invalid value would fail.</summary>
 public static class GuildChecks
 {
     const int LongestNotice = 200;
 
     public static int Number(Game game, string row) => game.Table<guild_common_proto>().Find(row)!.value;
 
-    /// <param name="own">The guild that changes its name, which may be like its current one; null for a new guild.</param>
+    /// <summary>Refuses invalid names and names that are taken.</summary>
+    /// <param name="own">The guild that changes its name. The new name may resemble its current one. Null for a new guild.</param>
     public static void CheckName(Game game, string name, Guild? own = null)
     {
         var length = UIUtils.GetStringByteLength(name);
         Refusal.If(length < Number(game, GUILD_COMMAND.NAME_MIN_NUM) || length > Number(game, GUILD_COMMAND.NAME_MAX_NUM), Refusal.WrongName);
-        // Clients remove emoji before they send names, so enough other characters must remain.
+        // Refuses names that consist only of emoji, since clients remove emoji before they send names.
         var tidy = PlayerNames.Tidy(name);
         Refusal.If(!PlayerNames.IsSound(tidy) || StringUtils.StripEmojiSymbols(tidy).Trim().Length == 0, Refusal.WrongName);
         var names = game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names;
@@ -30,6 +31,7 @@ public static class GuildChecks
     public static void CheckNotice(string notice) =>
         Refusal.If(notice.Length > LongestNotice || Engine.UILabel.StripMarks(notice) != notice || notice.Any(static letter => char.IsControl(letter) && letter != '\n'), Refusal.WrongText);
 
+    /// <summary>Refuses invalid emblems, join rules and languages.</summary>
     /// <param name="guild">Null for a new guild.</param>
     public static void CheckSettings(Game game, long symbol, int sill, int language, Guild? guild)
     {

@@ -6,7 +6,7 @@ public sealed class HeroRoster
     public long LastId;
     public bool HasFirstTeam;
     public List<Hero> Heroes = [];
-    /// <summary>The number of times the player has bought more places for heroes.</summary>
+    /// <summary>The number of times that the player has bought more slots for heroes.</summary>
     public int PlacesBought;
     /// <summary>The hero on the main screen, who cannot be dismissed.</summary>
     public long Mascot;
@@ -16,12 +16,12 @@ public sealed class Hero
 {
     public long Id;
     public int Proto;
-    /// <summary>Includes the levels from awakenings.</summary>
+    /// <summary>The hero's level, including the levels from awakenings.</summary>
     public int Level = 1;
-    /// <summary>The level that the hero had for free. It does not count for refunds of essence.</summary>
+    /// <summary>The level that the hero had at the beginning. It was free, so it does not count for refunds of essence.</summary>
     public int CameWith = 1;
     public int Experience;
-    /// <summary>Essence spent on levels that the hero later got for free.</summary>
+    /// <summary>The essence spent on levels that the hero would later have got for free. It counts for refunds.</summary>
     public int Paid;
     public int Breaks;
     public int Awakenings;
@@ -39,28 +39,30 @@ public sealed class Hero
     /// <summary>The number of specialities that the player can still choose, and the current options.</summary>
     public int Choices;
     public List<int> Offer = [];
-    /// <summary>Hue, saturation and value, each from 0 to 10,000: the colours on offer, and those of each part of the clothes.</summary>
+    /// <summary>The colours on offer, and the colour of each part of the clothes: hue, saturation and value, each from 0 to 10,000.</summary>
     public int[][] Colours = [];
     public int[][] Tints = [];
 }
 
-/// <summary>A feature that refers to heroes and has to know when they leave.</summary>
+/// <summary>A feature that refers to heroes and must be notified when they leave the player.</summary>
 public interface IHeroDependent
 {
     /// <summary>Returns the IDs of the heroes that the feature refers to.</summary>
     IEnumerable<long> Expected(Role role);
 
-    /// <summary>Called before heroes leave, and for heroes that are missing from the saved data.</summary>
+    /// <summary>
+    /// Removes heroes from the feature's data. Called before heroes leave the player, and for heroes that are missing from the saved data.
+    /// </summary>
     void Miss(Role role, IReadOnlyCollection<long> heroes);
 }
 
 /// <summary>A feature that keeps heroes busy. Busy heroes cannot gain levels or leave.</summary>
 public interface IHeroOccupier : IHeroDependent
 {
-    /// <summary>Whether the heroes can still be sent into battles.</summary>
+    /// <summary>Whether the busy heroes can still take part in battles.</summary>
     bool LetsFight => false;
 
-    /// <summary>Whether the heroes are out of town and cannot be healed.</summary>
+    /// <summary>Whether the busy heroes are out of town and cannot be healed.</summary>
     bool IsFarAway => !LetsFight;
 }
 

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Health and wounds of the role's own heroes. They remain after a fight.</summary>
+/// <summary>The health and wounds of the role's own heroes, which remain after a fight.</summary>
 static class HeroCondition
 {
     /// <summary>The health of a slightly hurt hero, per thousand.</summary>
@@ -12,7 +12,7 @@ static class HeroCondition
 
     public static byte MoodOf(Hero hero, int[] lucky) => (byte)(lucky.Contains(hero.Proto) ? ExploreDefine.HERO_MOOD_STATU.LUCK : ExploreDefine.HERO_MOOD_STATU.NORMAL);
 
-    /// <summary>Returns the heroes for the client, which takes their attributes from its own records.</summary>
+    /// <summary>Returns the heroes' status for the client. Attributes are left out, since the client already knows them.</summary>
     public static battle_hero_status[] ToWire(IEnumerable<Hero> heroes, int[] lucky) =>
         [.. heroes.Select(hero => new battle_hero_status(hero.Id, MoodOf(hero, lucky), new display_hero(), []))];
 
@@ -29,14 +29,14 @@ static class HeroCondition
         each.Wounds = [];
     });
 
-    /// <summary>Heals a hero at home while there is no infirmary yet. A scratch remains, so that the new infirmary has a first patient.</summary>
+    /// <summary>Heals a hero at home while the town has no infirmary. A scratch remains, so that the new infirmary has a first patient.</summary>
     public static void Rest(Role role, Hero hero)
     {
         if (!Treatment.NeedsCure(hero)) return;
         var before = hero.Hurt;
         Recover(role, hero);
         Revive(role, hero, Scratched);
-        // A hero with less than a scratch must not get worse at home.
+        // Keeps the hero's earlier health if it was better than with a scratch.
         if (before > 0 && before < hero.Hurt) role.Change(hero, each => each.Hurt = before);
     }
 

@@ -1,10 +1,10 @@
 namespace StandIn;
 
-/// <summary>Draws the heroes that join at the tavern, by the chances that players are shown.</summary>
+/// <summary>Chooses the random heroes who join at the tavern, with the chances that players are shown.</summary>
 public sealed class HeroDraw
 {
     public const int Ten = 10;
-    /// <summary>The maximum number of draws for the next hero with five stars.</summary>
+    /// <summary>The maximum number of heroes until one with five stars is guaranteed.</summary>
     public const int MaxWait = 60;
     const int ThreeStars = 3, FourStars = 4, FiveStars = 5;
 
@@ -16,7 +16,7 @@ public sealed class HeroDraw
 
     public HeroDraw(Game game, bar_card_pool_protoItem pool) : this(game, pool.card_pools, pool.show_diff) { }
 
-    /// <param name="stage">Pairs of a featured hero and its weight, compared to other heroes with as many stars.</param>
+    /// <param name="stage">Pairs of a featured hero and a weight. Other heroes with the same number of stars have the weight 1.</param>
     public HeroDraw(Game game, IEnumerable<int> pool, IEnumerable<IntegerList> stage)
     {
         stars = Stars(game);
@@ -26,10 +26,10 @@ public sealed class HeroDraw
         featured = [.. heroes[FiveStars].Where(hero => shown.ContainsKey(hero.Value))];
     }
 
-    /// <summary>Returns the chances of each number of stars, as players are shown them.</summary>
+    /// <summary>Returns the chance of each number of stars, as shown to players.</summary>
     internal static (int Value, int Weight)[] Stars(Game game) => [.. rates.Select(rate => (rate.Star, game.Table<bar_common_proto>().Find(rate.Row)!.value))];
 
-    /// <summary>Draws heroes. Ten draws in a row include at least one hero with four or more stars, also over several calls.</summary>
+    /// <summary>Returns random heroes. Of ten in a row, at least one has four or more stars, even if they come from several calls.</summary>
     public int[] Draw(Tavern tavern, int count)
     {
         var guests = new int[count];

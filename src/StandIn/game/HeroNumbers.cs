@@ -6,12 +6,12 @@ static class HeroNumbers
     const int FirstShare = 101;
     const byte Alive = 1;
 
-    /// <summary>Returns the attributes in the order in which changes are sent: maximums come before the values that they limit.</summary>
+    /// <summary>Returns all attributes of a hero. Maximums come first, since the client needs them before the values that they limit.</summary>
     public static kvobject[] Of(Role role, Hero hero)
     {
         var row = role.HeroRow(hero.Proto);
         var added = Additions(role, hero, row);
-        // Speed also adds to accuracy and dodging.
+        // Adds the bonus for speed to accuracy and dodging, too.
         added[4] += added[8];
         added[5] += added[8];
         var attack = Total(row.power, row.addattack, 1);
@@ -50,14 +50,14 @@ static class HeroNumbers
     /// <summary>Returns the hero's combat strength.</summary>
     public static long ForceOf(Role role, Hero hero) => Convert.ToInt64(Array.Find(Of(role, hero), static number => number.key == ATTR_FIGHTFORCE)!.value);
 
-    /// <summary>Returns what a hero on guard adds to a building's efficiency and durability, per thousand.</summary>
+    /// <summary>Returns the bonuses that a hero on guard gives a building, per thousand.</summary>
     public static (int Efficiency, int Strength) OnGuard(Role role, Hero hero)
     {
         var (row, force) = (role.HeroRow(hero.Proto), ForceOf(role, hero));
         return (Client.HeroUtil.GarrisonOf(force, row.effective_rate), Client.HeroUtil.GarrisonOf(force, row.durable_rate));
     }
 
-    /// <summary>Returns the gains in the main attributes, for the windows that show them.</summary>
+    /// <summary>Returns the changes in the main attributes, for the windows that show what a hero has gained.</summary>
     public static kvobject[] Difference(kvobject[] before, kvobject[] after) =>
     [
         .. from pair in before.Zip(after)

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>A mode with battles: it decides who can fight, what a battle costs and what it brings.</summary>
+/// <summary>A game mode with battles. It decides which heroes can fight, what a battle costs and which rewards it brings.</summary>
 public interface IBattleMode
 {
     /// <summary>Whether the mode handles battles of this type. It can handle several.</summary>
@@ -9,12 +9,12 @@ public interface IBattleMode
     /// <summary>Returns a battle that the role can start without an offer, or null.</summary>
     Stage? AwaitedBy(Role role) => null;
 
-    /// <summary>Returns the heroes that the player can choose from. Others are refused.</summary>
+    /// <summary>Returns the heroes that the player can choose from. A battle with any other hero is refused.</summary>
     IEnumerable<Combatant> Team(Role role, Stage stage) => Combatant.Own(role);
 
     /// <summary>
-    /// Called when the player starts a battle: takes the price, counts tries and notifies others, or refuses. Not called when the player retries the
-    /// same battle.
+    /// Called when the player starts a battle. Takes the price, counts the attempt and notifies other players, or refuses the battle. Not called when
+    /// the player retries the same battle.
     /// </summary>
     void Begin(Role role, Battle battle) { }
 

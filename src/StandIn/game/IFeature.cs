@@ -1,26 +1,28 @@
 namespace StandIn;
 
 /// <summary>
-/// The servers' side of a feature. Each class is found by its type and created once, with the <see cref="Game"/> if the constructor takes one. All
-/// data belongs in the store, not in fields.
+/// The server side of a feature. All classes with this interface are found automatically and created once, with the <see cref="Game"/> if the
+/// constructor takes one. Features must save all data in the store, not in fields.
 /// </summary>
 public interface IFeature
 {
-    /// <summary>The order in which features greet a role. The player, heroes and buildings come before everything that refers to them.</summary>
+    /// <summary>
+    /// The position among all features, lowest first. Features for the player, heroes and buildings come before those that refer to them.
+    /// </summary>
     int Order => 100;
 
     /// <summary>Registers the handlers of the feature's requests.</summary>
     void Register(Routes on) { }
 
-    /// <summary>Resets what is counted by day. Called before a role's first request or greeting of each day.</summary>
+    /// <summary>Resets daily counters. Called once a day for each role, before its first request or login of the day.</summary>
     void NewDay(Role role) { }
 
-    /// <summary>Ends everything that has become due. Called before each batch of a role's requests.</summary>
+    /// <summary>Processes everything whose time has come, such as finished constructions. Called before each batch of a role's requests.</summary>
     void CatchUp(Role role) { }
 
     /// <summary>Sends the feature's first messages to a role that enters the game.</summary>
     void Greet(Role role) { }
 
-    /// <summary>Removes a role from everything that other players see. Called before the role is deleted, while its name still exists.</summary>
+    /// <summary>Removes a role from all data that other players see. Called before the role is deleted, while its name still exists.</summary>
     void Forget(Role role) { }
 }

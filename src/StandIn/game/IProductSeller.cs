@@ -9,8 +9,8 @@ public interface IProductSeller
     void Check(Role role, recharge_protoItem product);
 
     /// <summary>
-    /// Gives the product to the role and notifies the client, of the new state first. The product is already paid for, so this must not refuse, even
-    /// if the offer has ended: use <see cref="Role.Receive"/> for items.
+    /// Gives the product to the role, and notifies the client of the new state before anything else. The product is already paid for, so this must
+    /// not refuse, even if the offer has ended. Use <see cref="Role.Receive"/> for items.
     /// </summary>
     void Deliver(Role role, recharge_protoItem product);
 }
@@ -18,7 +18,8 @@ public interface IProductSeller
 /// <summary>A feature that counts purchases of packs.</summary>
 public interface IPurchaseListener
 {
-    /// <param name="gold">The price in gold, or the gold that came with a purchase for real money.</param>
+    /// <summary>Counts a purchase.</summary>
+    /// <param name="gold">The price in gold, or the gold that was included in a purchase for real money.</param>
     /// <param name="product">Null for a pack without a charge ID.</param>
     void Count(Role role, int gold, recharge_protoItem? product);
 }
@@ -26,7 +27,7 @@ public interface IPurchaseListener
 public sealed partial class Role
 {
     /// <summary>Sells a product for gold. Refuses if the product is not on sale or the role has too little gold.</summary>
-    /// <param name="seller">The feature that handles the request. It cannot sell products of other features.</param>
+    /// <param name="seller">The feature that handles the request. Products of other features are refused.</param>
     public void BuyProduct(int chargeid, IProductSeller? seller = null)
     {
         if (Product(chargeid) is not { marlusegoldnum: > 0 } product || seller?.Sells(product) == false) throw new Refusal(Refusal.Failed);

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>A feature that stores some resources in its own data instead of the player's. It sends changes to the client itself.</summary>
+/// <summary>A feature that stores some resources in its own data instead of the player's record. It must notify the client of changes.</summary>
 public interface IResourceOwner
 {
     bool Keeps(int resource);

@@ -1,12 +1,14 @@
 namespace StandIn;
 
 /// <summary>
-/// Provides rewards that are earned first and claimed later, within a limited time: a run of a seasonal event, or a day, a week or a month for which
-/// a feature keeps data. When that time ends, unclaimed rewards are sent by mail.
+/// Provides rewards that players must claim within a limited time: a run of an event, or the day, week or month for which a feature keeps data. When
+/// that time ends, unclaimed rewards are sent by mail.
 /// </summary>
 public interface IUnclaimedRewards
 {
-    /// <summary>Returns the rewards that were earned but not claimed. Items that become worthless must be converted into others.</summary>
+    /// <summary>
+    /// Returns the rewards that were earned but not claimed. Items that lose their value when the time ends must be replaced with other items.
+    /// </summary>
     UnclaimedRewards Unclaimed(Role role);
 }
 

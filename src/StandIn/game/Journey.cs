@@ -4,7 +4,7 @@ namespace StandIn;
 public sealed class Journey
 {
     public List<ChapterProgress> Chapters = [];
-    /// <summary>How often each level was passed.</summary>
+    /// <summary>The number of times that each level was passed.</summary>
     public SortedDictionary<int, int> Passed = [];
     /// <summary>The heroes of the last team, by team size.</summary>
     public SortedDictionary<int, long[]> Teams = [];
@@ -24,7 +24,7 @@ public sealed class ChapterProgress
     public bool IsRewarded;
 }
 
-/// <summary>What is open at the team's current site.</summary>
+/// <summary>The type of event that is open at the team's current site.</summary>
 public enum SiteVisit { None, Fight, Box, Camp, Shop, Favour, Game }
 
 /// <summary>A team's run through a level.</summary>
@@ -50,9 +50,9 @@ public sealed class Run
     public int Favour;
     /// <summary>The current minigame.</summary>
     public MINIGFAMETYPE Game;
-    /// <summary>When the minigame was first offered, in Unix seconds.</summary>
+    /// <summary>The time when the minigame was first offered, in Unix seconds.</summary>
     public int GameMet;
-    /// <summary>Finds from which the team can choose one; 0 stands for a random one.</summary>
+    /// <summary>Finds from which the team can choose one. 0 stands for an unknown, random find.</summary>
     public List<int> Offer = [];
     /// <summary>Whether the offer is a single find from a box.</summary>
     public bool IsGift;

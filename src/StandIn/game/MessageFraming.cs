@@ -6,7 +6,7 @@ namespace StandIn;
 /// <summary>Decodes requests and encodes messages.</summary>
 public static class MessageFraming
 {
-    /// <summary>Compression does not pay off for messages below this size, in bytes.</summary>
+    /// <summary>The minimum size of messages to compress, in bytes. Smaller messages hardly shrink.</summary>
     const int WorthPacking = 512;
     const int LengthSize = sizeof(ushort);
     const int HeadSize = LengthSize + 1;
@@ -17,7 +17,7 @@ public static class MessageFraming
         var pack = new PacketStream(frame);
         try
         {
-            if (pack.readBoolean()) return null; // Compressed. No client compresses its frames.
+            if (pack.readBoolean()) return null; // Rejects compressed frames, since no client sends any.
             return ClientMessageTable.GetDecoder(pack.readUnsignedShort())?.Invoke(pack);
         }
         catch (Exception e) when (e is EndOfStreamException or InvalidDataException or ArgumentException)

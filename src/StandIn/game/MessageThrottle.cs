@@ -1,21 +1,21 @@
 namespace StandIn;
 
 /// <summary>
-/// Limits how many messages players cause for each other within a minute. Without it, a program could flood a slow client until its session ends,
-/// again and again.
+/// Limits the number of messages that players cause for each other within a minute. Otherwise a program could flood a slow client until its session
+/// ends.
 /// </summary>
 sealed class MessageThrottle
 {
-    /// <summary>The maximum from one player to another. Disbanding a large guild sends its last members half as many.</summary>
+    /// <summary>The maximum number of messages from one player to another: twice as many as the disbanding of a large guild causes.</summary>
     const int Max = 500;
-    /// <summary>The maximum for one receiver from all players together. Players who have sent only a few are exempt.</summary>
+    /// <summary>The maximum number of messages for one receiver from all players together. Players who have sent only a few can exceed it.</summary>
     const int Together = 800, Little = 20;
     const int Minute = 60;
 
     readonly Dictionary<long, Crowd> heard = [];
     int minute;
 
-    /// <summary>Counts a message and returns whether it exceeds a limit. Refused messages count as well.</summary>
+    /// <summary>Counts a message. Returns whether it exceeds a limit and must be dropped. Dropped messages count as well.</summary>
     public bool IsTooMuch(long from, long to, int now)
     {
         if (minute != now / Minute) heard.Clear();

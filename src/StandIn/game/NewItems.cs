@@ -27,7 +27,7 @@ static class NewItems
         }
     }
 
-    /// <summary>Draws up to three different skills from an amulet's pool.</summary>
+    /// <summary>Returns up to three different random skills from an amulet's pool.</summary>
     public static int[] DrawSkills(Role role, int amulet)
     {
         int[] pool = [.. role.Game.Table<amulet_proto>().FindById(amulet)?.secondaryskill.Select(skill => skill.list[0]) ?? []];

@@ -8,9 +8,9 @@ public sealed class NightWatch
     /// <summary>The day of the latest siege, and the earliest time for the next one in Unix seconds.</summary>
     public int Day, Due;
     public ZombieStage Stage = ZombieStage.NULL;
-    /// <summary>When the stage began, in Unix seconds.</summary>
+    /// <summary>The time when the current stage began, in Unix seconds.</summary>
     public int Since;
-    /// <summary>Until when the zombies have moved, and when the client was last updated.</summary>
+    /// <summary>The time up to which the zombies' moves were calculated, and the time of the role's last request.</summary>
     public int Moved, Seen;
     /// <summary>Whether the player stands guard.</summary>
     public bool IsGuarded;
@@ -18,13 +18,13 @@ public sealed class NightWatch
     /// <summary>The tiles where zombies appear.</summary>
     public List<int> Gates = [];
     public List<Walker> Walkers = [];
-    /// <summary>The numbers of zombies that have appeared and that were sent home.</summary>
+    /// <summary>The numbers of zombies that have appeared and that have left.</summary>
     public int Come, Gone;
-    /// <summary>Turrets that have fired their only shot.</summary>
+    /// <summary>The IDs of turrets that have already fired. Each can fire only once in a siege.</summary>
     public List<int> Jammed = [];
     public int Progress;
     public int LastBomb;
-    /// <summary>Rewards so far, by resource, and the number of exhausted zombies that the player has removed.</summary>
+    /// <summary>The rewards of this siege so far, by resource, and the number of exhausted zombies that the player has removed.</summary>
     public SortedDictionary<int, int> Won = [];
     public int Tidied;
 
@@ -51,7 +51,7 @@ public sealed class Walker
 
 public sealed partial class Role
 {
-    /// <summary>Whether the town is under attack. It cannot be changed until the fight is over.</summary>
+    /// <summary>Whether zombies are attacking the town. Until the fight is over, the player cannot change the town.</summary>
     public bool IsBesieged => State<NightWatch>().Stage == ZombieStage.REGIST;
 
     /// <summary>Returns a setting of the sieges.</summary>
@@ -60,8 +60,8 @@ public sealed partial class Role
     /// <summary>Returns how much durability a building has lost.</summary>
     public int DamageOf(TownBuilding building) => Math.Max(0, EffectOf(building, Durability) - building.Endurance);
 
-    /// <summary>Repairs a building. A broken one works again once it is fully repaired.</summary>
-    /// <param name="most">The maximum of durability to restore.</param>
+    /// <summary>Repairs a building. If it is out of order, it works again once it is fully repaired.</summary>
+    /// <param name="max">The maximum of durability to restore.</param>
     public void Mend(TownBuilding building, int max = int.MaxValue)
     {
         if (Math.Min(max, DamageOf(building)) is > 0 and var mended)

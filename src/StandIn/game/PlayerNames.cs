@@ -2,7 +2,7 @@ using System.Text;
 
 namespace StandIn;
 
-/// <summary>Checks the names of players, towns and guilds. They must be visible and must not look like another name.</summary>
+/// <summary>Checks the names of players, towns and guilds. Names must be visible and must not look like names that are taken.</summary>
 public static class PlayerNames
 {
     const int Longest = 14;
@@ -10,10 +10,10 @@ public static class PlayerNames
     /// <summary>Invisible characters: Hangul fillers, the blank Braille pattern, the grapheme joiner and variation selectors.</summary>
     static readonly HashSet<int> blanks = [0x115F, 0x1160, 0x3164, 0xFFA0, 0x2800, 0x034F, .. Enumerable.Range(0xFE00, 16)];
 
-    /// <summary>Single characters as wide as a sentence.</summary>
+    /// <summary>Single characters that are as wide as several words.</summary>
     static readonly HashSet<int> wide = [0xFDFA, 0xFDFB, 0xFDFD, 0x2E3A, 0x2E3B, 0xA9C4, 0xA9C5, 0x0BF5, .. Enumerable.Range(0x12000, 0x550)];
 
-    /// <summary>Letters that look the same in two alphabets.</summary>
+    /// <summary>Pairs of letters that look the same in two alphabets.</summary>
     const string Cyrillic = "АВЕЅІЈКМНОРСТУХаеѕіјорсух", Latin = "ABESIJKMHOPCTYXaesijopcyx";
     const string Greek = "ΑΒΕΖΗΙΚΜΝΟΡΤΥΧο", LatinOfGreek = "ABEZHIKMNOPTYXo";
 
@@ -22,7 +22,7 @@ public static class PlayerNames
         string.Join(' ', AccentNormalizer.Join(string.Concat(name.Select(Narrow))).Split(' ', StringSplitOptions.RemoveEmptyEntries));
 
     /// <summary>
-    /// Returns a name as it is compared in searches: in lower case, without accents, and with one form of the Turkish i and the Greek sigma.
+    /// Returns the form of a name for searches: in lower case, without accents, and with one form of the Turkish i and the Greek sigma.
     /// </summary>
     public static string Sought(string name) => string.Concat(AccentNormalizer.Strip(Tidy(name)).Select(static letter => letter switch
     {
@@ -31,7 +31,10 @@ public static class PlayerNames
         _ => char.ToLowerInvariant(letter),
     }));
 
-    /// <summary>Returns the owner of a name. If the exact name does not exist, a single name that matches the search will do.</summary>
+    /// <summary>
+    /// Returns the owner of a name. If the exact name does not exist, returns the owner of the only name that matches the search, or null if there
+    /// are several.
+    /// </summary>
     public static long? Find(IReadOnlyDictionary<string, long> all, string name)
     {
         if (all.TryGetValue(Tidy(name).ToLowerInvariant(), out var owner)) return owner;
@@ -39,7 +42,7 @@ public static class PlayerNames
         return all.Where(each => Sought(each.Key) == sought).Select(static each => each.Value).Take(2).ToArray() is [var only] ? only : null;
     }
 
-    /// <summary>Whether a tidy name is allowed. Brackets are not, since the interface would read them as markup.</summary>
+    /// <summary>Whether a name from <see cref="Tidy"/> is allowed. Brackets are not, since the interface would read them as formatting.</summary>
     public static bool IsSound(string name)
     {
         var letters = name.EnumerateRunes().ToArray();
@@ -47,12 +50,12 @@ public static class PlayerNames
             && StringUtils.ThinMarks(name) == name && Array.ConvertAll(letters, Alphabet).Distinct().Count(static each => each > 0) <= 1;
     }
 
-    /// <summary>Whether a name is taken, or looks the same as another one.</summary>
+    /// <summary>Whether a name is taken, or looks the same as a taken one.</summary>
     /// <param name="owner">Returns the actual spelling for an entry of the registry, whose entries are in lower case; null if the entry does not block the name.</param>
     public static bool IsTaken(string name, Func<string, string?> owner) =>
         Twins(name).Any(entry => owner(entry) is { } other && (entry == name.ToLowerInvariant() || Shape(other) == Shape(name)));
 
-    /// <summary>Whether a name looks like one under which the game itself writes mails and chat lines.</summary>
+    /// <summary>Whether a name looks like one of the sender names that the game itself uses in mails and chat messages.</summary>
     public static bool IsOfTheGame(Game game, string name) => Plain(name) is { Length: > 0 } plain && game.Voices.Contains(plain);
 
     internal static HashSet<string> VoicesIn(GameData data)
@@ -61,19 +64,21 @@ public static class PlayerNames
         return [.. GameData.Languages.Select(data.Load<localization>).SelectMany(texts => keys.Select(key => Plain(texts.Find(key)?.word ?? ""))).Where(static voice => voice.Length > 0)];
     }
 
-    /// <summary>Returns only the letters of a name, since a dot at its end changes little.</summary>
+    /// <summary>Returns only the letters of a name, so that an added dot or space does not make it look different.</summary>
     static string Plain(string text) => string.Concat(Shape(Tidy(text)).Where(char.IsLetter)).ToLowerInvariant();
 
-    /// <summary>Returns the possible registry entries of names that look like this one, including its own.</summary>
+    /// <summary>Returns the registry entries under which similar-looking names would be stored, including the name itself.</summary>
     static IEnumerable<string> Twins(string name) =>
         ((string?[])[name, .. Drawn(name), Swap(name, Cyrillic, Latin), Swap(name, Latin, Cyrillic), Swap(name, Greek, LatinOfGreek), Swap(name, LatinOfGreek, Greek)])
             .OfType<string>().Select(static twin => twin.ToLowerInvariant()).Distinct();
 
-    /// <summary>In the game's font, I and l look alike, and the dotless ı is hard to tell from i.</summary>
+    /// <summary>Returns variants with letters that look alike in the game's font: I and l, and the dotless ı and i.</summary>
     static string[] Drawn(string name) =>
         [name.Replace('I', 'l'), name.Replace('l', 'I'), name.StartsWith('l') ? "I" + name[1..] : name, name.Replace('\u0131', 'i'), name.Replace('i', '\u0131')];
 
-    /// <summary>Returns the same text for all names that look alike. A capital L and a small i cannot be mistaken for other letters.</summary>
+    /// <summary>
+    /// Returns a text that is equal for all names that look alike. Capital L and small i stay, since they cannot be confused with other letters.
+    /// </summary>
     static string Shape(string name) =>
         string.Concat((Swap(name, Cyrillic, Latin) ?? Swap(name, Greek, LatinOfGreek) ?? name).Select(static letter => letter switch
         {
@@ -83,14 +88,14 @@ public static class PlayerNames
             _ => char.ToLowerInvariant(letter),
         }));
 
-    /// <summary>Returns null if the other alphabet lacks one of the letters.</summary>
+    /// <summary>Replaces all letters by similar ones of another alphabet. Returns null if that alphabet lacks one of them.</summary>
     static string? Swap(string name, string from, string to)
     {
         var twin = name.Select(letter => !char.IsLetter(letter) ? letter : from.IndexOf(letter) is >= 0 and var at ? to[at] : '\0').ToArray();
         return twin.Contains('\0') ? null : new string(twin);
     }
 
-    /// <summary>Converts the full-width Latin characters of East Asian keyboards.</summary>
+    /// <summary>Converts full-width Latin characters, which East Asian keyboards produce, to normal ones.</summary>
     static char Narrow(char letter) => letter switch
     {
         '\u3000' => ' ',

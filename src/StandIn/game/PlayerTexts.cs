@@ -5,10 +5,10 @@ namespace StandIn;
 /// <summary>Cleans the texts that players write to each other.</summary>
 public static class PlayerTexts
 {
-    /// <summary>Characters that change the direction of the text, or that are invisible and join nothing.</summary>
+    /// <summary>Invisible characters without a use in normal text, and characters that change the direction of the text.</summary>
     static readonly HashSet<int> hidden = [0xAD, 0x180E, 0x200B, 0xFEFF, .. Enumerable.Range(0x202A, 5), .. Enumerable.Range(0x2060, 16)];
 
-    /// <summary>Removes markup and hidden characters. Returns an empty text if nothing visible is left.</summary>
+    /// <summary>Removes formatting codes and hidden characters. Returns an empty text if nothing visible is left.</summary>
     public static string Tidy(string text)
     {
         var plain = string.Concat(StringUtils.StripMarks(text).EnumerateRunes().Where(static sign => !hidden.Contains(sign.Value))).Trim();

@@ -9,7 +9,7 @@ public sealed class Presence
     public static Presence Of(Game game) => game.Store.GetDeferred<Presence>("presence");
 }
 
-/// <summary>Notes when each role was last online.</summary>
+/// <summary>Records when each role was last online.</summary>
 public sealed class Attendance(Game game) : IFeature
 {
     public int Order => 1;
@@ -21,12 +21,12 @@ public sealed class Attendance(Game game) : IFeature
 
 public sealed partial class Role
 {
-    /// <summary>Clients poll for messages more often than this.</summary>
+    /// <summary>The time after the last request, in seconds, until a player counts as offline. Clients send requests more often than this.</summary>
     const int OnlineTimeout = 60;
 
     /// <summary>Whether the player is in the game now, with or without a push channel.</summary>
     public bool IsHere => BotPlayers.Is(Id) ? BotPlayers.IsAbout(Game, Id) : IsPlaying && (IsOnline || Game.Now - LastSeen < OnlineTimeout);
 
-    /// <summary>Unix seconds; 0 for a role that was never here.</summary>
+    /// <summary>The time when the role was last online, in Unix seconds; 0 if it never was.</summary>
     public int LastSeen => BotPlayers.Is(Id) ? BotPlayers.LastAbout(Game, Id) : Presence.Of(Game).Seen.GetValueOrDefault(Id);
 }

@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// How often a role has bought each limited item. Each shop derives its own class, and the way it is stored decides when the items are available
-/// again: each week with <c>role.Week&lt;TrailGoods&gt;()</c>, each day with <c>role.Today&lt;…&gt;()</c>.
+/// The number of times that a role has bought each limited item. Each shop has its own derived class. The limits are reset with the data: each week
+/// with <c>role.Week&lt;TrailGoods&gt;()</c>, each day with <c>role.Today&lt;…&gt;()</c>.
 /// </summary>
 public class PurchaseCounts
 {

@@ -3,20 +3,22 @@ using System.Text.Json.Serialization;
 namespace StandIn;
 
 /// <summary>
-/// Messages for a role's client that have not been delivered. They are sent over the push channel, with a number that the client confirms. Without a
-/// channel, the next response includes them.
+/// Messages that a role's client has not confirmed yet. They are sent over the push channel, with a number that the client confirms. Without a push
+/// channel, they are included in the next response.
 /// </summary>
 [SavedAs("News")]
 public sealed class PushQueue
 {
     public uint LastSn;
     public List<Item> Items = [];
-    /// <summary>Whether a response has sent newer values while pushed messages were unconfirmed.</summary>
+    /// <summary>
+    /// Whether a response was sent while pushed messages were unconfirmed. The response may contain newer values than those messages.
+    /// </summary>
     public bool IsOvertaken;
 
     public sealed class Item
     {
-        /// <summary>0 if the message was not pushed yet.</summary>
+        /// <summary>The number under which the message was pushed. 0 if it was not pushed yet.</summary>
         public uint Sn;
         public byte[] Frame = [];
     }
@@ -42,10 +44,10 @@ public sealed class PushQueue
 
     public void Overtake() => IsOvertaken |= IsUnderWay;
 
-    /// <summary>Marks unconfirmed messages, so that they are pushed again.</summary>
+    /// <summary>Marks unconfirmed messages as not pushed, so that they are sent again.</summary>
     public void Recall() => Items.ForEach(static item => item.Sn = 0);
 
-    /// <summary>Returns the messages that were not pushed yet, followed by their number.</summary>
+    /// <summary>Returns the messages that were not pushed yet, followed by the number that the client must confirm.</summary>
     public byte[] Push()
     {
         var due = Items.FindAll(static item => item.Sn == 0);

@@ -1,15 +1,15 @@
 namespace StandIn;
 
-/// <summary>Refuses a request. All its changes are undone, and the player sees the text "Error_" with the number.</summary>
+/// <summary>Thrown to refuse a request. All its changes are undone, and the player sees the text "Error_" with the number.</summary>
 /// <param name="price">The price, if the player has too little gold. The client then offers to buy some.</param>
 public sealed class Refusal(int number, long price = 0) : Exception($"refused with error {number}")
 {
-    // Numbers that the client's code knows.
+    // Numbers that have a special meaning in the client's code.
     public const int NotEnoughGold = ResourceTypeDefine.GOLD_NOT_ENOUGH;
     public const int NotEnoughStamina = ResourceTypeDefine.PHYSICAL_NOT_ENOUGH;
     public const int NotEnoughBoughtGold = ResourceTypeDefine.LESS_CHARGE_GOLD;
 
-    // Numbers for which the client only has a text.
+    // Numbers that only select an error text in the client.
     /// <summary>Something that the request needs does not exist, or no feature handles it.</summary>
     public const int NotThere = 1;
     /// <summary>An invalid request, or an error on the servers.</summary>
@@ -34,7 +34,7 @@ public sealed class Refusal(int number, long price = 0) : Exception($"refused wi
     public const int EnoughForToday = 32;
     public const int SoldOut = 33;
     public const int BagIsFull = 34;
-    /// <summary>For limits that last longer than a day.</summary>
+    /// <summary>The player has no attempts left. For limits that last longer than a day.</summary>
     public const int NoTriesLeft = 37;
     /// <summary>The offer or event has ended, perhaps just before the request.</summary>
     public const int IsOver = 36;

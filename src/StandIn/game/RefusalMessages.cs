@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Finds the error message for a request: "mall_error_s2c" refuses "mall_buy_c2s".</summary>
+/// <summary>Finds the error message for a request. For example, "mall_error_s2c" is the error message for "mall_buy_c2s".</summary>
 public static class RefusalMessages
 {
     const string Ending = "_error_s2c";

@@ -10,10 +10,12 @@ public sealed class RequestContext(Game game, Account account)
     /// <summary>Whether the client only polls for messages.</summary>
     public bool IsPoll { get; init; }
 
-    /// <summary>Whether messages to other players now result from the request itself, not from time that has passed.</summary>
+    /// <summary>
+    /// Whether the current request itself causes the messages to other players. False while events are processed whose time has come.
+    /// </summary>
     public bool IsFromRequest { get; set; }
 
-    /// <summary>The role in the game; null before it enters.</summary>
+    /// <summary>The role that is in the game. Null before a role enters.</summary>
     public Role? Role { get; private set; } = account.Role == 0 ? null : game.Role(account.Role);
 
     public void Send(base_message message) => Answer.Add(message);

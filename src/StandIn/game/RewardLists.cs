@@ -1,15 +1,15 @@
 namespace StandIn;
 
-/// <summary>Turns the reward lists of the tables into rewards.</summary>
+/// <summary>Converts the reward lists of the tables into rewards.</summary>
 static class RewardLists
 {
-    /// <summary>Returns the first reward of a list and a random one of the others.</summary>
+    /// <summary>Returns the first reward of a list, and a random one of the rest.</summary>
     public static rw[] Of(IReadOnlyList<IntegerList> finds) =>
         [.. finds.Take(1).Concat(finds.Count > 1 ? [Game.Any([.. finds.Skip(1)])] : []).Select(static find => new rw(find.list[0], find.list[1], 0))];
 
     public static rw[] Pack(List<int> things, List<int> counts) => [.. things.Zip(counts, static (proto, count) => new rw(proto, count, 0))];
 
-    /// <summary>Adds up rewards of the same kind.</summary>
+    /// <summary>Combines rewards of the same kind into one.</summary>
     public static rw[] Together(IEnumerable<rw> all) => [.. all.GroupBy(static thing => thing.protoid).Select(static same => new rw(same.Key, same.Sum(static thing => thing.count), 0))];
 
     public static rw[] All(IEnumerable<IntegerList> prizes) => [.. prizes.Select(static prize => new rw(prize.list[0], prize.list[1], 0))];

@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>Builds robots in a maker. More materials give more stars, and the mix of materials decides the attributes.</summary>
+/// <summary>
+/// Builds robots in a maker of the robot works. More materials give more stars, and the proportions of the materials decide the attributes.
+/// </summary>
 static class RobotBuilder
 {
     const int Attributes = 3, Best = 5;
@@ -16,7 +18,8 @@ static class RobotBuilder
         return [first, Build(role, maker, first.Proto)];
     }
 
-    /// <summary>Builds a robot with the most stars, different from those on offer.</summary>
+    /// <summary>Builds a robot with the highest number of stars.</summary>
+    /// <param name="seen">The kinds already on offer, which are excluded.</param>
     public static BagItem Special(Role role, IEnumerable<int> seen) => Furnish(role, Pick(role, Best, [.. seen]), [1, 1, 1]);
 
     static BagItem Build(Role role, Maker maker, int other)

@@ -22,7 +22,7 @@ public sealed partial class Role
         foreach (var reward in rewards) Give(reward.protoid, reward.count);
     }
 
-    /// <summary>Gives resources or items. A hero's card becomes the hero if there is a free place.</summary>
+    /// <summary>Gives resources or items. A hero's card becomes a hero immediately if there is a free slot.</summary>
     public void Give(int proto, int count)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
@@ -40,7 +40,8 @@ public sealed partial class Role
     }
 
     /// <summary>Takes a price, or refuses if the role has too little.</summary>
-    /// <param name="isSpent">False if the price may be returned later. It does not count for tasks yet, or players could fulfil them by paying and cancelling.</param>
+    /// <param name="isSpent">False if the price may be returned later. Such a price does not count for tasks, or players could complete them by
+    /// paying and cancelling.</param>
     public void Pay(int proto, long count, bool isSpent = true)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
@@ -53,7 +54,7 @@ public sealed partial class Role
         else TakeItems(proto, checked((int)count));
     }
 
-    /// <summary>Takes a price that must be paid with bought gold, in editions that sell gold.</summary>
+    /// <summary>Takes a price that must be paid with bought gold. In editions that do not sell gold, any gold is accepted.</summary>
     public void PayBoughtGold(long price)
     {
         if (Account.BuysGold() && this[RoleKey.BoughtGold] < price) throw new Refusal(Refusal.NotEnoughBoughtGold, price);
@@ -62,7 +63,7 @@ public sealed partial class Role
     }
 
     /// <summary>
-    /// Adds to the amount of bought gold. It is also kept in editions that sell none, since the player may switch between editions.
+    /// Adds to the amount of bought gold. It is also counted in editions that do not sell gold, since the player may change the edition.
     /// </summary>
     public void CountBoughtGold(long gold)
     {
@@ -83,7 +84,8 @@ public sealed partial class Role
     }
 
     /// <summary>
-    /// Uses up items, which counts for tasks. <see cref="Take"/> and <see cref="Pay"/> are for items that are sold, given away or built with.
+    /// Uses up items, which counts for tasks. For items that are sold, given away or used as building material, call <see cref="Take"/> or
+    /// <see cref="Pay"/> instead.
     /// </summary>
     public void Use(BagItem item, int count = 1)
     {
@@ -159,7 +161,10 @@ public sealed partial class Role
         _ => Equals(a, b),
     };
 
-    /// <summary>Robots, chips and amulets have limits of their own. Shards have none.</summary>
+    /// <summary>
+    /// Returns the type whose limit applies to an item. Robots, chips and amulets have their own limits, shards have none, and all other items share
+    /// one.
+    /// </summary>
     static ItemType PlacesOf(ItemType type) =>
         type is ItemType.EQUIP or ItemType.ITEM_CLASS_IC or ItemType.AMULET or ItemType.HERO_CHIP ? type : ItemType.COST;
 
@@ -171,6 +176,7 @@ public sealed partial class Role
         _ => Common(COMMON_MAXITEN_VALUE) + Common(COMMON_ONCEITEN_VALUE) * (int)this[AttrKeyDefine.ATTR_SELF_PACKAGE_EXPAND_TIMES],
     };
 
+    /// <summary>Returns a value from the general settings.</summary>
     /// <param name="row">A key in <see cref="CommonValueDefine"/>.</param>
     internal int Common(string row, int place = 0) => Game.Table<common_data_proto>().Find(row)?.value.ElementAtOrDefault(place) ?? 0;
 
@@ -196,7 +202,7 @@ public sealed partial class Role
         Give(item);
     }
 
-    /// <summary>Puts a single item into the bag unchanged, or refuses if the bag is full.</summary>
+    /// <summary>Puts an existing item into the bag, or refuses if the bag is full.</summary>
     public void Give(BagItem item)
     {
         (item.Id, item.Slot) = (++Bag.LastId, FreeSlot(item.Proto));
@@ -234,7 +240,10 @@ public sealed partial class Role
         new() { key = ITEM_ATTR_MINOR_SKILLIDS, value = item.Skills }, new() { key = ITEM_ATTR_TBD_SKILLIDS, value = item.NewSkills },
     ];
 
-    /// <summary>Amulets of the same kind are numbered from the second one on, so that players can tell them apart.</summary>
+    /// <summary>
+    /// Returns an item for the client. From the second amulet of the same kind on, a number is added to the name, so that players can distinguish
+    /// them.
+    /// </summary>
     i Numbered(BagItem item)
     {
         if (item.Number == 0 && TypeOf(item.Proto) == ItemType.AMULET)
@@ -255,7 +264,7 @@ public sealed partial class Role
 public sealed class Bag
 {
     public long LastId;
-    /// <summary>The amulet of the latest battle; 0 for none.</summary>
+    /// <summary>The ID of the amulet used in the latest battle; 0 for none.</summary>
     public long LastAmulet;
     public List<BagItem> Items = [];
 }
@@ -271,17 +280,17 @@ public sealed class BagItem
     public byte Grade;
     /// <summary>Distinguishes amulets of the same kind, from 1; 0 until the item is first sent to the client.</summary>
     public int Number;
-    /// <summary>Only for amulets: how often the amulet was reset to its first level.</summary>
+    /// <summary>For amulets: the number of times that the amulet was reset to its first level.</summary>
     public int Resets;
-    /// <summary>Only for robots: the levels of the attributes.</summary>
+    /// <summary>For robots: the levels of the attributes.</summary>
     public SortedDictionary<int, int> Effects = [];
-    /// <summary>Only for robots: the colours of the slots for chips.</summary>
+    /// <summary>For robots: the colours of the slots for chips.</summary>
     public List<byte> Circuits = [];
-    /// <summary>Only for robots: the chips by slot, from 1.</summary>
+    /// <summary>For robots: the chips by slot, from 1.</summary>
     public SortedDictionary<int, Chip> Chips = [];
-    /// <summary>Only for chips: the left and the right end.</summary>
+    /// <summary>For chips: the left and the right end.</summary>
     public ChipPort[] Ports = [];
-    /// <summary>Only for amulets: the additional skills, and new ones that the player can accept or reject.</summary>
+    /// <summary>For amulets: the additional skills, and new ones that the player can accept or reject.</summary>
     public int[] Skills = [];
     public int[] NewSkills = [];
 

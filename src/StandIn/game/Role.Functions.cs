@@ -1,12 +1,12 @@
 namespace StandIn;
 
-// Which functions of the game the player has unlocked. The client applies the same rules.
+// The functions of the game that the player has unlocked. The client applies the same rules.
 public sealed partial class Role
 {
     // Values of open_type.
     const int ByLevel = 1, ByBuilding = 2, ByStage = 3;
 
-    /// <summary>Refuses the request if a function is locked. Clients do not show locked functions.</summary>
+    /// <summary>Refuses the request if a function is locked. This is only a safeguard, since clients do not show locked functions.</summary>
     /// <param name="function">One of <see cref="Client.FunctionOpenDefine"/>.</param>
     public void Needs(int function) => Refusal.If(!Has(function), Refusal.TooEarly);
 
@@ -22,7 +22,7 @@ public sealed partial class Role
     };
 }
 
-/// <summary>The functions that the role has unlocked, with the player's level at that time.</summary>
+/// <summary>The functions that the role has unlocked, with the player's level when each was unlocked.</summary>
 public sealed class HadFunctions
 {
     public SortedDictionary<int, long> Levels = [];

@@ -16,26 +16,26 @@ public sealed partial class Role
         if (left.Length > 0) Write(text, left);
     }
 
-    /// <summary>Whether all rewards fit into the bag, and all heroes have a place.</summary>
+    /// <summary>Whether all rewards fit into the bag, and there is a free slot for each new hero.</summary>
     public bool HasRoomFor(IEnumerable<rw> rewards) => Sort(rewards).Left.Length == 0;
 
-    /// <summary>Sells goods of a stock, for as many as the player may still have.</summary>
-    /// <param name="max">How often they can be had in all; 0 for no limit.</param>
-    /// <param name="price">Of one.</param>
-    /// <param name="goods">What one purchase brings.</param>
-    /// <returns>What the player gets.</returns>
+    /// <summary>Sells items with a limited stock.</summary>
+    /// <param name="max">The maximum number of purchases; 0 for no limit.</param>
+    /// <param name="price">The price of a single purchase.</param>
+    /// <param name="goods">The items in a single purchase.</param>
+    /// <returns>All items that the player gets.</returns>
     public rw Buy(PurchaseCounts stock, int id, int count, int max, rw price, rw goods)
     {
         stock.Take(id, count, max > 0 ? max : int.MaxValue);
         Pay(price.protoid, (long)price.count * count);
         var bought = new rw(goods.protoid, checked(goods.count * count), 0);
         Give(bought);
-        // The client uses the ID to offer the use of the item immediately.
+        // Adds the item's ID, so that the client can offer to use the item immediately.
         bought.itemid = Bag.Items.FindLast(item => item.Proto == bought.protoid && !item.IsWorn && item.Count >= bought.count)?.Id ?? 0;
         return bought;
     }
 
-    /// <summary>Splits rewards into those that fit and the rest.</summary>
+    /// <summary>Splits rewards into those that fit into the bag and the others.</summary>
     (rw[] Fitting, rw[] Left) Sort(IEnumerable<rw> rewards)
     {
         var (taken, beds) = (new Dictionary<ItemType, int>(), RoomForHeroes - Company.Heroes.Count);

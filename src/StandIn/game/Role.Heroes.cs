@@ -10,7 +10,7 @@ public sealed partial class Role
     public HeroRoster Company => State<HeroRoster>();
     public Handbook Handbook => State<Handbook>();
 
-    /// <summary>The kind of hero that the role began with, by the chosen class.</summary>
+    /// <summary>The kind of the role's first hero, which depends on the chosen class.</summary>
     public int FirstHero => (Game.Table<class_proto>().FindById(Class) ?? Game.Table<class_proto>()._table[0]).model_id;
 
     /// <summary>Returns one of the role's heroes, or refuses.</summary>
@@ -25,7 +25,8 @@ public sealed partial class Role
     }
 
     /// <summary>
-    /// Returns one of the role's heroes. Refuses if the hero is on the road; heroes in the infirmary or on errands can still learn.
+    /// Returns one of the role's heroes. Refuses heroes on an exploration. Heroes in the infirmary or on errands are allowed, since they can still be
+    /// trained.
     /// </summary>
     public Hero HeroAtHome(long id)
     {
@@ -35,7 +36,9 @@ public sealed partial class Role
 
     public bool IsBusy(long hero) => Game.Features.OfType<IHeroOccupier>().Any(feature => feature.Keeps(this, hero));
 
-    /// <summary>Whether the hero has health left and is not kept away from battles by a feature.</summary>
+    /// <summary>
+    /// Whether a hero can take part in battles. False if the hero has no health left, or if a feature such as the infirmary needs the hero.
+    /// </summary>
     public bool CanFight(Hero hero) =>
         hero.Hurt < HeroCondition.MaxHealth(this, hero)
         && !Game.Features.OfType<IHeroOccupier>().Any(feature => !feature.LetsFight && feature.Keeps(this, hero.Id));
@@ -48,7 +51,7 @@ public sealed partial class Role
     /// <summary>The highest level to which the town can train heroes.</summary>
     public int TrainingCap => TownEffect((int)BuildingEffectType.TRAIN_MAXLEVEL);
 
-    /// <summary>Returns the highest level before the next break-through.</summary>
+    /// <summary>Returns the highest level that the hero can reach before the next break-through.</summary>
     public int LevelCap(Hero hero)
     {
         var limits = Game.Table<hero_break_limit_proto>();
@@ -57,7 +60,7 @@ public sealed partial class Role
 
     public int AwakenedLevels(Hero hero) => Enumerable.Range(1, hero.Awakenings).Sum(step => Game.Table<hero_weak_proto>().FindById(step)!.level);
 
-    /// <summary>Returns the experience needed from the hero's level to the next.</summary>
+    /// <summary>Returns the experience that a hero needs for the next level.</summary>
     public int NextLevel(Hero hero) => Game.Table<level_proto>().FindById(hero.Level - AwakenedLevels(hero))?.hero_exp ?? 0;
 
     /// <summary>Changes a hero, sends the changed attributes to the client, and returns the gains.</summary>
@@ -77,7 +80,7 @@ public sealed partial class Role
         Send(new intimacy_update_intimacy_s2c(hero.Id, hero.Trust));
     }
 
-    /// <summary>Adds a new hero. Skills and trust are sent first, since the client's windows need them as soon as the hero is there.</summary>
+    /// <summary>Adds a new hero. Sends skills and trust first, since the client's windows need them as soon as they show the hero.</summary>
     public Hero Join(int proto)
     {
         Refusal.If(Company.Heroes.Count >= RoomForHeroes, Refusal.NoRoomForHeroes);
@@ -97,7 +100,9 @@ public sealed partial class Role
         return joined;
     }
 
-    /// <summary>Returns a level at which a new hero can join the team immediately.</summary>
+    /// <summary>
+    /// Returns the starting level of a new hero: slightly below the player's fourth-best hero, so that the new one can join the team immediately.
+    /// </summary>
     int LevelOfGuests(Hero guest)
     {
         const int team = 4, max = 40;
@@ -106,8 +111,8 @@ public sealed partial class Role
     }
 
     /// <summary>
-    /// Raises heroes at home to the level of new ones, so that any of them can join the team. Essence that the player has spent on them still counts
-    /// for refunds.
+    /// Raises heroes to the level at which a new hero would start, so that any of them can join the team. Excludes heroes on an exploration. The
+    /// essence already spent on a hero still counts for refunds.
     /// </summary>
     public void LetOthersKeepUp()
     {
@@ -116,7 +121,7 @@ public sealed partial class Role
                 LevelOfGuests(behind) - AwakenedLevels(behind)));
     }
 
-    /// <summary>Removes heroes. Their robots return to the bag, and their open choices of specialities are dropped.</summary>
+    /// <summary>Removes heroes. Their robots return to the bag, and choices between specialities are cancelled.</summary>
     public void Dismiss(IReadOnlyCollection<Hero> heroes)
     {
         if (heroes.Count == 0) return;
@@ -130,31 +135,34 @@ public sealed partial class Role
         WelcomeWaiting();
     }
 
-    /// <summary>Reports heroes that are missing from the saved data as lost. Features save their data in other files, which may be newer.</summary>
+    /// <summary>
+    /// Notifies all features of heroes that are missing from the saved data. Features save their data in other files, which may be newer and still
+    /// refer to these heroes.
+    /// </summary>
     internal void MatchHeroes()
     {
         long[] lost = [.. Game.Features.OfType<IHeroDependent>().SelectMany(feature => feature.Expected(this)).Except(Company.Heroes.Select(static hero => hero.Id))];
         if (lost.Length == 0) return;
-        // A new hero must not get the ID of a lost one.
+        // Continues after the highest missing ID, so that no new hero gets the ID of a lost one.
         Company.LastId = Math.Max(Company.LastId, lost.Max());
         foreach (var feature in Game.Features.OfType<IHeroDependent>()) feature.Miss(this, lost);
     }
 
-    /// <summary>Sends the next open choice of a speciality, or that there is none.</summary>
+    /// <summary>Sends the next choice between specialities that the player has to make, or that there is none.</summary>
     public void SendOffer()
     {
         if (Company.Heroes.Find(hero => hero.Offer.Count > 0) is { } hero) Send(new hero_enhance_init_s2c(0, hero.Id, [.. hero.Offer]));
         else Send(new hero_enhance_nothing_to_handle_s2c());
     }
 
-    /// <summary>Updates the maximum number of heroes, which may free places for waiting ones.</summary>
+    /// <summary>Updates the maximum number of heroes. If there are new free slots, heroes who are waiting as cards join.</summary>
     public void CountHeroPlaces()
     {
         this[RoleKey.HeroPlaces] = RoomForHeroes;
         WelcomeWaiting();
     }
 
-    /// <summary>Turns hero cards in the bag into heroes, as far as there are free places.</summary>
+    /// <summary>Turns hero cards in the bag into heroes while there are free slots.</summary>
     public void WelcomeWaiting()
     {
         while (Company.Heroes.Count < RoomForHeroes && Bag.Items.Find(item => TypeOf(item.Proto) == Client.ItemDefine.ItemType.HERO) is { } card)

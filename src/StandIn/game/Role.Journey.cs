@@ -4,7 +4,7 @@ public sealed partial class Role
 {
     public Journey Journey => State<Journey>();
 
-    /// <summary>The current run, or a refusal.</summary>
+    /// <summary>The current run. Refuses the request if there is none.</summary>
     public Run Run => Journey.Run ?? throw new Refusal(Refusal.NotThere);
 
     public explore_section_protoItem Level(int id) => Game.Table<explore_section_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
@@ -12,7 +12,8 @@ public sealed partial class Role
     public ChapterProgress? StretchOf(int chapter, int difficulty) => Journey.Chapters.Find(stretch => stretch.Chapter == chapter && stretch.Difficulty == difficulty);
 
     /// <summary>
-    /// Whether the player can enter a level: its chapter has begun, the player's level is high enough, and the task before it is done.
+    /// Whether the player can enter a level. The chapter must have begun, the player's level must be high enough, and the task before this level must
+    /// be completed.
     /// </summary>
     public bool IsOpen(explore_section_protoItem level) =>
         StretchOf(level.own_chapter, level.difficulty) is { } stretch
@@ -34,7 +35,7 @@ public sealed partial class Role
         List<explore_trophy> trophies = Run.Trophies, won = [], more = [];
         foreach (var reward in rewards)
         {
-            // Equal trophies are shown as one.
+            // Combines trophies of the same kind into one entry.
             if (trophies.FindIndex(held => held.item_protoid == reward.protoid) is >= 0 and var place)
                 more.Add(trophies[place] = new explore_trophy(trophies[place].index, reward.protoid, trophies[place].item_count + reward.count, Game.Now));
             else

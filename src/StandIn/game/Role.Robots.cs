@@ -2,7 +2,7 @@ namespace StandIn;
 
 public sealed partial class Role
 {
-    /// <summary>Returns the robot in a slot. Refuses if it is another item, or if the hero who wears it is on the road.</summary>
+    /// <summary>Returns the robot in a slot. Refuses other items, and robots whose hero is on an exploration.</summary>
     public BagItem Robot(int slot)
     {
         var robot = ItemIn(slot);
@@ -26,7 +26,7 @@ public sealed partial class Role
         where row is { specialskill: > 0 } && (row.heroproto == 0 || row.heroproto == hero.Proto)
         select row.specialskill;
 
-    /// <summary>Repairs the links between heroes and robots. They are saved in two files, one of which may be older.</summary>
+    /// <summary>Repairs the links between heroes and robots, since the two are saved in separate files, and one file may be an older copy.</summary>
     internal void MatchRobots()
     {
         foreach (var hero in Company.Heroes) hero.Gear = [.. hero.Gear.Select(slot => Bag.Items.Exists(item => item.Slot == slot) ? slot : 0)];

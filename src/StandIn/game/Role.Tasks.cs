@@ -14,16 +14,16 @@ public sealed partial class Role
 {
     public quest_protoItem Task(int id) => Game.Table<quest_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Removes tasks that the current content lacks. With them the client could not enter the game.</summary>
+    /// <summary>Removes tasks that the current content lacks. Otherwise the client could not enter the game.</summary>
     public void ForgetOld(List<TaskRecord> tasks) => tasks.RemoveAll(task => Game.Table<quest_proto>().FindById(task.Id) is null);
 
     /// <summary>
-    /// Moves tasks that the current content lacks to a second list, and back once they exist again. For tasks with a single reward: an older version
-    /// of the game may be played for a while, and must not allow a second reward.
+    /// Moves tasks that the current content lacks to a second list, and back once the content has them again. For tasks that are rewarded only once:
+    /// if the player uses an older version of the game for a while, claimed tasks must not be forgotten.
     /// </summary>
     public void SetAside(List<TaskRecord> tasks, List<TaskRecord> aside)
     {
-        // Tasks that were created before the role entered the game may already be in the second list.
+        // Removes duplicates. Tasks that were created before the role entered the game may already be in the second list.
         tasks.RemoveAll(task => aside.Exists(known => known.Id == task.Id));
         tasks.AddRange(aside);
         aside.Clear();
@@ -31,7 +31,10 @@ public sealed partial class Role
         ForgetOld(tasks);
     }
 
-    /// <summary>Creates a task. Actions count from now on, current values count immediately.</summary>
+    /// <summary>
+    /// Creates a task. If the task counts actions, only those from now on count. If it needs a value such as a level, the current value counts
+    /// immediately.
+    /// </summary>
     public TaskRecord NewTask(int id)
     {
         var row = Task(id);
@@ -41,7 +44,7 @@ public sealed partial class Role
     /// <summary>Adds an action to a task. Returns whether the task has made progress.</summary>
     public bool Advance(TaskRecord task, Deed deed, int count)
     {
-        // CatchUp can run before the tasks that the current content lacks are removed.
+        // Ignores tasks that the current content lacks. They may not have been removed yet, since CatchUp can run earlier.
         if (Game.Table<quest_proto>().FindById(task.Id) is not { } row) return false;
         var before = task.Value;
         if (task.IsClaimed || before >= row.maxval) return false;
@@ -51,7 +54,8 @@ public sealed partial class Role
     }
 
     /// <summary>
-    /// Counts what is no longer possible as done: obstacles in the town do not come back, and a finished town has nothing left to build.
+    /// Returns the progress that a task gets for free because the player can no longer make it: removed obstacles do not come back, and a finished
+    /// town has nothing left to build.
     /// </summary>
     int BeyondReach(quest_protoItem row) => (Deed)row.desType switch
     {
@@ -60,7 +64,7 @@ public sealed partial class Role
         _ => 0,
     };
 
-    /// <summary>Gives the reward for a finished task. Refuses if it was already claimed.</summary>
+    /// <summary>Gives the reward for a finished task. Refuses if the task is unfinished or already claimed.</summary>
     public rw[] Claim(TaskRecord task)
     {
         Finish(task);
@@ -94,7 +98,7 @@ public sealed partial class Role
     public q ToWire(TaskRecord task) =>
         new(task.Id, task.Value, (int)(task.IsClaimed ? TASK_STATE.HISTORY : IsDone(task) ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH), (byte)(task.IsNew ? 1 : 0));
 
-    /// <summary>Whether the task asks for a current value, not for actions from now on.</summary>
+    /// <summary>Whether the task needs a certain value, such as a level, instead of new actions.</summary>
     internal static bool IsState(quest_protoItem row) => row.desType is >= (int)Deed.BuildingLevel and < (int)Deed.BeatKind;
 
     int StateOf(quest_protoItem row) => Math.Min(row.maxval, (Deed)row.desType switch

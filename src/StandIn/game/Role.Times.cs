@@ -3,12 +3,15 @@ namespace StandIn;
 // Data that a feature stores for a limited time.
 public sealed partial class Role
 {
-    /// <summary>Like <see cref="State{T}"/>, but new on each day.</summary>
+    /// <summary>Returns a feature's data for the current day, like <see cref="State{T}"/>. The data is empty at the start of each day.</summary>
     public T Today<T>() where T : class, new() => Since<T>("day", game.Today);
     public T Week<T>() where T : class, new() => Since<T>("week", game.Week);
     public T Month<T>() where T : class, new() => Since<T>("month", game.Month);
 
-    /// <summary>Like <see cref="State{T}"/>, but new for each run of a season. The data of a run stays available until the next run.</summary>
+    /// <summary>
+    /// Returns a feature's data for the current run of an event, like <see cref="State{T}"/>. The data is empty at the start of each run, and stays
+    /// available until the next run.
+    /// </summary>
     public T During<T>(Season season) where T : class, new()
     {
         const int kept = 2;
@@ -19,12 +22,12 @@ public sealed partial class Role
         state = new T();
         if (recalled is not null) return state;
         times[number] = state;
-        // The previous run may not have ended yet for a player who is away.
+        // Keeps the data of two runs. If the player is away, the previous run may not have been processed yet.
         if (times.Count > kept) times.Remove(times.Keys.First(key => key != number));
         return state;
     }
 
-    /// <summary>Runs an action as if an earlier run of a season were still the current one.</summary>
+    /// <summary>Runs an action that treats an earlier run of an event as the current one.</summary>
     internal void Recall(Season season, int number, Action work)
     {
         game.Recalled = (season, number);
@@ -45,7 +48,7 @@ public sealed partial class Role
         if (left.Length > 0) Write(owed.Letter, left);
     }
 
-    /// <summary>The number of the role's days, from 1 on the day of its creation.</summary>
+    /// <summary>The number of days since the role's creation, from 1 on the first day.</summary>
     public int DaysHere => State<RoleRecord>() is var record ? Game.Today - Game.DayOf(record.Created, record.CreatedIn.GetValueOrDefault()) + 1 : 0;
 
     T Since<T>(string period, int number) where T : class, new()

@@ -6,7 +6,7 @@ public sealed partial class Role
 {
     const int Durability = (int)BuildingEffectType.DURABLE;
 
-    /// <summary>The role's town. It is created when first needed.</summary>
+    /// <summary>The role's town. It is created at the first access.</summary>
     public Town Town
     {
         get
@@ -22,7 +22,7 @@ public sealed partial class Role
     /// <summary>Returns the sum of an effect over all buildings.</summary>
     public int TownEffect(int effect) => Town.Buildings.Sum(building => EffectOf(building, effect));
 
-    /// <summary>Returns a building of a type that is not a ruin, or null.</summary>
+    /// <summary>Returns a building of a type, or null if there is none or only a ruin.</summary>
     public TownBuilding? Working(BuildingType type) => Town.Buildings.Find(building => building.Type == (int)type && building.Level > 0);
 
     /// <summary>Returns one of the role's buildings, or refuses.</summary>
@@ -57,7 +57,7 @@ public sealed partial class Role
         Mend(building);
     }
 
-    /// <summary>Upgrades all buildings to a level, as far as they can grow.</summary>
+    /// <summary>Upgrades all buildings to a level, or to their highest level if that is lower.</summary>
     public void GrowTown(int level)
     {
         foreach (var building in Town.Buildings)
@@ -73,7 +73,7 @@ public sealed partial class Role
     public int LimitOf(TownBuilding building) =>
         TypeRow(building.Type).own_type == (int)BuildingMainOwnType.RES ? EffectOf(building, GetEffectLimitTypeFormResType(GetBuildingResTypeFormBuildingType(building.Type))) : 0;
 
-    /// <summary>Replaces a building's guards. Its damage stays the same.</summary>
+    /// <summary>Replaces a building's guards. Guards change its durability, but the damage stays the same.</summary>
     public void SetGuards(TownBuilding building, IEnumerable<long> guards)
     {
         var before = EffectOf(building, Durability);
@@ -86,7 +86,7 @@ public sealed partial class Role
 
     ik[] Effects(TownBuilding building) => [.. (LevelRow(building.Type, building.Level)?.effects ?? []).Select(effect => new ik(effect.list[0], Raised(building, effect.list[0], effect.list[1])))];
 
-    /// <summary>Guards raise a building's durability and speed, not its capacity.</summary>
+    /// <summary>Adds the guards' bonus to a building's effect. Guards increase durability and speed, but not capacity.</summary>
     static int Raised(TownBuilding building, int effect, int value) => value + (int)(value * (long)((BuildingEffectType)effect switch
     {
         BuildingEffectType.DURABLE => building.Strength,
@@ -112,7 +112,7 @@ public sealed partial class Role
         }
     }
 
-    /// <summary>Adds a building at a free place, without a price.</summary>
+    /// <summary>Adds a building in a free position. The player pays nothing.</summary>
     public TownBuilding Place(Town town, int type, int level)
     {
         var building = new TownBuilding { Id = ++Game.Registry.LastBuilding, Type = type, At = TownLand.FreePlace(this, town, TypeRow(type)), Level = level };

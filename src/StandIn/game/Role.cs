@@ -13,10 +13,13 @@ public sealed partial class Role(Game game, long id)
     public Account Account => game.Store.Get<Account>(Account.DocumentOf(Record.Account));
     public bool IsPlaying => Account.Role == id;
 
-    /// <summary>Whether the role has a push channel. <see cref="IsPlaying"/> stays true after a client was killed.</summary>
+    /// <summary>
+    /// Whether the role has a push channel. This shows that the client is running, while <see cref="IsPlaying"/> stays true after a client was
+    /// killed.
+    /// </summary>
     public bool IsOnline => game.Channels.ContainsKey(id);
 
-    /// <summary>Returns a feature's saved data for this role. Any class with public fields will do.</summary>
+    /// <summary>Returns a feature's saved data for this role. The type can be any class with public fields.</summary>
     public T State<T>() where T : class, new() => game.Store.Get<T>($"roles/{id}/{SavedName<T>.Value}");
 
     /// <summary>
@@ -25,7 +28,7 @@ public sealed partial class Role(Game game, long id)
     /// </summary>
     public void Send(base_message message) => game.Send(this, message);
 
-    /// <summary>A number in the player's record. Earned gold is spent before bought gold.</summary>
+    /// <summary>A number in the player's record. When gold is spent, earned gold is used before bought gold.</summary>
     public long this[uint key]
     {
         get => Record.Numbers.GetValueOrDefault(key == RoleKey.BoughtGold && !Account.BuysGold() ? RoleKey.Gold : key);
@@ -70,11 +73,11 @@ public sealed class RoleRecord
     public bool HasChangedName;
     public int Created;
     /// <summary>
-    /// The town clock's offset from UTC at the role's creation, in minutes, so that its first day stays the same if the time zone changes.
+    /// The town clock's offset from UTC when the role was created, in minutes. With it, the role's first day stays the same if the time zone changes.
     /// </summary>
     public int? CreatedIn;
     public bool HasPlayed;
-    /// <summary>Whether the battle of the prologue was fought.</summary>
+    /// <summary>Whether the player has finished or skipped the battle of the prologue.</summary>
     public bool KnowsBeginning;
     public int LastDay;
     /// <summary>The town clock's offset from UTC that the client was last sent, in minutes.</summary>

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Keys of the player's record that the servers use. The thousands of a key decide the type of its value.</summary>
+/// <summary>Keys of the player's record that the servers use. The thousands digit of a key decides the type of its value.</summary>
 public static class RoleKey
 {
     public const uint Level = ATTR_LEVEL;
@@ -12,7 +12,8 @@ public static class RoleKey
     public const uint Power = ATTR_SELF_ELECTRO;
     public const uint Title = ATTR_TITLE;
     /// <summary>
-    /// The bought part of the gold. In editions that sell no gold it equals all gold, so that players can buy everything there, too.
+    /// The part of the gold that was bought with money. In editions that do not sell gold, all gold counts as bought, so that players can buy
+    /// everything there.
     /// </summary>
     public const uint BoughtGold = ATTR_SELF_PAY_GOLD;
     public const uint Experience = ATTR_SELF_EXP;
@@ -21,8 +22,8 @@ public static class RoleKey
     public const uint Signature = ATTR_SIGNATURE;
 
     /// <summary>
-    /// All numbers that the client stores for its player. The first message must contain them all, since the client ignores later changes of numbers
-    /// that it lacks.
+    /// All numbers that the client stores for its player. The first message must contain all of them, since the client ignores changes of numbers
+    /// that it has not received before.
     /// </summary>
     public static readonly uint[] Numbers =
     [
@@ -33,7 +34,7 @@ public static class RoleKey
         ATTR_SELF_COPPER, ATTR_FIGHTFORCE,
     ];
 
-    /// <summary>IDs up to this one are resources, higher ones are items.</summary>
+    /// <summary>The highest ID of a resource. Higher IDs are items.</summary>
     public const int LastResource = ResourceTypeDefine.MAXVALUE;
 
     /// <summary>Returns the key under which the amount of a resource is stored.</summary>

@@ -27,8 +27,7 @@ public sealed class Routes
     /// <summary>
     /// Registers a handler for a plain web request. Text is sent as it is, a file as a download, anything else as JSON, and null as a 404 error.
     /// </summary>
-    /// <param name="prepare">Optional slow work before the response. Other requests are processed while the returned task runs, but not during the
-    /// function itself.</param>
+    /// <param name="prepare">Optional slow work before the response. The function itself blocks other requests, but the task that it returns does not.</param>
     public void Web(string path, Func<WebRequest, object?> answer, Func<WebRequest, Func<Task>?>? prepare = null) => Pages.Add(path, new Page(answer, prepare));
 
     internal Action<RequestContext, base_message>? Find(uint message) => handlers.GetValueOrDefault(message);
@@ -50,10 +49,13 @@ public sealed class WebRequest(Dictionary<string, string> values, IFormFileColle
     internal PasswordDigest? NewPassword { get; set; }
     internal bool IsProven { get; set; }
 
-    /// <summary>Whether the request is signed with the servers' secret. Other programs can reach the servers' ports, but do not know it.</summary>
+    /// <summary>
+    /// Whether the request is signed with the servers' secret. This rejects other programs, which can reach the servers' ports but do not know the
+    /// secret.
+    /// </summary>
     public bool IsOwn(params string[] names) => Publishers.IsSigned(this, '@', secrets.WebSignSalt, names);
 
-    /// <summary>Returns a file from a form, or null. Check the sender first, since this reads the whole file into memory.</summary>
+    /// <summary>Returns a file from a form, or null. Check the sender before calling this, since it reads the whole file into memory.</summary>
     public byte[]? File(string name)
     {
         if (files?[name] is not { } file) return null;

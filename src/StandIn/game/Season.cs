@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// A recurring period. All values are in seconds: the interval between two starts, the length, the first start after a Monday, and how early a run is
-/// announced.
+/// A recurring period. All values are in seconds: the interval between two starts, the length, the time from a Monday to the first start, and how
+/// early each run is announced.
 /// </summary>
 public readonly record struct Season(int Every, int Length, int First = 0, int Notice = 0)
 {
@@ -14,7 +14,10 @@ public readonly record struct Season(int Every, int Length, int First = 0, int N
 
     public readonly record struct Occurrence(byte State, int Left, int Number);
 
-    /// <summary>Returns the state, the seconds until the end or (if it is only announced) until the start, and the number of the run.</summary>
+    /// <summary>
+    /// Returns the current state, the remaining time and the number of the run. The remaining time is in seconds: until the end, or until the start
+    /// if the run is only announced.
+    /// </summary>
     public Occurrence At(Game game) => AtShown(game.Shown) is var now ? now with { Left = Until(game, now.Left) } : default;
 
     /// <summary>Returns the start and the end of the current run, in Unix seconds.</summary>
@@ -38,7 +41,7 @@ public readonly record struct Season(int Every, int Length, int First = 0, int N
         return Every - into <= Notice ? new Occurrence(IsAnnounced, Every - into, number + 1) : new Occurrence(Over, 0, number);
     }
 
-    /// <summary>Converts a span of local time to real seconds. They differ when daylight saving time begins or ends in between.</summary>
+    /// <summary>Converts a duration in local time to real seconds. The two differ if daylight saving time begins or ends during it.</summary>
     static int Until(Game game, int shown) => shown > 0 && game.Now is var now ? game.TimeOf(game.ShownAt(now) + shown) - now : 0;
 
     int Since(int shown) => shown - FirstMonday - First;

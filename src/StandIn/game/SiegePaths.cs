@@ -29,7 +29,9 @@ sealed class SiegePaths
         }
     }
 
-    /// <summary>Returns the tiles that are at least some steps away from all targets. If the town is too small, returns the farthest ones.</summary>
+    /// <summary>
+    /// Returns the tiles that are at least a number of steps away from all targets. If no tile is that far away, returns the farthest ones.
+    /// </summary>
     /// <param name="limit">The maximum distance.</param>
     public int[] Far(int distance, int limit = int.MaxValue)
     {

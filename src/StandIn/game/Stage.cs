@@ -11,14 +11,14 @@ public sealed class Stage
     public int Place = 1;
     /// <summary>A row of battle_outpost_proto; 0 for none.</summary>
     public int Outpost;
-    /// <summary>The mode's own ID for the battle.</summary>
+    /// <summary>The ID that the game mode uses for the battle, such as a floor or a site.</summary>
     public int Level;
     public int MostHeroes = 4;
     /// <summary>Rows of creature_proto by position, for each wave.</summary>
     public int[][] Waves = [];
     /// <summary>The monsters' health at the start, per thousand.</summary>
     public int Health = Whole;
-    /// <summary>Traits that the monsters lack in this battle.</summary>
+    /// <summary>Traits that the monsters would normally have, but lack in this battle.</summary>
     public int[] Tame = [];
     public bool HadWon;
     /// <summary>Finds that help the team, with their remaining uses.</summary>
@@ -31,7 +31,9 @@ public sealed class Stage
     public long Rival;
     /// <summary>The enemy player's heroes. They fight before the first wave.</summary>
     public Combatant[] Rivals = [];
-    /// <summary>Health that monsters have lost in earlier fights, by <see cref="IdOf"/>. Fallen monsters do not appear.</summary>
+    /// <summary>
+    /// The health that monsters have lost in earlier fights, by <see cref="IdOf"/>. Monsters that have already fallen are left out of the battle.
+    /// </summary>
     public SortedDictionary<long, long> Hurt = [];
     /// <summary>The goals of a loan hero: rows of quest_proto.</summary>
     public int[] Hopes = [];
@@ -44,15 +46,16 @@ public sealed class Stage
     public static long IdOf(int wave, int place) => FirstMonster + WaveStep * wave + place;
 
     /// <summary>
-    /// Returns the monsters' health at the start, per thousand. Teams without a fighter meet weakened monsters in the first chapter, since some
-    /// players begin with a knight or a doctor.
+    /// Returns the monsters' health at the start, per thousand. In the first chapter, it is reduced for teams without a fighter, since some players
+    /// begin with a knight or a doctor.
     /// </summary>
     public static int HealthOn(explore_section_protoItem level, battle_outpost_protoItem stage, IEnumerable<servant_hero_protoItem> team) =>
         level.own_chapter != 1 || level.difficulty != 1 || team.Any(static hero => hero.attrtype == Fighter) ? Whole
         : stage.difficulty == ModeStages.BossStage ? TiredBoss : Tired;
 
     /// <summary>
-    /// Returns the monsters of each wave. The last kind in the row is repeated until there are enough. More than four monsters are split into waves.
+    /// Returns the monsters of each wave. If the row lists fewer kinds than monsters, the last kind is repeated. More than four monsters are split
+    /// into waves.
     /// </summary>
     public static int[][] WavesOf(battle_outpost_protoItem row)
     {
@@ -61,9 +64,9 @@ public sealed class Stage
     }
 
     /// <summary>
-    /// Returns the monsters of each wave for modes other than the road. The waves are in reverse order, so that the leader comes last.
+    /// Returns the monsters of each wave for all modes except the exploration. The waves are in reverse order, so that the leader comes last.
     /// </summary>
-    /// <param name="row">The mode's own row.</param>
+    /// <param name="row">The ID of the mode's own table row.</param>
     public static int[][] WavesOf(Game game, BattleType type, int row) =>
         [.. WavesOf(game.Table<battle_outpost_proto>().FindById(ModeStages.IdOf(type, row)) ?? throw new InvalidDataException($"There is no stage for {type} {row}")).Reverse()];
 }

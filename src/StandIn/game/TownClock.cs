@@ -3,37 +3,37 @@ namespace StandIn;
 /// <summary>The state of the servers' clock at the last save.</summary>
 public sealed class ClockStanding
 {
-    /// <summary>Unix seconds.</summary>
+    /// <summary>The time, in Unix seconds.</summary>
     public int Time;
     /// <summary>The latest local day.</summary>
     public int Day;
     /// <summary>The offset from UTC, in minutes.</summary>
     public int Zone;
-    /// <summary>Seconds by which the clock was ahead of the machine's.</summary>
+    /// <summary>The number of seconds by which the clock was ahead of the machine's clock.</summary>
     public long Ahead;
 }
 
 /// <summary>
-/// The servers' clock, in the player's time zone. It never returns to a time before the last save, even if the machine's clock is set back: what is
-/// over stays over, and no day counts twice. It does not stop until the machine has caught up, either.
+/// The servers' clock, in the player's time zone. It never goes back, even if the machine's clock does. Events that are over stay over, and no day
+/// counts twice. After such a change, the clock continues without a pause.
 /// </summary>
 public sealed class TownClock(TimeProvider machine)
 {
     const int Minute = 60;
 
-    /// <summary>Machines without a clock battery start in 1970 or 2000. Times after the maximum do not fit into messages.</summary>
+    /// <summary>The range of valid times. Machines without a clock battery start in 1970 or 2000, and later times do not fit into messages.</summary>
     const int FirstTime = 1_767_225_600, LastTime = 2_114_380_800;
 
     int latest = FirstTime, day, zone;
     long ahead;
 
-    /// <summary>Unix seconds.</summary>
+    /// <summary>The current time, in Unix seconds.</summary>
     public int Now
     {
         get
         {
             var (moment, real) = Machine;
-            // The machine's clock was set back, or to an impossible time. This clock continues from its own latest time.
+            // Continues from the latest known time if the machine's clock was set back or to an impossible time.
             if (real + ahead < latest || real + ahead > LastTime) ahead = latest - real;
             latest = (int)(real + ahead);
             MoveTo((int)machine.LocalTimeZone.GetUtcOffset(moment).TotalMinutes);
@@ -45,8 +45,8 @@ public sealed class TownClock(TimeProvider machine)
     public int Zone => Now == 0 ? 0 : zone;
 
     /// <summary>
-    /// Converts a local time to Unix seconds. If an hour is repeated, the first one counts. An hour that is skipped begins together with the next
-    /// one.
+    /// Converts a local time to Unix seconds. When daylight saving time ends, an hour is repeated, and the first one is used. When it begins, an hour
+    /// is skipped, and its times are treated as the start of the next one.
     /// </summary>
     public int TimeOf(int shown)
     {
@@ -55,7 +55,7 @@ public sealed class TownClock(TimeProvider machine)
         return ZoneAt(changed) == ZoneAt(time) ? changed : Math.Max(time, changed);
     }
 
-    /// <summary>Returns the offset from UTC at another time, if the player stays in the same place.</summary>
+    /// <summary>Returns the offset from UTC at another time, assuming that the player stays in the same time zone.</summary>
     int ZoneAt(int time) => zone + PlaceAt(time) - PlaceAt(latest);
 
     int PlaceAt(int time) => (int)machine.LocalTimeZone.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(time - ahead)).TotalMinutes;
@@ -71,8 +71,8 @@ public sealed class TownClock(TimeProvider machine)
     }
 
     /// <summary>
-    /// Returns by how many seconds this clock is ahead of the machine's. A gap of some hours stays as it is. A longer one is rounded up to whole
-    /// days, so that the time of day is right. It shrinks while the player is away, as long as each day is a new one.
+    /// Returns the number of seconds by which this clock must be ahead of the machine's, so that it does not go back. From a day on, whole days are
+    /// used, so that the time of day is right. The difference gets smaller while the player is away, unless a day would be repeated.
     /// </summary>
     long AheadOf(long real, ClockStanding last)
     {
@@ -84,7 +84,8 @@ public sealed class TownClock(TimeProvider machine)
     }
 
     /// <summary>
-    /// Changes the time zone. After a journey to the west, the old zone stays until the same day has begun there, or that day would come twice.
+    /// Changes the time zone. If the player has travelled west, where it is still yesterday, the old zone is used until the current day has begun
+    /// there. Otherwise the day would come twice.
     /// </summary>
     void MoveTo(int place)
     {

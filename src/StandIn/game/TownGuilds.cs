@@ -5,7 +5,7 @@ static class TownGuilds
 {
     const int Each = 8;
 
-    /// <summary>The names and notices are translated texts, numbered by position in the list.</summary>
+    /// <summary>A guild to be founded. Its name and notice are translated texts, numbered by its position in the list.</summary>
     sealed record Company(string Code, int Level, int Sill, GuildEmblem Emblem);
 
     static readonly Company[] all =
@@ -18,8 +18,8 @@ static class TownGuilds
     ];
 
     /// <summary>
-    /// Whether a guild was founded by simulated players. The code identifies it: only a leader could change the code, and players do not lead these
-    /// guilds.
+    /// Whether a guild was founded by simulated players. Its code identifies it. The code never changes, since only the leader could do that, and the
+    /// leader is always a simulated player.
     /// </summary>
     public static bool Has(Guild guild) => Array.Exists(all, company => company.Code == guild.Code);
 
@@ -44,7 +44,7 @@ static class TownGuilds
         return (game.Text($"TOWN_GUILD_{number + 1}_NAME", code), game.Text($"TOWN_GUILD_{number + 1}_NOTICE", code));
     }
 
-    /// <summary>Texts that a player has changed stay.</summary>
+    /// <summary>Translates the guilds' texts to another language. Texts that a player has changed are not replaced.</summary>
     static void Speak(Game game, GuildRegistry registry, ELanguage previous, ELanguage language)
     {
         for (var number = 0; number < all.Length; number++)
@@ -61,7 +61,7 @@ static class TownGuilds
     static void Found(Game game, GuildRegistry registry, int number, ELanguage language)
     {
         var (company, words, first) = (all[number], WordsOf(game, number, language), BotPlayers.Visitors + number * Each);
-        // A player's guild may already have the name.
+        // Skips the guild if a player's guild already has its name or code.
         if (registry.Names.ContainsKey(words.Name.ToLowerInvariant()) || registry.Codes.ContainsKey(company.Code.ToLowerInvariant())) return;
         long[] people = [.. Enumerable.Range(first, Each).Select(BotPlayers.IdOf).Where(role => BotPlayers.IsHere(game, role) && !registry.Homes.ContainsKey(role))];
         if (people.Length == 0) return;

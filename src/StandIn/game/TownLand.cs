@@ -1,9 +1,9 @@
 namespace StandIn;
 
-/// <summary>Finds places for buildings in a town. The number of a tile is x * 1000 + y.</summary>
+/// <summary>Finds free positions for buildings in a town. The number of a tile is x * 1000 + y.</summary>
 static class TownLand
 {
-    /// <summary>The difference between a tile and its neighbour in x direction.</summary>
+    /// <summary>The difference between the numbers of a tile and its neighbour in x direction.</summary>
     public const int Row = 1000;
 
     public static IEnumerable<int> Tiles(building_protoItem row, int at, byte direction)
@@ -15,7 +15,10 @@ static class TownLand
         }
     }
 
-    /// <summary>Whether all tiles are free and on the same kind of land, one that the building allows. Unopened boxes block their tiles.</summary>
+    /// <summary>
+    /// Whether a building fits in a position. All its tiles must be free, and on one kind of land that the building allows. Unopened boxes block
+    /// their tiles.
+    /// </summary>
     /// <param name="without">Buildings whose tiles count as free.</param>
     public static bool Fits(Role role, Town town, building_protoItem row, int at, byte direction, params TownBuilding[] without)
     {
@@ -37,12 +40,12 @@ static class TownLand
         return ((tiles.Min(static tile => tile / Row), tiles.Min(static tile => tile % Row)), (tiles.Max(static tile => tile / Row), tiles.Max(static tile => tile % Row)));
     }
 
-    /// <summary>Returns the nearest free place for a building. Throws an exception if there is none.</summary>
-    /// <param name="near">Null for the initial place of the building's type.</param>
+    /// <summary>Returns the nearest free position for a building. Throws an exception if there is none.</summary>
+    /// <param name="near">Null for the initial position of the building's type.</param>
     public static int FreePlace(Role role, Town town, building_protoItem row, int? near = null) =>
         FindPlace(role, town, row, near ?? row.init_pos) ?? throw new InvalidDataException($"there is no room for the building {row.id}");
 
-    /// <summary>Returns the nearest free place for a building, or null.</summary>
+    /// <summary>Returns the nearest free position for a building, or null if there is none.</summary>
     public static int? FindPlace(Role role, Town town, building_protoItem row, int near)
     {
         var (x, y) = Math.DivRem(near, Row);

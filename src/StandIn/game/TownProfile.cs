@@ -1,17 +1,17 @@
 namespace StandIn;
 
-/// <summary>What other players see of a role's town, and who has visited it.</summary>
+/// <summary>The data of a role's town that other players see, and the list of its visitors.</summary>
 [SavedAs("Fame")]
 public sealed class TownProfile
 {
     const int Kept = 60;
 
-    /// <summary>Empty while the player has not named the town.</summary>
+    /// <summary>The town's name. Empty if the player has not named the town.</summary>
     public string Name = "";
     public int Likes;
-    /// <summary>Coins from visitors that wait to be collected.</summary>
+    /// <summary>Coins from visitors that the player has not collected yet.</summary>
     public int Coins;
-    /// <summary>Newest last.</summary>
+    /// <summary>Visits to the town, newest last.</summary>
     public List<Visit> Visits = [];
     /// <summary>The index of the oldest visit that the client has been sent.</summary>
     public int Read;

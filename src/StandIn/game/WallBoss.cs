@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>The current bosses, by the ID of the role whose wall they attack. That ID also identifies the boss.</summary>
+/// <summary>The current bosses. Each boss is identified by the ID of the role whose wall it attacks.</summary>
 public sealed class Walls
 {
     public SortedDictionary<long, WallBoss> Bosses = [];
@@ -15,9 +15,9 @@ public sealed class WallBoss
     public long Health, Most;
     public List<WallFighter> Fighters = [];
     public bool IsHelped;
-    /// <summary>Simulated players who are coming to help, by the time of their arrival.</summary>
+    /// <summary>Simulated players who will arrive to help, by arrival time.</summary>
     public SortedDictionary<int, long> OnTheWay = [];
-    /// <summary>Roles whose clients show the boss.</summary>
+    /// <summary>The IDs of roles whose clients currently show the boss.</summary>
     public SortedSet<long> Onlookers = [];
 
     public bool IsKilled => Health == 0;
@@ -31,14 +31,14 @@ public sealed class WallFighter
     public int Fights;
     public long Damage;
     public bool IsFighting;
-    /// <summary>The Power that the player has earned in these fights.</summary>
+    /// <summary>The Power that the player has earned by fighting this boss.</summary>
     public int Power;
 }
 
 /// <summary>A role's fights against bosses.</summary>
 public sealed class BossHunt
 {
-    /// <summary>The boss that the role is fighting: the owner of the wall, and when the boss came.</summary>
+    /// <summary>The boss that the role is fighting: the ID of the wall's owner, and the time when the boss appeared.</summary>
     public long Wall;
     public int Came;
     public List<long> LastTeam = [];
@@ -48,7 +48,7 @@ public sealed class BossHunt
 
 public sealed class BossPrize
 {
-    /// <summary>When the rewards are sent by mail, in Unix seconds.</summary>
+    /// <summary>The time when unclaimed rewards are sent by mail, in Unix seconds.</summary>
     public int Until;
     public rw[] Things = [];
 }
@@ -57,6 +57,6 @@ public sealed class BossPrize
 public sealed class BossDay
 {
     public int Fights;
-    /// <summary>Whether the player has looked at the latest calls for help.</summary>
+    /// <summary>Whether the player has seen the latest calls for help. If not, the client shows a badge.</summary>
     public bool HasLooked;
 }

@@ -4,7 +4,7 @@ namespace StandIn;
 public sealed class Workshop
 {
     public List<Maker> Makers = [];
-    /// <summary>The maker whose robots the player was shown last, from 1.</summary>
+    /// <summary>The number of the maker whose finished robots the player has looked at last, from 1.</summary>
     public int Asked;
     /// <summary>The number of robots made so far.</summary>
     public int Made;
@@ -17,17 +17,17 @@ public sealed class Workshop
 
 public sealed class Maker
 {
-    /// <summary>Whether the guild was asked to help, and how often it has helped.</summary>
+    /// <summary>Whether the player has asked the guild for help, and how many times members have helped.</summary>
     public byte HelpTag, Helps;
     /// <summary>A <see cref="Client.MakerType"/>.</summary>
     public byte Status;
     public int Ends;
     public int Alpha, Beta, Gamma;
-    /// <summary>Two finished robots, of which the player can keep one. They are drawn when the player first looks at them.</summary>
+    /// <summary>Two finished robots, of which the player can keep one. They are created when the player first looks at them.</summary>
     public List<BagItem> Options = [];
 }
 
-/// <summary>The materials of a robot, for players who want one like it.</summary>
+/// <summary>The materials that were used for a robot, so that players can make a similar one.</summary>
 public sealed class MakeRecord
 {
     public int Id;

@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Runs battles in the background after startup. Until their code is compiled, battles take ten times as long, and a request that needs a hundred of
-/// them would block all players.
+/// Runs some battles in the background after startup, so that their code is compiled. Before that, battles take ten times as long, and a request that
+/// simulates a hundred of them would block all players.
 /// </summary>
 static class BattleWarmUp
 {
@@ -10,7 +10,7 @@ static class BattleWarmUp
     const int Force = 8000;
     static readonly TimeSpan before = TimeSpan.FromSeconds(20), between = TimeSpan.FromMilliseconds(200);
 
-    /// <summary>Completes when all battles are done or the servers end.</summary>
+    /// <summary>Runs the battles. The task completes when all are finished or the servers end.</summary>
     public static async Task Begin(GameServer server)
     {
         await Task.Delay(before);
@@ -24,7 +24,7 @@ static class BattleWarmUp
         }
         catch (ObjectDisposedException)
         {
-            // The servers have ended.
+            // Stops, since the servers have ended.
         }
     }
 

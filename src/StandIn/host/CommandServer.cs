@@ -3,15 +3,17 @@ using KtNetLib;
 namespace StandIn;
 
 /// <summary>
-/// Processes batches of requests. A repeated batch gets the same response and is not processed again. Each response ends with the number of its
-/// batch, without which the client would send nothing more.
+/// Processes batches of requests. A repeated batch gets the same response, but is not processed again. Each response ends with the number of its
+/// batch, which the client needs before it sends the next one.
 /// </summary>
 public sealed class CommandServer(Game game, Routes routes, LoginService logins, Action<string> log)
 {
-    /// <summary>Clients send one request at a time. A large batch would block all other players.</summary>
+    /// <summary>
+    /// The maximum number of requests in a batch. Clients only send one at a time, and a large batch would block all other players.
+    /// </summary>
     const int MaxRequests = 50;
 
-    /// <summary>Returns the response to a batch, or null if the body is not a batch, and the push channel of the requesting role.</summary>
+    /// <summary>Processes a batch. Returns the response, or null if the body is not a batch, and the push channel of the requesting role.</summary>
     public (byte[]? Body, PushChannel? Channel) Answer(byte[] body)
     {
         if (HttpMsgReader.getFrames(body) is not { Count: <= MaxRequests } frames) return default;
@@ -20,7 +22,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         if (requests.Length < messages.Count)
         {
             log("NOBODY KNOWS a message of a batch");
-            // Without the batch's number, the client would repeat it for ever.
+            // Sends an empty response with the batch's number. Without the number, the client would repeat the batch forever.
             return (Reply([], info.sn), null);
         }
         if (requests is [user_auth_c2s login]) return (Reply(LogIn(login).Select(MessageFraming.Encode), info.sn), null);
@@ -41,7 +43,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         }
         if (answers.IsOutdated(account.Session, info.sn)) return Reply([], info.sn);
         var frames = Handle(account, requests);
-        // The request may have taken a role into the game or out of it.
+        // Reads the role again, since the request may have taken a role into the game or out of it.
         var role = game.Store.Get<Account>(Account.DocumentOf(account.Uid)).Role;
         var reply = Reply(role == 0 ? frames : WithNews(role, frames, info.sn), info.sn);
         answers.Add(account.Session, info.sn, reply);
@@ -49,7 +51,8 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
     }
 
     /// <summary>
-    /// Adds waiting messages before the response, since they are older. The client confirms the response's number over the push channel.
+    /// Adds the role's waiting messages before the response, since they are older. The client confirms the response over the push channel by its
+    /// number.
     /// </summary>
     IEnumerable<byte[]> WithNews(long role, List<byte[]> frames, uint sn) =>
         [.. game.PushQueueOf(role).TakeUnpushed(), .. frames, MessageFraming.Encode(new tcp_serial_number_s2c(ResponseDelivery.NumberOf(sn)))];
@@ -68,7 +71,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         }
     }
 
-    /// <summary>Processes all requests of a batch, or none.</summary>
+    /// <summary>Processes a batch. If one of its requests fails, all changes of the batch are undone.</summary>
     List<byte[]> Handle(Account account, base_message[] requests)
     {
         var asker = new RequestContext(game, account) { IsPoll = Array.TrueForAll(requests, static request => request is fetch_http_msg_c2s) };
@@ -84,8 +87,8 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
                 current = request;
                 var (answer, wasIn) = (routes.Find(request.msgid) ?? throw new Refusal(Refusal.NotThere), asker.Role is not null);
                 var isLuck = GameRandom.Of(asker.Role, request.msgid, () => answer(asker, request));
-                // Only the last request may use random numbers or take a role into the game. A later one could be refused on purpose after a bad
-                // result, which would undo it. And CatchUp has not run yet for a role that has just entered.
+                // Refuses batches in which a request before the last one uses random numbers or takes a role into the game. Players could undo a bad
+                // random result by adding a request that is refused. And a role that has just entered still needs CatchUp.
                 Refusal.If(place < requests.Length - 1 && (isLuck || !wasIn && asker.Role is not null), Refusal.Failed);
             }
             return requests is [init_module_c2s] ? [.. asker.Answer.Select(Greeting).OfType<byte[]>()] : asker.Answer.ConvertAll(MessageFraming.Encode);
@@ -100,7 +103,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         {
             Note(e, current);
             game.Store.Undo();
-            // Without a current request, it was CatchUp that failed.
+            // Without a current request, CatchUp has failed, so it is not repeated.
             return [.. current is null ? [] : LetTimePass(account.Uid), .. ReasonsFor(e, current ?? requests.FirstOrDefault()).Select(MessageFraming.Encode)];
         }
         finally
@@ -111,7 +114,9 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
 
     void CatchUp(Role role) => GameRandom.Of(role, 0, () => game.CatchUp(role));
 
-    /// <summary>Returns null for a message that is too large. Data from other players must not keep a role out of the game.</summary>
+    /// <summary>
+    /// Encodes a login message. Returns null if it is too large, so that data from other players cannot keep a role out of the game.
+    /// </summary>
     byte[]? Greeting(base_message message)
     {
         try
@@ -147,8 +152,8 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
     }
 
     /// <summary>
-    /// Repeats CatchUp, which was undone together with the refused request. Otherwise the client would not learn what has ended, and would send the
-    /// same request again.
+    /// Repeats CatchUp, whose changes were undone together with the refused request. Otherwise the client would not be notified of events that have
+    /// ended, and would repeat its request.
     /// </summary>
     List<byte[]> LetTimePass(string uid)
     {

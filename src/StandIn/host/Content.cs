@@ -9,10 +9,10 @@ public sealed class Content(string folder)
 
     public string Folder => folder;
 
-    /// <summary>"version=…;content=…"</summary>
+    /// <summary>The text of the version file: "version=…;content=…".</summary>
     public string VersionText => File.ReadAllText(Path.Combine(folder, "version.txt")).Trim();
 
-    /// <summary>Later versions sort after earlier ones.</summary>
+    /// <summary>The version of the content. Later versions come later in alphabetical order.</summary>
     public string Version => VersionText.Split(';').First(part => part.StartsWith(ContentField, StringComparison.Ordinal))[ContentField.Length..];
 
     /// <summary>Opens the archive of a file in the current version.</summary>
@@ -25,7 +25,7 @@ public sealed class Content(string folder)
     }
 }
 
-/// <summary>The newest content version that was used with the saved data.</summary>
+/// <summary>The newest version of the content that was ever used with the saved data.</summary>
 public sealed class LatestContent
 {
     public string Version = "";

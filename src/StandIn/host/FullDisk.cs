@@ -3,10 +3,11 @@ using Microsoft.AspNetCore.Http;
 namespace StandIn;
 
 /// <summary>
-/// Tells the client that the servers cannot write to their folder, and which folder it is, so that the player can do something about it.
+/// Notifies the client if the servers cannot write to their folder. The message names the folder, so that the player can free some space.
 /// </summary>
 static class FullDisk
 {
+    /// <summary>Processes a web request, and sends the message if writing fails.</summary>
     /// <param name="folder">The folder that the servers write to.</param>
     public static async Task Tell(HttpContext context, RequestDelegate next, string folder)
     {

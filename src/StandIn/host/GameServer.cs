@@ -2,16 +2,20 @@ using System.Diagnostics;
 
 namespace StandIn;
 
-/// <summary>The servers without their network access. Requests are processed and saved one at a time.</summary>
+/// <summary>The game server without its network access. Requests are processed and saved one at a time.</summary>
 public sealed class GameServer
 {
-    /// <summary>Requests that the login, the batches or the push channel handle themselves.</summary>
+    /// <summary>Requests without a handler of their own, since the login, the batches or the push channel process them.</summary>
     static readonly Type[] answeredApart = [typeof(user_auth_c2s), typeof(user_request_info_c2s), typeof(tcp_connect_c2s), typeof(tcp_serial_number_ack_c2s), typeof(heart_beat_c2s)];
 
-    /// <summary>Seconds between checks for files that another machine has changed. Players take longer to move to another machine.</summary>
+    /// <summary>
+    /// The interval between checks for files that another machine has changed, in seconds. Players need longer to move from one machine to another.
+    /// </summary>
     const int SecondsUnseen = 5;
 
-    /// <summary>The pause after a check, as a multiple of its duration, since players have to wait while a slow disk is checked.</summary>
+    /// <summary>
+    /// The minimum pause after a check, as a multiple of the check's duration. Players must wait during a check, which takes long on a slow disk.
+    /// </summary>
     const int Rest = 50;
 
     readonly TaskCompletionSource failure = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -45,10 +49,10 @@ public sealed class GameServer
     public Routes Routes { get; } = new();
     internal LoginService Logins { get; }
 
-    /// <summary>Completes when only a restart of the servers helps.</summary>
+    /// <summary>Completes after an error that only a restart of the servers can solve.</summary>
     public Task Failure => failure.Task;
 
-    /// <summary>Requests without a handler.</summary>
+    /// <summary>The types of requests that no feature handles.</summary>
     public IEnumerable<Type> Unanswered => typeof(base_message).Assembly.GetTypes()
         .Where(type => type.Name.EndsWith("_c2s", StringComparison.Ordinal) && type.IsSubclassOf(typeof(base_message)))
         .Except(answeredApart)
@@ -57,7 +61,10 @@ public sealed class GameServer
     /// <summary>Returns the response to a batch of requests, or null if the body is not a batch.</summary>
     public byte[]? Answer(byte[] body) => Run(_ => commands.Answer(body)).Body;
 
-    /// <summary>Returns the response to a client on the network. Waits for pushed messages first, which the response must not overtake.</summary>
+    /// <summary>
+    /// Returns the response to a client on the network. Waits until the client has confirmed earlier pushed messages, so that the response cannot
+    /// arrive before them.
+    /// </summary>
     public async Task<byte[]?> AnswerInTurn(byte[] body)
     {
         var (answer, channel) = Run(_ => commands.Answer(body));
@@ -106,7 +113,8 @@ public sealed class GameServer
     }
 
     /// <summary>
-    /// Waits for the current request and refuses all later ones. Nothing is saved any more, since the next servers may already use the folder.
+    /// Ends the server. Waits for the current request and refuses all later ones. Nothing is saved afterwards, since the next server may already use
+    /// the folder.
     /// </summary>
     public void End()
     {

@@ -3,7 +3,8 @@ using System.Text;
 namespace StandIn;
 
 /// <summary>
-/// Writes the configuration for clients of these servers: that of the program's package, with the servers' addresses and the shared secrets.
+/// Writes the configuration file for clients of these servers. It consists of the program's own configuration, the servers' addresses and the shared
+/// secrets.
 /// </summary>
 static class LaunchConfiguration
 {
@@ -14,7 +15,10 @@ static class LaunchConfiguration
         Engine.SafeFile.Write(path, file => file.Write(Encoding.UTF8.GetBytes($"{text}")), isPrivate: true);
     }
 
-    /// <summary>Other editions sell nothing for money. With the key, their players could forge receipts.</summary>
+    /// <summary>
+    /// Whether the edition sells products for money. Only such editions get the key for receipts, since players of other editions could use it to
+    /// forge some.
+    /// </summary>
     static bool TakesMoney(string packageText)
     {
         var package = new ConfigFileParser();
@@ -27,7 +31,9 @@ static class LaunchConfiguration
 
     internal static string ProductOf(string storeId) => string.Format(CultureInfo.InvariantCulture, StoreProduct, storeId);
 
-    /// <summary>The client appends "&amp;name=value" to some addresses, so they must already contain a question mark.</summary>
+    /// <summary>
+    /// Returns the settings for clients. Some addresses must end with a question mark, since the client appends "&amp;name=value" to them.
+    /// </summary>
     static IEnumerable<(string Key, string Value)> Settings(string web, Secrets secrets) =>
     [
         ("IS_DEBUG", "1"),

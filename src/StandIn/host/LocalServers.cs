@@ -3,7 +3,9 @@ using System.Diagnostics;
 
 namespace StandIn;
 
-/// <summary>Servers that a client starts for itself. They end with the client, even if it crashes, and are restarted if only they fail.</summary>
+/// <summary>
+/// Servers that a client starts in a separate process. They end with the client, even if it crashes. If only the servers crash, they are restarted.
+/// </summary>
 public sealed class LocalServers : IDisposable
 {
     static readonly TimeSpan startLimit = TimeSpan.FromSeconds(30), endLimit = TimeSpan.FromSeconds(10), pause = TimeSpan.FromSeconds(3);
@@ -35,15 +37,16 @@ public sealed class LocalServers : IDisposable
 
     internal static LocalServers StartOf(string program, string folder, params string[] arguments) => new(program, folder, arguments);
 
-    /// <returns>The reason why the servers have not started, or null if they have.</returns>
+    /// <summary>Waits until the servers have started.</summary>
+    /// <returns>The reason why they have not started, or null if they have.</returns>
     public string? Await()
     {
         lock (gate) return IsUp(out var fault) ? null : fault;
     }
 
     /// <summary>
-    /// Starts the servers again if they have failed, and returns the same as <see cref="Await"/>. Slow ones continue, since a restart would be just
-    /// as slow.
+    /// Starts the servers again if they have failed, and returns the same as <see cref="Await"/>. If they are only slow, waits longer, since a
+    /// restart would be just as slow.
     /// </summary>
     public string? TryAgain()
     {
@@ -58,10 +61,11 @@ public sealed class LocalServers : IDisposable
     public void Dispose()
     {
         over.TrySetResult();
-        // Waits until other threads, which now give up, have released the lock. The lock is not held any longer: the event for the end of the process
-        // locks the process first, and the order must be the same everywhere.
+        // Waits until other threads have released the lock. They stop now, since the end has been signalled. The lock must not be held while the
+        // process ends: the process's exit event takes the two locks in the opposite order, which could cause a deadlock.
         lock (gate) { }
-        // The servers end with their input, even while they start. Killing them if they hang is safe, since everything important has been saved.
+        // Closes the input, which makes the servers end, even during their start. If they hang, killing them is safe, since everything important has
+        // been saved.
         process.StandardInput.Close();
         if (!process.WaitForExit(endLimit)) process.Kill();
         process.Dispose();
@@ -78,6 +82,7 @@ public sealed class LocalServers : IDisposable
         return (started, started.StandardOutput.ReadLineAsync());
     }
 
+    /// <summary>Starts a new process for the servers.</summary>
     /// <returns>The reason why the system cannot start the process, such as too little memory; null if it has started.</returns>
     string? Restart()
     {
@@ -94,8 +99,11 @@ public sealed class LocalServers : IDisposable
         }
     }
 
-    /// <summary>Waits for the first line of output. If the servers have started, they are restarted after a failure from then on.</summary>
-    /// <param name="fault">The error message, if they have not started.</param>
+    /// <summary>
+    /// Whether the servers have started. Waits for their first line of output. Once they have started, they are restarted automatically after a
+    /// crash.
+    /// </summary>
+    /// <param name="fault">The error message if they have not started.</param>
     bool IsUp(out string fault)
     {
         fault = Task.WaitAny([firstLine, over.Task], startLimit) == 0 ? TextOf(firstLine.Result) : ProgramTexts.Of(AppConfig.VERSION_MSG_SERVERS_SILENT);
@@ -108,7 +116,10 @@ public sealed class LocalServers : IDisposable
     string TextOf(string? line) => line is null ? ProgramTexts.Of(AppConfig.VERSION_MSG_SERVERS_ENDED)
         : line.StartsWith(StandInProcess.FaultWord, StringComparison.Ordinal) ? ProgramTexts.Of(line[StandInProcess.FaultWord.Length..], folder) : line;
 
-    /// <summary>Restarts the servers until they run. They use the same ports and data, and the client repeats its last request.</summary>
+    /// <summary>
+    /// Restarts the servers after a crash, and tries again until they run. They use the same ports and data, so the client only has to repeat its
+    /// last request.
+    /// </summary>
     void Revive()
     {
         do

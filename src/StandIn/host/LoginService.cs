@@ -12,7 +12,8 @@ public sealed partial class LoginService(Game game, Secrets secrets)
     const string AnyServer = "0";
 
     /// <summary>
-    /// Publishers that verify their players themselves. Their signatures do not contain the time, and two of them may use the same player ID.
+    /// Publishers that verify their players themselves. Signatures of their logins do not include the time. Players of different publishers may have
+    /// the same ID.
     /// </summary>
     static readonly string[] provers = ["GooglePlay", "Orrin"];
 
@@ -28,17 +29,18 @@ public sealed partial class LoginService(Game game, Secrets secrets)
         if (values.GetValueOrDefault(LoginDefine.SERVERID) is not (AnyServer or ServerList.Id)) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
 
         if (!game.Door.IsOpen) return [new user_auth_fail_s2c(Refusal.ServerIsClosed)];
-        // The account's current session does not count, since the new one replaces it.
+        // Counts the players in the game who have at least this account's level. Ignores the account's own session, since the new login replaces it.
         var level = account.Roles.Select(LevelOf).DefaultIfEmpty().Max();
         var playing = game.Channels.Keys.Count(role => role != account.Role && LevelOf(role) >= level);
         if (game.Door.Knock(own, level, playing, game.Now) is > 0 and var place) return [new join_game_wait_queue_s2c(place)];
 
         game.EndSession(account);
         account.Session = Secrets.NewId();
-        // Clients can name any edition. After one that sells gold, others are ignored, or players could avoid paying with bought gold.
+        // Changes the account's edition, but never from one that sells gold to one that does not. Clients can name any edition, and players could
+        // otherwise avoid paying with bought gold.
         if (!account.BuysGold() || Account.IsGoldSoldIn(edition)) account.Edition = edition;
         if (Enum.TryParse<ELanguage>(values.GetValueOrDefault(LoginDefine.LAN), out var language) && Enum.IsDefined(language)) account.Language = language;
-        // The client signs its requests about roles with the new session, so the list of roles comes last.
+        // Sends the list of roles after the session, since the client needs the session to sign requests about roles.
         return [new user_auth_succese_s2c("", uid, account.Session), new player_role_list_s2c([.. account.Roles.Select(role => game.Role(role).Summary())])];
     }
 
@@ -59,8 +61,8 @@ public sealed partial class LoginService(Game game, Secrets secrets)
     static bool IsSigned(user_request_info_c2s info, string session) => Secrets.Fit(info.sign, Secrets.Digest($"{info.key}#{session}"));
 
     /// <summary>
-    /// Returns the ID under which an account is stored. It differs from the publisher's player ID if another publisher uses the same one, or if it
-    /// cannot be part of a file name.
+    /// Returns the ID under which an account is stored. It differs from the player's ID if another publisher may use the same ID, or if the ID cannot
+    /// be part of a file name.
     /// </summary>
     string KeptAs(string uid, string edition)
     {
@@ -71,10 +73,14 @@ public sealed partial class LoginService(Game game, Secrets secrets)
 
     static string NameFrom(string publisher, string uid) => Secrets.Digest($"{publisher}:{uid}");
 
-    /// <summary>Returns all accounts whose clients use this ID. The session decides which one is meant.</summary>
+    /// <summary>
+    /// Returns all accounts whose clients use this ID, one for each publisher at most. The caller finds the right one by its session.
+    /// </summary>
     IEnumerable<Account> Called(string uid) => provers.Select(publisher => NameFrom(publisher, uid)).Prepend(uid).Select(AccountOf).OfType<Account>();
 
-    /// <summary>Creates the accounts of publishers' players at their first login. Other accounts must already exist.</summary>
+    /// <summary>
+    /// Creates an account at the first login of a publisher's player. Returns null for all others, whose accounts must already exist.
+    /// </summary>
     Account? FirstLogin(string uid, string edition)
     {
         if (edition is not ("GooglePlay" or "Orrin" or "Brindle") || !PublisherId().IsMatch(uid)) return null;
@@ -83,11 +89,11 @@ public sealed partial class LoginService(Game game, Secrets secrets)
         return account;
     }
 
-    /// <summary>The ID becomes part of a file name.</summary>
+    /// <summary>The valid IDs of publishers' players. They become part of a file name.</summary>
     [GeneratedRegex(@"\A[A-Za-z0-9-]{8,64}\z")]
     private static partial Regex PublisherId();
 
-    /// <summary>Player IDs that publishers may use.</summary>
+    /// <summary>The player IDs that are accepted from publishers.</summary>
     [GeneratedRegex(@"\A[A-Za-z0-9_.:@+-]{1,128}\z")]
     private static partial Regex PublisherName();
 

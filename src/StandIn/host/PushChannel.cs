@@ -4,13 +4,13 @@ using Microsoft.AspNetCore.Connections;
 namespace StandIn;
 
 /// <summary>
-/// Pushes messages to one client. A slow client delays nobody else. Responses use another connection. If a response and a pushed message contain the
-/// same value, the one that arrives last decides what the player sees. So a response is only sent after the client has confirmed the earlier pushed
-/// messages, and pushed messages only after it has confirmed the response (see <see cref="ResponseDelivery"/>).
+/// Pushes messages to one client. Responses use another connection, so the newest value might not arrive last. To prevent this, a response is only
+/// sent after the client has confirmed earlier pushed messages, and pushed messages only after it has confirmed the response (see
+/// <see cref="ResponseDelivery"/>). A slow client does not delay others.
 /// </summary>
 public sealed class PushChannel(ConnectionContext connection)
 {
-    /// <summary>A client that does not reply for longer may have lost the connection without noticing.</summary>
+    /// <summary>The maximum time to wait for a confirmation. A client that needs longer may have lost the connection without noticing.</summary>
     static readonly TimeSpan longestWait = TimeSpan.FromSeconds(5);
 
     readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new UnboundedChannelOptions { SingleReader = true });
@@ -18,7 +18,7 @@ public sealed class PushChannel(ConnectionContext connection)
     /// <summary>Completes when the client has confirmed all pushed messages.</summary>
     TaskCompletionSource? news;
 
-    /// <summary>The ID of the role that listens; 0 until the client has logged in.</summary>
+    /// <summary>The ID of the role that receives the messages; 0 until the client has logged in.</summary>
     public long Role { get; set; }
 
     public void Send(byte[] frames) => outgoing.Writer.TryWrite(frames);
@@ -32,12 +32,14 @@ public sealed class PushChannel(ConnectionContext connection)
 
     public void Signal() => news?.TrySetResult();
 
-    /// <summary>Waits until a response can no longer arrive before pushed messages.</summary>
+    /// <summary>
+    /// Waits until the client has confirmed all pushed messages, so that the next response cannot arrive before them. Gives up after a few seconds.
+    /// </summary>
     public async Task WaitForSignal()
     {
         if (news is not { } pushed) return;
         await Task.WhenAny(pushed.Task, Task.Delay(longestWait));
-        // Later responses do not wait again for the same messages.
+        // Marks the messages as confirmed, so that later responses do not wait for them again.
         pushed.TrySetResult();
     }
 

@@ -19,7 +19,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         }
         catch (Exception e) when (e is IOException or OperationCanceledException)
         {
-            // The client has disconnected. It connects again if it needs to.
+            // Ignores the error, since the client has disconnected. It connects again if necessary.
         }
         finally
         {
@@ -59,7 +59,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         switch (message)
         {
             case tcp_connect_c2s login when server.Logins.Find(login) is { } role: Enter(game, channel, role, login); break;
-            // Clients may send these before their login.
+            // Accepts these messages at any time, since clients may send them before their login.
             case heart_beat_c2s beat: channel.Send(MessageFraming.Encode(new heart_beat_s2c(beat.time, (uint)game.Now))); break;
             case tcp_serial_number_ack_c2s confirmed: Confirm(game, channel, confirmed.sn); break;
             default: channel.Close(new tcp_server_disconnect_s2c("This channel takes no such message before a valid login")); break;
@@ -68,12 +68,12 @@ sealed class PushServer(GameServer server) : ConnectionHandler
 
     static void Confirm(Game game, PushChannel channel, uint sn)
     {
-        // Confirmations before the login do not count. The login itself contains the last number that has arrived.
+        // Ignores confirmations before the login. The login itself contains the number of the last message that has arrived.
         if (game.Channels.GetValueOrDefault(channel.Role) != channel) return;
         if (ResponseDelivery.IsNumber(sn))
         {
             game.AnswerTo(channel.Role).Confirm(sn);
-            // The response may have been sent before pushed messages that are still on their way.
+            // Corrects outdated values if necessary. The response may have been sent before pushed messages that arrive later.
             CorrectOldNews(game, channel.Role);
             return;
         }
@@ -82,7 +82,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         if (!news.IsUnderWay) channel.Signal();
     }
 
-    /// <summary>Sends all current values again if outdated messages may have arrived last.</summary>
+    /// <summary>Sends all current values again if the client may have received outdated values last.</summary>
     static void CorrectOldNews(Game game, long role)
     {
         var (news, answer) = (game.PushQueueOf(role), game.AnswerTo(role));

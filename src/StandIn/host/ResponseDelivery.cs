@@ -1,12 +1,14 @@
 namespace StandIn;
 
 /// <summary>
-/// The delivery state of the latest response to a role. Clients send one request at a time, so all earlier responses have arrived. The state does not
-/// depend on a push channel, which may be replaced while the response is on its way.
+/// The delivery state of the latest response to a role. Earlier responses have all arrived, since clients send one request at a time. The state is
+/// separate from the push channel, which may be replaced before the response arrives.
 /// </summary>
 public sealed class ResponseDelivery
 {
-    /// <summary>The client confirms responses in the same way as pushed messages, whose numbers are always lower.</summary>
+    /// <summary>
+    /// The lowest number of a response. Clients confirm responses in the same way as pushed messages, whose numbers are always lower.
+    /// </summary>
     const uint FirstNumber = 0x8000_0000;
 
     string session = "";
@@ -15,8 +17,8 @@ public sealed class ResponseDelivery
     public bool IsUnderWay { get; private set; }
 
     /// <summary>
-    /// Whether the client may have received newer values before this response, because it was sent twice or the servers have restarted. The client is
-    /// then sent the current values.
+    /// Whether the client may already have newer values than those in this response, because it was sent twice or the servers have restarted. If so,
+    /// the current values are sent again.
     /// </summary>
     public bool IsOld { get; set; } = true;
 
@@ -25,7 +27,8 @@ public sealed class ResponseDelivery
     /// <summary>Returns the number with which the client confirms the response to a request.</summary>
     public static uint NumberOf(uint sn) => FirstNumber | sn;
 
-    /// <param name="sn">The request's number. A request is repeated if its response was lost, and late copies can arrive after newer requests.</param>
+    /// <summary>Starts the delivery of a response. Ignores late copies of earlier requests.</summary>
+    /// <param name="sn">The request's number. Clients repeat a request if its response was lost.</param>
     public void Begin(string session, uint sn)
     {
         if (session == this.session && sn <= this.sn) return;

@@ -10,11 +10,12 @@ using Microsoft.Extensions.DependencyInjection;
 namespace StandIn;
 
 /// <summary>
-/// Replaces the game server, its push channel, its web services and the content server. It listens on two ports that only this machine can reach.
+/// Runs the game server, its push channel, its web services and the content server on this machine. They use two ports that other machines cannot
+/// reach.
 /// </summary>
 public sealed class StandInHost : IAsyncDisposable
 {
-    /// <summary>Log files are the largest requests, in bytes.</summary>
+    /// <summary>The maximum size of a request, in bytes. Log files are the largest requests.</summary>
     const int LargestRequest = 16 * 1024 * 1024;
 
     readonly WebApplication web;
@@ -24,7 +25,7 @@ public sealed class StandInHost : IAsyncDisposable
     public GameServer Server { get; }
     public Ports Ports { get; }
 
-    /// <summary>Starts the servers. They use the same ports as last time if these are free, so that clients find them again.</summary>
+    /// <summary>Starts the servers. They use the same ports as last time if possible, so that clients find them again.</summary>
     /// <param name="folder">The folder for everything that the servers save.</param>
     /// <param name="survivesPowerCuts">See <see cref="Store"/>.</param>
     /// <param name="known">See <see cref="GameData"/>.</param>
@@ -42,14 +43,14 @@ public sealed class StandInHost : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
-        // Open push channels would delay a normal stop, and everything important has been saved.
+        // Stops immediately, since open push channels would delay a normal stop. Everything important has already been saved.
         using var now = new CancellationTokenSource(TimeSpan.Zero);
         await web.StopAsync(now.Token);
         Server.End();
         await web.DisposeAsync();
     }
 
-    /// <summary>Returns null if a port is in use or reserved by the system.</summary>
+    /// <summary>Starts the servers on two ports. Returns null if a port is in use or reserved by the system.</summary>
     static async Task<StandInHost?> TryStart(GameServer server, Ports ports)
     {
         try
@@ -65,8 +66,8 @@ public sealed class StandInHost : IAsyncDisposable
     static async Task<StandInHost> Start(GameServer server, Ports ports)
     {
         ListenOptions? webPort = null, pushPort = null;
-        // Other builders read settings from the current folder and watch everything below it, which takes minutes for a full disk. Without a path,
-        // this builder would look for the current folder, too, which may no longer exist.
+        // Uses an empty builder with a fixed path. Other builders read settings from the current folder and watch everything below it, which takes
+        // minutes for a full disk. Without a path, even this builder would need the current folder, which may no longer exist.
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory });
         builder.Services.AddRoutingCore().AddSingleton(server).AddSingleton<PushServer>();
         builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>
@@ -98,7 +99,7 @@ public sealed class Ports
     public int Web;
     public int Push;
 
-    /// <summary>Whether both ports are valid. Saved ones may not be.</summary>
+    /// <summary>Whether both ports are valid. Ports that were read from a file may not be.</summary>
     public bool AreSound => Web is > 0 and <= IPEndPoint.MaxPort && Push is > 0 and <= IPEndPoint.MaxPort;
 
     public string WebAddress => $"http://127.0.0.1:{Web}";

@@ -8,15 +8,17 @@ public static class StandInProcess
 {
     public const string ConfigurationFile = "config.ini";
 
-    /// <summary>The start of the first output line after a successful start. Otherwise that line is an error message.</summary>
+    /// <summary>The start of the first output line if the servers have started. If the line starts differently, it is an error message.</summary>
     public const string FirstWord = "web=";
 
-    /// <summary>The start of the first output line for errors with a translated text. The text's key in <see cref="AppConfig"/> follows.</summary>
+    /// <summary>
+    /// The start of the first output line for errors with a translated text. It is followed by the text's key in <see cref="AppConfig"/>.
+    /// </summary>
     public const string FaultWord = "fault=";
 
     const string LockFile = "lock";
 
-    /// <summary>After a crash of the game, the previous servers may still be saving data.</summary>
+    /// <summary>The maximum time to wait for the previous servers to end. After a crash of the game, they may still be saving data.</summary>
     static readonly TimeSpan patience = TimeSpan.FromSeconds(15);
 
     const string ContentFolder = "../server";
@@ -38,7 +40,7 @@ public static class StandInProcess
                 Engine.PathConflicts.MakeWayForFolder(folder);
                 return (Guard: Engine.FolderLock.Acquire(folder, LockFile, patience), (await StartHere(folder, package, days)).Host);
             });
-            // The servers were stopped during startup. Saved data is complete at any moment.
+            // Ends the process if the servers are stopped during their start. This is safe, since saved data is complete at any moment.
             if (await Task.WhenAny(start, end) == end) return 0;
             var started = await start;
             using var guard = started.Guard;

@@ -10,7 +10,9 @@ static class WebServer
 {
     const string Commands = "/web_cmd";
 
-    /// <summary>The maximum size of a batch, in bytes. Clients send less, but other programs on this machine could fill the memory.</summary>
+    /// <summary>
+    /// The maximum size of a batch, in bytes. Clients send less, but other programs on this machine could fill the memory with larger ones.
+    /// </summary>
     const int LargestBatch = 1024 * 1024;
 
     public static void Map(WebApplication web, GameServer server)
@@ -18,15 +20,15 @@ static class WebServer
         web.Use((context, next) => IsForeign(context.Request) ? Refuse(context.Response) : next(context));
         web.Use((context, next) => FullDisk.Tell(context, next, server.Folder));
         web.MapPost(Commands, context => AnswerBatch(context, server));
-        // Clients read this to find the fastest server.
+        // Answers plain GET requests, with which clients find the fastest server.
         web.MapGet(Commands, context => context.Response.WriteAsync("request_get_method_not_open"));
         foreach (var (path, page) in server.Routes.Pages)
             web.MapMethods(path, ["GET", "HEAD", "POST"], (RequestDelegate)(context => AnswerPage(context, server, page)));
     }
 
     /// <summary>
-    /// Web pages can reach the ports of this machine through the player's browser. Browsers reveal this by an origin or a host name, which the game
-    /// never sends.
+    /// Whether a request comes from a web page in the player's browser. Web pages can reach the ports of this machine. The browser then sends an
+    /// origin or a host name, which the game never does.
     /// </summary>
     static bool IsForeign(HttpRequest request) =>
         request.Headers.ContainsKey("Origin") || request.Headers["Sec-Fetch-Site"] is [not ("none" or "same-origin")]

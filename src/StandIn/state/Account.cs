@@ -2,16 +2,18 @@ namespace StandIn;
 
 public sealed class Account
 {
-    /// <summary>A random ID that also serves as the account's credential, since nobody can guess it.</summary>
+    /// <summary>A random ID that is also used like a password, since nobody can guess it.</summary>
     public string Uid = "";
 
     public string Name = "";
     public PasswordDigest Password = new();
     public bool IsGuest;
-    /// <summary>Empty if the player has not given one.</summary>
+    /// <summary>The player's phone number. Empty if the player has not given one.</summary>
     public string Telephone = "";
     public string LastServer = "";
-    /// <summary>The edition of the last login. An edition that sells gold is only replaced by another one that does.</summary>
+    /// <summary>
+    /// The edition of the last login. Once the player has used an edition that sells gold, only another such edition can replace it.
+    /// </summary>
     public string Edition = "";
     /// <summary>The client's language, which simulated players also use.</summary>
     public ELanguage Language = ELanguage.EN;
@@ -19,7 +21,7 @@ public sealed class Account
     /// <summary>The key that signs the requests; empty while nobody is logged in.</summary>
     public string Session = "";
 
-    /// <summary>The previous session, to tell its client that the account is now used elsewhere.</summary>
+    /// <summary>The previous session. It identifies the client that must be told that the account is now used elsewhere.</summary>
     public string FormerSession = "";
 
     public List<long> Roles = [];

@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Makes the guild registry match the saved guilds, since some files may come from an older backup. The members in the guild's own data count. A
-/// player who is only in the registry could not join another guild, and a guild without members would have no leader.
+/// Makes the guild registry match the saved guilds, since some files may come from an older backup. The guilds' own lists of members decide. A player
+/// who is only in the registry could not join another guild, and a guild without members would have no leader.
 /// </summary>
 static class GuildIndexRepair
 {
@@ -14,10 +14,10 @@ static class GuildIndexRepair
             {
                 if (new Guild(game, guild).Find(role) is null) registry.Homes.Remove(role);
             });
-        // Some guilds may only be in the registry.
+        // Also checks guilds that are only in the registry.
         foreach (var id in game.Store.NamesIn(GuildRegistry.Name).Select(static name => long.TryParse(name, out var id) ? id : 0).Union(registry.Names.Values).Except([0]).ToArray())
             Store.SkipIfDamaged(() => MatchMembers(game, registry, id));
-        // Remove applications to guilds that no longer exist, since nobody would answer them.
+        // Removes applications to guilds that no longer exist, since nobody would answer them.
         foreach (var role in game.Players)
             Store.SkipIfDamaged(() => game.Role(role).State<Applied>().Guilds.RemoveAll(guild => !registry.Names.ContainsValue(guild)));
     }

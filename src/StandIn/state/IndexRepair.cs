@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Adds accounts and roles to the registry that are saved but missing there, and updates the roles of earlier versions. Some files may come from an
-/// older backup. Missing players could not log in, and new roles would get IDs that are in use.
+/// Adds missing accounts and roles to the registry, which may come from an older backup than their own files. Otherwise their players could not log
+/// in, and new roles would get IDs that are in use. Also updates the roles of earlier versions.
 /// </summary>
 static class IndexRepair
 {
@@ -27,7 +27,7 @@ static class IndexRepair
         var (store, registry) = (role.Game.Store, role.Game.Registry);
         if (IsGone(role))
         {
-            // Data of other players still refers to the role's name, so its record stays.
+            // Deletes all data of the role except its record, since data of other players still refers to the role's name.
             store.Erase($"roles/{role.Id}", nameof(RoleRecord), SavedName<DeletionRequest>.Value);
             return;
         }
@@ -38,11 +38,11 @@ static class IndexRepair
         role.MatchHeroes();
     }
 
-    /// <summary>Whether the player has deleted the role and can no longer undo this.</summary>
+    /// <summary>Whether the player has deleted the role and the time to cancel this is over.</summary>
     static bool IsGone(Role role) => role.State<DeletionRequest>().Due is > 0 and var due && due <= role.Game.Now && !role.Game.Registry.Roles.ContainsValue(role.Id)
         && role.State<RoleRecord>().Account.Length > 0 && !role.Account.Roles.Contains(role.Id);
 
-    /// <summary>Restores a role that is missing from the lists, unless its player has asked to delete it.</summary>
+    /// <summary>Restores a role that is missing from its account or from the registry, unless its player has requested the deletion.</summary>
     static void AddRole(Role role)
     {
         var (game, record) = (role.Game, role.State<RoleRecord>());

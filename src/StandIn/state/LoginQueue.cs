@@ -1,16 +1,18 @@
 namespace StandIn;
 
-/// <summary>Whether the game server accepts players, and the queue in front of it. To try out the client, change the saved values.</summary>
+/// <summary>
+/// Whether the game server accepts players, and the queue of waiting players. The saved values can be edited to test the client's queue.
+/// </summary>
 public sealed class LoginQueue
 {
     public const string Name = "door";
 
-    /// <summary>Seconds without a request after which players lose their place in the queue.</summary>
+    /// <summary>The time without a request after which players lose their position in the queue, in seconds.</summary>
     const int Patience = 90;
 
     const int Recommended = 4, Normal = 1;
 
-    /// <summary>The state that the server list shows.</summary>
+    /// <summary>The server's state in the server list.</summary>
     public int State = Recommended;
 
     /// <summary>The reason why the server is closed.</summary>
@@ -31,7 +33,7 @@ public sealed class LoginQueue
 
     public bool IsOpen => State is Recommended or Normal;
 
-    /// <summary>Asks for a place on the server. New accounts can be created by the thousand, so players with a higher level go first.</summary>
+    /// <summary>Asks to enter the server. Players with a higher level go first, since anybody can create thousands of new accounts.</summary>
     /// <param name="playing">The number of current players with at least this level.</param>
     /// <returns>The position in the queue, or 0 if the player can enter.</returns>
     public int Knock(string uid, long level, int playing, int now)

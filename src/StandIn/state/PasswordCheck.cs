@@ -2,7 +2,9 @@ using System.Collections.Concurrent;
 
 namespace StandIn;
 
-/// <summary>Checks passwords, one attempt for each account at a time. A wrong one takes a second, so that friends cannot guess them.</summary>
+/// <summary>
+/// Checks passwords. Each account has only one attempt at a time, and a wrong password takes an additional second, so guessing takes too long.
+/// </summary>
 sealed class PasswordCheck
 {
     static readonly TimeSpan afterGuess = TimeSpan.FromSeconds(1);

@@ -8,25 +8,25 @@ public sealed class Registry
     /// <summary>Account IDs by name.</summary>
     public Dictionary<string, string> Accounts = [];
 
-    /// <summary>Role IDs by name, in lower case: names that differ only in case would confuse players.</summary>
+    /// <summary>Role IDs by name. Names are in lower case, since names that differ only in case would confuse players.</summary>
     public Dictionary<string, long> Roles = [];
 
     public long LastRole = 10_000;
 
-    /// <summary>Lower IDs belong to the obstacles of every town.</summary>
+    /// <summary>The ID of the last building. IDs up to 1,000 belong to the obstacles of every town.</summary>
     public int LastBuilding = 1_000;
 }
 
 static class NameOwners
 {
-    /// <summary>Gives a name to an owner, in place of the owner's earlier names.</summary>
+    /// <summary>Gives a name to an owner. Replaces the owner's earlier names.</summary>
     public static void Take<T>(this IDictionary<string, T> names, string name, T owner)
     {
         names.Free(owner);
         names[name.ToLowerInvariant()] = owner;
     }
 
-    /// <summary>Removes all names of an owner. Searches by owner, since an earlier name may belong to somebody else by now.</summary>
+    /// <summary>Removes all names of an owner. Checks the owner of each entry, since an earlier name may belong to another owner now.</summary>
     public static void Free<T>(this IDictionary<string, T> names, T owner)
     {
         foreach (var name in names.Where(entry => Equals(entry.Value, owner)).Select(static entry => entry.Key).ToArray()) names.Remove(name);

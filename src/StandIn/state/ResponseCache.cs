@@ -1,9 +1,11 @@
 namespace StandIn;
 
-/// <summary>The latest responses to an account. A request is repeated if its response was lost.</summary>
+/// <summary>The latest responses to an account. If a response was lost, the client repeats the request and gets the stored one.</summary>
 public sealed class ResponseCache
 {
-    /// <summary>Clients wait for each response, except for a few last requests when they close.</summary>
+    /// <summary>
+    /// The number of stored responses. Clients normally wait for each response, but send a few last requests together when they close.
+    /// </summary>
     const int Kept = 4;
 
     public List<Answer> Latest = [];
@@ -27,7 +29,7 @@ public sealed class ResponseCache
     }
 
     /// <summary>
-    /// Whether a request is older than all stored responses. Such a late copy must not be processed, since the original may have been.
+    /// Whether a request is older than all stored responses. Such a late copy must not be processed, since the original may already have been.
     /// </summary>
     public bool IsOutdated(string session, uint sn) => session == DroppedSession && sn <= DroppedSn;
 

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace StandIn;
 
-/// <summary>The name that saved games use for a class that has been renamed since.</summary>
+/// <summary>The name that saved games use for a class. Needed for classes that have been renamed.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 sealed class SavedAsAttribute(string name) : Attribute
 {

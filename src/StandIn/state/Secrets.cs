@@ -3,7 +3,7 @@ using System.Text;
 
 namespace StandIn;
 
-/// <summary>The secrets of an installation, created when it first starts. Clients know most of them, too.</summary>
+/// <summary>The secrets of an installation, created at its first start. Clients know most of them, too.</summary>
 public sealed class Secrets
 {
     public const string Name = "secrets";
@@ -16,13 +16,13 @@ public sealed class Secrets
     public string AccountSalt = "@" + Text(12);
     /// <summary>18 characters, of which the first is "@". The same character joins the parameters of the request.</summary>
     public string WebSignSalt = "@" + Text(17);
-    /// <summary>Signs proofs of payment. Only editions that sell for money know it.</summary>
+    /// <summary>The key that signs receipts for purchases. Only editions that sell products for money know it.</summary>
     public string StoreKey = NewId();
     /// <summary>The key for the SDK of the Orrin edition.</summary>
     public string OrrinKey = NewId();
-    /// <summary>Signs requests before there is a session.</summary>
+    /// <summary>The key that signs requests before the client has a session.</summary>
     public string FirstKey = Text(26);
-    /// <summary>The secret behind the random numbers. Clients do not know it, or players could predict results.</summary>
+    /// <summary>The secret from which random numbers are calculated. Clients do not know it, since players could otherwise predict results.</summary>
     public string LuckKey = NewId();
 
     public static string Digest(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));

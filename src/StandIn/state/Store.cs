@@ -12,10 +12,10 @@ namespace StandIn;
 /// </summary>
 public sealed class Store
 {
-    /// <summary>Contains the new texts of several documents until each one is in its own file.</summary>
+    /// <summary>The file with the new texts of several documents. It exists until each text is in its document's own file.</summary>
     const string Journal = "journal";
 
-    /// <summary>The journal's entry with digests of the texts that it replaces.</summary>
+    /// <summary>The key in the journal for the digests of the replaced texts.</summary>
     const string Replaced = "journal-replaced";
     const string Ending = ".json";
 
@@ -37,7 +37,7 @@ public sealed class Store
     /// <summary>The names of documents that were restored from a slightly older copy, because their files were damaged.</summary>
     public List<string> Restored { get; } = [];
 
-    /// <summary>Whether some files are still older than the journal. Only a restart can update them.</summary>
+    /// <summary>Whether a save was interrupted, so that some files are older than the journal. Only a restart can complete the save.</summary>
     public bool IsUnfinished { get; private set; }
 
     /// <param name="survivesPowerCuts">Whether to wait until each change is on the disk. Otherwise changes only survive the end of the process.</param>
@@ -49,7 +49,7 @@ public sealed class Store
         if (Read(Journal) is { } journal) Finish(journal);
     }
 
-    /// <summary>Whether a document exists. The name may come from outside and be invalid.</summary>
+    /// <summary>Whether a document exists. The name may come from a request and be invalid.</summary>
     public bool Has(string name) => FileUtils.isInnerName(name) && PathOf(name) is var path && (File.Exists(path) || File.Exists(path + SafeFile.PreviousEnding));
 
     /// <summary>Returns the names of all documents and folders in a folder.</summary>
@@ -83,8 +83,8 @@ public sealed class Store
         return (T)document.Value;
     }
 
-    /// <summary>Deletes the documents in a folder for good. Files that cannot be deleted now are left for the next start.</summary>
-    /// <param name="kept">The documents that stay.</param>
+    /// <summary>Deletes the documents in a folder permanently. Files that cannot be deleted now are deleted at the next start.</summary>
+    /// <param name="kept">The documents that are not deleted.</param>
     public void Erase(string part, params string[] kept)
     {
         foreach (var document in documents.Values.Where(document => document.Name.StartsWith(part + "/", StringComparison.Ordinal) && !IsKept(document.Name)).ToArray())
@@ -99,8 +99,8 @@ public sealed class Store
     }
 
     /// <summary>
-    /// Drops loaded documents whose files are newer. A cloud service may synchronise the folder with another machine on which the player has
-    /// continued, and old data must not overwrite that progress.
+    /// Removes loaded documents from memory if their files are newer. A cloud service may have synchronised the folder with another machine on which
+    /// the player has continued, and old data must not overwrite that progress.
     /// </summary>
     public void DropStaleDocuments()
     {
@@ -111,7 +111,7 @@ public sealed class Store
         }
     }
 
-    /// <summary>Files that are older, damaged or missing do not replace the loaded document.</summary>
+    /// <summary>Whether the file of a loaded document has newer content. False if the file is older, damaged or missing.</summary>
     bool HasNewerFile(Document document)
     {
         var written = TimeOf(document.Name);
@@ -160,20 +160,23 @@ public sealed class Store
     Document Open<T>(string name, bool canReset = false) where T : class, new()
     {
         if (documents.TryGetValue(name, out var document)) return document;
-        // A missing file is restored like a damaged one, since documents are never deleted without their previous version.
+        // Restores a missing file from its previous version, like a damaged one. Documents are never deleted without also deleting their previous
+        // version.
         var (text, value) = Read(name) is { } stored ? ParseOrRestore<T>(name, stored, canReset) : (canReset ? null : TryPrevious<T>(name)) ?? (null, new T());
-        // A new document is only saved once it differs from an empty one.
+        // Compares a new document with an empty one later, so that it is only saved once it has content.
         return documents[name] = new Document(name, value, text ?? TextOf(new T())) { Written = TimeOf(name) };
     }
 
-    /// <summary>Completes a save that the previous process has begun. A damaged journal is deleted, or nobody could play any more.</summary>
+    /// <summary>
+    /// Completes a save that the previous process has begun. Deletes a damaged journal, since the servers could not start otherwise.
+    /// </summary>
     void Finish(byte[] journal)
     {
         try
         {
             var texts = Parse<Dictionary<string, byte[]>>(Journal, journal);
             var replaced = texts.Remove(Replaced, out var digests) ? Parse<Dictionary<string, byte[]>>(Journal, digests) : [];
-            // Cloud services and backups can restore a journal that was completed long ago.
+            // Ignores a journal that was completed long ago. Cloud services and backups can restore such a file.
             if (texts.Any(each => replaced.TryGetValue(each.Key, out var digest) && HasGoneOn(each.Key, digest, each.Value))) texts.Clear();
             Distribute(texts);
         }
@@ -184,7 +187,7 @@ public sealed class Store
         }
     }
 
-    /// <summary>Whether a document contains neither the text before the journal nor the one from the journal.</summary>
+    /// <summary>Whether a document has changed since the journal was written: it contains neither the replaced text nor the new one.</summary>
     bool HasGoneOn(string name, byte[] replaced, byte[] brought) =>
         Read(name) is { } text && IsSound(text) && !text.AsSpan().SequenceEqual(brought) && !SHA256.HashData(text).AsSpan().SequenceEqual(replaced);
 
@@ -199,7 +202,7 @@ public sealed class Store
         var replaced = JsonSerializer.SerializeToUtf8Bytes(changed.ToDictionary(change => change.Document.Name, change => SHA256.HashData(change.Document.Text)));
         Prepare(Journal, JsonSerializer.SerializeToUtf8Bytes(new Dictionary<string, byte[]>(texts) { [Replaced] = replaced }));
         SafeFile.Complete(PathOf(Journal));
-        // From here on the change is permanent, since a restart would complete it.
+        // Marks the save as unfinished. From here on it cannot be undone, since a restart would complete it.
         IsUnfinished = true;
         Distribute(texts);
         IsUnfinished = false;
@@ -207,19 +210,19 @@ public sealed class Store
 
     void Distribute(Dictionary<string, byte[]> texts)
     {
-        // All files are written before the first is replaced, so that virus scanners check them at the same time.
+        // Writes all new files before replacing the first old one, so that virus scanners check them at the same time.
         foreach (var (name, text) in texts) Prepare(name, text);
         foreach (var name in texts.Keys) SafeFile.Complete(PathOf(name), keepsPrevious: true);
         SafeFile.Delete(PathOf(Journal));
     }
 
     /// <summary>
-    /// Returns null if the file does not exist, and an empty text if it cannot be read. An unreadable file counts as damaged, so that no new document
-    /// replaces it.
+    /// Reads a document's file. Returns null if the file does not exist, and an empty text if it cannot be read. An empty text counts as damaged, so
+    /// that no new document replaces the file.
     /// </summary>
     byte[]? Read(string name)
     {
-        // If a folder is in the file's place, retrying does not help.
+        // Returns immediately if a folder is in the file's place, since retrying would not help.
         if (Directory.Exists(PathOf(name))) return [];
         try
         {
@@ -249,13 +252,17 @@ public sealed class Store
         SafeFile.Run(() => Directory.CreateDirectory(path));
     }
 
-    /// <summary>Names cannot lead out of the folder. Links can, since some players keep a part of it on another disk.</summary>
+    /// <summary>
+    /// Returns the path of a document's file. Names cannot lead out of the folder. Links can, since some players keep a part of it on another disk.
+    /// </summary>
     string PathOf(string name) => FileUtils.isInnerName(name) ? Path.Combine(folder, name + Ending) : throw new ArgumentException($"\"{name}\" is no name of a document");
 
     /// <summary>Whether the error comes from a damaged file of the servers, not from the game's content.</summary>
     internal static bool IsDamage(Exception e) => e is InvalidDataException { InnerException: JsonException };
 
-    /// <summary>Skips damaged data, so that it affects nobody else. Its player is told at the login.</summary>
+    /// <summary>
+    /// Runs an action and ignores damaged data, so that one player's damaged file does not affect others. That player is notified at the next login.
+    /// </summary>
     internal static void SkipIfDamaged(Action work)
     {
         try
@@ -335,7 +342,9 @@ public sealed class Store
     public static JsonElement? TakeFormerField(object document, string name) =>
         unknown.TryGetValue(document, out var fields) && fields.Remove(name, out var value) ? value : null;
 
-    /// <summary>Keeps fields that this version does not know, so that nothing is lost if an older version of the game is played for once.</summary>
+    /// <summary>
+    /// Saves fields that this version does not know, so that nothing is lost if the player uses an older version of the game for a while.
+    /// </summary>
     static void KeepUnknown(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object || type.Type.IsValueType) return;
@@ -354,7 +363,7 @@ public sealed class Store
         public object Value => value;
         /// <summary>The text in the document's file.</summary>
         public byte[] Text { get; set; } = text;
-        /// <summary>When the document's file was last changed.</summary>
+        /// <summary>The time when the document's file was last changed.</summary>
         public DateTime Written { get; set; }
     }
 }

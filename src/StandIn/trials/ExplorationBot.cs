@@ -19,18 +19,18 @@ public static class ExplorationBot
 
     static bool IsOnlySeen(string window) => !Windows.Names.Any(name => name != window && IsSeen(name));
 
-    /// <summary>Returns null while something is loading, or if a tap next to all buttons continues.</summary>
+    /// <summary>Returns the button to tap next. Null while something is loading, or if a tap anywhere else continues.</summary>
     public static Node? Next()
     {
         if (LoadingManager.Instance.ActiveTypes.Any()) return null;
         return DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") ?? AtBeginning() ?? InTalk() ?? AtSite() ?? ToLevel() ?? OnMap() ?? OnRoad() ?? AtTraining() ?? BackToTown();
     }
 
-    /// <summary>Skips the prologue, which must be tapped once to show the button, and picks a graphics quality.</summary>
+    /// <summary>Skips the prologue and chooses a graphics quality. The button that skips the prologue only appears after a tap.</summary>
     static Node? AtBeginning() =>
         At(START_SCENARIO_WND, "jumpBtn") is { ActiveInHierarchy: true } skip ? skip : At(START_SCENARIO_WND, "clickbg") ?? At(PERFORMANCESETTING_WND, "PerformanceCell2")?.FindDeep("bgsp");
 
-    /// <summary>Picks the first answer, or continues the conversation.</summary>
+    /// <summary>Chooses the first answer in a conversation, or continues the conversation.</summary>
     static Node? InTalk() => At(SCENARIO_OPTION_WND, "optionPos")?.GetAll<ScenarioOptionCell>().FirstOrDefault()?.Node.Child("bg") ?? At(SCENARIOTALK_WND_NAME, "collider");
 
     static Node? AtSite() =>
@@ -63,7 +63,7 @@ public static class ExplorationBot
         return section.p_floor_data.p_sites.Find(site => section.GetConnectCurSitAndUnVisite(site.p_site)) is { } next ? map.GetGuideArea(next.p_site)?.Node : null;
     }
 
-    /// <summary>Returns an unclaimed reward, or else the first open level that the player has not passed.</summary>
+    /// <summary>Returns an unclaimed reward on the map. If there is none, returns the first open level that the player has not passed.</summary>
     static Node? OnRoad()
     {
         if (!IsOnlySeen(EXPLORE_CAHPTER_WND) || Road.GetIsExploreScene()) return null;
@@ -76,7 +76,7 @@ public static class ExplorationBot
             : road.Node.GetAll<ExploreChapterCell>().FirstOrDefault(cell => cell.GetData().Equals(level?.own_chapter))?.Node.FindDeep("iconsp");
     }
 
-    /// <summary>Trains the first three heroes evenly, as far as the essence lasts.</summary>
+    /// <summary>Trains the first three heroes to about the same level, while there is enough essence.</summary>
     static Node? AtTraining()
     {
         const int Team = 3;

@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Prepares the player of <see cref="SampleLogin"/> so that "--open" and tests can show a window. Features implement this for windows that cannot
-/// simply be opened. Implementations are found by their type.
+/// Prepares the player of <see cref="SampleLogin"/> so that "--open" and tests can show a window. Features implement this for windows that need more
+/// than a simple call to open. All implementations are found automatically.
 /// </summary>
 public interface IWindowSetup
 {
@@ -14,7 +14,7 @@ public interface IWindowSetup
     /// <param name="arguments">The text after the window's name.</param>
     void Open(StandInHost host, string window, string arguments) => GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {arguments} }})");
 
-    /// <summary>Whether the window is open. Called in each frame, so it can also take the next step towards the window.</summary>
+    /// <summary>Whether the window is open. Called in each frame, so implementations can also use it to open the window step by step.</summary>
     bool IsThere(string window, string arguments) => PopWindowManager.Instance.IsFullyOpen(window) || PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG);
 }
 
@@ -26,7 +26,7 @@ public static class WindowSetups
             .Select(static type => (IWindowSetup)Activator.CreateInstance(type)!),
     ];
 
-    /// <summary>Returns null if there is no such window.</summary>
+    /// <summary>Returns the setup for a window, or null if there is no such window.</summary>
     public static IWindowSetup? Of(string window) => Array.Find(All, trial => trial.Leads(window)) ?? (PopWindowManager.Instance.Names.Contains(window) ? new Plain() : null);
 
     sealed class Plain : IWindowSetup

@@ -6,7 +6,7 @@ namespace StandIn;
 /// <summary>Finds where a player who follows the tutorial would tap next. For tests and automatic play.</summary>
 public static class TutorialBot
 {
-    /// <summary>A tap here closes popups and continues conversations.</summary>
+    /// <summary>A position next to all buttons. A tap there closes popups and continues conversations.</summary>
     static readonly Vector2 beside = new(0, -230);
 
     /// <summary>Returns where the next touch begins and ends, or null while the player has to wait.</summary>
@@ -24,12 +24,12 @@ public static class TutorialBot
             && PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_CAHPTER_WND)?.Node.FindDeep("closebgsp") is { ActiveInHierarchy: true } back)
             return (Hand.Middle(back), Hand.Middle(back));
         if (!guide.getIsGuiding() || (PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd)?.Wanted is not { } area) return null;
-        // Battle beads are selected by dragging from the first to the last. Everything else needs a tap.
+        // Drags from the first to the last bead if the tutorial shows beads in a battle. Everything else needs only a tap.
         var half = guide.GetIsInFixUnitGuide() ? new Vector2(area.Width / 2 - area.Height / 2, 0) : Vector2.Zero;
         return (area.Center - half, area.Center + half);
     }
 
-    /// <summary>While the tutorial shows no hint, finished tasks are claimed before the window is closed.</summary>
+    /// <summary>Claims finished tasks in the task window, and then closes the window. Called while the tutorial shows no hint.</summary>
     static (Vector2 From, Vector2 To)? AtBoard(Node board)
     {
         var due = board.GetAll<TaskRowCell>().FirstOrDefault(static row => row.Node.ActiveInHierarchy && !row.IsLeaving && row.GetData() is TaskVo { p_state: TASK_STATE.UNRECEIVED });

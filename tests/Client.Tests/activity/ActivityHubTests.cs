@@ -5,7 +5,7 @@ using static Client.ActivityDefine;
 
 namespace Client.Tests.Activity;
 
-/// <summary>The window that lists all activities. The test itself simulates their features.</summary>
+/// <summary>Tests of the window that lists all activities. Simulated features replace the real ones.</summary>
 public sealed class ActivityHubTests : WindowFixture
 {
     readonly HashSet<ActivityId> running = [ActivityId.ACC_COST, ActivityId.LINKAGE], waiting = [];

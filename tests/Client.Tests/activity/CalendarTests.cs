@@ -8,15 +8,15 @@ public sealed class CalendarTests : GameFixture
     static ActivityManager Fair => ActivityManager.Instance;
 
     /// <summary>
-    /// Weeks start on Sunday. Each character is a day: "_" empty, "S" signed, "M" missed, "T" today, "." to come, and a space before the player's
-    /// first day.
+    /// The calendar as text, one group for each week from Sunday to Saturday: "_" is an empty cell, "S" a signed day, "M" a missed one, "T" today,
+    /// "." a later day, and a space a day before the player's first one.
     /// </summary>
     [Theory]
     [InlineData("2026-02-03", 1, 60, "SMT.... ....... ....... .......")]
     [InlineData("2026-08-31", 2, 60, "______M SMMMMMM MMMMMMM MMMMMMM MMMMMMM MT_____")]
     [InlineData("2028-02-01", 29, 60, "__T.... ....... ....... ....... ...____")]
-    [InlineData("2026-02-06", 4, 3, "   SMT. ....... ....... .......")] // Days before the player's first one are not missed.
-    [InlineData("2026-02-27", 0, 1, "     T. ....... ....... .......")] // Whole weeks before the player's first day are replaced by weeks to come.
+    [InlineData("2026-02-06", 4, 3, "   SMT. ....... ....... .......")] // Days before the player's first day do not count as missed.
+    [InlineData("2026-02-27", 0, 1, "     T. ....... ....... .......")] // Weeks before the player's first day are left out, and later weeks are shown instead.
     public void Calendar_days_are_shown_below_their_weekdays(string date, byte signed, int daysHere, string expected)
     {
         SettingManager.Instance.recv_role_update_days_after_create_s2c(new role_update_days_after_create_s2c(daysHere));
@@ -35,7 +35,7 @@ public sealed class CalendarTests : GameFixture
     [InlineData(0, 1, "! 1 2")]
     [InlineData(0, 0, "1 2 3")]
     [InlineData(1, 0, "x 1 2")]
-    [InlineData(2, 2, "x x 1")] // Only 1 means that the reward can be claimed.
+    [InlineData(2, 2, "x x 1")] // The reward can only be claimed if the second value is 1.
     [InlineData(3, 1, "x x x")]
     public void Next_check_in_reward_opens_when_the_server_says_so(byte claimed, byte tag, string expected)
     {

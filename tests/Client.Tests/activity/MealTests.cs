@@ -23,7 +23,7 @@ public sealed class MealTests : WindowFixture
         Assert.Equal(texts, Enumerable.Range(1, 3).Select(Meals.getPhysicalStr));
     }
 
-    /// <summary>Today is the last day with double meals.</summary>
+    /// <summary>The double meals end today at midnight, so the later meals are normal ones.</summary>
     [Theory]
     [InlineData(11.5, true, true, false)]
     [InlineData(13, true, false, false)]

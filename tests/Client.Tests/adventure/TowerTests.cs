@@ -41,7 +41,7 @@ public sealed class TowerTests : WindowFixture
     static void Tell(int passed, byte state = 2, int left = 0, params adventure_assist[] helpers) =>
         Towers.recv_adventure_init_s2c(new([new(Mill, state, left, passed), new(2, 0, 30, 0)], [101], [new(Mill, [7, 8])], helpers));
 
-    /// <summary>Floor 103 is the last one that was passed.</summary>
+    /// <summary>The player has passed all floors up to 103, and has claimed only the reward of floor 101.</summary>
     [Theory]
     [InlineData(101, true, true, false)]
     [InlineData(102, true, true, true)]
@@ -72,7 +72,7 @@ public sealed class TowerTests : WindowFixture
         Assert.Equal("Climb", button.Text);
         Towers.recv_adventure_add_recved_box_s2c(new(101));
         Assert.True(window.GetIsChooseChapter(102));
-        // The floor is won, but its first-clear reward is not claimed yet.
+        // Floor 102 is passed, but the reward for the first victory is unclaimed, so its mark must be visible.
         var mark = window.Node.Child("righttop/firstdropBtn/wonSp");
         Assert.True(mark.Active);
         Towers.recv_adventure_add_recved_box_s2c(new(102));
@@ -112,7 +112,7 @@ public sealed class TowerTests : WindowFixture
         Assert.All(finds, static things => Assert.Equal(3, things.Length));
         Assert.Empty(finds[0].Intersect(finds[1]));
         Assert.Single(cards[0].Child("first/prizes").Children);
-        // A tower whose floors are all passed has no first-clear reward left.
+        // Once all floors of a tower are passed, the card must not show a reward for the next first victory.
         Tell(120);
         ((AdventureEnterWnd)Windows.getWndByname(WndNameDefine.ADVENTURE_ENTER_WND)!).TakeRecords();
         Settle();
@@ -132,7 +132,7 @@ public sealed class TowerTests : WindowFixture
         var window = Windows.getWndByname(WndNameDefine.ADVENTURE_ASSISTANT_WND)!.Node;
         Assert.Equal("3 Sack Stairs", window.GetAll<UILabel>().First(static label => label.Node.Name == "titleLb").Text);
         Assert.True(Towers.GetHadAssistData());
-        // After a reconnection, two of the helpers have left.
+        // Simulates a reconnection after which two of the helpers have left.
         Towers.recv_adventure_reinit_s2c(new([new(Mill, 2, 0, 103)], [], [], [Assist(102, gift: 4)]));
         Settle();
         Assert.Equal("2 Flour Store", window.GetAll<UILabel>().First(static label => label.Node.Name == "titleLb").Text);

@@ -56,7 +56,7 @@ public sealed class ArenaTests : WindowFixture
         World.Run(60);
         Assert.Equal("New Newer", Names);
 
-        // The victory is celebrated only once.
+        // The next visit must not celebrate the same victory again.
         Come(List(MirrorListOpenType.OTHER, rivals: [Of(2, isBeaten: true)]));
         Assert.False(Manager.GetLastMirrorWin(new MirrorRivalListData(List(MirrorListOpenType.GRADE_UP), false)));
         Assert.Equal([], Errors);
@@ -105,7 +105,7 @@ public sealed class ArenaTests : WindowFixture
         Assert.Equal(price, cost.Active ? cost.Child("costLb").Get<UILabel>()!.Text : "");
         if (cost.Active) Assert.Equal(isEnough, cost.Child("costLb").Get<UILabel>()!.Color == ColorDefine.NORMALWHITE);
 
-        // Both windows show the new rival.
+        // Replaces the rival. The list and the open page must both show the new one.
         Hand.Click(page.Child("node/defendnode/changeBtn"));
         Assert.Equal("mirror_refresh_rival 1", outbox.Read());
         Manager.recv_mirror_rival_refresh_s2c(new mirror_rival_refresh_s2c(Of(1, name: "New", heroes: 2)));

@@ -63,7 +63,7 @@ public class BundleTests : AssetFixture
             }
             catch (InvalidDataException)
             {
-                // Callers handle only this exception.
+                // Allows only this exception, since callers handle no other.
             }
         }
     }
@@ -85,7 +85,7 @@ public class BundleTests : AssetFixture
     public void Wrong_file_is_not_saved_and_is_requested_again_later()
     {
         Publish(isPacked: true);
-        // Downloads must continue while a battle is paused.
+        // Stops the game's clock, as in a paused battle. Downloads must continue.
         World.Clock.TimeScale = 0;
         var sound = server.Answer;
         server.Answer = Pack("something else"u8.ToArray());
@@ -113,7 +113,7 @@ public class BundleTests : AssetFixture
         Assert.Equal(1, server.Requests);
         Assert.False(File.Exists(Saved("a.bundle")));
 
-        // After the third failure, the player is asked whether to retry. Nothing is requested before the answer.
+        // After the third failure, the player is asked whether to retry. Until the answer, there must be no further request.
         var host = new AskingHost();
         GameInterface.netHost = host;
         for (var frame = 0; frame < 3000 && host.GoOn is null; frame++)
@@ -129,7 +129,9 @@ public class BundleTests : AssetFixture
         Assert.Equal(4, server.Requests);
     }
 
-    /// <summary>The server got new content during the session and no longer has the old files. Only a new session finds the new ones.</summary>
+    /// <summary>
+    /// The server has new content since the session began, and has deleted the old files. Only a restarted game finds the new ones.
+    /// </summary>
     [Fact]
     public void Missing_server_file_asks_the_player_to_restart()
     {
@@ -181,7 +183,7 @@ public class BundleTests : AssetFixture
         Assert.Single(loaded);
     }
 
-    /// <summary>The folder may be on a USB stick or a network drive that is back after a while.</summary>
+    /// <summary>The folder may be on a USB stick or a network drive that is unavailable for a while.</summary>
     [Fact]
     public void Download_continues_once_the_disk_is_back()
     {
@@ -225,7 +227,7 @@ public class BundleTests : AssetFixture
 
     void Load() => Manager.getResource(Path, loaded.Add);
 
-    /// <summary>Makes the content server offer a newer a.bundle than the program's.</summary>
+    /// <summary>Makes the content server offer a newer version of a.bundle than the program has.</summary>
     void Publish(bool isPacked)
     {
         var bytes = File.ReadAllBytes(System.IO.Path.Combine(App.PackageFolder, "a.bundle"));
@@ -233,7 +235,7 @@ public class BundleTests : AssetFixture
         entry.version = FileUtils.Digest(new MemoryStream(bytes));
         var remote = new FileJsonParser();
         remote.fileInfoDict["a.bundle"] = entry;
-        // The other bundles are the same as the program's.
+        // Gives the other bundles the same version on the server as in the program, so that they are not downloaded.
         var inner = new FileJsonParser();
         foreach (var name in new[] { "b.bundle", "c.bundle" })
         {
@@ -256,7 +258,7 @@ public class BundleTests : AssetFixture
         return memory.ToArray();
     }
 
-    /// <summary>Requests run in real time.</summary>
+    /// <summary>Waits in real time, since requests do not depend on the game's clock.</summary>
     void WaitFor(Func<bool> isDone)
     {
         for (var i = 0; i < 200 && !isDone(); i++)

@@ -65,7 +65,7 @@ public class WebTextureTests : GameFixture
         return texture;
     }
 
-    /// <summary>Requests run in real time.</summary>
+    /// <summary>Waits in real time, since requests do not depend on the game's clock.</summary>
     void Wait(Func<bool> isDone)
     {
         for (var i = 0; i < 50 && !isDone(); i++)

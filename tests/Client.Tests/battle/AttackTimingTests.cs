@@ -4,7 +4,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Animations and effects must match the moment in which a cast takes effect.</summary>
+/// <summary>Tests that animations and effects match the moment when a skill takes effect.</summary>
 public sealed class AttackTimingTests : FigureFixture
 {
     /// <summary>The time from the start of a swing until the weapon hits, in seconds.</summary>
@@ -43,7 +43,7 @@ public sealed class AttackTimingTests : FigureFixture
         Assert.InRange(animator.Current.NormalizedTime * animator.LengthOf(caster.p_creature.getCurSetAction()!), Contact - 0.001f, Contact + 0.04f);
     }
 
-    /// <summary>Effects must be loaded in advance: what is requested in the frame of the hit appears too late.</summary>
+    /// <summary>Effects must be loaded before the hit. An effect that is only requested in the frame of the hit appears too late.</summary>
     [Theory]
     [InlineData(50501, 3)]
     [InlineData(50701, 2)]

@@ -3,13 +3,13 @@ using static Client.AttrKeyDefine;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// The base of tests for battles without a window. One line creates a fighter. Skills are the game's own or rows that a test loads.
+/// The base of tests for battles without a window. Tests create each fighter in one line, and use the game's own skills or load additional rows.
 /// </summary>
 public abstract class BattleFixture : GameFixture
 {
     public const int Blow = 5010101, Cure = 5040102;
 
-    /// <summary>The first of the skills that robots give their heroes, and of those that a team gets on the road.</summary>
+    /// <summary>The IDs of the first skill that a robot can give its hero, and of the first skill that a team can get on the road.</summary>
     protected const int FirstRobotSkill = 4001, FirstTeamSkill = 5001;
 
     protected BattleFixture() => LoadGameTables();
@@ -78,7 +78,10 @@ public abstract class BattleFixture : GameFixture
         for (var i = 0; i < times; i++) core.onUpdate(BattleDefine.FRAME_TIME);
     }
 
-    /// <summary>Sets the units on a team's board. Letters are heroes, "w" fits any hero, and "*" marks the unit before it as joined.</summary>
+    /// <summary>
+    /// Sets the units on a team's board. Each letter is a unit of one hero, "w" is a unit that fits any hero, and "*" marks the unit before it as
+    /// joined.
+    /// </summary>
     public static void Deal(BattleTeamInfo team, string units)
     {
         var board = team.GetAllActionUnits();

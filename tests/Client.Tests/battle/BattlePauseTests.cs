@@ -76,7 +76,7 @@ public sealed class BattlePauseTests : ContentFixture
         Assert.Equal(isTold, texts.Any(text => text.EndsWith(LanguageManager.Instance.getLanStr(loss), StringComparison.Ordinal)));
     }
 
-    /// <summary>A replay cannot change the result, so there is nothing to lose.</summary>
+    /// <summary>The warning about losses must not appear, since leaving a replay cannot change the battle's result.</summary>
     [Fact]
     public void Leaving_a_replay_warns_of_no_loss()
     {

@@ -3,7 +3,7 @@ using static Client.BattleDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>What the texts of skills and the board promise to the player.</summary>
+/// <summary>Tests that battles work as the texts of skills and the board promise.</summary>
 public class BattlePromiseTests : BattleFixture
 {
     const int Flock = 3_010_103, PrimesFriend = 4_100_102, AtTheBack = 3_060_102, AtTheFront = 3_020_102, Hidden = 115, Guarding = 129;
@@ -72,7 +72,7 @@ public class BattlePromiseTests : BattleFixture
         Assert.InRange(Vector3Ext.Distance(attacker.getLogicLocation(), guard.getLogicLocation()), 0, 2600);
     }
 
-    /// <summary>The large leader has the first position but stands behind the others.</summary>
+    /// <summary>Monster 101 is a large leader, who has the first position but stands behind the others.</summary>
     [Theory]
     [InlineData(AtTheBack, new long[] { 101 })]
     [InlineData(AtTheFront, new long[] { 102, 103 })]
@@ -83,7 +83,7 @@ public class BattlePromiseTests : BattleFixture
         Assert.Equal(reached, core.getCreatureById(1)!.getSkillTargetsList(ActiveSkillData.Of(skill), null, false).Select(static foe => foe.p_id).Order());
     }
 
-    /// <summary>The third enemy has the least health.</summary>
+    /// <summary>Enemy 103 has the least health, and is therefore the normal target.</summary>
     [Fact]
     public void Hidden_enemies_are_targeted_last_unless_the_player_chooses_them()
     {
@@ -99,7 +99,7 @@ public class BattlePromiseTests : BattleFixture
         IEnumerable<long> Aimed(BattleBaseController? chosen) => core.getCreatureById(1)!.getSkillTargetsList(blow, chosen, false).Select(static foe => foe.p_id);
     }
 
-    /// <summary>Four arrows together do as much damage as a hit on a whole team.</summary>
+    /// <summary>The skill shoots four arrows at random targets. Together, they must do about as much damage as an attack on a whole team.</summary>
     [Fact]
     public void Arrows_at_random_targets_share_the_skills_damage()
     {
@@ -116,7 +116,10 @@ public class BattlePromiseTests : BattleFixture
         }
     }
 
-    /// <summary>Monsters act after the heroes, and buffs lose a round when both sides have acted.</summary>
+    /// <summary>
+    /// Buffs lose a round when both sides have acted, and monsters act second. Their stun effects must last at least two rounds, or they would end
+    /// before the heroes' next turn.
+    /// </summary>
     [Fact]
     public void Stun_effects_outlast_the_monsters_turn()
     {

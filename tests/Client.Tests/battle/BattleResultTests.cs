@@ -50,7 +50,7 @@ public sealed class BattleResultTests : ContentFixture
         return Windows.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node;
     }
 
-    /// <summary>Fallen heroes cost no stars in duels, or if the enemy was only meant to be wounded.</summary>
+    /// <summary>Each fallen hero costs a star, except in duels and in battles whose enemy only has to be wounded.</summary>
     [Theory]
     [InlineData(BattleType.EXPLORE, 0, false, "***")]
     [InlineData(BattleType.EXPLORE, 1, false, "**.")]

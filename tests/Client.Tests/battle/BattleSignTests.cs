@@ -4,7 +4,7 @@ using GuideTriggerType = Client.GuideDefine.GuideTriggerType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The tutorial explains each part of the battle screen when it first appears.</summary>
+/// <summary>Tests of the tutorial, which explains each part of the battle screen when the part first appears.</summary>
 public sealed class BattleSignTests : WatchedBattleFixture
 {
     const int Sparkle = 21, Countdown = 33, Moves = 34, Mix = 36, Lent = 37, StepsOfLesson = 100;
@@ -39,7 +39,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
         Assert.Equal(1, dots.Alpha);
     }
 
-    /// <summary>The button appears when no two neighbouring beads fit together.</summary>
+    /// <summary>The button that mixes the beads appears when no two neighbouring beads can be joined.</summary>
     [Fact]
     public void Mixing_button_is_explained_as_soon_as_it_is_useful()
     {
@@ -69,7 +69,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
         Assert.Equal((0, 1), (Guide.CurrentStep, taps));
     }
 
-    /// <summary>Health that exceeds what a hero brought into the battle is lost afterwards.</summary>
+    /// <summary>Healing can raise a hero's health above its value at the start of the battle. The surplus is lost after the battle.</summary>
     [Fact]
     public void Temporary_health_is_explained_when_it_first_appears()
     {
@@ -87,7 +87,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
         static void NextRound() => Guide.TriggerEvent(GuideTriggerType.BattleNewRoundStart, 100101, 1, 2);
     }
 
-    /// <summary>Beads that have just become neighbours earn points for the team's break-through.</summary>
+    /// <summary>Beads sparkle when they have just become neighbours. Using them earns points for the team's break-through.</summary>
     [Fact]
     public void Sparkling_beads_are_explained_when_they_appear()
     {
@@ -97,7 +97,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
         AssertExplained(Sparkle);
     }
 
-    /// <summary>A team that fights automatically uses these beads without the player. A player who takes over reads about the next ones.</summary>
+    /// <summary>Automatic play uses sparkling beads without the player, so their lesson waits until the player takes over.</summary>
     [Fact]
     public void Sparkling_beads_do_not_interrupt_automatic_play()
     {
@@ -108,7 +108,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
         Assert.Equal((0, false), (Guide.CurrentStep, Global.schedulerMgr.GetIsPause()));
     }
 
-    /// <summary>Players who only watch would never get the lesson.</summary>
+    /// <summary>The bar has an explanation of its own, since players who only watch automatic play never get the lesson.</summary>
     [Fact]
     public void Breakthrough_bar_is_explained_once_and_again_after_a_click()
     {
@@ -140,7 +140,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
     {
         Assert.Equal(lesson * StepsOfLesson + 1, Guide.CurrentStep);
         Run(static () => Guide.Speech is not null, "nobody explains it");
-        // Any tap continues.
+        // Ends the lesson with a tap, which can be anywhere on the screen.
         new Hand(World).Click(System.Numerics.Vector2.Zero);
         Assert.Equal((0, true), (Guide.CurrentStep, Guide.GetIsHadGuideId(lesson)));
     }

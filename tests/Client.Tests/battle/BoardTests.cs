@@ -5,7 +5,9 @@ namespace Client.Tests.Battle;
 
 public class BoardTests : BattleFixture
 {
-    /// <summary>Letters are heroes, "w" fits any hero, and "*" marks the unit before it as joined.</summary>
+    /// <summary>
+    /// Each letter of the board is a unit of one hero, "w" is a unit that fits any hero, and "*" marks the unit before it as joined.
+    /// </summary>
     [Theory]
     [InlineData("AABBB", 2, 4)]
     [InlineData("ABBAC", 1, 2)]
@@ -22,7 +24,7 @@ public class BoardTests : BattleFixture
     [Fact]
     public void Run_without_a_target_is_skipped()
     {
-        // The first hero can only heal fighters with less than half of their health.
+        // Gives the first hero only a skill that heals fighters with less than half of their health. Nobody needs it yet.
         LoadRows(new skill_proto(), new skill_protoItem { id = "1", type = 1 }, new skill_protoItem { id = "2", type = 1 });
         LoadRows(new active_skill_proto(), new active_skill_protoItem { id = "1", target_type = [1, 6] }, new active_skill_protoItem { id = "2", target_type = [2] });
         var team = Begin(Data([Fighter(1, false, [1]), Fighter(2, false, [2])], [Fighter(1, true, [2])])).getSelfTeamInfo();
@@ -45,7 +47,7 @@ public class BoardTests : BattleFixture
         Assert.Equal((from, to), (bestFrom, bestTo));
     }
 
-    /// <summary>Units that fit any hero have the first hero's number, too.</summary>
+    /// <summary>Units that fit any hero ("w") are stored with the first hero's number, but can also be joined with other heroes' units.</summary>
     [Theory]
     [InlineData("ABB", 0, 1, false)]
     [InlineData("BBA", 1, 2, false)]
@@ -63,7 +65,8 @@ public class BoardTests : BattleFixture
     public void Board_can_be_shuffled_only_if_no_units_match(string board, bool expected) => Assert.Equal(expected, Board(board).GetIsCanRestUnits());
 
     /// <summary>
-    /// No hero has a target then. A replay does not know when the player turned on automatic play, so it would reject all commands after new units.
+    /// Automatic play must not deal new units once no enemy is left. A replay does not know when the player turned it on, so it would have other
+    /// units and reject all later commands.
     /// </summary>
     [Fact]
     public void Automatic_play_after_the_last_enemy_deals_no_new_units()
@@ -101,7 +104,7 @@ public class BoardTests : BattleFixture
         team.p_summoner.OnCostUnits(2);
         Assert.Equal(18, team.p_summoner.GetCurEnergyNums());
 
-        // The remaining hero gets units even if all of them belonged to the fallen one.
+        // All units belong to the second hero, who falls. The first hero must get new ones.
         Deal(team, "BBBBB");
         core.getCreatureById(2)!.procHpChange(BattleDefine.HP_EFFECT_TYPE_KILL, 99999, null, true, true, null);
         Assert.InRange(team.GetAllActionUnits().Count(unit => unit.P_IsControllerUnit(1)), 1, 3);

@@ -3,8 +3,8 @@ using static Client.AttrKeyDefine;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// The special ability of each boss and each rare guest. "It" fights with two friends against three heroes. The notes are "it#114" for a buff,
-/// "it:15203" for a skill, "it+" for regained health, "friend returns" for a revival and "it grows" for more attack.
+/// Tests the special ability of each boss and each rare guest. The monster, called "it", fights with two friends against three heroes. Each case
+/// names what must happen: "it#114" is a buff, "it:15203" a skill, "it+" regained health, "friend returns" a revival and "it grows" more attack.
 /// </summary>
 public class BossTests : BattleFixture
 {
@@ -32,7 +32,8 @@ public class BossTests : BattleFixture
     {
         var row = Row(kind);
         var notes = new Diary(row, row.skills, row.passiveskills);
-        // The same monster without its traits. If the special ability is one of its skills, it has plain skills, too.
+        // Fights again with the same monster, but without its traits, for comparison. If the special ability is a skill, its skills are replaced with
+        // plain ones, too.
         var plain = new Diary(row, kind is 142 or 145 or 157 ? Row(Shambler).skills : row.skills, []);
         if (notes.Dealt > plain.Dealt) notes.Add("it deals more");
         if (notes.Taken < plain.Taken) notes.Add("it takes less");
@@ -52,12 +53,12 @@ public class BossTests : BattleFixture
         readonly int attack;
         readonly long it;
 
-        /// <summary>The heaviest hit on a hero, the heaviest hit on "it", and the largest healing of a hero.</summary>
+        /// <summary>The strongest hit on a hero, the strongest hit on "it", and the largest healing of a hero.</summary>
         public long Dealt, Taken, Healed;
 
         public Diary(creature_protoItem row, List<int> skills, List<int> traits)
         {
-            // Rare guests stand in front and fall. Bosses stand behind their friends.
+            // Places rare guests in front, where they fall, and bosses behind their friends.
             var isBoss = row.Number / 1000 >= FirstBoss;
             var place = isBoss ? 3 : 1;
             (it, attack) = (100 + place, row.power);
@@ -86,7 +87,7 @@ public class BossTests : BattleFixture
             UnionWith(fighter.GetAllDamageResult().Select(blow => $"{name}:{blow.p_skillData.p_skillProto.m_skillId}"));
         }
 
-        /// <summary>The first hero gives himself buffs, and the third one heals.</summary>
+        /// <summary>Creates a hero. The first hero strengthens himself with buffs, and the third one heals.</summary>
         static hero_bdata Companion(int place) =>
             Fighter(place, false, place switch { 1 => [Blow, Quickening], 3 => [ChapterOne], _ => [Blow] }, (ATTR_ATTACK, 400), (ATTR_HP, 60_000), (ATTR_HPMAX, 90_000), (ATTR_LEVEL, Level));
 

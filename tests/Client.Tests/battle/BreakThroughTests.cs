@@ -23,7 +23,10 @@ public class BreakThroughTests : BattleFixture
         Assert.False(core.GetIsCastingBreakThrough);
     }
 
-    /// <summary>With enough points, the whole board becomes one command. It ends the round, and also the wave if no enemy survives.</summary>
+    /// <summary>
+    /// With five points, automatic play starts a break-through (type 2), which uses the whole board and kills the first wave. With four points, it
+    /// does not.
+    /// </summary>
     [Theory]
     [InlineData(4, 1, 1)]
     [InlineData(5, 2, 2)]
@@ -48,7 +51,7 @@ public class BreakThroughTests : BattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>Too many points, another team's fighter, or too many units: a player who sends such a record loses.</summary>
+    /// <summary>The records contain a break-through with too many points, a command of an enemy, and a command with too many units.</summary>
     [Theory]
     [InlineData(2, 21, 0)]
     [InlineData(1, 101, 0)]

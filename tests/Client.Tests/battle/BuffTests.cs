@@ -14,7 +14,9 @@ public class BuffTests : BattleFixture
         hero = core.getCreatureById(1)!;
     }
 
-    /// <summary>The remaining rounds and the level of each buff after a buff of three rounds has met a second one.</summary>
+    /// <summary>
+    /// A buff of three rounds is followed by a second one. The expected text has the remaining rounds and the level of each resulting buff.
+    /// </summary>
     [Theory]
     [InlineData(BuffDefine.BUFF_COMBINTYPE_ADD, 1, 5, "5/1")]
     [InlineData(BuffDefine.BUFF_COMBINTYPE_ADD, 2, 5, "3/1 5/1")]

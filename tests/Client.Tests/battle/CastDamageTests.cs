@@ -2,7 +2,9 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Damage and healing of single casts. The random seed 1, 2, 3 gives 51 and 673 as the first numbers out of 1,000.</summary>
+/// <summary>
+/// Tests the damage and healing of single skills. With the random seed 1, 2, 3, the first two random numbers out of 1,000 are 51 and 673.
+/// </summary>
 public class CastDamageTests : BattleFixture
 {
     readonly List<(long Change, int Time)> changes = [];
@@ -23,7 +25,7 @@ public class CastDamageTests : BattleFixture
         Assert.Equal([165, 165], changes.Zip(changes.Skip(1), (one, next) => next.Time - one.Time));
     }
 
-    /// <summary>Each share is rounded down to whole points.</summary>
+    /// <summary>If a skill hits in several frames, each frame's share of the damage is rounded down to whole points.</summary>
     [Theory]
     [InlineData(1, new long[] { -2202 })]
     [InlineData(3, new long[] { -660, -660, -880 })]

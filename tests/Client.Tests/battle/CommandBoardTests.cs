@@ -8,10 +8,13 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Battles that are played through the battle screen.</summary>
+/// <summary>Tests of battles that are played on the battle screen.</summary>
 public sealed class CommandBoardTests : WatchedBattleFixture
 {
-    /// <summary>Cut-ins, close-ups, deaths and break-throughs only stop the clock. Every step of the battle must stay the same.</summary>
+    /// <summary>
+    /// The battle screen pauses the battle for cut-ins, close-ups, deaths and break-throughs. The result of each step must be the same as without a
+    /// screen.
+    /// </summary>
     [Theory]
     [InlineData(900, 100)]
     [InlineData(60, 9000)]
@@ -62,7 +65,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         }
     }
 
-    /// <summary>In the opening battle, for example, the lamp above the gate is lit after the victory.</summary>
+    /// <summary>The opening battle has such an event: the lamp above the gate is lit after the victory. The board must be hidden by then.</summary>
     [Fact]
     public void Scene_events_after_the_victory_play_without_the_board()
     {
@@ -85,7 +88,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         hero_bdata[] great = [OwnHero(50101, 0), OwnHero(50201, 1), OwnHero(20101, 2)];
         Begin(BattleFixture.Data(great, [Monster(1, (ATTR_CLOTH_DISPLAYID, 30201))]), hasFigures: true);
         Run(() => IsMyTurn, "nobody is asked");
-        // Otherwise each farewell waits for a tap.
+        // Turns on automatic play, since each farewell would otherwise wait for a tap.
         core.setIsAuto(true);
         foreach (var id in new[] { 1, 2 }) core.getCreatureById(id)!.ChangeHp(-1_000_000, true);
         var time = core.BattleTime;
@@ -97,7 +100,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
             wasThere = isThere;
             return leaves == 2 && !core.IsHeld;
         }, "the battle stands still");
-        // The battle's clock was stopped during the farewells.
+        // Only a few frames may have passed in the battle, since its clock must stop during the farewells.
         Assert.InRange(core.BattleTime - time, 5 * BattleDefine.FRAME_TIME, 8 * BattleDefine.FRAME_TIME);
         Assert.Equal("", string.Join('\n', Errors));
     }
@@ -120,7 +123,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.Equal("", string.Join('\n', Errors));
     }
 
-    /// <summary>The beads have moved up long before the hero attacks.</summary>
+    /// <summary>The next beads move up long before the hero attacks. The lesson must not point at them until the attack is over.</summary>
     [Fact]
     public void Lesson_is_not_repeated_while_the_hero_attacks()
     {
@@ -138,7 +141,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.Equal(2, guide.CurrentStep);
     }
 
-    /// <summary>Lessons find parts of the screen by their path.</summary>
+    /// <summary>Lessons refer to parts of the screen by their path, so a renamed part would break its lesson.</summary>
     [Fact]
     public void Lessons_find_their_targets_on_the_battle_screen()
     {
@@ -174,7 +177,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.Equal((core.WinFaction, core.p_roundNum, core.Checksum), BattleRun.Replay(data, BattleType.MAIN_QUEST) is var again ? (again.winner, again.rounds, again.checksum) : default);
     }
 
-    /// <summary>Units are numbered from the right. Each move has the finger's position and the units that are selected then.</summary>
+    /// <summary>Units are numbered from the right. Each step moves the finger to a unit and lists the selected units as "+".</summary>
     [Fact]
     public void Dragging_extends_and_shrinks_a_run_and_leaving_the_board_drops_it()
     {
@@ -193,7 +196,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.True(callOff.Active);
         Move(MiddleOf(Row[2]), "..+...");
         Assert.False(callOff.Active);
-        // A player who keeps the finger on the beads is told how to cancel.
+        // Keeps the finger on the beads for a while, after which the hint about cancelling must appear.
         World.Run(20);
         Assert.True(callOff.Active);
         Move(MiddleOf(Row[2]) + new Vector2(0, 330), "......");
@@ -239,7 +242,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         static bool IsHeld() => Row[0].Node.Child("choosewd/choosenode").Active;
     }
 
-    /// <summary>A number above the hero would cover the name.</summary>
+    /// <summary>The skill's name must disappear, since the number would cover it.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -260,7 +263,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         static bool IsNamed() => Screen.GetAll<BattleCommandCastSkillTipGo>().Any();
     }
 
-    /// <summary>Beads without a neighbour of the same hero cannot teach the gesture.</summary>
+    /// <summary>Only clicks on joined beads count, since single beads cannot be dragged over.</summary>
     [Theory]
     [InlineData("BCDBCD", false, false)]
     [InlineData("BBBCDA", false, true)]
@@ -321,7 +324,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
 
     static bool IsHintShown => Screen.Child("BattleCommandUnitSetWnd/RightBottom/unitpos/draghint/shownode").Active;
 
-    /// <summary>Everything but the target is darkened.</summary>
+    /// <summary>The target is the only enemy that is not darkened.</summary>
     [Fact]
     public void Provoking_enemy_is_shown_as_the_target()
     {

@@ -20,20 +20,20 @@ public sealed class CutInTests : WindowFixture
         Assets.HoldBack = true;
         RunSeconds(1);
         Assert.Equal(0, ends);
-        // Texts above the fighters would cover the hero's face.
+        // Texts above the fighters must be hidden during the animation, since they would cover the hero's face.
         var words = UIManager.Instance.battleFlyLayer!.Get<UIPanel>()!;
         Assert.Equal(0, words.Alpha);
         RunSeconds(5);
         Assert.Equal((1, false, 1f), (ends, cutIn.Node.Active, words.Alpha));
 
-        // The voice arrives during the next cut-in.
+        // Delivers the voice of the first animation during the second one, which must not end because of it.
         Show();
         RunSeconds(1);
         Assets.Deliver();
         World.Run(2);
         Assert.Equal(1, ends);
 
-        // The end of another animation must not bring the texts back.
+        // Ends another animation that also hides the texts. They must stay hidden until this one has ended, too.
         Show();
         new Node("round", UIManager.Instance.uiEffectLayer).Add<BattleWordHider>().Node.Active = false;
         Assert.Equal(0, words.Alpha);

@@ -2,12 +2,12 @@ using Client.Tests.Windows;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The marks of heroes who can help against a dangerous group.</summary>
+/// <summary>Tests of the mark on heroes who are suitable for the fight against a dangerous group.</summary>
 public sealed class DangerTests : WindowFixture
 {
     const int Level = 40, Talent = 10;
 
-    /// <summary>Gives the player one hero of each kind, with only their original skills.</summary>
+    /// <summary>Gives the player one hero of each kind, without any learnt skills.</summary>
     static List<BaseData> Everybody()
     {
         var heroes = Heroes.Heroes.Own([.. servant_hero_proto.Instance._table.Where(static row => row.Isopen == 1).Select(static (row, i) => Heroes.Heroes.Of(i + 1, row.Number))]);
@@ -35,7 +35,7 @@ public sealed class DangerTests : WindowFixture
         int[] marked = [.. Everybody().Where(hero => DangerousFights.IsMetBy(hero, StageOf(leader))).Select(KindOf)];
         Assert.Contains(helps, marked);
         Assert.DoesNotContain(doesNot, marked);
-        // A mark that many heroes have would say nothing.
+        // Only some heroes may have the mark. If most had it, it would be of no use.
         Assert.InRange(marked.Length, 3, servant_hero_proto.Instance._table.Count / 3);
     }
 

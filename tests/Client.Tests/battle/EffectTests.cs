@@ -16,7 +16,7 @@ public class EffectTests : BattleFixture
         hero.p_battleEffectMgr.apply_on_round_out();
         Assert.Equal(["b", "a", "c"], heard);
 
-        // While the effects are being called, one of them removes another.
+        // Lets one effect remove another that has yet to be called. The removed effect must not be called any more.
         heard.Clear();
         Probe.Victim = first;
         hero.p_battleEffectMgr.apply_on_round_in();
@@ -47,7 +47,7 @@ public class EffectTests : BattleFixture
         LoadRows(new effect_condition_proto(),
             new effect_condition_protoItem { id = "1", type = SpellEffectConditonType.SELF_TARGET_HP, args = [1, 4, 1000] },
             new effect_condition_protoItem { id = "2", type = SpellEffectConditonType.HAD_BUFF, args = [5, 1, 1] },
-            // Two heroes are alive: 300 for the first one and 30 for the second.
+            // With two heroes alive, the expected sum is 330: 300 for the first and 30 for the second.
             new effect_condition_protoItem { id = "3", type = SpellEffectConditonType.MEMBERCOUND_MUL, args = [1, 1, 300, 30] });
         var hero = Begin(Data([Hero(1), Hero(2)], [Monster(1)])).getCreatureById(1)!;
         Assert.Equal(expected, new Probe(this, "", 1, hero).GetBattleEffectCondition(condition, null, null));

@@ -4,7 +4,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Figures can lag behind the battle's rules, because models load and animations end later.</summary>
+/// <summary>Tests of figures that lag behind the battle's rules, because their models load slowly or their animations end later.</summary>
 public sealed class FighterShowTests : FigureFixture
 {
     const int Variant = 2;

@@ -5,7 +5,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Attacks and effects of monsters that are not as tall, as long or as close to the ground as heroes.</summary>
+/// <summary>Tests of attacks and effects with monsters whose size or shape differs much from that of heroes.</summary>
 public sealed class FigureSizeBattleTests : FigureFixture
 {
     /// <summary>Sets up a monster of a kind with a hero opposite, and returns the monster.</summary>
@@ -16,7 +16,7 @@ public sealed class FigureSizeBattleTests : FigureFixture
         return Core.getCreatureById(101)!;
     }
 
-    /// <summary>Monsters must neither miss the hero visibly nor stand inside the hero.</summary>
+    /// <summary>The attack must visibly reach the hero, but the monster must not stand inside the hero.</summary>
     [Theory]
     [InlineData(102)] // arms
     [InlineData(105)] // wings
@@ -80,7 +80,9 @@ public sealed class FigureSizeBattleTests : FigureFixture
         Assert.Equal(0, Vector3.Distance(figure.Node.ToWorld(figure.ClipOffset with { Y = 0 }), sign.Position), 0.1f);
     }
 
-    /// <summary>A monster that drains health may have moved on when the number appears.</summary>
+    /// <summary>
+    /// The number must follow the figure. For example, a monster that drains health may already be walking when the number appears.
+    /// </summary>
     [Fact]
     public void Number_follows_a_walking_figure()
     {
@@ -90,7 +92,7 @@ public sealed class FigureSizeBattleTests : FigureFixture
         Assert.False(word.Follow());
         figure.setPosition(figure.getLocation() + Vector3.UnitX / 2, false);
         Assert.True(word.Follow());
-        // The text does not follow a jump.
+        // The number must not follow a figure that jumps to a distant position.
         figure.setPosition(figure.getLocation() + Vector3.UnitX * 5, false);
         Assert.False(word.Follow());
         figure.setPosition(figure.getLocation() + Vector3.UnitX / 2, false);

@@ -4,7 +4,7 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 
 namespace Client.Tests.Battle;
 
-/// <summary>A player who reports commands that the board did not allow loses.</summary>
+/// <summary>Tests that players lose if they report commands that their board did not allow.</summary>
 public class ForgedRecordTests : BattleFixture
 {
     [Theory]
@@ -26,8 +26,8 @@ public class ForgedRecordTests : BattleFixture
     }
 
     /// <summary>
-    /// A record does not say when the player chose, and each death or wave deals new units. A player who claims three of a kind every time after that
-    /// must still be caught.
+    /// A record does not contain the time of each choice, so a replay cannot always know which units the player had after a death or a new wave. It
+    /// must still reject players who claim three of a kind every time.
     /// </summary>
     [Theory]
     [InlineData(false)]
@@ -60,7 +60,9 @@ public class ForgedRecordTests : BattleFixture
         static hero_bdata Lasting(int place) => Hero(place, (ATTR_HP, 90_000), (ATTR_HPMAX, 90_000));
     }
 
-    /// <summary>Such a record would win any battle with a single command per wave. It would also win duels, which have no break-throughs.</summary>
+    /// <summary>
+    /// If such records were accepted, one command per wave would win any battle. This even includes duels, which have no break-throughs.
+    /// </summary>
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, 0)]
     [InlineData(BattleType.MIRROR, 8)]
@@ -74,7 +76,7 @@ public class ForgedRecordTests : BattleFixture
         Errors.Clear();
     }
 
-    /// <summary>The amulet's skill takes no turn, so a record of nothing else would win any battle.</summary>
+    /// <summary>The amulet's skill takes no turn. If it worked without energy, a record with nothing else would win any battle.</summary>
     [Fact]
     public void Replay_rejects_an_empty_amulet()
     {

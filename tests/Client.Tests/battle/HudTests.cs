@@ -22,7 +22,7 @@ public sealed class HudTests : WatchedBattleFixture
 
     static string TextOf(string path) => Screen.Child(path).Get<UILabel>()!.Text;
 
-    /// <summary>The speed, whether the team fights automatically, and the visible buttons.</summary>
+    /// <summary>The expected speed, "auto" if the team fights automatically, and the visible buttons.</summary>
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, "×3 auto", "speed auto cog")]
     [InlineData(BattleType.MIRROR, "×3", "speed auto cog")]
@@ -118,7 +118,7 @@ public sealed class HudTests : WatchedBattleFixture
         Assert.Equal(isAuto, core.GetIsNeedAutoChooseAction);
     }
 
-    /// <summary>The team chooses again before the animation that mixes the beads has ended.</summary>
+    /// <summary>Automatic play makes its next choice before the animation that mixes the beads has ended.</summary>
     [Fact]
     public void Automatic_play_never_empties_the_bead_row()
     {
@@ -164,7 +164,7 @@ public sealed class HudTests : WatchedBattleFixture
         core.getSelfTeamInfo().RecoverHadRunActionTimes(1);
         World.Run(30);
         Assert.Equal("+++.", Lights());
-        // The action is given back while its light is still fading.
+        // Uses an action and gives it back while its light is fading. The light must be on again afterwards.
         core.getSelfTeamInfo().RecoverHadRunActionTimes(-1);
         UICenterManager.Instance.onSelfOneCommandRunFin();
         World.Run(2);

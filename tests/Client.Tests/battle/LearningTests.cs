@@ -52,7 +52,7 @@ public class LearningTests : BattleFixture
         Assert.Equal([offers[0][0], 0], data.GetTeamSkillChooseIndexs());
     }
 
-    /// <summary>"Ready, Steady" gives its shields when a wave begins, so it must be learnt before that.</summary>
+    /// <summary>The skill "Ready, Steady" gives shields at the start of a wave, so the team must learn it before the wave starts.</summary>
     [Fact]
     public void Shields_of_a_new_lesson_protect_the_team_in_the_next_wave()
     {
@@ -65,7 +65,9 @@ public class LearningTests : BattleFixture
         Assert.True(core.getCreatureById(1)!.p_buffMgr.getHadBuff(shield));
     }
 
-    /// <summary>Attack +15% for everybody from each of the two heroes, and once more from what the team has learnt.</summary>
+    /// <summary>
+    /// Each of the two heroes has a skill that increases everybody's attack by 15%, and the team has learnt the same skill once more.
+    /// </summary>
     [Fact]
     public void Revived_hero_has_the_teams_bonuses_and_own_ones()
     {

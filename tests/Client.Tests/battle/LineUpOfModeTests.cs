@@ -7,7 +7,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>What a game mode decides about the line-up before its battles.</summary>
+/// <summary>Tests of what a game mode decides about the choice of a team for its battles.</summary>
 public sealed class LineUpOfModeTests : WindowFixture
 {
     const int Rowan = 50101, Aldous = 50201, Juniper = 40101, Linnet = 30101;
@@ -59,7 +59,7 @@ public sealed class LineUpOfModeTests : WindowFixture
         Assert.Equal("7", window.Node.Child("rightbottom/challengeBtn/cost/costLb").Get<UILabel>()!.Text);
         Hand.Click(cells[3].Node.FindDeep("choosebtn")!);
         Hand.Click(window.Node.Child("rightbottom/challengeBtn"));
-        // Another hero replaces the one who cannot go.
+        // Hero 4 must replace hero 3, who is too tired to fight.
         Assert.Equal((" asked 3 took 2,4", 2), (mode.Told, window.GetHadChooseHeroNums()));
         Assert.StartsWith("battle_start", outbox.Read());
         window.OnClickBackClose();
@@ -74,7 +74,7 @@ public sealed class LineUpOfModeTests : WindowFixture
         public override IEnumerable<long> LastTeam => [2, 1];
     }
 
-    /// <summary>On the road the same team fights again and again.</summary>
+    /// <summary>During an exploration, the same team fights again and again, so the next battle starts by itself.</summary>
     [Theory]
     [InlineData("nothing")]
     [InlineData("touch")]
@@ -93,7 +93,7 @@ public sealed class LineUpOfModeTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>After a battle, the mode's window is open above the battlefield.</summary>
+    /// <summary>After a battle, the mode's window opens above the battlefield, and the next choice of a team above that window.</summary>
     [Theory]
     [InlineData(BattleType.INSTANCE_EXPLORE, WndNameDefine.ADVENTURE_WND)]
     [InlineData(BattleType.EXPEDITION, WndNameDefine.EXPEDITION_ENTERSECTION_WND)]

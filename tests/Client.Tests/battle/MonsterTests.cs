@@ -4,7 +4,7 @@ namespace Client.Tests.Battle;
 
 public class MonsterTests : BattleFixture
 {
-    /// <summary>All skills and traits are used, and the battle must end.</summary>
+    /// <summary>Lets each kind of monster fight with all its skills and traits. The battle must end within 60 rounds.</summary>
     [Fact]
     public void Every_kind_of_monster_can_be_fought()
     {

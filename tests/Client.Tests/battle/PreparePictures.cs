@@ -8,13 +8,13 @@ namespace Client.Tests.Battle;
 /// <summary>Screenshots of the windows before a battle.</summary>
 public sealed class PreparePictures : ContentFixture
 {
-    /// <summary>The finger's ID. The real window uses the mouse.</summary>
+    /// <summary>The ID of the simulated finger. It differs from the ID of the mouse, which the real window uses.</summary>
     const int Finger = 1;
 
     static void Team() => Heroes.Heroes.Own([.. ((int[])[50101, 50201, 40101, 40201, 40301, 30101, 30201, 30301, 20101, 20201])
         .Select(static (proto, i) => Heroes.Heroes.Of(i + 1, proto, 60 - 3 * i, hp: i is 3 or 9 ? 0 : 4000 - 300 * i, hpMax: 4000))]);
 
-    /// <summary>Gives each hero only their original skills.</summary>
+    /// <summary>Gives each hero only the original skills, without any learnt ones.</summary>
     static void Skills() => SkillManager.Instance.recv_skill_init_s2c(new skill_init_s2c([.. HeroListManager.Instance.getAllHeroData().Select(static hero =>
     {
         var first = 100 * hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID);
@@ -65,7 +65,7 @@ public sealed class PreparePictures : ContentFixture
     public void Screenshot_of_enemy_information() => Draw("lineup-enemy", WndNameDefine.BATTLE_MONSTERINFO_WND, 60,
         new BattleMonsterInfoWndData(1, Battle(BattleType.MAIN_QUEST, 151_040, 122_040, 110_040).p_defenses));
 
-    /// <summary>Two kinds of monsters have the first trait, and one has the second.</summary>
+    /// <summary>Monsters by trait: two kinds have the first trait, and one kind has the second.</summary>
     static readonly ILookup<int, int> bearers = (((int Nature, int Model)[])[(1002, 121), (1002, 151), (1005, 122)]).ToLookup(static each => each.Nature, static each => each.Model);
 
     [Theory]

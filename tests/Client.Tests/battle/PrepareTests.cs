@@ -56,7 +56,9 @@ public sealed class PrepareTests : WindowFixture
 
     static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
-    /// <summary>The server sends the new health after its response to a single remedy, but before its response to healing everybody.</summary>
+    /// <summary>
+    /// The server sends the new health after the response to a single remedy, but before the response to healing all heroes. Both orders must work.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -104,7 +106,8 @@ public sealed class PrepareTests : WindowFixture
         Assert.Equal("3 5 2 0", Line(window));
         Assert.All(places[..3], static place => Assert.Equal(Vector3.Zero, place.GetHeroDragform().LocalPosition));
 
-        // The last position is locked. A free one only shows a hint.
+        // A click on a hero removes the hero from the team. A click on the locked last position does nothing, and one on a free position shows a
+        // hint.
         Hand.Click(Middle(places[1]));
         Assert.Equal("3 2 0 0", Line(window));
         Hand.Click(Middle(places[3]));
@@ -126,7 +129,7 @@ public sealed class PrepareTests : WindowFixture
         FlexibleManager.Instance.RecordBattleHeroData([new(1, 3), new(2, 77), new(3, 1)]);
         var window = Open(Battle(type, Shambler));
         Assert.Equal((line, ""), (Line(window), Latest));
-        // Opening the window again starts over.
+        // Opens the window again, which must start with a new choice of heroes.
         Windows.open(WndNameDefine.BATTLE_PREPARE_WND, [Battle(type, Shambler, Bloater)]);
         Settle();
         Assert.Equal((line, line.Split(' ').Count(static hero => hero != "0")), (Line(window), window.GetHadChooseHeroNums()));
@@ -148,7 +151,7 @@ public sealed class PrepareTests : WindowFixture
         Settle();
         Assert.NotNull(DialogManager.Instance.CommonDialog);
 
-        // The line-up offers the infirmary until all heroes are well.
+        // Declines the visit to the infirmary. Its button must stay visible until all heroes are healthy.
         DialogManager.Instance.CommonDialog!.CloseWnd(true);
         Settle();
         Tap(window, 1);
@@ -248,7 +251,7 @@ public sealed class PrepareTests : WindowFixture
         var window = Windows.getWndByname(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)!;
         Assert.Equal((false, true), (BattleManager.Instance.GetIsNewMeetFeature(1002), BattleManager.Instance.GetIsNewMeetFeature(1005)));
         Assert.Equal(2, window.Node.GetAll<BattleMeetMonsterFeatureCell>().Count());
-        // Too early to continue.
+        // Clicks too early, which must not continue to the next trait.
         Hand.Click(new Vector2(0, -340));
         Assert.True(BattleManager.Instance.GetIsNewMeetFeature(1005));
         RunSeconds(3);

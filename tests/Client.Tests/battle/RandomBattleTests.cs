@@ -21,7 +21,7 @@ public class RandomBattleTests : BattleFixture
         monsters = creature_proto.Instance._table.ToLookup(static row => row.level);
     }
 
-    /// <summary>The second run is in reverse order, so that no battle can depend on the one before it.</summary>
+    /// <summary>Fights all battles a second time in reverse order. This would reveal a battle that depends on an earlier one.</summary>
     [Theory(Explicit = true)]
     [InlineData(BattleType.MAIN_QUEST)]
     [InlineData(BattleType.MIRROR)]
@@ -45,7 +45,7 @@ public class RandomBattleTests : BattleFixture
     public void Random_manual_battles_end_as_recorded(BattleType type, params CommandType[] special)
     {
         ConcurrentDictionary<byte, int> kinds = [];
-        // Tables convert a row on first use, which is not thread-safe.
+        // Converts all table rows in advance, since converting them on first use is not thread-safe.
         foreach (var name in TablesConfig.tableNames) ((dynamic)TablesConfig.getTable(name)).preparefull();
         Parallel.For(1, CountByHand + 1, seed =>
         {
@@ -74,7 +74,7 @@ public class RandomBattleTests : BattleFixture
         foreach (var (wave, team) in data.p_defense.Index())
         {
             team.members = [.. Enumerable.Range(1, dice.Next(1, 6)).Select(place => BattleMember.Of(One(pack), 1_000_000 + 1000 * wave + place, Math.Min(place, 4)))];
-            // The fifth monster waits behind the fourth as a substitute.
+            // Makes the fifth monster a substitute, which waits behind the fourth.
             foreach (var last in team.members.Skip(4)) last.substitute_sign = 1;
         }
         return data;

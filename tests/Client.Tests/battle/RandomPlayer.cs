@@ -3,11 +3,11 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Plays a battle like a player who makes random choices at random times, and who changes the target and automatic play.</summary>
+/// <summary>Plays a battle like a player who makes random choices at random times, changes the target, and turns automatic play on and off.</summary>
 static class RandomPlayer
 {
     const int MaxSteps = 1_000_000;
-    /// <summary>In steps. Some turns pass in this time.</summary>
+    /// <summary>The longest time that the finger stays on the screen, in steps. Several turns pass in this time.</summary>
     const int LongestHold = 300;
 
     public static (BattleCore.AttackStatu Winner, int Rounds, ulong Checksum) WayOf(BattleOutcome outcome) => (outcome.winner, outcome.rounds, outcome.checksum);
@@ -55,7 +55,7 @@ static class RandomPlayer
             }
         }
 
-        // Sometimes the finger stays down for a while, and the battle continues.
+        // Delays some choices, as if the finger stayed on the screen while the battle advances.
         void Hold(Action onLetGo) => (letGo, held) = (onLetGo, dice.Next(4) == 0 ? dice.Next(LongestHold) : 0);
     }
 

@@ -4,9 +4,7 @@ using Engine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>
-/// Scripted scenes within a battle. "It", the third monster of team 2, is the one that the scripts move. "Gate" is a point that they know.
-/// </summary>
+/// <summary>Scripted scenes within a battle. The scripts move "It", the third monster of team 2, and know a point named "Gate".</summary>
 public sealed class ScenarioTests : FigureFixture
 {
     const int It = 103;

@@ -90,7 +90,7 @@ public class StateTextTests : BattleFixture
             return Fighter(Owner).p_buffMgr.getHadBuff(102);
         }
 
-        /// <summary>Fighters only guard friends who have less health than they have.</summary>
+        /// <summary>Whether the buff's owner takes the damage of an attack on a friend. Fighters guard only friends with less health.</summary>
         public bool Guards()
         {
             Leave(Friend, 10_000);

@@ -74,7 +74,7 @@ public sealed class StrandedTests : WindowFixture
         Assert.Equal(!keeps, IsGoingHome);
     }
 
-    /// <summary>Windows that follow one another leave short gaps.</summary>
+    /// <summary>Loading screens that follow one another have short gaps between them, which are no sign of an error.</summary>
     [Fact]
     public void Short_gaps_between_loading_screens_do_not_send_the_player_home()
     {

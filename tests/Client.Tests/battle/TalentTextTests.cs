@@ -53,7 +53,7 @@ public class TalentTextTests : BattleFixture
         Assert.True(idle.Count == 0, string.Join('\n', idle));
     }
 
-    /// <summary>With a full amulet, the count starts again.</summary>
+    /// <summary>The skill adds 2% damage per point of energy. At 12 points the amulet is full, and the bonus starts again from 0.</summary>
     [Theory]
     [InlineData(11, 1220)]
     [InlineData(12, 1000)]
@@ -69,7 +69,7 @@ public class TalentTextTests : BattleFixture
         Assert.Equal(damage, before - foe.p_data.getCurHp());
     }
 
-    /// <summary>"Each further attack on the same hero in a round hurts 6% less."</summary>
+    /// <summary>The text of the tested skill: "Each further attack on the same hero in a round hurts 6% less."</summary>
     [Fact]
     public void Repeated_attacks_on_a_hero_hurt_less_within_a_round()
     {

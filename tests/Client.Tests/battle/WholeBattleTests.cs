@@ -55,7 +55,7 @@ public class WholeBattleTests : BattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>All three heroes have their commands when the first kills the second.</summary>
+    /// <summary>All three heroes have received commands when the first hero kills the second one, whose command is then never carried out.</summary>
     [Fact]
     public void Command_of_a_hero_who_fell_before_acting_is_not_recorded()
     {

@@ -31,7 +31,7 @@ public sealed class BuildingRecordTests : CityFixture
         Count(1, 40, now - 60);
         Assert.Equal((0, true), (hut.GetLeftTime(), hut.GetIsCanSentAcceptance()));
         Count(0, 0, now);
-        // Before the countdown starts, the total is the time of the next level.
+        // Without a countdown, the total time is the time that the next upgrade takes.
         Assert.Equal((10, false), (hut.GetUpGradeTotalTime(), hut.GetIsCountTime()));
 
         void Count(byte type, int left, int sent) => Buildings.recv_building_update_countdown_s2c(new building_update_countdown_s2c(1, type, left, sent, 90));
@@ -48,7 +48,7 @@ public sealed class BuildingRecordTests : CityFixture
         Assert.InRange(clock.Left, 38, 40);
     }
 
-    /// <summary>Ruins that were there from the start wait to be restored. Rocks do not.</summary>
+    /// <summary>Buildings that stand in the town as ruins from the start must be restored by the player. Rocks need no restoration.</summary>
     [Theory]
     [InlineData(Yard, 0, true)]
     [InlineData(Yard, 1, false)]

@@ -68,7 +68,7 @@ public sealed class BuildingWindowTests : WindowFixture
     {
         foreach (var (i, size) in sizes.Index()) ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(i + 1, size, 5, size)));
         var node = Open(WndNameDefine.BUILDLEVELUP_WND, Growing());
-        // The last hourglass may be below the visible part of the list.
+        // Scrolls to the end of the list, since the last hourglass may be below its visible part.
         var list = Hand.Middle(node.Child("ContentNode/view/Node"));
         Hand.Drag(list, list with { Y = list.Y + 400 });
         RunSeconds(1);
@@ -127,7 +127,7 @@ public sealed class BuildingWindowTests : WindowFixture
         Tap(1);
         Assert.Equal("1 2 x x", Places());
         Tap(2);
-        // The third hero guards another tower, and only moves if the player confirms.
+        // The third hero already guards a different tower, so the player must confirm the move.
         Tap(3);
         Assert.Equal("1 - x x", Places());
         RunSeconds(1);
@@ -157,7 +157,7 @@ public sealed class BuildingWindowTests : WindowFixture
         static string Read(BuildingInfoAttrCell row, string label) => System.Text.RegularExpressions.Regex.Replace(row.Node.Child(label).Get<UILabel>()!.Text, @"\[[^\]]*\]", "");
     }
 
-    /// <summary>The server sends a building's effects after its level.</summary>
+    /// <summary>The server sends a building's new level first and its new effects later, so the open page must be updated for both.</summary>
     [Fact]
     public void Page_of_a_building_without_guards_is_updated_after_an_upgrade()
     {

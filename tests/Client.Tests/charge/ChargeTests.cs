@@ -28,7 +28,7 @@ public sealed class ChargeTests : WindowFixture
 
     [Theory]
     [InlineData(299, 2)]
-    // A pack must hold more than is missing. Of two equal packs, the one with the smaller bonus is enough.
+    // The recommended pack must hold more gold than is missing. Of two packs with equal gold, the one with the smaller bonus is recommended.
     [InlineData(300, 3)]
     [InlineData(680, 5)]
     [InlineData(9999, 1)]
@@ -55,7 +55,7 @@ public sealed class ChargeTests : WindowFixture
         var name = cell.Node.Child("bg/NameNode/NameLb").Get<UILabel>()!.Text;
         Assert.Equal((text, coin), (System.Text.RegularExpressions.Regex.Replace(name, @"\[.*?]", ""), (int)cell.Node.Child("bg/NameNode/icon").LocalPosition.X));
         Assert.Equal((isDouble, hasBanner), (cell.Node.Child("bg/DoubleNode").Active, cell.Node.Child("bg/Title").Active));
-        // This edition sells nothing for money.
+        // This edition sells nothing for money, so a click on a pack only shows a message.
         Hand.Click(cell.Node.Child("bg"));
         Assert.Equal(LanguageManager.Instance.getLanStr("FUNCTION_IS_NOT_OPEN"), FlyWordManager.Instance.SystemTips[^1]);
     }
@@ -69,7 +69,7 @@ public sealed class ChargeTests : WindowFixture
         Assert.Equal(("30", "off on on", "anniu_3"), (panel.Child("LevelData/desLb").Get<UILabel>()!.Text, Parts(), Button()));
         Charges.recv_card_update_s2c(new(2, 30));
         Assert.Equal("anniu_1", Button());
-        // The next day begins while another window covers the shop.
+        // The next day begins while a different window covers the shop. The shop's button must then be up to date.
         Windows.onSetWndVisible(WndNameDefine.MALL_WND, false);
         Charges.recv_card_update_s2c(new(1, 29));
         Windows.onSetWndVisible(WndNameDefine.MALL_WND, true);

@@ -102,7 +102,7 @@ public sealed class GoldWindowTests : EditionFixture
     {
         var prompt = Open(WndNameDefine.PAYCHARGE_WND, 5L, 7L);
         Answer();
-        // A different price requests the packs again.
+        // The missing amount has changed, so the window requests the packs again.
         Open(WndNameDefine.PAYCHARGE_WND, 5L, (long)missing);
         Answer();
         Assert.Equal(($"{missing}", $"{pack}"), (Read(prompt, "1/goldnumLb"), Packs(prompt)));
@@ -133,7 +133,7 @@ public sealed class GoldWindowTests : EditionFixture
     [InlineData(2, 350, "300 50 350")]
     // The second purchase has no bonus.
     [InlineData(2, 300, "300 0 300")]
-    // A payment for something else that came too late and is refunded in gold.
+    // A payment for a different product that arrived too late, so the player gets gold instead.
     [InlineData(9, 600, "600 0 600")]
     public void Purchased_gold_is_added_up(int product, int gold, string shown)
     {

@@ -38,7 +38,7 @@ public sealed class RebateTests : WindowFixture
     [InlineData(350, new[] { 100 }, "300:3 600:2 100:1")]
     [InlineData(700, new[] { 100, 300 }, "600:3 300:1 100:1")]
     [InlineData(99, new int[0], "100:2 300:2 600:2")]
-    // The score reaches the goal exactly.
+    // The score is equal to the second goal, which is enough to claim the reward.
     [InlineData(300, new int[0], "100:3 300:3 600:2")]
     public void Claimable_rebates_are_listed_first(int score, int[] claimed, string rows)
     {
@@ -126,7 +126,7 @@ public sealed class RebateTests : WindowFixture
         Costs.recv_acc_cost_add_recved_s2c(new(500));
         Assert.Equal(("done done far", false), (States(), Costs.GetShowTip()));
 
-        // A message announces the end, and the window closes with it.
+        // The end of the event closes the window and shows a message.
         Costs.recv_acc_cost_act_end_s2c(new(0, 0, [], 0, []));
         Settle();
         Hand.Click(Windows.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.Child("actionnode/shownode/Bottom/BtnMid"));

@@ -38,7 +38,9 @@ public sealed class LandTests : CityFixture
         Assert.True(City.GetIsCanPlaceAt(1, new(4, 4)));
     }
 
-    /// <summary>A building of three by three tiles covers the place where new ones appear. Nothing fits across the border of two areas.</summary>
+    /// <summary>
+    /// A building of three by three tiles covers the default position of new buildings. No building fits across the border of two areas.
+    /// </summary>
     [Theory]
     [InlineData(5, 5, 3, 7)]
     [InlineData(5, 8, 3, 9)]

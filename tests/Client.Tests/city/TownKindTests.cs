@@ -15,13 +15,13 @@ public sealed class TownKindTests : PlaceFixture
     public void Neighbouring_roadblocks_are_connected()
     {
         Show([Stand(1, Roadblock, 70070), Stand(2, Roadblock, 71070), Stand(3, Roadblock, 71071)]);
-        // The second block has neighbours to the west and to the north.
+        // The second roadblock has neighbours to the west and to the north.
         Assert.Equal(["", "west north", ""], Links(1, 2, 3));
         Buildings.recv_building_delete_building_s2c(new building_delete_building_s2c([1], 1));
         Assert.Equal(["north", ""], Links(2, 3));
         Buildings.recv_building_functional_drift_s2c(new building_functional_drift_s2c(3, 75070, 1));
         Assert.Equal(["", ""], Links(2, 3));
-        // The player has left the editor before the server confirms the move.
+        // Moves a roadblock in the editor, and leaves the editor before the server confirms the move.
         Town.ChangeIsInBuildingEditor(true);
         Town.onChooseBuilding(Town.GetBuilding(3)!);
         Town.GetBuilding(3)!.MoveTo(new(71, 71));
@@ -105,7 +105,7 @@ public sealed class TownKindTests : PlaceFixture
         Buildings.recv_building_update_countdown_s2c(new building_update_countdown_s2c(1, 1, 40, ServerDataTimeManager.Instance.getCurrentTimeStamp(), 90));
         Event.BUILDING_GRADEUP.Publish(1, 0);
         Assert.Equal("Level 2", Arrows());
-        // A damaged building must be repaired first.
+        // A damaged building must be repaired before it can be upgraded, so the arrow appears above a different building.
         Buildings.recv_building_update_fault_s2c(new building_update_fault_s2c(2, 1));
         Assert.Equal("Level 3", Arrows());
 

@@ -30,7 +30,7 @@ public sealed class TownLightTests : CityFixture
         World.Run(Turn);
         Assert.Equal(Atmospheres.Get("cityNight"), Light);
 
-        // The night stays in the town when the player leaves, and is there when the player comes back.
+        // The night light ends when the player leaves the town, and returns when the player comes back.
         hour.Node.Active = false;
         Assert.Equal(Atmospheres.Get("city"), Light);
         hour.Node.Active = true;

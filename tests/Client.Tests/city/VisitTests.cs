@@ -19,7 +19,7 @@ public sealed class VisitTests : WindowFixture
     {
         var node = Open(Page(0));
         Assert.Equal((true, false), (node.Child("shownode/empty").Active, node.Child("shownode/toppanel/extra").Active));
-        // An empty list has requested its next page.
+        // The empty list has requested the next page automatically. This page is empty, too.
         Visits.recv_building_visit_record_s2c(Page(0));
         Windows.hideAll();
         Settle();

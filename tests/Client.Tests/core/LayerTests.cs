@@ -89,7 +89,7 @@ public partial class LayerTests
             .SelectMany(folder => Directory.EnumerateFiles(Path.Combine(top, folder!), "*.cs", SearchOption.AllDirectories))
             .Select(file => (Name: Path.GetRelativePath(top, file).Replace('\\', '/'), Text: Unread().Replace(File.ReadAllText(file), "")))
             .ToLookup(source => source.Name.Split('/')[0]);
-        // A partial class may have a part in a feature's folder.
+        // A partial class with a part in a base folder does not belong to a feature, even if its other parts are in the feature's folder.
         var known = bases.SelectMany(folder => sources[folder]).SelectMany(Types).ToHashSet();
         var features = sources.Where(folder => !bases.Contains(folder.Key)).SelectMany(folder => folder).SelectMany(Types).Except(known).ToHashSet();
         Assert.Contains("GuideManager", features);

@@ -83,7 +83,7 @@ public class LogTests : GameFixture
     [Fact]
     public void Game_continues_without_a_log_folder()
     {
-        // A file in the folder's place also stops administrators, unlike a read-only folder.
+        // Creates a file in the folder's place. Unlike a read-only folder, it also prevents administrators from writing there.
         var blocked = Path.Combine(DataFolder, "blocked");
         Directory.CreateDirectory(blocked);
         File.WriteAllText(Path.Combine(blocked, "log"), "");

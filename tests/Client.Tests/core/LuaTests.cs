@@ -203,7 +203,7 @@ public class LuaTests : GameFixture
         Assert.Equal(2, Entry.luaenv!.DoString("return 2", "test")[0]);
     }
 
-    /// <summary>Each call ends in time, but together they would freeze the game.</summary>
+    /// <summary>Each call stays below the time limit, but many calls in a row would freeze the game.</summary>
     [Fact]
     public void Scripts_are_stopped_if_many_short_calls_take_too_long_together()
     {
@@ -229,7 +229,7 @@ public class LuaTests : GameFixture
         }).Message);
     }
 
-    /// <summary>Each call uses little memory. Memory that is no longer in use does not count.</summary>
+    /// <summary>Each call stays below the memory limit, but the memory that stays in use adds up. Released memory does not count.</summary>
     [Fact]
     public void Scripts_are_stopped_if_small_allocations_add_up_to_too_much_memory()
     {

@@ -18,7 +18,7 @@ public class ManagerTests : GameFixture
         Assert.Null(Global.m_managerList);
         Assert.Same(before, Global.eventcenterMgr);
 
-        // A manager that is created now would never be cleaned up.
+        // Managers cannot be created between two sessions, since nothing would clean them up.
         Assert.Contains("between two sessions", Assert.ThrowsAny<Exception>(() => EventCenterManager.Instance).ToString());
         Entry.StartScripts("");
         Assert.NotSame(before, EventCenterManager.Instance);

@@ -97,7 +97,7 @@ public sealed partial class OwnedAmountTests : GameFixture
         Earn(9);
         Assert.Equal(("10", ColorDefine.UnFinishConditionColor), (label.Text, label.Color));
 
-        // A flash that began in red must end in the label's own colour, and a copy must know that colour, too.
+        // Starts a flash while the label is red. The flash must end in the label's own colour, which a copy of the label must know, too.
         UIUtils.setUILableUnConditionFlash(label);
         World.Run(3);
         Earn(10);

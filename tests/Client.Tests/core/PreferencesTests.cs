@@ -34,7 +34,7 @@ public class PreferencesTests : GameFixture
     {
         Preferences.SetInt("kept", 1);
         Preferences.Save();
-        // A crash leaves half of the new file next to the old one.
+        // Simulates a crash while saving, which leaves half of the new file next to the old one.
         System.IO.File.WriteAllText(File + ".dtmp", "{ \"kept\": 2, \"ha");
         Restart();
         Assert.Equal(1, Preferences.GetInt("kept"));
@@ -72,7 +72,7 @@ public class PreferencesTests : GameFixture
         Assert.Single(Errors);
     }
 
-    /// <summary>Backup programs may leave a folder there.</summary>
+    /// <summary>Backup programs may leave a folder in place of the preferences file.</summary>
     [Fact]
     public void Folder_in_place_of_the_file_is_replaced_by_the_previous_version()
     {

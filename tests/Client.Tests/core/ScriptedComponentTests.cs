@@ -37,7 +37,7 @@ public class ScriptedComponentTests : GameFixture
         var first = Bind("shared", script);
         first.Node.Name = "first";
         var second = new Node("second").Add<BaseLuaComponent>();
-        // A script is compiled once for its name, even if the asset changes.
+        // Scripts are compiled only once per name, so the changed asset must have no effect.
         Assets.AddScript("shared", "error('compiled again')");
         second.SetLuaScripte("shared");
         World.Step();

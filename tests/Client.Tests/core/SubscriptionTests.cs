@@ -31,7 +31,7 @@ public sealed class SubscriptionTests : GameFixture
         Event.ITEM_DELETE.Publish(3, 3101);
         Event.UPDATE_GIFT.Publish(1, 2);
         Event.UPDATE_GIFT.Publish();
-        // Scripts publish events like this, with floating-point numbers and missing arguments.
+        // Scripts publish numbers as floating-point values, and may leave out arguments.
         EventCenterManager.Instance.disPatch(EventCenterType.ITEM_DELETE, 4.0);
         Assert.Equal(["news", "3", "3 of 3101", "2 charges", "0 charges", "news", "4", "4 of 0"], heard);
 

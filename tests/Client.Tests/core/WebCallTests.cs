@@ -185,7 +185,7 @@ public partial class WebCallTests : GameFixture
         ConfigFileParser.Restore();
     }
 
-    /// <summary>Many players use a proxy, at work or to reach blocked sites.</summary>
+    /// <summary>Many players use a proxy, which could not reach a server on the player's own machine.</summary>
     [Fact]
     public void Servers_on_this_machine_are_contacted_without_a_proxy()
     {
@@ -195,7 +195,7 @@ public partial class WebCallTests : GameFixture
         _ = Answer(server);
         try
         {
-            // Nothing listens on this port.
+            // Sets a proxy on a port that nobody listens on, so that any request through the proxy fails.
             HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:9");
             WebCall.Transport = null;
             Assert.Equal("here", Finish(WebCall.Get($"http://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/")).Text);

@@ -29,7 +29,7 @@ public class WebLoaderTests : GameFixture
         Assert.Equal(["text"], results);
     }
 
-    /// <summary>Lists, versions and notices are kept in memory as a whole.</summary>
+    /// <summary>Texts such as server lists and notices are kept in memory as a whole, so an endless response could fill the memory.</summary>
     [Fact]
     public void Text_downloads_have_a_size_limit()
     {
@@ -57,7 +57,7 @@ public class WebLoaderTests : GameFixture
         Assert.Null(loader.getRequest("http://game.example/"));
     }
 
-    /// <summary>Queries contain accounts and signatures.</summary>
+    /// <summary>The query contains the account and a signature, which must not be in the log.</summary>
     [Fact]
     public void Address_that_does_not_answer_is_logged_without_its_query()
     {

@@ -22,7 +22,7 @@ public class GameProtoManagerTests : GameFixture
     public void Tables_load_before_their_translations(ELanguage language, string text, int overlays)
     {
         Assets.AddTables();
-        // Also sets languages that are not open.
+        // Sets the language even if players cannot choose it yet.
         GameLanguageInternal.Instance.forceSetLan(language);
         Load();
 

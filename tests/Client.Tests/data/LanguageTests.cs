@@ -20,7 +20,7 @@ public class LanguageTests : GameFixture
     [InlineData("", "ind", ELanguage.INA)]
     [InlineData("", "heb", ELanguage.ZH_CN)]
     [InlineData("ms-MY", "msa", ELanguage.MA)]
-    // Italian is closed.
+    // Italian is not available to players, so the game starts in English.
     [InlineData("it-IT", "", ELanguage.EN)]
     public void The_first_start_takes_the_devices_language(string locale, string code, ELanguage expected)
     {
@@ -45,7 +45,7 @@ public class LanguageTests : GameFixture
         Assert.Equal(stored, AppConfig.Language);
         GameLanguageManager.Instance.init();
         Assert.Equal((expected, expected), (GameLanguageManager.Instance.Lan, AppConfig.Language));
-        // The stored language returns as soon as it is open again, unless the player has chosen another one.
+        // The game returns to the stored language once that language is available again, unless the player has chosen a different one.
         LoadLanguages(closed: "KO");
         GameLanguageManager.Instance.init();
         Assert.Equal(Enum.IsDefined(stored) ? stored : expected, GameLanguageManager.Instance.Lan);

@@ -56,7 +56,10 @@ public class EffectTests : GameFixture
         Assert.Equal(2, shown);
     }
 
-    /// <summary>Battles scale only the whole effect, and other places scale its particles, too. Both reuse effects from the cache.</summary>
+    /// <summary>
+    /// Battles scale only the effect as a whole, but other places also scale its particles. Both take effects from the same cache, so the particle
+    /// size must be reset.
+    /// </summary>
     [Fact]
     public void Reused_effect_has_its_original_particle_size()
     {
@@ -106,7 +109,7 @@ public class EffectTests : GameFixture
     [Fact]
     public void Missing_or_ended_effects_still_call_back()
     {
-        // There is no such row. Some methods return null, others an effect that has already ended.
+        // No effect has the ID 77. Some methods return null for it, others an effect that has already ended.
         Assert.Null(effects.createEffectByNode(77, place, Vector3.Zero));
         effects.createEffect(77, place, Vector3.Zero, Vector3.Zero, false)!.play(() => shown++);
         Assert.Equal((1, 100), (shown, effects.PreCacheEffect(77).p_loadPercent));

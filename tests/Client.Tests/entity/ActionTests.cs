@@ -76,7 +76,7 @@ public class ActionTests : ModelFixture
         Assert.Equal(4, ended.Count);
     }
 
-    /// <summary>Battles wait for the end of actions, so it must not depend on a window.</summary>
+    /// <summary>Battles wait for the end of an action, so the frame in which it ends must not depend on a window.</summary>
     [Fact]
     public void Actions_end_in_the_same_frames_with_and_without_a_window()
     {
@@ -148,7 +148,7 @@ public class ActionTests : ModelFixture
         foreach (var isSame in new[] { false, true })
         {
             events.onAction("any", isSame);
-            // The first update may still be at the end of the previous pass.
+            // The first update may still report the end of the animation's previous pass.
             events.ActorEventUpdate(new StateInfo("any", 1, 1, 1, false, 0.9f), actor, isSame ? 0.9f : 0);
             events.ActorEventUpdate(new StateInfo("any", 1, 1, 1, false, 0), actor, 0.05f);
         }

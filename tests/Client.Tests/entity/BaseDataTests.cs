@@ -15,7 +15,7 @@ public class BaseDataTests : GameFixture
             heard.Add($"once {old}>{now} {args.Length}");
             data.removeUpdateListener(key, Once);
             data.addUpdateListener(key, Late);
-            // A change within a change must not disturb the current loop over the listeners.
+            // This listener changes the value again, which must not disturb the current loop over the listeners.
             if (now is 2) data.update(key, 3, "again");
         }
         void Last(int key, object? old, object? now, object?[] args) => heard.Add($"last {now}");

@@ -60,7 +60,7 @@ public sealed class FigureTests : FigureFixture
         Assert.Same(data, hero.p_Data);
     }
 
-    /// <summary>Each character says whether the plate is visible after a step.</summary>
+    /// <summary>Builds a text with one character per step, which says whether the health bar was visible after that step.</summary>
     [Fact]
     public void Health_bar_is_shown_to_allowed_viewers_and_for_a_while_after_a_hit()
     {
@@ -178,7 +178,7 @@ public sealed class FigureTests : FigureFixture
         Assert.True(plate.Child("abnormal/moreLb").Active);
         Assert.Equal("jiugongge_difang_xueliang", foe.Child("BloodBg/BloodSp").Get<UISprite>()!.SpriteName);
 
-        // A row has four buffs, and the next buffs move up when one is removed.
+        // A row shows four buffs. When one is removed, the buffs after it move up.
         foreach (var id in new[] { 101, 102, 103, 104, 105 }) hero.p_creature!.onBeAddBuff(Buff(hero, id));
         var second = Buff(hero, 102);
         hero.p_creature!.onBeAddBuff(second);

@@ -74,7 +74,7 @@ public sealed class ChapterTests : WindowFixture
         World.Run(20);
         Assert.Equal(("", true), (Wait(), window.Child(night + "/tipsp").Active));
 
-        // The selected chapter stays until something new opens.
+        // The chapter that was selected last stays selected until something new is unlocked.
         Windows.hideAll();
         World.Run(20);
         window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 0);
@@ -94,7 +94,7 @@ public sealed class ChapterTests : WindowFixture
         Hand.Click(Tower(window, 5001).Node.Child("bgsp"));
         Assert.Equal("Opens at level 25", Latest);
 
-        // Each difficulty has its own next chapter.
+        // Each difficulty has its own next chapter, which opens at its own level.
         Windows.hideAll();
         World.Run(20);
         Standing.At(29, [23, 13], lastLevel: 13005);
@@ -115,7 +115,7 @@ public sealed class ChapterTests : WindowFixture
         Assert.Equal(told, ExploreManager.Instance.StrengthTip());
     }
 
-    /// <summary>Clicks while the list is still sliding in.</summary>
+    /// <summary>The player clicks while the list is still sliding in.</summary>
     [Fact]
     public void List_and_page_stay_in_sync_when_clicked_during_the_animation()
     {
@@ -150,7 +150,7 @@ public sealed class ChapterTests : WindowFixture
     }
 
     /// <summary>
-    /// The window opens when the marker has arrived. Clicking twice, or closing the map before, must not open it twice or too late.
+    /// The window opens when the marker has reached the level. A second click must not open it twice, and it must not open after the map was closed.
     /// </summary>
     [Theory]
     [InlineData(1, false, true)]
@@ -202,7 +202,7 @@ public sealed class ChapterTests : WindowFixture
         outbox.Read();
         Hand.Click(reward.Child("rewardnode/itempos").GetAll<BaseItemCell>().Single().Node.GetAll<HitBox>().First().Node);
         Assert.Equal("explore_recv_pass_rewards 1", outbox.Read());
-        // An error leaves the reward unclaimed.
+        // After an error from the server, the reward is still unclaimed.
         Road.recv_explore_error_s2c(new explore_error_s2c(10000));
         Assert.True(reward.Active);
         Road.recv_explore_chapter_pass_recv_tag_update_s2c(new explore_chapter_pass_recv_tag_update_s2c(1, 1, 1));

@@ -38,7 +38,7 @@ public sealed class MapTests : WindowFixture
         SampleRun.Team(90, 45, 0, 70);
         Road.recv_explore_return_s2c(SampleRun.Return(Floor, visited));
         Settle();
-        // Skip the dialogue at the start.
+        // Skips the dialogue at the start of the level.
         Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
         Settle();
         Assert.Equal([], Errors);

@@ -16,7 +16,7 @@ public sealed class RoadPictures : ContentFixture
         SampleRun.Team(90, 45, 0, 70);
         open();
         screen.Run(frames);
-        // Skip the dialogue at the start.
+        // Skips the dialogue at the start of the level.
         PopWindowManager.Instance.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
         then?.Invoke();
         screen.Run(last, PictureTest.FileOf("road-" + name));

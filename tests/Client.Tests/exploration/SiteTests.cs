@@ -142,7 +142,7 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal([], Windows.Showing);
     }
 
-    /// <summary>The chest cannot be opened twice, and above the finds it could not be closed either.</summary>
+    /// <summary>If the chest's window stayed open below the finds, the player could neither open the chest again nor close its window.</summary>
     [Fact]
     public void Open_chest_closes_when_finds_are_offered()
     {
@@ -151,9 +151,7 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal((false, true), (IsOpen(WndNameDefine.EXPLORE_COLLECTINFO_WND), IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND)));
     }
 
-    /// <summary>
-    /// The chest window was closed during its animation, so the rewards never appeared, and the finds that wait for them did not either.
-    /// </summary>
+    /// <summary>A chest window that is closed during its animation never shows its rewards. New finds must not wait for these rewards.</summary>
     [Fact]
     public void Finds_are_not_held_back_by_a_chest_from_before()
     {
@@ -224,7 +222,7 @@ public sealed class SiteTests : WindowFixture
         Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
         RunSeconds(1);
         Assert.Equal(("explore_star_mall_quit", false), (outbox.Read(), Windows.isHaveOpenWnd()));
-        // The player has already bought everything.
+        // The player has already bought everything, so leaving the shop asks no question.
         Open(WndNameDefine.EXPLORE_STARMALL_WND, new explore_star_mall_s2c([new(2, 15, 1)]));
         Leave();
         Assert.Equal(("explore_star_mall_quit", false), (outbox.Read(), Windows.isHaveOpenWnd()));
@@ -288,7 +286,7 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>"Exploring" applies to everyone at a camp. It must not replace "fallen".</summary>
+    /// <summary>The word "exploring" applies to every hero at a camp, but must not replace the word "fallen".</summary>
     [Fact]
     public void Fallen_hero_is_marked_at_the_camp_and_can_be_revived()
     {
@@ -312,7 +310,7 @@ public sealed class SiteTests : WindowFixture
         Road.recv_explore_return_s2c(SampleRun.Return(20022, 49));
         Settle();
         Settle();
-        // Skip the dialogue at the start.
+        // Skips the dialogue at the start of the level.
         Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
     }
 

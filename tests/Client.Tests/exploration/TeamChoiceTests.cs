@@ -92,7 +92,7 @@ public sealed class TeamChoiceTests : WindowFixture
         Assert.Equal(4, PointedAt());
         Tap(1, 4);
         Assert.Equal(2, PointedAt());
-        // No other hero is available.
+        // All other heroes are in the team, so the tutorial points at the start button.
         Tap(2, 3, 6);
         Assert.Same(Window.Child("rightbottom/challengeBtn"), window.GetGuildArea(Bram)!.Node);
     }

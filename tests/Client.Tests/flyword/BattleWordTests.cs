@@ -66,7 +66,7 @@ public class BattleWordTests : GameFixture
         Assert.Equal([116, 0, 0, 58, 0], words.Select(word => word.Node.LocalPosition.Y));
     }
 
-    /// <summary>The plate of the enemies' leader is at the upper edge.</summary>
+    /// <summary>The plate of the enemies' leader is near the upper edge of the screen, which leaves little space for words above it.</summary>
     [Theory]
     [InlineData(NewBattleFlyType.Damage, NewBattleFlyType.Guard)]
     [InlineData(NewBattleFlyType.Guard, NewBattleFlyType.Guard, NewBattleFlyType.Guard)]
@@ -92,7 +92,7 @@ public class BattleWordTests : GameFixture
         const float height = 40;
         for (var fighter = 1; fighter <= 3; fighter++) Show(NewBattleFlyType.Guard, fighter);
         Apart();
-        // The camera returns from a close-up.
+        // The words must also stay apart after the camera has returned from a close-up.
         Words.UpdatePosWhenCamearChange();
         Apart();
 

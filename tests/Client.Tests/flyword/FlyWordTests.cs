@@ -189,7 +189,10 @@ public class FlyWordTests : GameFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Players who train a hero quickly see the gains of single levels, never a sum. The last one disappears after a short time.</summary>
+    /// <summary>
+    /// When a hero is trained quickly, the gains of each level replace those of the previous level, and are never added up. The last gains disappear
+    /// after a short time.
+    /// </summary>
     [Fact]
     public void Quick_level_ups_are_shown_separately_and_only_the_latest_stays()
     {

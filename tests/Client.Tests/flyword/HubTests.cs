@@ -68,7 +68,7 @@ public class HubTests : GameFixture
         Assert.Equal((true, true), (upper.Active, heads.Active));
     }
 
-    /// <summary>Methods that have another name on the screen.</summary>
+    /// <summary>Methods whose name on the screen differs from their name on the hub.</summary>
     static readonly Dictionary<string, string> renamed = new()
     {
         ["UpdataTips"] = "UpdateTips", ["GetMainUIActivityGuildArea"] = "GetTopActivityUI", ["getTargetTransformByItemid"] = "getItemFlyTransform",

@@ -53,7 +53,7 @@ public class TitleTests : GameFixture
         Watch(1.25);
         SetGold(75);
         Assert.Equal(["75"], Watch(1));
-        // Also if the player spends before the number starts to roll.
+        // The counter must also end at the right amount if the player spends gold before the number starts to roll.
         SetGold(100);
         SetGold(40);
         Assert.Equal("40", Watch(3)[^1]);

@@ -42,7 +42,7 @@ public sealed class SocialWindowTests : WindowFixture
         for (var i = 1; i <= 25; i++) Hear(5, $"{i}");
         var town = Open(Town);
         Assert.Equal(Enumerable.Range(6, 20).Select(static i => $"{i}"), Lines(town));
-        // Opens a private chat in between, which has its own view.
+        // Opens and closes a private chat, which must not affect the town's chat.
         Know(Of(7, FriendType.STRANGER));
         Open(FriendsWnd, 0, 7L);
         Windows.hide(FriendsWnd, false);
@@ -78,7 +78,7 @@ public sealed class SocialWindowTests : WindowFixture
         Hear(8, "News", ChatChannelType.PRIVATE, Me);
         var other = Rows<FriendinfoCell>(window)[1].Node;
         Assert.True(other.Child("bg/tips").Active);
-        // While another panel is open, messages of the first player are not seen either.
+        // While a different tab is open, new messages in the selected chat stay unread.
         Hand.Click(window.GetAll<BaseIconTab>().Single().getAllCells()[1]);
         Settle();
         Hear(7, "Not seen", ChatChannelType.PRIVATE, Me);
@@ -182,7 +182,7 @@ public sealed class SocialWindowTests : WindowFixture
         Assert.Equal("delete_friend 9", outbox.Read());
         FriendManager.Instance.recv_delete_friend_s2c(new delete_friend_s2c(9, (byte)FriendType.BLACKLIST));
         Settle();
-        // The group must stay unfolded.
+        // The open group must stay unfolded after the removal.
         Assert.Equal([7, 8, 10], Rows<FriendinfoCell>(window).Select(static cell => ((FriendVo)cell.GetData()!).p_roleid));
         Assert.False(window.Child("CentreNode/FriendNode/RightNode/BlackNode/relieveBtn").Active);
     }

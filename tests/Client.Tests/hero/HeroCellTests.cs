@@ -138,7 +138,7 @@ public sealed class HeroCellTests : WindowFixture
         cell.ShowTreatState(true);
         cell.SetData(hero);
         Assert.Equal(1, CountRequests(() => RunSeconds(0.9)));
-        // Without a response, only one more request waits behind the first.
+        // While the first request has no response, only one more request is sent.
         Assert.Equal(1, CountRequests(() => RunSeconds(5)));
         Assert.Equal("00:00:00", Text(cell, "statenode/TreatNode/TimeNode/TimeLb"));
 

@@ -64,7 +64,7 @@ public sealed class HeroWindowTests : WindowFixture
     [Fact]
     public void Worth_of_an_awakened_hero_counts_its_copies()
     {
-        // The hero has level 35, but 5 levels came with the awakening.
+        // The hero has level 35, but 5 of these levels came with the awakening and cost no experience.
         var hero = Heroes.Own(Heroes.Of(1, Rowan, 35, awakenings: 1, more: (ATTR_SELF_EXP, 120)))[0];
         var trained = HeroUtil.getAllexpwithLevel(30) + 120;
         Assert.Equal((int)Math.Round(trained * 0.8) + 2 * HeroUtil.Row(hero)!.dec_exp, HeroWorth.EssenceOf(hero));
@@ -214,12 +214,12 @@ public sealed class HeroWindowTests : WindowFixture
         Hand.Press(Hand.Middle(window.Node.Child("rightNode/LevelUpNode/ClickBtn")));
         RunSeconds(1);
         Assert.Equal("hero_enhance_levelup 1", outbox.Read());
-        // Just too little for the next level, but enough for the previous one.
+        // The essence is not enough for the next level, although it was enough for the previous one.
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(ATTR_SELF_ESSENCE, CostOf(level + 1) - 1)]));
         Heroes.Change(1, ATTR_LEVEL, (short)(level + 1));
         RunSeconds(1);
         Assert.Equal("", outbox.Read());
-        // The other hero trains along.
+        // The second hero gains strength along with the first one, and a message explains why.
         Heroes.Change(2, ATTR_FIGHTFORCE, 900L);
         Assert.Equal("The others train along, so that they can keep up.", FlyWordManager.Instance.SystemTips[^1]);
     }

@@ -62,7 +62,7 @@ public sealed class ChoiceTests : WindowFixture
         var window = Open(new(1, 1), new(2, 2));
         Assert.Equal(("1 2 0 0", "2/3", "1003"), (Line(window), Text(window, "top/chooseinfo/member/memberLb"), Text(window, "top/chooseinfo/fight/fightLb")));
         Assert.Equal(["Garrick", "Brisca", "Maren", "Rowan"], window.GetAll<BaseHeroChooseCell>().Where(static cell => cell.Node.Active).Select(static cell => Text(cell.Node, "heropos/nameLb")));
-        // The square root of the strength 501 + 502, doubled by a band of heroes.
+        // The income is the square root of the crew's strength (501 + 502), doubled by a band of heroes.
         Assert.Equal("63/h", Text(window, "top/chooseinfo/reward/resnode_1/resLb"));
         Hand.Click(Places(window)[0].Node.Child("chooseBtn/heronode/closeBtn"));
         World.Step();
@@ -88,7 +88,7 @@ public sealed class ChoiceTests : WindowFixture
     public void Changed_crew_asks_before_closing(bool isChanged, string answer, int sent)
     {
         var window = Open(new(1, 1), new(2, 2));
-        // Choosing the same hero for the same boat again is no change.
+        // Choosing the same hero for the same boat again must not count as a change.
         Pick(window, Garrick);
         Pick(window, isChanged ? Maren : Garrick);
         Windows.OnCurWndBackClose();

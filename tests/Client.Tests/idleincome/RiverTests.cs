@@ -86,7 +86,7 @@ public sealed class RiverTests : WindowFixture
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(300, Garrick, []), new(420, Garrick, [])]));
         var river = Open(AUTO_BENEFIT_WND);
         Assert.True(Assert.Single(Boats(river)).GetIsMovingIn());
-        // Only the latest choice counts, even if both fall into the same second.
+        // If the crew changes twice within a second, only the last choice counts.
         foreach (battle_location[] crew in (battle_location[][])[[new(2, 2)], [new(1, 1), new(2, 2)]])
         {
             Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(300, Garrick, []), new(420, Garrick, [])]));
@@ -116,7 +116,7 @@ public sealed class RiverTests : WindowFixture
         Assert.Equal(["Garrick has moored"], Lines(river));
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([]));
         Assert.Empty(Lines(river));
-        // An hour later.
+        // Simulates the next hour, in which the seconds count from 0 again.
         Now(80);
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(104, Garrick, [])]));
         RunSeconds(1.5);
@@ -152,7 +152,7 @@ public sealed class RiverTests : WindowFixture
         collect_time_node[] boxes = [new(300, []), new(1200, []), new(2100, [])];
         CollectManager.Instance.recv_collect_init_s2c(new([], boxes[..2], [], Noon));
         var shelf = Open(COLLECT_WND).Child("leftbottom/reward/clippanel/rewardpos");
-        // A boat leaves if none is on the river.
+        // Opening the window starts a boat if none is on the river.
         Assert.Single(Boats(Windows.getWndByname(COLLECT_WND)!.Node));
         var old = shelf.GetAll<CollectRewardCell>()[0].Node;
         CollectManager.Instance.recv_collect_update_all_rewards_s2c(new([], boxes[1..], reason));

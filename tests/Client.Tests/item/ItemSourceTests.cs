@@ -43,7 +43,7 @@ public sealed class ItemSourceTests : GameFixture
         HashSet<int> sold = [.. mirror_mall_proto.Instance._table.Select(static row => row.goodId), .. group_challenge_mall_proto.Instance._table.Select(static row => row.mallid),
             .. expedition_mall_proto.Instance._table.Select(static row => row.mallid), .. guild_mall_proto.Instance._table.Select(static row => row.mallid),
             .. bar_score_mall_proto.Instance._table.Select(static row => row.mallid)];
-        // The first amulet comes with the story of the town.
+        // No shop sells the first amulet, which players get in the story of the town.
         Assert.Equal(["12001"], amulet_proto.Instance._table.Select(static row => row.id).Where(id => !sold.Contains(int.Parse(id))));
     }
 

@@ -50,7 +50,7 @@ public sealed class ItemWindowTests : WindowFixture
         foreach (var (place, name) in new[] { (0, "Fine Whetstone"), (1, "Steel Rivet") })
         {
             Hand.Click(Cells<BaseItemCell>(box)[place].Node.Child("item"));
-            // The box moves aside for the tooltip.
+            // Waits until the box has moved aside for the tooltip.
             World.Run(30);
             Assert.Equal(name, TipsManager.Instance.GetItemTips()!.Node.Child("bg/NameLb").Get<UILabel>()!.Text);
         }
@@ -143,7 +143,7 @@ public sealed class ItemWindowTests : WindowFixture
         var bag = Open<ItemWnd>("ItemWnd", ItemTabType.HuShenfu, true);
         Assert.Equal((2, ItemTabType.HuShenfu), (bag.GetTabIndexType(ItemTabType.HuShenfu), bag.GetTabType(2)));
         Assert.Single(Cells<BaseAmuletCell>(bag));
-        // At home, all tabs are back.
+        // When the bag is opened from the city, all tabs are visible again.
         Open<ItemWnd>("ItemWnd");
         Assert.Equal((4, ItemTabType.Circuit), (bag.GetTabIndexType(ItemTabType.HuShenfu), bag.GetTabType(2)));
         Assert.Equal($"0/{MainCharManager.Instance.maxItemBagNum()}", Text(bag, "RightTopNode/RightNode/bagnode/numLb"));

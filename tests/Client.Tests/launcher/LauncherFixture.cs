@@ -116,7 +116,7 @@ public abstract class LauncherFixture : IDisposable
     protected string Count()
     {
         var nodes = World.RootNodes.SelectMany(Names).Order();
-        // The start screen shows another hero each time.
+        // Leaves out the images of the start screen, which shows a different hero each time.
         var assets = AssetManager.HandedOut.Values.Where(info => !info.Name.Contains("/denglu/")).Select(info => $"{info.Name} {info.count}").Order();
         var messages = KtNetLib.NetMsgDispatch.Instance.Events.Sum(e => e.Value?.GetInvocationList().Length ?? 0);
         return string.Join('\n', [.. nodes, .. assets, $"{Global.m_managerList!.Count} managers", $"{Global.schedulerMgr.Count} jobs",

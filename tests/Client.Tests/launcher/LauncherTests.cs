@@ -93,7 +93,7 @@ public class LauncherTests : LauncherFixture
         first.SetResult("in use");
         foreach (var fault in (string[])["in use", "still in use"])
         {
-            // The next error may appear in the same frame in which this one closes.
+            // Waits for the text of the error, since the next error may appear in the same frame in which the first one closes.
             Await(() => Launcher.isAlertShow() && AlertText.Contains($"\n{fault}\n"));
             Click("Bottom/BtnOK");
         }

@@ -59,10 +59,10 @@ public class SessionTests : LauncherFixture
         RunUntil(() => DialogManager.Instance.TopDialog is not null);
         var question = DialogManager.Instance.TopDialog!.Args.info;
         TryAgain();
-        // The question about leaving is replaced by the more urgent one.
+        // The back key asks whether to quit, but the more urgent question about the failed download then replaces this dialog.
         Assert.True(GoesBackToDialog());
         RunUntil(() => DialogManager.Instance.TopDialog?.Args.info == question);
-        // A new dialog ignores clicks for a moment.
+        // Waits, since a new dialog ignores clicks for a moment.
         RunSeconds(1);
         Answer = _ => Servers;
         TryAgain();
@@ -175,7 +175,7 @@ public class SessionTests : LauncherFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>No texts are loaded then, but the loading screen shows one.</summary>
+    /// <summary>The loading screen shows a text, although no texts are loaded at that point.</summary>
     [Fact]
     public void Restart_can_be_requested_before_the_first_table_is_loaded()
     {
@@ -234,7 +234,7 @@ public class SessionTests : LauncherFixture
         GuideManager.Instance.execute(2);
         Assert.True(GoesBackToDialog());
         Assert.False(GoesBackToDialog());
-        // A question that needs an answer stays open.
+        // The back key does not close a question that needs an answer.
         DialogManager.Instance.ShowTopDialog(new DialogArgs { info = "Go on?", IsShowcloseBtn = false });
         Assert.True(GoesBackToDialog());
         Assert.False(App.IsQuitting);
@@ -285,7 +285,7 @@ public class SessionTests : LauncherFixture
     /// <summary>Returns how many request bodies contain a message. Its ID follows two bytes for the length and one for the compression.</summary>
     int CountSent(uint id)
     {
-        // Requests are sent in the background.
+        // Waits for the requests, which are sent in the background.
         GameFixture.WaitForWebCalls();
         return Bodies.Count(body => body.AsSpan().IndexOf([(byte)(id >> 8), (byte)id]) >= 0);
     }

@@ -5,7 +5,7 @@ namespace Client.Tests.Launcher;
 /// <summary>Purchases that were paid in an earlier run of the program, but not yet reported to the server.</summary>
 public sealed class UnreportedPurchaseTests : LauncherFixture
 {
-    /// <summary>Some SDKs report these purchases before there are tables or managers.</summary>
+    /// <summary>Some SDKs report these purchases before the game has loaded its tables and created its managers.</summary>
     [Theory]
     [InlineData("Marl", "com.marl.lib.GameMiscSingleton.order")]
     [InlineData("Brindle", "com.brindle.lib.GameMiscSingleton.paid")]
@@ -27,7 +27,7 @@ public sealed class UnreportedPurchaseTests : LauncherFixture
     {
         ConfigFileParser.Restore();
         GameLauncher.platformName = "";
-        // The platform outlives the test, and other tests expect the default one.
+        // Restores the default platform, since the platform outlives the test and other tests expect the default one.
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         base.Dispose();
         GC.SuppressFinalize(this);

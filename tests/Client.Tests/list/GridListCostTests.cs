@@ -10,7 +10,7 @@ public class GridListCostTests : ListFixture
     {
         var list = Make(made => made.colNum = 5);
         list.SetData(Numbers(10000));
-        // Sounds and the notes that the test's cells take would be counted, too.
+        // Turns off sounds and the notes of the test's cells, since their memory would be counted, too.
         GameInterface.p_soundmgr = null;
         foreach (var cell in list.GetAllCells()) ((Row)cell).Filled = null;
         var (finger, frame) = (new Vector2(600, 300), 0);

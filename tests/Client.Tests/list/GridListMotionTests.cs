@@ -28,7 +28,7 @@ public class GridListMotionTests : ListFixture
         UIScreen.Instance.adaptiveUI();
         var list = Show(10000);
         Pull(up, 20, frame => Assert.Equal(30 * frame, At(list), 0.01));
-        // Movements that are too short to count add up.
+        // Finger movements that are each too short to scroll the list add up.
         var hand = new Hand(World);
         for (var i = 1; i <= 40; i++) hand.MoveTo(up * 20 + new Vector2(0, i * 0.6f));
         Assert.InRange(At(list), 621.5f, 624.01f);
@@ -45,7 +45,7 @@ public class GridListMotionTests : ListFixture
     {
         var list = Show(10000, Sideways);
         Lift(Pull(new Vector2(-60, 0), 12));
-        // The frame in which the finger lifts is the first one of the coasting.
+        // The list begins to coast in the same frame in which the finger lifts.
         var places = new List<float> { At(list) };
         for (var frame = 2; frame <= 32; frame++)
         {
@@ -156,7 +156,7 @@ public class GridListMotionTests : ListFixture
         });
         Pull(-up, 4);
         Assert.Equal(-60, At(list));
-        // This happens when a new message rebuilds all texts.
+        // Hides the touched part of each cell, as happens when a new message rebuilds all texts.
         foreach (var cell in list.getAllCells()) cell.Child("link").Active = false;
         World.Run(60);
         Assert.Equal(0, At(list));

@@ -128,7 +128,7 @@ public sealed class LoginFlowTests : WindowFixture
         RunUntil(() => Windows.IsFullyOpen(WndNameDefine.CREATE_ROLE));
         Assert.False(Windows.IsFullyOpen(WndNameDefine.LOGIN));
 
-        // With the back button, and after a refusal when the role was already created.
+        // The player returns to the login with the back button, or when the server refuses a role that was just created.
         Settle();
         Hand.Click(Windows.getWndByname(WndNameDefine.CREATE_ROLE)!.Node.Child("lefttop/closeBtn"));
         RunUntil(() => Windows.IsFullyOpen(WndNameDefine.LOGIN));
@@ -248,7 +248,7 @@ public sealed class LoginFlowTests : WindowFixture
         gates.Use();
     }
 
-    /// <summary>All relays are measured again after each failure, and the first one always answers fastest.</summary>
+    /// <summary>After each failure, all relays are measured again. The failing relay always answers fastest, but must not be chosen again.</summary>
     [Fact]
     public void Failing_relay_is_replaced_by_another()
     {

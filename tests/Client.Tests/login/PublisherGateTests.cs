@@ -45,11 +45,11 @@ public sealed class PublisherGateTests : LauncherFixture
         Assert.Equal("", string.Join('\n', Errors.Where(static error => !error.Contains("kit cannot be read") && !error.Contains("PlatForm Faild") && !error.Contains("onPurchase"))));
     }
 
-    /// <summary>Otherwise the player would have to play until the game offers a way to log out.</summary>
+    /// <summary>Without this choice, the player would have to enter the game and play until it offers a way to log out.</summary>
     [Theory]
     [InlineData("Marl", LOGIN_Marl)]
     [InlineData("Brindle", LOGIN_ThirdParty)]
-    // The SDK does not answer the logout, and still remembers the player.
+    // The SDK ignores the logout, and still remembers the player.
     [InlineData("Marl", LOGIN_Marl, "com.marl.lib.GameMiscSingleton.logout")]
     [InlineData("Brindle", LOGIN_ThirdParty, "com.brindle.lib.GameMiscSingleton.logout")]
     public void Player_can_choose_another_login_method(string edition, string choice, string? silence = null)
@@ -71,7 +71,7 @@ public sealed class PublisherGateTests : LauncherFixture
         Configure($"CONFIG_OF_PLATFORM_NAME={edition};", $"CONFIG_OF_INHERITINFO_URL={Web}account;", $"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={Web}servers?v=1;",
             $"CONFIG_OF_GET_LAST_SERVER_URL={Web}last?v=1;", "LOGIN_PASSWORD=abcdefghij;");
         Answer = static address => address.Contains("ucenter/login") ? address.Contains("username=b&") ? """{ "result": "ok", "content": "u8" }""" : """{ "result": "ok", "content": "u7" }""" : address.Contains("servers?") ? Servers : "[]";
-        // An earlier test may have ended at the login.
+        // Resets the state, since an earlier test may have ended at the login.
         Global.gameState = GameState.LOADING;
         Start();
     }
@@ -97,7 +97,7 @@ public sealed class PublisherGateTests : LauncherFixture
         ConfigFileParser.Restore();
         GameLauncher.platformName = "";
         OrrinSDK.Forget();
-        // The platform outlives the test, and other tests expect the default one.
+        // Restores the default platform, since the platform outlives the test and other tests expect the default one.
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         base.Dispose();
         GC.SuppressFinalize(this);

@@ -46,7 +46,7 @@ public sealed class SlowSdkTests : EditionFixture
         }
         Hand.Click(button);
         World.Run(10);
-        // The next attempt is already running when the first one would be repeated automatically.
+        // The player tries again before the automatic repetition of the failed login, which must then not start a second one.
         var calls = RecordCalls(Marl + "login");
         Hand.Click(button);
         RunSeconds(3);
@@ -78,7 +78,7 @@ public sealed class SlowSdkTests : EditionFixture
         Assert.Equal(("u1", GameState.LOADING), (edition.Account, Global.gameState));
     }
 
-    /// <summary>The publisher may have closed the account, and its SDK tries to log in with it at each start.</summary>
+    /// <summary>The publisher may have closed the account, but its SDK would try to log in with this account at each start.</summary>
     [Theory]
     [InlineData("Marl", Marl, WndNameDefine.LOGIN_Marl)]
     [InlineData("Brindle", Brindle, WndNameDefine.LOGIN_ThirdParty)]

@@ -96,7 +96,7 @@ public sealed class MailWndTests : WindowFixture
         var things = window.Child("ItemPos").GetAll<BaseItemCell>().Select(static cell => cell.Node.Position.X).ToArray();
         Assert.Equal(count, things.Length);
         Assert.InRange(things.Max(MathF.Abs), 0, paper.Width / 2 - 40);
-        // The items must stay large enough to recognise.
+        // The attached items may shrink to fit, but must stay large enough to recognise.
         Assert.InRange(window.Child("ItemPos").LocalScale.X, size, 1);
         Assert.True(window.Child("LeftMiddle/contentview/content").Get<UIWidget>()!.Height > 30 * 24);
     }

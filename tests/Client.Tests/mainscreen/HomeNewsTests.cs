@@ -44,7 +44,7 @@ public sealed class HomeNewsTests : WindowFixture
         return told;
     }
 
-    /// <summary>With isLedAlready, the first hint in the city is already active when the level rises. It must wait as well.</summary>
+    /// <summary>If isLedAlready is true, the first hint in the city is already visible when the level rises. This hint must wait, too.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

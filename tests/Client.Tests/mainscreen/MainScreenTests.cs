@@ -60,7 +60,7 @@ public sealed class MainScreenTests : WindowFixture
         Assert.Equal("A reward is waiting", Text());
         World.Run(2);
         var parts = Self.Child(board).Children.Count;
-        // A hero's new request lights the badge, but it is not a waiting reward.
+        // A hero's new request lights the badge, but does not count as a waiting reward.
         FunctionOpenManager.Instance.InitFuncByLevel();
         TaskManager.Instance.recv_hero_time_quest_init_s2c(new hero_time_quest_init_s2c([new hero_time_q(1, 1, 0, 0, 0, 0)], 1));
         Assert.True(TaskManager.Instance.GetTaskTipShow());
@@ -103,7 +103,7 @@ public sealed class MainScreenTests : WindowFixture
         for (var turn = 0; turn < 10; turn++)
         {
             hub.changeMainUI(3, null);
-            // Some templates load late, and some only after the next change.
+            // Some templates load before the next screen change, and some only after it.
             if (turn % 3 == 0) Assets.Deliver();
             hub.changeMainUI(1, null);
             if (turn % 2 == 0) Assets.Deliver();
@@ -353,8 +353,7 @@ public sealed class MainScreenTests : WindowFixture
         RunSeconds(4);
         Assert.False(panel.Exists());
 
-        // A click closes the panel, unless the panel has only just opened. Until the panel closes, the level stays saved, so that it is announced
-        // again after a restart.
+        // A click closes the panel, but not right after the panel has opened. The level stays saved until then, so that a restart announces it again.
         PopWindowManager.Instance.hideAllWithOutUIWnd();
         Set(ATTR_LEVEL, (short)13);
         World.Run(10);

@@ -61,7 +61,7 @@ public sealed class LockTests : GamesFixture
         Assert.Equal("explore_mini_game_open_box_result 2", WaitForEnd());
     }
 
-    /// <summary>Another window can cover the game when it ends.</summary>
+    /// <summary>A different window may cover the game when it ends.</summary>
     [Fact]
     public void Result_of_a_covered_game_is_sent_later()
     {

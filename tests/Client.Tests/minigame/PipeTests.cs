@@ -30,7 +30,7 @@ public sealed class PipeTests : GamesFixture
         Assert.False(Windows.isHaveOpenWnd());
     }
 
-    /// <summary>The drawn pipes must match the logic: an end that points up connects to the plate above.</summary>
+    /// <summary>The painted pipes must match the logic: an end that points up connects to the plate above.</summary>
     [Fact]
     public void Drawn_pipes_match_their_connections()
     {

@@ -44,7 +44,7 @@ public sealed class StoneTests : GamesFixture
     {
         Assert.Single(InTheAir);
         World.Run(16);
-        // At first, stones fall half as often.
+        // At the start of the game, the interval between stones is twice as long.
         Assert.Single(InTheAir);
         World.Run(16);
         Assert.Equal(2, InTheAir.Length);
@@ -81,7 +81,7 @@ public sealed class StoneTests : GamesFixture
         Assert.Equal(85, Data.m_hp);
     }
 
-    /// <summary>Effects count one frame each half second, so they last 16 seconds.</summary>
+    /// <summary>The effects last 16 seconds, since their remaining time only drops by one frame every half second.</summary>
     [Fact]
     public void Slowdowns_of_player_and_stones_end()
     {
@@ -139,7 +139,7 @@ public sealed class StoneTests : GamesFixture
         Assert.Equal("explore_mini_game_stone_fall_result 0", WaitForEnd());
     }
 
-    /// <summary>Real time passes while the game is covered or not drawn. That time must not count.</summary>
+    /// <summary>The countdown uses real time, but must not count the time in which the game is covered or not drawn.</summary>
     [Fact]
     public void Hidden_game_does_not_count_down()
     {

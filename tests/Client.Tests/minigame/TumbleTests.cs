@@ -67,7 +67,9 @@ public sealed class TumbleTests : GamesFixture
         Assert.Equal(Vector3.One, spring.GetBoxCollider().Node.LocalScale);
     }
 
-    /// <summary>The step to the side replaces the last position, from which the game finds boards that were crossed in a fast fall.</summary>
+    /// <summary>
+    /// The game compares the player's last two positions to find boards that were crossed in a fast fall. Running to the side must not prevent this.
+    /// </summary>
     [Fact]
     public void Player_who_runs_while_falling_still_lands()
     {

@@ -136,7 +136,7 @@ public class RequestTests : GameFixture
     [Fact]
     public void Player_can_leave_after_a_connection_loss()
     {
-        // Otherwise, the game would start the next session immediately.
+        // Disables the entry component, which would start the next session immediately.
         Entry.Enabled = false;
         server.NextFault = () => Fault.WebError;
         Send(1, isLock: true);

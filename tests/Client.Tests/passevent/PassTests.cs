@@ -126,7 +126,7 @@ public sealed class PassTests : WindowFixture
         string[] States() => [.. new[] { 2, 3, 4 }.Select(level => $"{StateOf(Lamp(road, level).Node.Child("NomarNode"))}|{StateOf(Lamp(road, level).Node.Child("VipNode"))}")];
     }
 
-    /// <summary>Another task can have this index by the time the player confirms.</summary>
+    /// <summary>By the time the player confirms, the task's index may belong to a different task.</summary>
     [Theory]
     [InlineData(ATask, Going, "linkage_refresh_day_quest 1")]
     [InlineData(ATask, Done, "")]
@@ -167,7 +167,7 @@ public sealed class PassTests : WindowFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>Five pictures of one type, with three per sheet, then two of another type.</summary>
+    /// <summary>The comic has five images of one type, of which three fit on a page, and then two of a different type.</summary>
     [Fact]
     public void Comic_pages_end_when_full_or_when_the_next_picture_needs_another_layout()
     {

@@ -75,11 +75,11 @@ public abstract class EditionFixture : WindowFixture
     public override void Dispose()
     {
         JavaBridge.Reset();
-        // The SDK's listener is only set once per process.
+        // Lets the next test set the SDK's listener, which is set only once per process.
         OrrinSDK.Forget();
         ConfigFileParser.Restore();
         GameLauncher.platformName = "";
-        // The platform outlives the test, and other tests need the default one.
+        // Restores the default platform, since the platform outlives the test and other tests need the default one.
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         base.Dispose();
         GC.SuppressFinalize(this);

@@ -47,7 +47,7 @@ public sealed class EditionTests : EditionFixture
         }
         Assert.Empty(LoadingManager.Instance.ActiveTypes);
 
-        // The next start logs in without a question.
+        // At the next start, the player is logged in without a question.
         Choose(name).login(Logins.Add);
         Settle();
         Assert.Equal([true, true], Logins);
@@ -81,7 +81,7 @@ public sealed class EditionTests : EditionFixture
         Break(login, loginRefusal);
         LogIn(edition);
         RunSeconds(61);
-        // The login itself has a timeout for a silent SDK.
+        // If the SDK never answers, the edition reports no result: the login window has its own timeout.
         Assert.Equal(failure == "silent" ? [] : [false], Logins);
         Assert.Empty(LoadingManager.Instance.ActiveTypes);
 
@@ -99,7 +99,7 @@ public sealed class EditionTests : EditionFixture
                 if (failure == "silent") return null;
                 // Luvia calls methods of listener objects, the other SDKs send texts.
                 if (name != "GooglePlay") Say(failure == "refused" ? refusal : "{ oops");
-                // Without texts, no response can be unreadable. Instead, the login succeeds without an account, and a purchase fails.
+                // Luvia sends no texts, so its response cannot be unreadable. Instead, the login succeeds without an account, and a purchase fails.
                 else if (method == login) listener!.Call(failure == "refused" ? "onError" : "onSuccess", 3);
                 else arguments.OfType<JavaListener>().Single().Call("onFaild", 3);
                 return null;
@@ -121,7 +121,7 @@ public sealed class EditionTests : EditionFixture
         Assert.Equal([false], purchases);
     }
 
-    /// <summary>Otherwise, all such players would share one game, or be stuck at the login.</summary>
+    /// <summary>With an empty ID, all such players would share one game, or be stuck at the login.</summary>
     [Theory]
     [InlineData("Brindle", Brindle + "autologin", """{"action":"login","ret":1,"id":"","type":"google"}""")]
     [InlineData("Marl", Marl + "login", """{"action":"login","ret":"1","account":""}""")]
@@ -205,7 +205,7 @@ public sealed class EditionTests : EditionFixture
         var edition = Choose("Test");
         edition.login(Logins.Add);
         edition.showAccoutInfo();
-        // The account was deleted, and the player creates another one.
+        // The account was deleted, and the player creates a new one.
         LoginData.Instance.setCurAccount("");
         edition.login(Logins.Add);
         LoginData.Instance.setCurAccount("captain");

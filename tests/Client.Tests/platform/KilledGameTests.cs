@@ -9,7 +9,7 @@ public sealed class KilledGameTests : EditionFixture
     public void Receipts_account_and_progress_survive_a_killed_process()
     {
         Choose("Test");
-        // The charge server does not decide, so the order is kept.
+        // The charge server gives no clear answer, so the order must be kept.
         Web = "";
         var (shop, device, settings) = (Entry.Node.Add<IAPHelper>(), SystemInfo.DeviceId, new SettingData());
         (string What, Action Happens, Func<bool> IsKept)[] cases =

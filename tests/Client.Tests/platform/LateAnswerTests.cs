@@ -2,7 +2,9 @@ using Engine;
 
 namespace Client.Tests.Platform;
 
-/// <summary>Tests for answers of publishers' SDKs that arrive after the player has gone on. They do not name the request that they answer.</summary>
+/// <summary>
+/// Tests for answers of publishers' SDKs that arrive too late, when the player has started something else. An answer does not name its request.
+/// </summary>
 public sealed class LateAnswerTests : EditionFixture
 {
     const string Twitter = """{ "action": "login", "ret": "1", "account": "bird" }""", Facebook = """{ "action": "login", "ret": "1", "account": "book" }""";

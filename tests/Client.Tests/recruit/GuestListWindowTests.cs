@@ -64,7 +64,7 @@ public sealed class GuestListWindowTests : WindowFixture
         Assert.False(window.Node.Child("RightNode/BtnNode/Cell2").Active);
 
         Recruits.recv_pre_recruit_update_button_s2c(new pre_recruit_update_button_s2c(Button(2, RecruitState.Buy, 0, Linnet, Linnet), 1));
-        // A result for another tab must not open the cards.
+        // A result for a tab that is not selected must not open the cards.
         Recruits.recv_pre_recruit_rand_result_s2c(new pre_recruit_rand_result_s2c(3, 2));
         Assert.False(Windows.isOpen(Cards));
         Recruits.recv_pre_recruit_rand_result_s2c(new pre_recruit_rand_result_s2c(1, 2));
@@ -91,7 +91,7 @@ public sealed class GuestListWindowTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>The player need not turn the cards a second time, and the back key only closes the window.</summary>
+    /// <summary>When the window opens again, the player need not turn the cards a second time. The back key only closes the window.</summary>
     [Fact]
     public void Known_guests_are_always_face_up()
     {

@@ -97,7 +97,7 @@ public sealed class TavernTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>The previous hero's stars are still due when the next hero appears, and another window covers the animation.</summary>
+    /// <summary>The second hero appears before the first hero's stars, and then a different window covers the animation.</summary>
     [Fact]
     public void Interrupted_recruit_animation_shows_every_hero()
     {

@@ -155,7 +155,7 @@ public sealed class RobotWindowTests : WindowFixture
         RobotManage.Instance.recv_robot_error_s2c(new robot_error_s2c(34));
         Choose("Right", "robot_choose_product 2");
         BuildManager.Instance.recv_robot_choose_product_success_s2c(new robot_choose_product_success_s2c(2));
-        // The next two robots arrive immediately, but wait until the player has seen which one stays.
+        // Two new robots arrive immediately, but are hidden until the player has seen which of the first two robots stays.
         ItemManager.Instance.OpenSpecialWnd([OwnRobot(), OwnRobot()]);
         World.Run(60);
         Assert.Equal((false, true), (window.Node.Child("NormalNode/LeftNode").Active, window.Node.Child("NormalNode/BottomNode").Active));
@@ -178,7 +178,7 @@ public sealed class RobotWindowTests : WindowFixture
     [Fact]
     public void Matching_chips_add_bonuses()
     {
-        // Ends of type 2 and 2 match, 3 and 4 do not.
+        // Neighbouring chips are linked if their adjacent ends have the same type: 2 and 2 match, 3 and 4 do not.
         var window = Open(ITEM_CIRCUIT_WND, OwnRobot(Plugs(1, 2), Plugs(2, 3), Plugs(4, 1)), 0);
         Assert.Equal([true, false, false], Enumerable.Range(0, 3).Select(link => window.Node.Child($"RightNode/IcportCon/Link{link}").Active));
         // The attack comes from three chips of level 3. Defence and health come from the two matching ends, which count one level more than their

@@ -87,7 +87,7 @@ public sealed class PrologueTests : WindowFixture
     [InlineData("PLAY_CAPTION end word")]
     public void Missing_assets_do_not_stop_the_story(string missing)
     {
-        // The game's loader never answers a request for a missing asset.
+        // Holds back the asset, since the game's loader never answers a request for a missing one.
         Assets.HoldBack = missing.StartsWith("LOAD_THINGS", StringComparison.Ordinal);
         Play("0 " + missing, "1 WAIT end");
         World.Run(10);
@@ -167,7 +167,7 @@ public sealed class PrologueTests : WindowFixture
         Assert.Equal((false, SceneDefine.SCENE_ID_MAINCITY), (Windows.isOpen(WndNameDefine.START_SCENARIO_WND), SceneManager.Instance.SceneId));
     }
 
-    /// <summary>The story starts after the player has chosen the graphics quality.</summary>
+    /// <summary>Enters the game and closes the window for the graphics quality, after which the story starts.</summary>
     void Restart()
     {
         WorldManager.Instance.recv_init_role_finish_s2c(new init_role_finish_s2c(1, 1, 0));

@@ -209,7 +209,7 @@ public sealed class TalkTests : WindowFixture
         Next();
         var answers = Window(SCENARIO_OPTION_WND)!.GetAll<ScenarioOptionCell>();
         Assert.Equal([82f, -38f, -158f], answers.Select(static answer => answer.Node.LocalPosition.Y));
-        // An early click was meant for the conversation, and must not choose an answer.
+        // Ignores clicks right after the answers appear, since they were meant for the conversation.
         Hand.Click(answers[0].Node.Child("bg"));
         Assert.True(Windows.isOpen(SCENARIO_OPTION_WND));
         RunSeconds(2);
@@ -225,7 +225,7 @@ public sealed class TalkTests : WindowFixture
         Settle();
         Assert.Equal(["end"], told);
 
-        // When the conversation is closed from outside, its question must close as well.
+        // If code closes the conversation, its open question must close as well.
         GuideManager.Instance.OpenUnGuildeTalkWnd(1, null);
         Next();
         Windows.hide(SCENARIOTALK_WND_NAME, false);

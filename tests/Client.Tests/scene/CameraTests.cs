@@ -20,7 +20,7 @@ public sealed class CameraTests : PlaceFixture
         eye.Node.Position = start;
         Cameras.setWorldCamera(eye, true);
         Cameras.InitCameraAfterSceneLoad(false);
-        // In a narrow test window, the camera has another field of view.
+        // Sets the field of view to 30 degrees, since it would be different in a narrow test window.
         Cameras.setConstentCameraPos(start, Vector3.Zero, 30);
     }
 
@@ -224,7 +224,7 @@ public sealed class CameraTests : PlaceFixture
         Assert.Equal([EffectType.SKILLCONTROLL], ended);
     }
 
-    /// <summary>For example, when the player makes the window narrower during a battle.</summary>
+    /// <summary>The window can become narrower at any time, for example when the player resizes it during a battle.</summary>
     [Fact]
     public void Narrower_window_shows_the_same_width_of_the_scene()
     {
@@ -237,7 +237,7 @@ public sealed class CameraTests : PlaceFixture
         var before = eye.View.ToScreen(edge).X / view.PixelWidth;
         view.SetPixels(1000, 750);
         Assert.InRange(eye.View.ToScreen(edge).X / view.PixelWidth, before - 0.01f, before + 0.01f);
-        // Moves start from the current view, and a larger window restores the old one.
+        // Camera movements start from the adapted field of view. A larger window restores the original one.
         Assert.Equal(eye.FieldOfView, Cameras.getCurCameraData().m_fFieldOfView);
         view.SetPixels(UiView.DesignWidth, UiView.DesignHeight);
         Assert.Equal(30, eye.FieldOfView, 3);

@@ -5,7 +5,7 @@ namespace Client.Tests.Places;
 /// <summary>Tests against repeated white flashes, which can harm players.</summary>
 public sealed class FlashTests : PlaceFixture
 {
-    /// <summary>Above this brightness, whole meadows lose their colour.</summary>
+    /// <summary>The brightness limit for flashes. Above it, whole meadows lose their colour.</summary>
     const float Bright = 1.2f;
     const int Second = 30, MaxChanges = 6;
 

@@ -91,7 +91,9 @@ public sealed class SettingTests : ContentFixture
         Assert.True(window.Child("shownode/Inheritnode/Rerwardnode").ActiveInHierarchy);
     }
 
-    /// <summary>Servers on the player's own computer do not know codes from other computers.</summary>
+    /// <summary>
+    /// Players must copy a folder to move to a new computer: a server on their own computer does not know transfer codes from other computers.
+    /// </summary>
     [Fact]
     public void Transfer_window_names_the_folder_to_copy()
     {

@@ -43,7 +43,7 @@ public sealed class StageTaskTests : WindowFixture
         Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
         using (var outbox = new Exploration.Outbox())
         {
-            // The next stage is still loading, and the last stage's button is still visible.
+            // Clicks the last stage's button, which is still visible while the next stage loads. These clicks must send nothing.
             for (var frame = 0; frame < 6; frame++)
             {
                 World.Run(1);
@@ -106,7 +106,7 @@ public sealed class StageTaskTests : WindowFixture
         Assert.Equal((false, true), (GuideManager.Instance.getIsGuiding(), Windows.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)));
     }
 
-    /// <summary>The tutorial's finger points at the board, which says "A reward is waiting".</summary>
+    /// <summary>The tutorial points at the board, whose text promises a reward. A click there must open the tab with the reward.</summary>
     [Fact]
     public void Reward_on_another_tab_has_priority_over_the_tutorials_hint()
     {
@@ -176,7 +176,7 @@ public sealed class StageTaskTests : WindowFixture
         Assert.Equal((hasDot, hasSign), (tab.Child("tips").Active, tab.Child("newSp").Active));
     }
 
-    /// <summary>The return value decides whether the window that called the method closes.</summary>
+    /// <summary>The return value tells the window that called the method whether to close.</summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, false)]

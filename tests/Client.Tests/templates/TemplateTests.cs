@@ -85,7 +85,7 @@ public class TemplateTests
         {
             using var world = new World();
             var library = new TemplateLibrary();
-            // Only a few files per round, since all of them would take minutes.
+            // Tests only a few files per round, since all of them would take minutes.
             foreach (var file in dice.GetItems(files, 5))
             {
                 var text = file.ToCharArray();

@@ -128,7 +128,7 @@ public class TouchAreaTests : GameFixture
         Lift(380, 150);
         Assert.Empty(heard);
 
-        // Another finger touches the screen away from the stick.
+        // A second finger touches the screen away from the stick.
         Press(1000, 600);
         Press(200, 100, 1);
         Move(200, 110, 1);

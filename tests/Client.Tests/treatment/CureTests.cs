@@ -56,7 +56,7 @@ public sealed class CureTests : WindowFixture
         var heroes = ComeHomeHurt();
         Assert.Equal([1800, 0, 600], heroes.ConvertAll(hero => Treatment.getNeedCureTime(hero, Infirmary)));
         Assert.Equal((12, 24, 0), (Treatment.PriceOf(1800), Treatment.allneedRes(Infirmary), Treatment.PriceOf(600)));
-        // There is no infirmary with this ID.
+        // No infirmary has the ID 4711, so the treatment time is 0.
         Assert.Equal(0, Treatment.getNeedCureTime(heroes[0], 4711));
         Treatment.recv_cure_update_data_s2c(new cure_update_data_s2c(new cure_room(Infirmary, 2, 1, 70)));
         Assert.Equal((70, 1, false, true), (Treatment.getNeedCureTime(heroes[0], Infirmary), Treatment.getTreatIndex(), Treatment.IndexCanuse(2), Treatment.IndexCanuse(1)));

@@ -42,7 +42,7 @@ public sealed class GuideManagerTests : GameFixture
         Assert.False(Guide.GetIsHadGuideId(2));
     }
 
-    /// <summary>Lessons that were not learnt are offered again. Here, the last step of lesson 31 ends.</summary>
+    /// <summary>Ends the last step of lesson 31 in several ways. Only a lesson that counts as learnt is saved, and is not offered again.</summary>
     [Theory]
     [InlineData(GuideStepEnd.Done, true)]
     [InlineData(GuideStepEnd.Lost, true)]
@@ -97,7 +97,7 @@ public sealed class GuideManagerTests : GameFixture
         Assert.Equal(expected || goesOn == 0, Guide.getIsGuiding());
     }
 
-    /// <summary>Otherwise, players who do not want the lesson now would be asked after each battle.</summary>
+    /// <summary>Players who do not want the lesson now must not be asked again after each battle.</summary>
     [Theory]
     [InlineData(GuideManager.OfBuilding, false)]
     [InlineData(0, true)]
@@ -117,7 +117,7 @@ public sealed class GuideManagerTests : GameFixture
     [InlineData("BC_7", "", "BC_7", 2)]
     [InlineData("", "", "BC_7", 2)]
     [InlineData("BC_3", "", "BC_7", 1)]
-    // The next step cannot start, and the awaited event will not come again.
+    // The next step's condition is not met, and the awaited event will not come again, so the lesson ends.
     [InlineData("BC_7", "25(9,1)", "BC_7", 0)]
     [InlineData("BC_3", "25(9,1)", "BC_7", 1)]
     public void Waiting_step_ends_with_its_event(string awaited, string condition, string heard, int step)

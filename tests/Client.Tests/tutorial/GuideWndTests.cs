@@ -45,7 +45,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.Equal((new Vector2(120, 50), new Vector2(120, 50)), (At("circlesp"), At("fangsp")));
         var hole = Overlay.FindDeep("fangsp")!.Get<UISprite>()!;
         Assert.Equal((152, 92, false), (hole.Width, hole.Height, Shown("yuansp")));
-        // The finger moves away from the target and back.
+        // The finger moves away from its first position and back again, within 25 frames.
         var finger = Overlay.Child("guidenode/fingernode/fingersp");
         var start = finger.LocalPosition.AsVector2();
         Assert.Equal(new Vector2(60, 130), start);
@@ -96,7 +96,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.False(Guide.getIsGuiding());
     }
 
-    /// <summary>A second click on the last step's target would end the step that shows the way on.</summary>
+    /// <summary>If the next step appeared at the previous target, a second click there would end this step before the player sees it.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(4)]
@@ -107,7 +107,7 @@ public sealed class GuideWndTests : WindowFixture
         StartLesson(Step(static step => (step.pos_type, step.widgit_path, step.next_show) = (Widget, "WndLayer/yard", 2)),
             Step(static step => (step.id, step.pos_type, step.widgit_path, step.mask_type) = ("2", Widget, "WndLayer/door", 0)));
         Settle();
-        // The overlay does not look for its target in every frame.
+        // Ends the step after different numbers of frames, since the overlay does not look for its target in every frame.
         World.Run(frames);
         Guide.End(GuideStepEnd.Done);
         for (var frame = 0; frame < 5 * Clock.FramesPerSecond && !Shown("fingernode"); frame++) World.Step();
@@ -129,7 +129,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.NotNull(Guide.Speech);
     }
 
-    /// <summary>Lists below the window show the lesson again when they reload.</summary>
+    /// <summary>Lists below the reward window try to show the lesson again when they reload.</summary>
     [Fact]
     public void Finger_is_hidden_while_rewards_are_shown()
     {
@@ -146,8 +146,8 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     /// <summary>
-    /// A lesson that is offered only once takes precedence over a finger that comes back anyway. The interrupted lesson counts as learnt if its last
-    /// step was visible.
+    /// A lesson that is offered only once interrupts a hint that is shown again later. The interrupted lesson counts as learnt if its last step was
+    /// visible.
     /// </summary>
     [Theory]
     [InlineData(0, "there", GuideTriggerType.BuingingLevelUp, 2, true)]
@@ -260,7 +260,7 @@ public sealed class GuideWndTests : WindowFixture
         RunSeconds(7.2);
         AssertFree(others);
         var late = Button("late", Skip.Position.AsVector2());
-        // This happens whenever a window opens or closes.
+        // Reorders the windows, as happens whenever one opens or closes.
         Windows.reorderDepth();
         RunSeconds(1);
         AssertFree([.. others, late]);
@@ -291,7 +291,9 @@ public sealed class GuideWndTests : WindowFixture
         Assert.Equal((1, true, true), (answers, Guide.getIsGuiding(), Shown("guidenode")));
     }
 
-    /// <summary>If another window interrupts an opening, the event that shows the overlay again never comes.</summary>
+    /// <summary>
+    /// The overlay is hidden while a window opens. If a second window interrupts this, the event that shows the overlay again never comes.
+    /// </summary>
     [Fact]
     public void Hidden_lesson_overlay_reappears_by_itself()
     {

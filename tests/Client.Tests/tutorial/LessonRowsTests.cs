@@ -17,14 +17,16 @@ public sealed class LessonRowsTests : GameFixture
             var ends = (GuideTriggerEvent)step.trigger_event;
             Assert.True(Enum.IsDefined((GuideShowType)step.type), $"{step.id} does nothing");
             Assert.True(ends != GuideTriggerEvent.WITH_DIALOG || step.dialogId != 0, $"{step.id} has nobody talk");
-            // No code opens this window.
+            // Lessons must not wait for this window, since no code opens it.
             Assert.NotEqual("PlayerNameWnd", step.wnd_name);
-            // Only speech takes all clicks, and a click ends it.
+            // Only steps with a speech may take all clicks, since a click ends them.
             Assert.Equal(ends == GuideTriggerEvent.WITH_SMALLDIALOG, step.isforce != 0);
         });
     }
 
-    /// <summary>A click selects a building and shows its buttons. If the lesson continued in a window, it would wait there forever.</summary>
+    /// <summary>
+    /// A click on a building only shows its buttons. If the next step were in a window, the lesson would wait for this window forever.
+    /// </summary>
     [Fact]
     public void Lesson_step_about_a_building_is_followed_by_one_of_its_buttons()
     {
@@ -47,7 +49,7 @@ public sealed class LessonRowsTests : GameFixture
         });
     }
 
-    /// <summary>A step ends when the next step's window opens.</summary>
+    /// <summary>A step ends when the next step's window opens, so a window that never opens would block the lesson.</summary>
     [Fact]
     public void Every_window_used_by_lessons_can_be_opened() =>
         Assert.All(guide_show_config.Instance._table.Select(GuideTarget.WindowOf).Where(static window => window.Length > 0), static window => Assert.Contains(window, PopWindowManager.Instance.Names));

@@ -133,7 +133,7 @@ public class BarTests : GameFixture
         World.Run(4);
         Assert.Equal((0.7f, "end", "70"), (bar.Value, Assert.Single(calls), label.Text));
 
-        // A value that is set immediately ends a running change.
+        // Setting a value without an animation cancels the running animation.
         gauge.PlayForwad(90, 100, false, () => calls.Add("late"));
         World.Run(3);
         gauge.PlayForwad(10, 100, true, null);

@@ -7,7 +7,9 @@ namespace Client.Tests.Update;
 public sealed class CrashTests(ITestOutputHelper output) : IDisposable
 {
     const int Files = 24;
-    /// <summary>Enough for some minutes, which is more than any run needs. The programs end even if the test itself is killed.</summary>
+    /// <summary>
+    /// The number of frames after which a program ends, even if the test was killed. They take some minutes, longer than any run needs.
+    /// </summary>
     const string MaxFrames = "20000000";
 
     readonly string folder = Directory.CreateTempSubdirectory("crash").FullName;
@@ -36,7 +38,7 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
         var (before, version, time) = ("", 10, 0.0);
         for (var round = 0; round <= rounds; round++)
         {
-            // A package is only downloaded once per installation.
+            // Package tests need a new folder in each round, since a package is only downloaded once per installation.
             var data = Path.Combine(folder, $"{lane}-{(isPackage ? round : 0)}");
             if (isPackage) before = "";
             var content = Enumerable.Range(0, isPackage ? 800 : Files).Where(i => (i + version) % 7 > 0)

@@ -36,7 +36,7 @@ public class UpdateTests : UpdateFixture
         Start();
         WaitFor(() =>
         {
-            // The game calls this when it has downloaded a bundle that was not needed at the start.
+            // Reports a finished download, as the game does for bundles that are not needed at the start.
             Manager.hookFileDownloadSuccess("late");
             return Launcher.State >= LauncherState.ELoadAssembly;
         });
@@ -165,7 +165,7 @@ public class UpdateTests : UpdateFixture
         Assert.Equal("a=new", Content);
     }
 
-    /// <summary>The list names a file that does not exist, or the server now has another list for the same version.</summary>
+    /// <summary>The list names a file that does not exist, or the server now has a different list for the same version.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -42,7 +42,7 @@ public class DropMenuTests : WidgetFixture
         Assert.False(menu.Node.Child("Sort/bgsp").Active);
         Assert.Equal(3, Heard.Count);
 
-        // The saved index comes from a longer menu.
+        // The saved index may come from a longer menu, and is too large for this one.
         menu.SetData(DropMenuType.ITEMWND_LIST, 9);
         Assert.Equal("3 True", Heard[^1]);
     }

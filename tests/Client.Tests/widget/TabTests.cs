@@ -124,7 +124,7 @@ public class TabTests : WidgetFixture
         Hand.Click(nodes[2]);
         World.Run(1);
         Assert.InRange(highlight.Node.LocalPosition.X, nodes[0].LocalPosition.X + 1, nodes[2].LocalPosition.X - 1);
-        // A new choice during the animation continues from the previous target.
+        // If the player chooses a tab during the animation, the highlight jumps to its previous target and moves on from there.
         tabs.SetCrtTabIndex(1);
         Assert.Equal(nodes[2].LocalPosition.X, highlight.Node.LocalPosition.X);
         World.Run(10);

@@ -136,7 +136,7 @@ public sealed class BaseWndTests : WindowFixture
         Assert.Equal(System.Numerics.Vector3.One, place.Node.LocalScale);
     }
 
-    /// <summary>Cards that run off the lower edge of a normal screen would end in the middle of a taller one.</summary>
+    /// <summary>A list that ends at the lower edge of a normal screen would end above the edge of a taller one.</summary>
     [Theory]
     [InlineData(-20, 520)]
     [InlineData(0, 375)]
@@ -163,7 +163,7 @@ public sealed class BaseWndTests : WindowFixture
         OpenScripted(script);
         Settle();
         Assert.Equal([WndNameDefine.TOP_DIALOG], Windows.Showing);
-        // The dark layer behind windows uses the same template.
+        // Only the dark layer behind windows is left. The window that failed used the same template.
         Assert.Single(World.Find("UIRoot/WndLayer")!.Children, static node => node.Name == "BlackPanel");
     }
 

@@ -12,7 +12,8 @@ public static class CoveredButtons
         foreach (var box in root.GetAll<HitBox>().Where(box => box.IsLive && HandlesClicks(box.Node) && counts(box.Node)))
         {
             Node?[] above = [.. PointsOf(box).Where(box.Accepts).Select(point => world.Ui.Touch.Pick(point))];
-            // Buttons may be on top of others, and lists may reach below a bar.
+            // Ignores nodes that handle clicks, since buttons may overlap, and buttons that are less than half covered, since lists may reach below a
+            // bar.
             Node[] neighbours = [.. above.OfType<Node>().Where(node => node != box.Node && !HandlesClicks(node) && counts(node) && !IsWithin(node, box.Node))];
             if (neighbours.Length * 2 > above.Length) yield return $"{box.Node.Path} under {neighbours[0].Path}";
         }

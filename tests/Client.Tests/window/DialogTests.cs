@@ -127,12 +127,12 @@ public sealed class DialogTests : WindowFixture
         var done = new List<string>();
         MainCharManager.Instance.initBaseData(new o(1, [new kvobject { key = (uint)ResourceTypeDefine.getTabType(ResourceTypeDefine.GOLD), value = 300 }]));
         DialogManager.Instance.AskBeforePaying(50, () => done.Add("little"));
-        // The server reports that there is not enough gold, so no question is needed.
+        // The player has less gold than this price. The server will report this, so no question is needed.
         DialogManager.Instance.AskBeforePaying(301, () => done.Add("too much"));
         Assert.Equal(["little", "too much"], done);
         // A payment with its own question is always confirmed, however small it is.
         DialogManager.Instance.AskBeforePaying(5, () => done.Add("much"), "much?");
-        // Only one question at a time, since the player may have clicked twice.
+        // Only the first question is shown, since the player may have clicked twice.
         DialogManager.Instance.AskBeforePaying(300, () => done.Add("more"));
         DialogManager.Instance.AskBeforeLoss("some", () => done.Add("some"));
         Settle();

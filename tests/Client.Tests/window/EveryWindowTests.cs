@@ -7,7 +7,7 @@ namespace Client.Tests.Windows;
 
 public sealed class EveryWindowTests : ContentFixture
 {
-    /// <summary>Otherwise, a window about the first purchase would open above others.</summary>
+    /// <summary>Marks the first purchase as done, since a window about it would otherwise open above others.</summary>
     public EveryWindowTests() => ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HAVEFIRSTCHARGE));
 
     static PopWindowManager Windows => PopWindowManager.Instance;
@@ -76,13 +76,13 @@ public sealed class EveryWindowTests : ContentFixture
 
     IEnumerable<string> Covered(BaseWnd window)
     {
-        // Some windows ignore accidental clicks right after they open.
+        // Waits, since some windows ignore accidental clicks right after they open.
         World.Run(30);
         var ground = window.getIsNeedClickClose() ? "" : $"{window.MyWndname}box";
         return CoveredButtons.Within(World, window.Node, node => node.Name != ground && node.GetInParents<BaseWnd>() == window).Select(line => $"{window.MyWndname}: {line}");
     }
 
-    /// <summary>Other screens have less space at the sides, or more.</summary>
+    /// <summary>Screens differ in the space that they have at the sides.</summary>
     [Theory]
     [InlineData(1334, 750)]
     [InlineData(1024, 768)]
@@ -101,7 +101,7 @@ public sealed class EveryWindowTests : ContentFixture
         var screen = UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height)).Grown(1);
         var words = window.Node.GetAll<UILabel>().Where(static label => label.Text.Length > 0 && label.Alpha > 0).Select(static label => (label.Node, Area: label.Ink));
         var buttons = window.Node.GetAll<HitBox>().Where(static box => box.IsLive && CoveredButtons.HandlesClicks(box.Node)).Select(static box => (box.Node, Area: box.Area.Through(box.Node.Matrix)));
-        // Areas that fill the screen only wait for clicks, and lists may run off the lower edge.
+        // Ignores areas that fill the screen, since they only wait for clicks, and lists, which may run off the lower edge.
         return words.Concat(buttons).Where(each => each.Area.Width < screen.Width / 2 && !each.Node.Lists.Any() && each.Area.Common(screen) != each.Area)
             .Select(each => $"{window.MyWndname}: {each.Node.Path}");
     }
@@ -118,7 +118,7 @@ public sealed class EveryWindowTests : ContentFixture
             World.Ui.View.SetPixels(1334, 750);
             var old = PlacesIn(name, () => World.Ui.View.SetPixels(width, height));
             var (place, again) = (PlacesIn(name), PlacesIn(name));
-            // Animated nodes have another position each time, so they are ignored.
+            // Ignores animated nodes, since their positions differ each time.
             odd.UnionWith(place.Where(each => again.GetValueOrDefault(each.Key) == each.Value && old.TryGetValue(each.Key, out var before) && Vector2.Distance(before, each.Value) > 2)
                 .Select(each => $"{name}: {each.Key} stands at {old[each.Key]}, not at {each.Value}"));
         }
@@ -180,7 +180,7 @@ public sealed class EveryWindowTests : ContentFixture
             Windows.onSetWndVisible(name, false);
             foreach (var each in news) EventCenterManager.Instance.disPatch(each.Type);
             Windows.getWndByname(name)?.Refresh();
-            // Some events open further windows, one after the other.
+            // Closes the windows several times, since some events open further windows one after the other.
             for (var i = 0; i < 3; i++)
             {
                 Windows.hideAll();
@@ -194,7 +194,7 @@ public sealed class EveryWindowTests : ContentFixture
     public void Closed_windows_leave_no_objects_in_memory()
     {
         var parts = Names.SelectMany(PartsOf).ToArray();
-        // Objects that show one thing at a time may still refer to the last window.
+        // Opens one more window, since shared objects may still refer to the last one.
         OpenAndClose(WndNameDefine.EXPLAIN_WND);
         GC.Collect();
         Assert.Empty(parts.Where(part => part.Object.IsAlive).Select(part => part.Name));
@@ -237,7 +237,7 @@ public sealed class EveryWindowTests : ContentFixture
     [Fact]
     public void Random_clicks_never_lock_or_break_the_interface()
     {
-        // A button in this window repeats the battle, but there is none.
+        // Leaves out the window with the battle's result: its button repeats the battle, and this test has none.
         string[] names = [.. Names.Except([WndNameDefine.BATTLE_RESULT_WND])];
         var hand = new Hand(World);
         for (var seed = 0; seed < 10; seed++)
@@ -271,7 +271,7 @@ public sealed class EveryWindowTests : ContentFixture
         Assert.True(window is not null, $"{name} goes by itself. {string.Join('\n', Errors)}");
         look?.Invoke(window);
         Windows.hide(name, false);
-        // Some windows start a conversation.
+        // Closes the conversation that some windows start.
         Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
         World.Run(30);
         Assert.False(Windows.isHaveOpenWnd(), $"{name} stays");

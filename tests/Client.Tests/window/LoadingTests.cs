@@ -63,7 +63,7 @@ public sealed class LoadingTests : WindowFixture
     public void Loading_screen_before_the_first_night_is_dark(int map, bool hasPicture)
     {
         Loading.ShowLoading(LoadingType.CHANGE_SCENE, [map]);
-        // The next scene activates its camera while it is still loading.
+        // Simulates the next scene's camera, which becomes active while the scene is still loading.
         CameraManager.Instance.setUICameraClearType(false);
         var ground = Mask.Node.Child("groundSp");
         Assert.Equal((true, "black"), (ground.Active, ground.Get<UISprite>()!.SpriteName));
@@ -96,7 +96,7 @@ public sealed class LoadingTests : WindowFixture
         World.Run(1);
         Assert.False(Loading.GetIsShowLoadingTransfer());
 
-        // A transition that is hidden before its template has loaded never appears. Another type uses another template.
+        // A transition that is hidden before its template has loaded must never appear. Each type has its own template.
         Assets.HoldBack = true;
         Loading.ShowLoadTransfer(LoadingTransferType.VISIT_BUILDINGS, false, null);
         Loading.HideLoadingTransfer();

@@ -49,7 +49,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>The click was meant for the message that was there.</summary>
+    /// <summary>Such a click was meant for the message that has disappeared, not for what is below it.</summary>
     [Fact]
     public void Click_is_ignored_where_something_has_just_disappeared()
     {
@@ -105,7 +105,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Shown(Detail)!.Node.Child("bg").OnClick(() => Windows.hide(Detail, false));
         for (var i = 0; i < 3; i++) Hand.Click(Vector2.Zero);
         Assert.Equal((false, 0), (Windows.isOpen(Detail), taps));
-        // Clicks after a pause or at another position are intended.
+        // Clicks after a pause or at a different position are intended, so they must count.
         Hand.Click(new Vector2(80, 0));
         World.Run(Clock.FramesPerSecond / 2);
         Hand.Click(Vector2.Zero);
@@ -231,7 +231,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Hand.Click(Shown(Places)!.Node.Child("closeBtn"));
         Assert.Empty(Windows.Showing);
         Assert.False(Windows.GetIsCurCanBackCloseWnd());
-        // There were two openings and two closes, and the tutorial may have waited for each of them.
+        // The tutorial's four steps have ended, one for each time that a window opened or closed.
         Assert.False(GuideManager.Instance.getIsGuiding());
     }
 
@@ -246,7 +246,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Assert.True(IsGuideShown);
     }
 
-    /// <summary>Adds the title of full-screen windows to the next windows.</summary>
+    /// <summary>Gives the title of full-screen windows to all windows that open later.</summary>
     static void GiveTitles() => SampleWnd.WhileFilled = window =>
         window.TakeTitle(GameTemplates.Shared.Create("UI/Base/BaseWndTitleNode", window.Node).Add<BaseWndTitle>());
 

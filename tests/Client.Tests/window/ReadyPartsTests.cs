@@ -3,7 +3,9 @@ using Engine;
 
 namespace Client.Tests.Windows;
 
-/// <summary>Windows pass data to components that they have just added, even on a tab that was never visible.</summary>
+/// <summary>
+/// Windows pass data to a component right after adding it, even on a tab that was never visible. The component must be ready for this.
+/// </summary>
 public sealed class ReadyPartsTests : ContentFixture
 {
     const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

@@ -10,7 +10,7 @@ sealed class SampleWnd : BaseWnd
 
     public object?[] Data { get; private set; } = [];
 
-    /// <summary>Called by the next windows while they are initialised.</summary>
+    /// <summary>Called by each window that opens later, while it is initialised.</summary>
     public static Action<SampleWnd>? WhileFilled { get; set; }
 
     protected override void InitData(object?[] list) => Data = list;

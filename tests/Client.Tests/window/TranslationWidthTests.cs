@@ -15,7 +15,7 @@ public sealed class TranslationWidthTests : ContentFixture
     /// <summary>The sprite below each English text, by window and label.</summary>
     readonly Dictionary<(string, string), string> grounds = [];
 
-    /// <summary>Otherwise, a window about the first purchase would open above others.</summary>
+    /// <summary>Marks the first purchase as done, since a window about it would otherwise open above others.</summary>
     public TranslationWidthTests() => ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HAVEFIRSTCHARGE));
 
     public static IEnumerable<TheoryDataRow<ELanguage>> Languages =>
@@ -38,7 +38,7 @@ public sealed class TranslationWidthTests : ContentFixture
     List<Fault> Faults(ELanguage language)
     {
         GameLanguageInternal.Instance.forceSetLan(language);
-        // Tables cache the rows that they have read.
+        // Creates the tables again, since they cache the rows of the previous language.
         GameProtoManager.Instance.doDestory();
         Global.gameProtoMgr = new GameProtoManager();
         var isReady = false;
@@ -78,7 +78,7 @@ public sealed class TranslationWidthTests : ContentFixture
         {
             for (var k = i + 1; k < labels.Length; k++)
             {
-                // Lists stack copies of cells on top of each other before they arrange them.
+                // Ignores equal texts, since lists stack copies of a cell on top of each other before they arrange them.
                 var common = labels[i].Ink.Common(labels[k].Ink);
                 if (common.Width > Bearable && common.Height > Bearable && labels[i].Text != labels[k].Text && !IsOnSign(labels[i], labels[k]) && !IsOnSign(labels[k], labels[i]))
                     yield return new(name, labels[i].Node.Path + labels[k].Node.Path, $"{labels[i].Node.Name} and {labels[k].Node.Name} cover each other: {Shown(labels[i])} | {Shown(labels[k])}");

@@ -73,7 +73,7 @@ public sealed class WindowLoadingTests : WindowFixture
         Assert.Single(Fading);
     }
 
-    /// <summary>In the second case, the last frame is already fading when the next window opens.</summary>
+    /// <summary>After five frames, the image of the first window is already fading when the second one opens.</summary>
     [Theory]
     [InlineData(2)]
     [InlineData(5)]

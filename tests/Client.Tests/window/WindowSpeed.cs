@@ -18,7 +18,7 @@ static class WindowSpeed
     {
         PopWindowManager.Instance.open(window);
         world.Run(60);
-        // Rows make a ticking sound as they pass, and sounds allocate memory.
+        // Turns off the ticking sound of passing rows, since sounds allocate memory.
         foreach (var list in PopWindowManager.Instance.getWndByname(window)!.Node.GetAll<QorGridList>()) list.IsPlaySound = false;
         world.Ui.Input.ReportPress(finger);
         var (frame, min) = (0, long.MaxValue);
@@ -42,7 +42,7 @@ static class WindowSpeed
     /// </summary>
     public static void PrintOpeningTimes<TCell>(World world, string window, Action prepare) where TCell : Component
     {
-        // Screenshots are taken on another thread, on which the test's context is not available.
+        // Keeps the test's output, since screenshots are taken on a different thread, where the test's context is not available.
         var output = TestContext.Current.TestOutputHelper!;
         PictureTest.Run(() =>
         {

@@ -37,7 +37,7 @@ public class MessageTests
 
         var counts = ends.Select((end, i) => known.Count(id => id <= end && (i == 0 || id > ends[i - 1])));
 
-        // Features can add messages of their own.
+        // Allows more messages than expected, since features can add their own.
         Assert.All(counts.Zip(expected), static pair => Assert.InRange(pair.First, pair.Second, int.MaxValue));
         Assert.All(known, id => Assert.NotNull(MessageTable.GetHandler((uint)id)));
         Assert.Null(MessageTable.GetDecoder(server_version_c2s.MSG_ID));

@@ -61,7 +61,7 @@ public sealed class WatchWndTests : WindowFixture
     {
         var window = Open(WndNameDefine.ZOMBIE_BOSS_WND, BossWnd());
         var (left, info) = (window.Child("lefttop"), window.Child("infonode"));
-        // In the server's order.
+        // The rows keep the order in which the server sent them.
         Assert.Equal(["Ida", "Otis"], Rows(left));
         Assert.True(info.Child("timenode").Active);
         Bosses.recv_zombie_boss_member_hurt_boss_s2c(new(0, Friend, 9_000, 2, 9_900, 0));

@@ -61,7 +61,7 @@ public class ColliderTests
     public void Click_selects_the_nearest_figure_at_its_visible_position(float x, string expected)
     {
         Person("front", 5, 0);
-        // This figure leans to the side.
+        // The figure at the back leans to the side.
         Person("back", 8, 0.4f);
         var ray = new Ray(new(x, 0, 0), Vector3.UnitZ);
         // A click next to both figures selects the one farther away.

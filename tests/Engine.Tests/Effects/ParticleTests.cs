@@ -43,7 +43,7 @@ public sealed class ParticleTests : IDisposable
         var systems = node.GetAll<ParticleSystem>();
         foreach (var system in systems) system.SimulationSpeed = pace;
         List<Vector3> seen = [];
-        // A flickering effect may be dark at a single moment.
+        // Looks at three moments, since a flickering effect may be dark at one of them.
         for (var look = 0; look < 3; look++)
         {
             own.Run(frames);

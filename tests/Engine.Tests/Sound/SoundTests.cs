@@ -127,7 +127,7 @@ public sealed class SoundTests : IDisposable
         Assert.InRange(heard, 0.1f * SoundClip.Rate - 2, 0.1f * SoundClip.Rate);
     }
 
-    /// <summary>The song's samples may have been released by then, because other sounds were needed later.</summary>
+    /// <summary>The old song must fade out even if its samples were released to load other sounds.</summary>
     [Fact]
     public void Replaced_music_fades_out_over_a_second()
     {

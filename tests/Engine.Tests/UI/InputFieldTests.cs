@@ -171,7 +171,7 @@ public sealed class InputFieldTests : IDisposable
         var text = paper.GetAll<UILabel>().Single();
         Assert.Equal(field.Value, text.Text);
         Assert.True(text.TextSize.Y > 2 * text.FontSize);
-        // The left end of the last line.
+        // Clicks the left end of the last line.
         screen.Hand.Click(new Vector2(text.Node.Position.X + 1, text.Node.Position.Y + 4 - text.TextSize.Y));
         screen.Hand.Type("|");
         var before = field.Value.IndexOf('|');

@@ -10,7 +10,7 @@ public sealed class KeyTests : IDisposable
 
     public KeyTests()
     {
-        // Created in a different order than they are read.
+        // Creates the lower field first: the keys must follow the order on the screen, not the order of creation.
         secret = Field("secret", 0, -50);
         name = Field("name", 0, 50);
         var send = screen.Sprite("send", 0, -150, 100, 40).Node;

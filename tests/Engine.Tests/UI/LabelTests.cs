@@ -112,7 +112,7 @@ public sealed class LabelTests : IDisposable
     public void ATextShrinksBeforeAWordIsSplit()
     {
         var label = screen.Label("Unabhängigkeit heute", 28);
-        // At full size, both lines fit, but the long word does not.
+        // At full size, there is space for both lines, but the long word is wider than the label.
         label.SetSize(150, 70);
         Assert.Equal(21, label.FinalFontSize);
         Assert.Equal(150, label.TextSize.X, 10f);
@@ -189,7 +189,7 @@ public sealed class LabelTests : IDisposable
         var label = screen.Label("one two three for me");
         label.MaxWidth = 180;
         Assert.Equal(2, label.Height / 20);
-        // Each character is 10 wide. With "one two three for" in the first line, "me" would be alone in the second.
+        // Each character is 10 units wide. The label breaks the text after "three", so that "me" is not alone in the second line.
         Assert.Equal(130, label.Width);
     }
 
@@ -217,7 +217,7 @@ public sealed class LabelTests : IDisposable
         Assert.Equal(90, label.Width);
         Assert.Equal("x y", UILabel.StripMarks("[FF0000]x[-] [u]y[/u]"));
         Assert.Equal("[a] ]x[", UILabel.StripAllMarks("[a] ][[[-]-]u][FF00[/u]00]x["));
-        // Each character may be read only once, since the whole server waits for this method.
+        // Must be fast even for a million characters, since the whole server waits for this method.
         Assert.Equal("", UILabel.StripAllMarks(new string('[', 1_000_000) + string.Concat(Enumerable.Repeat("-]", 1_000_000))));
     }
 }

@@ -120,7 +120,7 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(6, HeardIn(() => screen.World.Run(4)).Count);
     }
 
-    /// <summary>While a slow machine draws one frame, a player can click many times.</summary>
+    /// <summary>A player can click many times while a slow machine draws a single frame.</summary>
     [Fact]
     public void TapsDoNotPileUp()
     {

@@ -9,7 +9,7 @@ public class SleepAwareStopwatchTests
         var watch = new SleepAwareStopwatch(() => awake, () => date);
         Pass(10, 10.4);
         Assert.Equal(10, watch.Seconds);
-        // The computer sleeps for the night.
+        // The computer sleeps for eight hours, which must count as well.
         Pass(1, 28_801);
         Assert.Equal(28_811, watch.Seconds);
         Pass(5, -3595);

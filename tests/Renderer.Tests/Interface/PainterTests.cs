@@ -56,7 +56,7 @@ public sealed class PainterTests
         Assert.True(At(shot, 1127, 415) is { R: < 5, G: < 5, B: > 250 }, "the second row lies below");
     });
 
-    /// <summary>The outline of an open path would lack a corner.</summary>
+    /// <summary>If an icon's path is not closed, its outline lacks a corner.</summary>
     [Theory]
     [InlineData("Medal")]
     [InlineData("Cog")]

@@ -7,7 +7,8 @@ public sealed class PhotographTests
 {
     const int Width = 1334, Height = 700, Tries = 3;
     /// <summary>
-    /// In bytes. The framebuffers of a large photograph take more than twice as much memory. Other tests that run at the same time take less.
+    /// The memory that may stay allocated, in bytes. The framebuffers of a large photograph take more than twice as much, and other tests running at
+    /// the same time take less.
     /// </summary>
     const long Slack = 15 << 20;
 
@@ -19,7 +20,7 @@ public sealed class PhotographTests
         Scenery.Build(new Node("town", world: world), "city", 0);
         var camera = Blocks.Eye(world, new(0, 12, -14), default);
         world.Service<RenderScene>().Quality = SceneQuality.Of(3);
-        // Compiles the shaders, which stay in memory.
+        // Takes a small photograph first, which compiles the shaders. They stay in memory.
         Take(Width / 10, Height / 10);
         var before = Taken();
         // The lowest of several tries counts, since the driver may still be compiling a shader during the first ones.

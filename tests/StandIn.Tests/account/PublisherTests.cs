@@ -99,7 +99,7 @@ public sealed class PublisherTests
         foreach (var strange in new[]
         {
             sound.Replace($",{payer.RoleId}", $",{other.RoleId}"), sound.Replace("n1", "n4"), "", "tinholm.pack.2/n5",
-            // Paid for a small pack but asks for a large one; unknown player; unknown product.
+            // Invalid receipts: paid for a small pack but asks for a large one, unknown player, unknown product.
             Receipt("tinholm.pack.1", "n6", $"1,8,{other.RoleId}"), Receipt("tinholm.pack.1", "n7", "1,1,77"), Receipt("tinholm.pack.9", "n8", $"1,9,{other.RoleId}"),
         }) Assert.Equal("""{"result":"refused"}""", await Show(strange));
         Assert.Equal("""{"result":"refused"}""", await Show(sound, time: 6));

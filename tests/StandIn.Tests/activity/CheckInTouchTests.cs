@@ -19,7 +19,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
         foreach (var answer in (base_message[])[new month_sign_do_success_s2c(), new month_sign_error_s2c()]) NetWorkManager.Instance.AddHandler(answer.msgid, _ => asked++);
         Windows.open(MONTH_CHECKIN_WND);
         SpinUntil(static () => Windows.getWndByname(MONTH_CHECKIN_WND) is { } opened && opened.Node.GetAll<MonthCheckInCell>().Count > 0, "there is no calendar");
-        // The response has not arrived yet.
+        // The response has not arrived yet, so the client does not count today as checked in.
         var calendar = (MonthCheckInWnd)Windows.getWndByname(MONTH_CHECKIN_WND)!;
         Assert.True(ActivityManager.Instance.TodayIsNotSign());
         calendar.UpdateAllCell();
@@ -88,7 +88,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
         Assert.Equal(host, Next<wish_pool_add_other_roleid_s2c>(() => Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn")).roleid);
         TakeRewards();
         Assert.Equal((1, 3), (WishPoolManager.Instance.GetOtherLeftDoTimes(), WishPoolManager.Instance.GetSelfLeftDoTimes()));
-        // The next wish must be for another town. The client shows this without asking the server.
+        // The next wish must be in a different town's pool. The client shows this without asking the server.
         Assert.Equal("Your next wish belongs to another pool", Shown(WISH_POOL_WND, "contentnode/lefttimesLb")!.Get<UILabel>()!.Text);
         ExpectTip(() => Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn"));
         Assert.Equal([], Errors);

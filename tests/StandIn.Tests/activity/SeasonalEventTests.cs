@@ -29,7 +29,7 @@ public sealed class SeasonalEventTests : RoleFixture
         Own(role =>
         {
             role[RoleKey.Level] = vigil.FirstLevel;
-            // Half an hour before the next start, so that the seconds this loop takes never move a check past a start or an end.
+            // Starts half an hour before an event begins, so that none of the hourly checks is close to a start or an end.
             Servers.Clock.Ahead += TimeSpan.FromSeconds(season.UntilNext(role.Game) - 1800);
             for (var hour = 0; hour <= 52 * 7 * 24; hour++) Pass(role, vigil, TimeSpan.FromHours(1));
         });

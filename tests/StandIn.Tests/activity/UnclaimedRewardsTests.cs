@@ -10,7 +10,7 @@ public sealed class UnclaimedRewardsTests : RoleFixture
     /// <summary>How a player earns something in each event. Events that are missing here pay immediately.</summary>
     static readonly Dictionary<Type, Action<Role>> earning = new()
     {
-        // The gift or reward is available from the start.
+        // In these events, the player need not do anything: the gift or reward is available from the start.
         [typeof(LanternDays)] = static _ => { },
         [typeof(ThreeDays)] = static _ => { },
         [typeof(Spending)] = static role => role.Pay(ResourceTypeDefine.GOLD, 600),
@@ -116,7 +116,7 @@ public sealed class UnclaimedRewardsTests : RoleFixture
         Own(static role => role.Deliver(role.Product(MonthCard)!));
         Assert.Single((await Player.Ask(new card_receive_mcard_c2s())).OfType<card_mcard_rewards_s2c>());
         Assert.Empty(await MailsAfter(TimeSpan.FromDays(1), eggs));
-        // The eggs of four days, and later those of all remaining days except today.
+        // The first mail contains the eggs of four days, and the second one those of all remaining days except today.
         Assert.Equal(EggsOf(4), Things(Assert.Single(await MailsAfter(TimeSpan.FromDays(4), eggs)).Things));
         Assert.Single((await Player.Ask(new card_receive_mcard_c2s())).OfType<card_mcard_rewards_s2c>());
         Assert.Equal(EggsOf(24), Things(Assert.Single(await MailsAfter(TimeSpan.FromDays(60), eggs)).Things));

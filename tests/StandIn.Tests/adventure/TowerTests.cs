@@ -39,7 +39,7 @@ public sealed class TowerTests : ModeFixture
         Assert.True(Count(ResourceTypeDefine.PHYSICAL) >= stamina);
     }
 
-    /// <summary>Otherwise the infirmary could treat a scratch during the fight and heal the fight's wounds with it.</summary>
+    /// <summary>If the fight still counted, the infirmary would heal its wounds together with the scratch for which the treatment began.</summary>
     [Fact]
     public async Task Hero_put_to_bed_during_a_fight_is_not_wounded_by_it()
     {
@@ -88,11 +88,11 @@ public sealed class TowerTests : ModeFixture
         });
         Assert.Equal(3, Own(role => helper.Hopes.Select(hope => role.Game.Table<quest_proto>().FindById(hope)!.desType).Distinct().Count()));
         await Refused<adventure_error_s2c>(new adventure_assist_finish_c2s(101));
-        // Goals that the team can reach here, instead of random ones.
+        // Replaces the helper's random goals with goals that the team can reach here.
         Own(role => role.State<TowerRecord>().Helpers[0].Hopes = [900003, 900005, 900002]);
         battle_location[] team = [new(1, helper.Hero), .. Heroes.Take(3).Select(static (hero, i) => new battle_location((byte)(i + 2), hero.heroid))];
         Assert.Single((await Player.Ask(new adventure_assist_fight_c2s(101))).OfType<battle_before_info_s2c>());
-        // The helper must be part of the team.
+        // The server refuses a team without the helper.
         await Refused<battle_error_s2c>(new battle_start_c2s(Heroes, 0));
         for (var fight = 1; fight <= 3 && Own(static role => role.State<TowerRecord>().Helpers[0].Gift) < 4; fight++)
             Assert.Equal(fight, One<adventure_assist_update_fight_times_s2c>(await Win(new adventure_assist_fight_c2s(101), team)).fight_times);
@@ -123,7 +123,7 @@ public sealed class TowerTests : ModeFixture
         await Refused<adventure_error_s2c>(new adventure_look_video_c2s(floor, 59_000));
     }
 
-    /// <summary>Otherwise the team could not choose any lessons, which are offered between waves.</summary>
+    /// <summary>The team chooses lessons between two waves, so a level with a single wave would offer none.</summary>
     [Fact]
     public void Each_level_of_the_limited_tower_has_several_waves()
     {

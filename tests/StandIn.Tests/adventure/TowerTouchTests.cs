@@ -115,7 +115,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
         }
         SpinUntil(() => IsInCity, "there is no way back to the city");
         World.Run(60);
-        // A siege may start on the same day, and the town warns of it.
+        // Ignores the town's warning of a siege, which may start on the same day.
         Assert.Empty(Windows.Showing.Except([ZOMBIEWARNINGWND]));
         Assert.Empty(Errors);
     }

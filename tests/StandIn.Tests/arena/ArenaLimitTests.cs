@@ -27,7 +27,7 @@ public sealed class ArenaLimitTests(LimitFixture.SharedServers shared) : LimitFi
         return new mirror_fight_c2s(1);
     }, new mirror_rival_list_c2s());
 
-    /// <summary>Otherwise, players could repeat a duel until they win.</summary>
+    /// <summary>If duels could be restarted, players could repeat them until they win.</summary>
     [Fact]
     public Task Duel_cannot_be_restarted() => Refuses(Refusal.Failed, static (role, isDuel) =>
     {

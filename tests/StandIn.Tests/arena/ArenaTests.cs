@@ -8,7 +8,7 @@ public sealed class ArenaTests : RoleFixture
 {
     const int Level = 20, MaxRounds = 20;
 
-    /// <summary>Battles on the server run without a client session.</summary>
+    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
     public ArenaTests() => Global.isSessionOpen = false;
 
     /// <summary>Gives a player the level, gold and heroes for the arena.</summary>
@@ -62,7 +62,7 @@ public sealed class ArenaTests : RoleFixture
             [.. kinds.Select((kind, i) => Combatant.CopyOf(game.Role(owner), new Hero { Id = Combatant.IdOfCopy(owner, i + 1), Proto = kind, Level = 60, Breaks = 3 }))];
     });
 
-    /// <summary>The window and the battle read this growth from different tables.</summary>
+    /// <summary>The window and the battle read this growth from different tables, which must have the same values.</summary>
     [Fact]
     public void Damage_growth_matches_the_displayed_values() => Servers.Host.Server.Run(static game =>
     {
@@ -170,7 +170,7 @@ public sealed class ArenaTests : RoleFixture
     public async Task Defeat_costs_an_attempt_and_counts_as_a_victory_of_the_defender()
     {
         var (player, other) = (Grown(Player), Grown(await Player.InGame(Servers, "Ottokar")));
-        // The other player's duel stores their team, so that others can meet it in the arena.
+        // Starting a duel stores the second player's team, so that others can meet it in the arena.
         await List(other);
         Only<battle_before_info_s2c>(await other.Ask(new mirror_fight_c2s(1)));
         await Fight(other, wins: true);
@@ -200,7 +200,7 @@ public sealed class ArenaTests : RoleFixture
     public async Task Arena_attempts_are_added_nightly_but_Sundays_restock_the_shop(int nights, int left, string after)
     {
         var player = Grown(Player);
-        // A Friday, or the Sunday after it.
+        // Moves the clock to a Friday, or to the Sunday after it.
         var toFriday = (7 + 4 - (Servers.Host.Server.Run(static game => game.Today) + 3) % 7) % 7;
         Servers.Clock.Ahead += TimeSpan.FromDays(toFriday + (nights == 1 ? 2 : 0));
         await player.Ask(null);

@@ -10,7 +10,7 @@ public sealed class RankOrderTests : RoleFixture
     public async Task Equal_scores_are_ranked_by_time()
     {
         var (early, fan) = (await Player.InGame(Servers, "Early"), await Player.InGame(Servers, "Admirer"));
-        // The first visitors bring a heart to both players.
+        // Waits for the first visitors, who bring both players a heart.
         Servers.Clock.Ahead += TimeSpan.FromMinutes(10);
         await early.Ask(null);
         await Player.Ask(null);

@@ -9,7 +9,7 @@ namespace StandIn.Tests;
 /// <summary>Tests battles that the server starts, until the player is back in the city.</summary>
 public sealed class BattleEndTests : ServedBattleFixture
 {
-    /// <summary>At any speed, without a viewer, and in a replay.</summary>
+    /// <summary>Repeats a duel at several speeds, without a viewer, and as a replay.</summary>
     [Fact]
     public void Duel_always_has_the_same_outcome()
     {
@@ -31,7 +31,7 @@ public sealed class BattleEndTests : ServedBattleFixture
             var core = Session.p_BattleCore!;
             for (var frame = 0; frame < 20_000 && core.p_statu != BattleCore.BattleStatu.END; frame++) World.Step();
             ways.Add(core.Checksum);
-            // The server simulates the duel again. Wait for its result.
+            // Waits for the server, which simulates the duel again.
             duels++;
             SpinUntil(() => answers == duels, "the servers do not answer");
         }
@@ -41,7 +41,9 @@ public sealed class BattleEndTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>Covers waves and a break-through. Its points need a long battle, since the server would not accept them otherwise.</summary>
+    /// <summary>
+    /// The battle has many waves, so that the team earns the points for a break-through. The server would not accept a break-through without them.
+    /// </summary>
     [Fact]
     public void Server_calculates_the_same_battle_outcome()
     {

@@ -7,7 +7,7 @@ public sealed class BattleTests : RoleFixture
 {
     const int Shambler = 101_001;
 
-    /// <summary>Battles on the server run without a client session.</summary>
+    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
     public BattleTests() => Global.isSessionOpen = false;
 
     static Stage Stage(params int[] wave) => new() { Type = (int)BattleManager.BattleType.TESTBATTLE, Waves = [wave] };

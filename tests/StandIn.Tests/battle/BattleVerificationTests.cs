@@ -9,7 +9,7 @@ public sealed class BattleVerificationTests : RoleFixture
 {
     const int Count = 1000;
 
-    /// <summary>Battles on the server run without a client session.</summary>
+    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
     public BattleVerificationTests() => Global.isSessionOpen = false;
 
     [Theory(Explicit = true)]

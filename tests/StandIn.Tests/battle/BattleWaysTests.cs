@@ -140,7 +140,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
         }
     }
 
-    /// <summary>Quick taps can request another battle while the first one is still loading.</summary>
+    /// <summary>Quick taps can request a second battle while the first one is loading.</summary>
     [Fact]
     public void Battle_that_replaces_a_loading_one_can_be_prepared()
     {
@@ -167,7 +167,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
         Finish(outage);
         SpinUntil(() =>
         {
-            // The first retry may still use the old connection. The game then shows the dialog again.
+            // Clicks repeatedly, since the first retry may still use the old connection. The game then shows the dialog again.
             if (World.Clock.Frame % 30 == 0 && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG))
                 hand.Click(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
             return PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_RESULT_WND);

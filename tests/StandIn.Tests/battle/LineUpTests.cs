@@ -19,7 +19,7 @@ public sealed class LineUpTests() : ClientFixture(Interface.Build)
         var hand = new Hand(World);
         hand.Drag(MiddleOf(0), MiddleOf(2));
         Assert.Equal([before[2], before[1], before[0]], Heroes());
-        // A double click must not start two battles.
+        // Clicks twice, which must not start two battles.
         var challenge = Hand.Middle(window.Find("rightbottom/challengeBtn")!);
         for (var i = 0; i < 2; i++) hand.Click(challenge);
         SpinUntil(static () => BattleManager.Instance.IsInbattleScene, "no battle begins");

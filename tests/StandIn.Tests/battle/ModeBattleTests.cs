@@ -12,7 +12,7 @@ public sealed class ModeBattleTests : RoleFixture
 
     readonly TestBattleMode mode = new();
 
-    /// <summary>Battles on the server run without a client session.</summary>
+    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
     public ModeBattleTests() => Global.isSessionOpen = false;
 
     /// <summary>The damage to copies and enemies that the test mode has recorded.</summary>

@@ -40,7 +40,7 @@ public sealed class ModeBattleTouchTests : ServedBattleFixture
             ReadAboutMonsters();
             return core.GetIsCanChooseUnit && core.IsInSelfChooseSkillCommand && UICenterManager.Instance.GetUnitIsRemoveAndCreateActionFin();
         }, "nobody is asked");
-        // For a moment after a card has closed, clicks may still go to the card.
+        // Waits, since clicks may still go to a card for a moment after it has closed.
         World.Run(30);
         foreach (var foe in core.getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX))
         {

@@ -69,7 +69,7 @@ public sealed class OpeningBattleTests : ServedBattleFixture
     public void Prologue_leads_through_its_battle_into_the_city(bool isSeenAgain, int wonBefore)
     {
         Told();
-        // The program was closed after this wave.
+        // The player has won this wave in an earlier session, and then closed the program.
         if (wonBefore > 0) PrologueProgress.PassWave(wonBefore);
         Session.joinToPlotBattle();
         List<string> waves = [];
@@ -98,7 +98,7 @@ public sealed class OpeningBattleTests : ServedBattleFixture
         }
         Assert.False(isSeenAgain);
         Assert.Equal(((string[])["1", "2", "3"]).Skip(wonBefore), waves);
-        // The question about the graphics quality
+        // The game asks for the graphics quality only if the prologue starts from the beginning.
         Assert.Equal(wonBefore > 0 ? 0 : 1, questions);
         Assert.False(PrologueProgress.IsPast(PrologueProgress.Film));
         Assert.True(IsInCity);

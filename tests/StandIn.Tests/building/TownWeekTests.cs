@@ -73,10 +73,10 @@ public sealed class TownWeekTests : ClientFixture
                 case < 25 when !windows.isHaveOpenWnd() && Town.P_IsInBuildingScene: Town.onClickBuilding(Town.GetAllBuildings()[dice.Next(Town.GetAllBuildings().Count)]); break;
                 default: hand.Click(at); break;
             }
-            // PLAYER_MSG_WND has the button that leaves the game.
+            // Closes the window that has the button for leaving the game.
             if (windows.isOpen(WndNameDefine.PLAYER_MSG_WND)) windows.hideAll();
             World.Run(dice.Next(5));
-            // The server responds in real time.
+            // Waits while the game is loading, since the server responds in real time.
             Thread.Sleep(LoadingManager.Instance.ActiveTypes.Any() ? 10 : 1);
             Assert.True(Errors.Count == 0, $"{touch} {string.Join(' ', windows.Showing)}: {string.Join("\n", Errors)}");
         }

@@ -36,7 +36,7 @@ public sealed class TownWindowTests : ClientFixture
         Assert.Equal([], silent);
     }
 
-    /// <summary>With the camera where it is after a start.</summary>
+    /// <summary>Tests the buttons with the camera at its initial position.</summary>
     [Fact]
     public void Main_screen_covers_no_button_of_a_selected_building()
     {
@@ -49,7 +49,7 @@ public sealed class TownWindowTests : ClientFixture
             touch.setCameraFromOut(camera, default);
             var buttons = Choose(type);
             covered.AddRange(buttons.Where(button => World.Ui.Touch.Pick(Hand.Middle(button)) != button).Select(button => $"{type} {button.Name}"));
-            // Another building's marker between the buttons would look like one of them.
+            // If a different building's marker were between the buttons, it would look like one of them.
             var all = buttons.Select(static button => UiRectangle.Around(button)).Aggregate(static (all, next) => all.Including(next));
             covered.AddRange(UIManager.Instance.mainUIHeadLayer!.GetAll<BuildingHeadUI>()
                 .Where(sign => sign.GetTopForm() is { ActiveInHierarchy: true } part && UiRectangle.Around(part) is { IsEmpty: false } area && all.Contains(area.Center))
@@ -58,7 +58,7 @@ public sealed class TownWindowTests : ClientFixture
         Assert.Equal([], covered);
     }
 
-    /// <summary>The space between the two bars of the main screen is lower than the building.</summary>
+    /// <summary>A tall building is higher than the space between the two bars of the main screen.</summary>
     [Fact]
     public void Buttons_of_a_tall_building_stay_visible_in_a_close_up()
     {
@@ -118,7 +118,7 @@ public sealed class TownWindowTests : ClientFixture
         var guard = Vo(Tower).p_garrison[0];
         Assert.Equal(HeroDefine.HeroStatu.Room, HeroListManager.Instance.GetHeroStatu(guard, null));
 
-        // A hero who is posted at another tower leaves the first one.
+        // A hero who is posted at a second tower leaves the first one.
         var second = 0;
         Change(role =>
         {

@@ -22,14 +22,14 @@ public sealed class BoughtGoldTests : RoleFixture
             role.PayBoughtGold(150);
             Assert.Equal((100, 50), Purse(role));
 
-            // Editions that sell no gold accept all gold for these prices.
+            // Editions that sell no gold accept any gold for these prices, not only bought gold.
             role.Account.Edition = "Test";
             role.PayBoughtGold(90);
             Assert.Equal((10, 10), Purse(role));
         });
     }
 
-    /// <summary>The order arrived after the player had moved to another edition, but before the first login there.</summary>
+    /// <summary>The player has moved to a different edition, and the order arrives before the first login there.</summary>
     [Fact]
     public void Bought_gold_still_buys_packs_after_a_change_of_edition() => Own(static role =>
     {

@@ -53,7 +53,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         for (var start = 0; start < 3; start++)
         {
             Start(edition);
-            // Any call to these publishers' kits makes them repeat unreported purchases.
+            // Calls the publisher's SDK, since any call makes it repeat unreported purchases.
             if (edition != "Marl") PlatformManager.Instance.CurPlatform.showCS();
             Expect(before + 2 * Gold);
         }
@@ -79,7 +79,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
     }
 
     [Theory]
-    // A daily pack, a weekly pack, the month card and a limited offer.
+    // In each edition, the player buys a daily pack, a weekly pack, the month card and a limited offer.
     [InlineData("Brindle")]
     [InlineData("Orrin")]
     [InlineData("Marl")]
@@ -132,7 +132,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         Assert.True(IsFree);
         ChargeManager.Instance.doCharge(Pack, null, null);
         Assert.Equal((1, true), (paid, IsFree));
-        // The pack must not be sold again either after another purchase has been delivered.
+        // The pack must not be sold again, even after a different purchase has been delivered.
         ChargeManager.Instance.doCharge(Pack + 1, null, null);
         ChargeManager.Instance.recv_charge_success_s2c(new charge_success_s2c(Pack + 1, 0));
         World.Run(2);
@@ -143,7 +143,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         Assert.Equal(3, paid);
     }
 
-    /// <summary>Players who read that their purchase has failed would pay again.</summary>
+    /// <summary>If the game reported a failure although the payment may have succeeded, players would pay again.</summary>
     [Theory]
     [InlineData("Marl", "http://127.0.0.1:9/")]
     [InlineData("Marl", null)]
@@ -152,7 +152,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
     {
         Start(edition);
         var before = Purse;
-        // Without an address, the server responds with a page that has nothing to do with the purchase.
+        // If the test gives no address, the receipt goes to a page of the server that has nothing to do with purchases.
         ConfigFileParser.Instance.addValue(CONFIG_OF_SECTION_SETTING, CONFIG_OF_CHARGE_SERVER, address ?? Servers.Host.Ports.WebAddress + "/content/address");
         ChargeManager.Instance.doCharge(Pack, null, null);
         SpinUntil(static () => FlyWordManager.Instance.SystemTips.Count > 0, "nobody says what became of it");

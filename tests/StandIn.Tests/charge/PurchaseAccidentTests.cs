@@ -60,7 +60,7 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
             Agree();
         });
         Assert.Empty(ActiveChargeManager.Instance.getAllCharge());
-        // The window is still open, and refuses the purchase without asking the server.
+        // The expired pack's window is still open, but refuses the purchase without asking the server.
         ExpectTip(() => Tap(window, "RewardList/BuyBtn"));
         Assert.Equal((Start, Start), (Purse, Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD))));
 

@@ -40,7 +40,7 @@ public sealed class PurchaseTests
         {
             var pack = i % 7 == 0 ? Dear : Always;
             var before = servers.Host.Server.Run(game => game.Role(player.RoleId).Count(ResourceTypeDefine.GOLD));
-            // The state cannot be saved, so the player must neither pay nor receive anything.
+            // In some rounds, prevents the server from saving. The player must then neither pay nor receive anything.
             var obstacle = i % 97 == 5 ? Directory.CreateDirectory(Path.Combine(servers.Folder, $"state/roles/{player.RoleId}/{nameof(RoleRecord)}.json.dtmp")) : null;
             base_message[] answer;
             try
@@ -125,7 +125,7 @@ public sealed class PurchaseTests
             foreach (var table in game.Role(player.RoleId).State<GuestList>().Groups) (table.State, table.Heroes) = ((byte)RecruitState.Overdue, [20101, 20201]);
             return game.Role(player.RoleId).Products.ToArray();
         });
-        // Twice, since the second purchase may exceed a limit.
+        // Delivers each product twice, since the second delivery may exceed a limit.
         Assert.All([.. products, .. products], product => servers.Host.Server.Run(game => game.Role(player.RoleId).Deliver(product)));
     }
 
@@ -142,7 +142,7 @@ public sealed class PurchaseTests
         Assert.Contains((await player.Ask(null)).OfType<group_purchase_update_s2c>().Single().list, pack => pack is { id: Daily, bought_times: 0 });
         Assert.Equal(1, await Buy(Daily));
 
-        // A pack of gold, and IDs that do not exist.
+        // Tries to buy a pack of gold, and IDs that do not exist.
         foreach (var strange in new[] { 1, 0, -1, 4711, int.MaxValue }) Assert.Null(await Buy(strange));
         var prompt = (await player.Ask(new group_purchase_buy_c2s(Dear))).OfType<gold_less_s2c>().Single();
         Assert.Equal(90_000, prompt.need_count);

@@ -51,13 +51,13 @@ public sealed class CityTouchTests : ClientFixture
         SpinUntil(() => IsAsked, "nobody asks whether to leave the game");
     }
 
-    /// <summary>The answer can come late, when the player is on the way home already.</summary>
+    /// <summary>The response to a visit may arrive when the player is already on the way home.</summary>
     [Fact]
     public void Late_visit_response_while_the_own_town_loads_ends_the_loading_screen()
     {
         Visit();
         var isLate = false;
-        // All models are there within a frame.
+        // Checks in every frame, since all models load within a single one.
         var answer = Global.schedulerMgr.register((_, _) =>
         {
             if (isLate || !Town.P_IsInSelfBuildingScene || Town.P_IsInBuildingScene || Town.GetAllBuildings().Count == 0) return;

@@ -53,9 +53,9 @@ public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interfa
         SpinUntil(() => SallyManager.Instance.GetHeroIsInSally(hero), "he does not leave");
         Assert.False(Town.p_interationMgr.GetHeroInInteraction(hero));
         Assert.False(Town.p_interationMgr.GetHeroIsCanInter(hero));
-        // Other heroes may take the free place now.
+        // While the first hero is away, a different hero may take the free place.
         Assert.Contains(Town.p_interationMgr.Heroes, creature => creature.GetInteraPos() == building.GetBuildingData().p_id);
-        // All others are busy, so the place waits for the one who returns.
+        // Sends all other heroes away, so that the place stays free for the one who returns.
         while (Town.p_interationMgr.Heroes.Count > 0) SendAway(Town.p_interationMgr.Heroes[0]);
         SallyManager.Instance.send_sally_abort_c2s(errand.p_id);
         SpinUntil(() => !SallyManager.Instance.GetHeroIsInSally(hero), "he does not return");

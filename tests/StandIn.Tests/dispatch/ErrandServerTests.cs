@@ -67,7 +67,7 @@ public sealed class ErrandServerTests : RoleFixture
         await Refused<sally_error_s2c>(new sally_go_c2s(2, []));
         Own(role => role.State<InfirmaryState>().Beds.Add(new Bed { Hero = team[1], Ends = role.Game.Now + Hour }));
         await Refused<sally_error_s2c>(new sally_go_c2s(2, [team[1]]));
-        // The town can only send one team at a time.
+        // The town can only send one team at a time, so the second errand is refused.
         await Refused<sally_error_s2c>(new sally_go_c2s(2, [team[2]]));
         Assert.True(Own(static role => role.State<ErrandBoard>().Places[2].IsOffered));
         await Ask<sally_abort_s2c>(new sally_abort_c2s(1));
@@ -89,7 +89,9 @@ public sealed class ErrandServerTests : RoleFixture
         Assert.Equal(((byte)SallyUpdateType.Server_Time, 2), (update.update_type, update.list.Single().id));
     }
 
-    /// <summary>Just after the offers have changed, the player still sees the old errand, so requests must not apply to the new one.</summary>
+    /// <summary>
+    /// The player may still see an old errand right after the offers have changed. Requests for it must not apply to the new errand.
+    /// </summary>
     [Fact]
     public async Task Requests_for_an_outdated_errand_are_refused()
     {

@@ -17,7 +17,7 @@ public sealed class MarketTests : ModeFixture
         Assert.Equal((102, 6, 6, 1), (One<flexible_ins_update_cur_site_s2c>(first).site, One<flexible_ins_update_point_s2c>(first).point, One<flexible_ins_update_score_s2c>(first).score,
             One<flexible_ins_new_event_coming_s2c>(first).eventid));
         Assert.Equal(5001, Assert.Single(One<battle_data_init_s2c>(first).attack[0].team_skillids));
-        // No other story arrives while the first one is unread.
+        // While the first story is unread, no further story arrives.
         Assert.Empty((await Win(new flexible_ins_fight_c2s(101))).OfType<flexible_ins_new_event_coming_s2c>());
 
         await Refused<flexible_ins_error_s2c>(new flexible_ins_recv_event_c2s(1));
@@ -48,7 +48,7 @@ public sealed class MarketTests : ModeFixture
         Assert.Equal(1, One<flexible_ins_update_bought_s2c>(nextDay).data.bought_count);
 
         await Ask<flexible_ins_recv_award_success_s2c>(new flexible_ins_recv_award_c2s(1));
-        // This target is reached but not claimed: it is worth 15 tokens and three items. Of the player's own tokens, 46 are left.
+        // The player has reached this target without claiming its 15 tokens and three items, and has 46 tokens left. All of this is paid by mail.
         Own(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Targets[1] = 1);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.EventDungeon.At(role.Game).Left));
         var end = await Player.Ask(new flexible_ins_buy_c2s(4, 1));

@@ -10,7 +10,7 @@ public sealed class ExpeditionBalanceTests : RoleFixture
 
     static readonly int[] company = [50101, 50201, 30401, 30101, 40101, 30501, 40301, 20201, 20101, 40201, 30201, 40401];
 
-    /// <summary>Battles on the server run without a client session.</summary>
+    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
     public ExpeditionBalanceTests() => Global.isSessionOpen = false;
 
     [Theory(Explicit = true)]
@@ -54,7 +54,7 @@ public sealed class ExpeditionBalanceTests : RoleFixture
             : new expedition_prepare_battle_c2s(site));
         if (answer.OfType<expedition_error_s2c>().Any()) return false;
         if (answer.OfType<battle_before_info_s2c>().FirstOrDefault() is not { } offer) return true;
-        // The heroes with the least damage fight.
+        // Chooses the heroes with the least damage for the fight.
         var team = Own(role => role.Today<ExpeditionRun>().Team.Where(static one => one.Hero.Health() > 0).OrderBy(static one => one.Hero.Hurt * 1000 / one.Hero.Numbers[AttrKeyDefine.ATTR_HPMAX])
             .Take(Places).Select(static one => one.Hero.Id).ToArray());
         var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0));

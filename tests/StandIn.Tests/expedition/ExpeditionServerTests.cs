@@ -7,7 +7,7 @@ public sealed class ExpeditionServerTests : RoleFixture
 {
     static readonly int[] kinds = [30501, 40101, 50101, 40301, 50201, 30101];
 
-    /// <summary>Battles on the server run without a client session.</summary>
+    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
     public ExpeditionServerTests() => Global.isSessionOpen = false;
 
     async Task<long[]> Begin(int level = 92)

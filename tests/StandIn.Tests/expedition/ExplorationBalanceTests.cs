@@ -11,7 +11,7 @@ public sealed class ExplorationBalanceTests : RoleFixture
 
     static readonly int[] breaks = [20, 30, 40, 50, 65];
 
-    /// <summary>Battles on the server run without a client session.</summary>
+    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
     public ExplorationBalanceTests() => Global.isSessionOpen = false;
 
     [Theory(Explicit = true)]
@@ -60,7 +60,7 @@ public sealed class ExplorationBalanceTests : RoleFixture
         for (var run = 0; run < Tries * teams.Length; run++) await Try(run % teams.Length);
         // Most players should get through at the first or second try, so at least two of five runs must be won.
         Assert.True(won.Sum() >= Tries * teams.Length * 2 / 5, $"of {Tries} runs each they win {string.Join(", ", won)}");
-        // Every team must be able to win, even if bad luck lasts longer.
+        // Continues until each team has won once, since bad luck may last longer.
         for (var team = 0; team < teams.Length; team++)
         {
             for (var run = 0; run < 2 * Tries && won[team] == 0; run++) await Try(team);

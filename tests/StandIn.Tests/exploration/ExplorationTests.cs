@@ -13,7 +13,7 @@ public sealed class ExplorationTests : RoleFixture
 
     long Materials => Own(static role => materials.Sum(role.Count));
 
-    /// <summary>Battles on the server run without a client session.</summary>
+    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
     public ExplorationTests() => Global.isSessionOpen = false;
 
     Run Run => Own(static role => role.Run);
@@ -86,7 +86,7 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(areNimble, battle.defense.SelectMany(static wave => wave.members).Any(static foe => foe.skillids.Contains(nimble)));
     }
 
-    /// <summary>The first level ends with a fright. Its leader has a single skill, which is announced two rounds ahead.</summary>
+    /// <summary>The leader should frighten new players once, but announces its only skill two rounds ahead. It must not fall before that.</summary>
     [Fact]
     public async Task Leader_of_the_first_level_attacks_before_falling()
     {
@@ -169,7 +169,7 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal([(1, ResourceTypeDefine.ESSENCE, 30), (2, ResourceTypeDefine.GOLD, 5)], back.trophies.Select(static trophy => ((int)trophy.index, trophy.item_protoid, trophy.item_count)));
     }
 
-    /// <summary>Wounded teams are better off resting.</summary>
+    /// <summary>Only teams with few wounds find essence at a camp. Others are better off resting there.</summary>
     [Theory]
     [InlineData(0, 1)]
     [InlineData(5, 1)]
@@ -191,7 +191,7 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Single(found.OfType<explore_stuff_options_s2c>());
     }
 
-    /// <summary>The button for remedies must work, although a newcomer has none.</summary>
+    /// <summary>Newcomers have no remedies, so their first camps provide one. Otherwise, the button for remedies would do nothing.</summary>
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)]
@@ -248,7 +248,7 @@ public sealed class ExplorationTests : RoleFixture
         await Enter(level);
         Own(role => role.Run.Floor = role.Level(role.Run.Level).floors[^1]);
         Assert.Single((await Step(EXPLORE_SITE_BOSS)).OfType<battle_before_info_s2c>());
-        // A repeated move repeats the offer of a fight.
+        // If the move to the site is repeated, the server offers the fight again.
         Assert.IsType<battle_before_info_s2c>((await Player.Ask(new explore_touch_site_c2s(1))).Single());
         var end = await Fight();
         Assert.Equal("791 310 306 751 209", Order(end, typeof(explore_section_pass_data_add_s2c), typeof(quest_add_finish_id_s2c), typeof(quest_delete_data_s2c),
@@ -325,7 +325,7 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(0, end.OfType<explore_section_pass_s2c>().Single().is_success);
         await Refused<explore_error_s2c>(new explore_hero_relive_c2s(fallen));
         await Player.Ask(new explore_quit_c2s());
-        // The player has no infirmary yet.
+        // The player has no infirmary yet, so the fallen hero comes home with only a tenth of the health missing.
         Assert.Equal(max / 10, Own(role => role.Hero(fallen).Hurt));
     }
 
@@ -408,7 +408,7 @@ public sealed class ExplorationTests : RoleFixture
         Own(static role =>
         {
             role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TREATMENT)!.Level = 15;
-            // So little health left that everybody is still wounded after the fight.
+            // Leaves the heroes so little health that all of them are wounded after the fight.
             role.Company.Heroes.ForEach(hero => hero.Hurt = HeroCondition.MaxHealth(role, hero) - 1);
             role.Give(ResourceTypeDefine.GOLD, 1000);
         });

@@ -37,7 +37,7 @@ public sealed class ExplorationWalkTests : ClientFixture
     {
         SetOut(heroes: 60);
         player.PlayUntil(static () => !Explore.GetIsInExplore());
-        // After a defeat, the player may get an offer.
+        // If the team has lost a fight, a window with an offer may cover the city.
         SpinUntil(() => IsInCity || Wanderer.Top == WndNameDefine.ACTIVECHARGE_WND, "there is no way home");
         Assert.True(Explore.GetLevelIsPass(First));
         // There are dialogues at the start, before the boss and at the end.
@@ -77,18 +77,18 @@ public sealed class ExplorationWalkTests : ClientFixture
         player.PlayUntil(static () => Wanderer.Top == WndNameDefine.BATTLE_PREPARE_WND);
         var site = Explore.m_sectiondata!.p_cur_site;
 
-        // From the team window
+        // Leaves the level from the team window.
         PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.CloseWnd(true);
         Choose(WndNameDefine.TOP_DIALOG, "BtnOK");
         Resume(site);
 
-        // During the fight
+        // Leaves the level during the fight.
         player.PlayUntil(static () => BattleManager.Instance.IsInbattle);
         BattleManager.Instance.OnQuitBattle();
         Choose(WndNameDefine.COMMON_DIALOG, "BtnOK");
         Resume(site);
 
-        // Leave every fight with one hero who has hardly any health left.
+        // After each fight, leaves only one hero standing, with hardly any health.
         while (!IsOver())
         {
             player.PlayUntil(static () => IsOver() || BattleManager.Instance.IsInbattle);
@@ -103,7 +103,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         Assert.Equal((true, false), (Explore.m_sectiondata!.GetHadPassed(), Explore.m_sectiondata.GetIsPassedSuc()));
         Assert.Contains(WndNameDefine.BATTLE_RETRY_WND, player.Met);
         player.PlayUntil(static () => !Explore.GetIsInExplore());
-        // After a defeat, the player may get an offer.
+        // If the team has lost a fight, a window with an offer may cover the city.
         SpinUntil(() => IsInCity || Wanderer.Top == WndNameDefine.ACTIVECHARGE_WND, "there is no way home");
         Assert.Empty(Errors);
 
@@ -127,7 +127,7 @@ public sealed class ExplorationWalkTests : ClientFixture
     {
         SetOut(heroes: 60);
         Explore.OnJumpGotoExplore(First);
-        // OK continues the level.
+        // The OK button leads back to the level in progress.
         Choose(WndNameDefine.COMMON_DIALOG, "BtnOK");
         player.PlayUntil(static () => IsOnMap);
 
@@ -153,14 +153,14 @@ public sealed class ExplorationWalkTests : ClientFixture
     public void First_three_chapters_can_be_played_through()
     {
         Train(60);
-        // A full bag would have no space for the rewards.
+        // Empties the bag, since a full one would have no space for the rewards.
         Change(static role =>
         {
             foreach (var item in role.Bag.Items.Where(static item => !item.IsWorn).ToArray()) role.Take(item, item.Count);
         });
         while (!IsDone())
         {
-            // Treating the wounds would take too long.
+            // Heals all heroes, since treating their wounds would take too long.
             Change(static role => role.Company.Heroes.ForEach(hero => HeroCondition.Recover(role, hero)));
             player.PlayUntil(static () => IsDone() || Explore.GetIsExploreScene());
             player.PlayUntil(static () => IsDone() || !Explore.GetIsInExplore());
@@ -178,7 +178,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         new Engine.Hand(World).Click(PopWindowManager.Instance.getWndByname(dialog)!.Node.FindDeep(button)!);
     }
 
-    /// <summary>The level is still in progress, and the map button returns to it.</summary>
+    /// <summary>Checks that the level is still in progress, and that the map button returns to it.</summary>
     void Resume(int site)
     {
         SpinUntil(() => IsInCity && !Explore.GetIsExploreScene(), "there is no way home");

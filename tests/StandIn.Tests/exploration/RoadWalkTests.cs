@@ -17,7 +17,7 @@ public sealed class RoadWalkTests : ClientFixture
         SpinUntil(static () => Wanderer.IsInCity, "the city does not stand");
     }
 
-    /// <param name="isFit">False: one hit defeats each hero.</param>
+    /// <param name="isFit">Whether the heroes are strong and healthy. If not, one hit defeats each of them.</param>
     void Set(string level, bool isFit)
     {
         Change(role => role.Company.Heroes.ForEach(hero =>
@@ -38,7 +38,7 @@ public sealed class RoadWalkTests : ClientFixture
         player.PlayUntil(static () => Wanderer.Top == EXPLORE_FIN_WND);
         Assert.Equal(isWon, ExploreManager.Instance.m_sectiondata!.GetIsPassedSuc());
         player.PlayUntil(static () => !ExploreManager.Instance.GetIsInExplore());
-        // The city may open with an offer.
+        // Closes the offer that may cover the city.
         player.PlayUntil(static () => Wanderer.IsInCity);
         Assert.Empty(Errors);
     }

@@ -22,7 +22,7 @@ public sealed class FriendTests : RoleFixture
 
     Task<base_message[]> Say(Player who, string text, ChatChannelType channel = ChatChannelType.WORLD, long to = 0)
     {
-        // The server limits how fast a player can write.
+        // Moves the clock, since the server limits how fast a player can write.
         Servers.Clock.Ahead += TimeSpan.FromSeconds(2);
         return who.Ask(new chat_c2s((int)channel, 1, to, text, [""], 1, ""));
     }
@@ -225,7 +225,7 @@ public sealed class FriendTests : RoleFixture
         Assert.Equal(said.Distinct(), said);
         Assert.True(said.Count > 50, $"it has said only {said.Count} things");
 
-        // The same broadcast about another name counts as a repetition, unless it has no speaker.
+        // Identifies a broadcast with a speaker by its ID alone: the same one about a different name counts as a repetition.
         static string Words(system_broadcast_s2c news) => news.caster.roleid > 0 ? $"{news.id}" : $"{news.id} {news.param[1].detail[0].value}";
     }
 

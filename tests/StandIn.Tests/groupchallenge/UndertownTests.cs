@@ -8,7 +8,7 @@ public sealed class UndertownTests : RoleFixture
 {
     const int Level = 20, Mighty = 1_000_000;
 
-    /// <summary>Battles on the server run without a client session.</summary>
+    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
     public UndertownTests() => Global.isSessionOpen = false;
 
     long[] Grown(Player player) => Servers.Host.Server.Run(game =>
@@ -219,7 +219,7 @@ public sealed class UndertownTests : RoleFixture
         foreach (var hero in own) await Player.Ask(new group_challenge_devote_hero_c2s(hero));
         await Player.Ask(new group_challenge_ready_c2s());
         await Wait(Player, 20);
-        // The other player does not respond, and is removed after a while.
+        // The second player does not respond, and is removed from the group after a while.
         var told = await Wait(Player, 90);
         Assert.Contains(told, message => message is group_challenge_delete_member_s2c gone && gone.roleid == other.RoleId);
         Assert.Equal(2, Only<group_challenge_be_kicked_s2c>(await other.Ask(null)).type);
@@ -241,7 +241,9 @@ public sealed class UndertownTests : RoleFixture
         Assert.Equal("1929 1928 1952", Told((await Player.Ask(null)).Where(static message => message is not group_challenge_add_member_s2c)));
     }
 
-    /// <summary>By then the friend's group may use another entrance, or the friend may have joined another group.</summary>
+    /// <summary>
+    /// Before the player accepts, the friend's group may have changed its entrance, or the friend may have joined a different group.
+    /// </summary>
     [Fact]
     public async Task Invitation_leads_only_to_its_own_group()
     {
@@ -283,7 +285,7 @@ public sealed class UndertownTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromMinutes(30);
         Assert.Contains("1929 1928 1952", Told(await Player.Ask(null)));
         await Player.Ask(new group_challenge_create_c2s(1, 0));
-        // The tests begin at noon.
+        // The tests begin at noon, so this is half past four at night, when there are no group challenges.
         Servers.Clock.Ahead += TimeSpan.FromHours(16);
         Assert.Contains("1929 1928 1952 1925", Told(await Player.Ask(null)));
         await Refused<group_challenge_error_s2c>(new group_challenge_create_c2s(1, 0));

@@ -181,7 +181,7 @@ public sealed class GuildTests : RoleFixture
         var guild = Guild;
         Own(static role =>
         {
-            // A simulated player must not become leader before a player of the same rank.
+            // Adds a simulated player, who must not become leader before a player of the same rank.
             role.Guild!.Enter(Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).First(person => !role.Guild.IsTaken(person)));
             role.Guild.Members[^1].Score = 500;
             role.Guild.Leave(role.Id);
@@ -197,7 +197,7 @@ public sealed class GuildTests : RoleFixture
         var (other, person) = (await Another("Guest"), Own(static role => Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).First(person => !role.Guild!.IsTaken(person))));
         Own(role => role.Guild!.Enter(person));
         await Ask<guild_transfer_leader_success_s2c>(new guild_transfer_leader_c2s(person));
-        // The lead only returns after a day, so that the previous leader has time to leave the guild.
+        // A bot only returns the leadership after a day, so that the previous leader has time to leave the guild.
         Servers.Clock.Ahead += TimeSpan.FromHours(20);
         await Player.Ask(new client_back_home_c2s());
         Assert.Equal(person, Guild.Leader.Role);

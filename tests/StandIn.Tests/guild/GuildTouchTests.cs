@@ -120,7 +120,7 @@ public sealed class GuildTouchTests : ClientFixture
         }
         Rest(30);
         Assert.Equal(2, Waiting.Count);
-        // After a moment, a click in the same position counts again.
+        // After a moment, a second click in the same position counts.
         new Hand(World).Click(place);
         SpinUntil(static () => Waiting.Count == 1, "the next one does not go");
     }

@@ -150,7 +150,7 @@ public sealed class GrowthTests : HeroWindowFixture
     {
         var (id, other) = (rowan.getValueInt64(ATTR_ID), HeroListManager.Instance.getAllHeroData().First(hero => hero != rowan));
         var yard = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan);
-        // The levels rise faster than the displayed numbers can count up.
+        // Raises the level faster than the displayed numbers can count up.
         for (var level = Level + 1; level <= 5; level++)
         {
             Change(role => role.Change(role.Hero(id), hero => hero.Level = level));
@@ -205,7 +205,7 @@ public sealed class GrowthTests : HeroWindowFixture
             var (before, essence, promised) = (Level, ItemUtil.getItemNum(Essence), int.Parse(Text(yard, Values + "AttrList/1/addvalue")));
             Assert.Equal($"{PriceOf(before)}", Text(yard, "rightNode/LevelUpNode/UpNeedNode/levelup/Label"));
             Tap(yard, Grow);
-            // A second click only counts once the first one has been answered.
+            // Clicks again before the first click has been answered. The second click must not count.
             new Hand(World).Click(yard.Child(Grow));
             SpinUntil(() => Level > before && !LoadingManager.Instance.ActiveTypes.Any(), $"level {before} is the last");
             World.Run(5);
@@ -245,7 +245,7 @@ public sealed class GrowthTests : HeroWindowFixture
     {
         Tap(WaitForWindow(WndNameDefine.HEROUPSUC_WND), "cleararea");
         var choice = WaitForWindow(WndNameDefine.CHOSESPECIAL_WND);
-        // The gained attributes must no longer float across the title of this window.
+        // The floating texts about the gained attributes must be gone, since they would cover this window's title.
         Assert.DoesNotContain(UIManager.Instance.msgLayer!.Children, static word => word.Name.StartsWith("FlyAttrsTips"));
         Tap(choice.GetAll<SpecialityCard>().First().Node.Child("pos1_1/choosenode/beadSp"));
         SpinUntil(() => !Windows.isOpen(WndNameDefine.CHOSESPECIAL_WND) && !LoadingManager.Instance.ActiveTypes.Any(), "the choice stays");

@@ -257,7 +257,7 @@ public sealed class HeroPageTests : HeroWindowFixture
             Finger.Click(new Vector2(dice.Next(-667, 667), dice.Next(-375, 375)));
             if (dice.Next(3) == 0) Finger.Click(new Vector2(dice.Next(100, 667), dice.Next(-375, -200)));
             World.Run(dice.Next(5));
-            // The server responds in real time.
+            // Waits while the game is loading, since the server responds in real time.
             Thread.Sleep(LoadingManager.Instance.ActiveTypes.Any() ? 10 : 1);
             Assert.True(Errors.Count == 0, $"{tap} {string.Join(' ', Windows.Showing)}: {string.Join("\n", Errors)}");
         }

@@ -37,7 +37,7 @@ public sealed class BargeTests : RoleFixture
         Assert.Equal([864u, 858u, 857u], told.Where(static message => message.msgid is >= 851 and <= 864).Select(static message => message.msgid));
         var force = Own(role => crew.Sum(hero => HeroNumbers.ForceOf(role, role.Hero(hero))));
         var speed = (int)MathF.Sqrt(force);
-        // Measures from one full hour to the next.
+        // Moves the clock to the next full hour, from which the income of one hour is measured.
         Pass(Hour - SecondOfHour);
         await Player.Ask(null);
         var before = Stored(ESSENCE);

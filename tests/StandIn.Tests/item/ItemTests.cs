@@ -64,7 +64,7 @@ public sealed class ItemTests : RoleFixture
         Assert.Equal((1, 1000, 5, 450), Own(role => (role.ItemIn(slot).Level, (int)role.Count(21), (int)role.Count(22), (int)role.Count(2))));
         await Refused<amulet_error_s2c>(new amulet_reset_c2s(slot));
 
-        // The highest level of the last grade.
+        // Sets the highest level of the last grade, so that no upgrade is possible.
         Own(role => (role.ItemIn(slot).Level, role.ItemIn(slot).Grade) = (60, 6));
         await Refused<amulet_error_s2c>(new amulet_levelup_c2s(slot));
     }
@@ -74,7 +74,7 @@ public sealed class ItemTests : RoleFixture
     {
         Own(role => role.Give([new rw(12001, 1, 0), new rw(12002, 1, 0), new rw(12001, 1, 0)]));
         Assert.Equal(["", "", " #2"], Numbers());
-        // An amulet keeps its number when others come and go.
+        // An amulet keeps its number when other amulets are added or removed.
         Own(static role => role.Bag.Items.Remove(role.Bag.Items.Find(static item => item.Proto == 12001)!));
         Assert.Equal(["", " #2"], Numbers());
         Own(static role => role.Give(12001, 2));

@@ -12,7 +12,7 @@ public sealed class LoginQueueTests
         Assert.Equal((1, 2, 1), (await Place(first), await Place(second), await Place(first)));
         servers.Clock.Ahead += TimeSpan.FromSeconds(60);
         Assert.Equal(2, await Place(second));
-        // The first player has stopped asking, and loses their place.
+        // The first player has stopped sending requests, and loses the place in the queue.
         servers.Clock.Ahead += TimeSpan.FromSeconds(40);
         Assert.Equal(1, await Place(second));
         Door(door => door.Places = 1);

@@ -20,7 +20,7 @@ public abstract class LoginScreenFixture : ServedFixture
         ConfigFileParser.Instance.parseWithFilePath(file);
         KitAnswers.Install();
         Preferences.SetInt(SettingDefine.TERMTITLE, 1);
-        // Today's announcements have already been read.
+        // Marks today's announcements as read, so that they do not open.
         SettingManager.Instance.SetNoticeShowChoose(true);
         Global.gameState = GameState.LOGIN;
         GameStart.isInitComplete = true;

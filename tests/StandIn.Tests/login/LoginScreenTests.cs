@@ -136,7 +136,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Write(CREATE_ROLE, Name, "Rivals");
         Assert.False(WaitForWindow(CREATE_ROLE).Child("bottomMiddle/refusalLb").ActiveInHierarchy);
         Assert.Empty(Errors);
-        // Back at the login screen, earlier choices must not matter.
+        // After a return to the login screen, earlier choices must not matter.
         GoBack();
         Touch(LOGIN, Enter);
         Write(CREATE_ROLE, Name, "Newcomer");
@@ -280,7 +280,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         SpinUntil(() => Servers.Host.Server.Run(game => game.Channels.Count) > 0, "no push channel", pause: 20);
         Change(game => game.EndSession(game.Store.Get<Account>(Account.DocumentOf("captain-uid"))));
         RunUntil(static () => DialogManager.Instance.TopDialog is not null, "nobody tells him");
-        // The client sends further requests automatically. Their refusals must not open another dialog.
+        // Sends a further request, as the client does automatically. Its refusal must not open a second dialog.
         var told = DialogManager.Instance.TopDialog;
         Global.httpClietnMgr.ForceHeartBeat();
         World.Run(60);
@@ -297,7 +297,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         OpenLoginScreen();
         Touch(LOGIN, Enter);
         RunUntil(() => FlyWordManager.Instance.SystemTips.Count > 0, "nobody refuses");
-        // The registration opens automatically.
+        // The registration form opens automatically after the refusal.
         Register("captain");
         RunUntil(() => !Windows.isOpen(LOGINRegist), "the account is not made");
         World.Run(30);

@@ -155,7 +155,7 @@ public sealed class MainScreenTests : ClientFixture
     {
         var place = Hand.Middle(Screen.Child(button));
         Tap(button);
-        // A second click must not change anything.
+        // Clicks the same position again, which must not change anything.
         new Hand(World).Click(place);
         SpinUntil(() => Windows.IsFullyOpen(window) && !LoadingManager.Instance.ActiveTypes.Any(), $"{window} does not open");
         World.Run(30);

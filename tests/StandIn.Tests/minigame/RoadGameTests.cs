@@ -77,7 +77,7 @@ public sealed class RoadGameTests : RoleFixture
         await Player.Ask(new explore_return_c2s());
         await Refused<explore_error_s2c>(Result(type, result));
         Servers.Clock.Ahead += TimeSpan.FromSeconds(seconds);
-        // The time of the first offer counts, even if the offer is repeated.
+        // Repeats the offer, which must not reset the time of the first one.
         await Player.Ask(new explore_return_c2s());
         Assert.Single(await Player.Ask(Result(type, result)), static message => RewardsOf(message) is not null);
     }

@@ -28,7 +28,7 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
         Meet("UNIONMAP");
         hand.Click(Reach(MINIGAME_WND).Child("ContentNode/StartBtn"));
         var game = (UnionMapWnd)Reach(UNIONMAP_WND).Get<BaseWnd>()!;
-        // The test is faster than any player, and the server would not accept the result.
+        // Moves the start of the game back, since the server refuses results that come faster than any player could play.
         Change(static role => role.Run.GameMet -= 2);
         foreach (var (plate, cell) in game.m_data.m_allPoint.Zip(game.Node.GetAll<UnionMapCell>()))
         {
@@ -51,7 +51,7 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
         Meet(kind);
         hand.Click(Reach(MINIGAME_WND).Child("ContentNode/StartBtn"));
         var page = Reach(game);
-        // A single click may be a mistake.
+        // The first click may be a mistake, so only a second one ends the game.
         hand.Click(page.Child("ExitNode/quitBtn"));
         World.Run(50);
         Assert.Empty(page.GetAll<GameResult>());
@@ -65,7 +65,7 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
     public void Skipped_game_gives_nothing_and_the_journey_continues()
     {
         Meet("STONEFALL");
-        // A click by mistake must not cost the player the game.
+        // The back key may be pressed by mistake, so the game first asks whether to skip it.
         Reach(MINIGAME_WND).Get<BaseWnd>()!.OnClickBackClose();
         Reach(COMMON_DIALOG);
         hand.Click(DialogManager.Instance.CommonDialog!.Node.Child(Answers + "BtnCancel"));

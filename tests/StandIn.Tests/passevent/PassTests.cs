@@ -87,7 +87,7 @@ public sealed class PassTests : ModeFixture
         Assert.Equal(worth[0], One<linkage_recv_day_quest_rewards_s2c>(await Player.Ask(new linkage_recv_day_quest_rewards_c2s(1))).rewards[0].count);
         await Refused<linkage_error_s2c>(new linkage_recv_day_quest_rewards_c2s(1));
 
-        // At midnight, a request for another task still refers to one of yesterday's tasks.
+        // Just after midnight, the player still sees yesterday's tasks. A request to replace one of them must be refused.
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
         var midnight = await Player.Ask(new linkage_refresh_day_quest_c2s(3));
         Assert.Equal((4, 990), (One<linkage_refresh_all_quests_s2c>(midnight).quests.Length, Count(ResourceTypeDefine.GOLD)));

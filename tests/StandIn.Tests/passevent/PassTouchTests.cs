@@ -69,7 +69,7 @@ public sealed class PassTouchTests : ClientFixture
         Assert.True(offer.Child("HistoryNode").Active);
         PopWindowManager.Instance.hide(WndNameDefine.LINKAGE_ADVANCE_WND, false);
 
-        // Owners of the pass can still look at what it contains.
+        // Players who already own the pass can open the window that shows its content.
         World.Run(30);
         hand.Click(road.Child("RightNode/NormalPanel/AdvanceBtn"));
         Assert.True(Wnd(WndNameDefine.LINKAGE_ADVANCE_WND).Child("HistoryNode").Active);
@@ -104,7 +104,7 @@ public sealed class PassTouchTests : ClientFixture
         Assert.Equal((0, (int)TASK_STATE.UNFINISH), (changed.quest.value, changed.quest.status));
         World.Run(30);
 
-        // The third chapter has a finished task. The window shows the first chapter before, and must change its content.
+        // The window shows the first chapter, and must switch to the third one, which has a finished task.
         PopWindowManager.Instance.open(WndNameDefine.LINKAGE_STAGE_WND, [1]);
         Wnd(WndNameDefine.LINKAGE_STAGE_WND);
         PopWindowManager.Instance.open(WndNameDefine.LINKAGE_STAGE_WND, [3]);

@@ -5,7 +5,9 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Covers each full-screen window with another one while it is still opening. Afterwards it must look as usual. Run with "--long".</summary>
+/// <summary>
+/// Opens each full-screen window, and covers it with a different one before it is fully open. Afterwards, it must look as usual. Run with "--long".
+/// </summary>
 public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Windows.Interface.Build, static (host, _) => SampleLogin.Begin(host, EveryButtonTests.Experience))
 {
     const int Second = Clock.FramesPerSecond, Expected = 40;
@@ -27,7 +29,7 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
         var count = 0;
         foreach (var name in names)
         {
-            // Some windows only open in a fight or on the road, and some need arguments.
+            // Skips windows that cannot open here: some only open in a fight or on the road, and some need arguments.
             var before = Errors.Count;
             if (!Open(name))
             {
@@ -38,7 +40,7 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
             Run(4 * Second);
             var usual = Look(name);
             Run(2 * Second);
-            // Parts that change automatically are not compared.
+            // Compares only parts that do not change automatically.
             var still = usual.Intersect(Look(name)).ToArray();
             foreach (var moment in moments)
             {

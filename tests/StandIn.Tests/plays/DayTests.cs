@@ -20,7 +20,7 @@ public sealed class DayTests : RoleFixture
 
     static readonly string folder = Path.Combine(SourceTree.Top, "artifacts", "days");
 
-    /// <summary>Battles on the server run without a client session.</summary>
+    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
     public DayTests() => Global.isSessionOpen = false;
 
     /// <param name="isLucky">Whether two five-star heroes join on the first day. If not, every five-star hero leaves again.</param>
@@ -58,7 +58,7 @@ public sealed class DayTests : RoleFixture
                 await keen.LookIn();
             }
             walks.Add(keen.Runs - keen.Losses - walks.Sum());
-            // Enemies only come after a successful exploration.
+            // Records days without enemies in town, although an exploration succeeded. Enemies only come after one.
             if (day > 1 && walks[^1] > 0 && Own(static role => role.State<TownThreats>().Turn) == came) quiet.Add(day);
         }
         Directory.CreateDirectory(folder);

@@ -19,7 +19,7 @@ public sealed class FirstWeeksTests : RoleFixture
     /// </summary>
     static readonly (int Day, int Level)[] plan = [(1, 13), (7, 28), (30, 49)];
 
-    /// <summary>Battles on the server run without a client session.</summary>
+    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
     public FirstWeeksTests() => Global.isSessionOpen = false;
 
     /// <param name="luck">The seed of all random results.</param>

@@ -44,14 +44,14 @@ public sealed class LastPrizeTests : ModeFixture
 
     async Task Win(base_message request, bool isNight, IEnumerable<battle_location>? team = null)
     {
-        // The strongest enemies sometimes win.
+        // Tries several times, since the strongest enemies sometimes win.
         for (var tries = 1; ; tries++)
         {
             Own(static role =>
             {
                 role[RoleKey.Stamina] = Stamina;
                 foreach (var hero in role.Company.Heroes) HeroCondition.Recover(role, hero);
-                // Four heroes alone would not survive the last route.
+                // Heals the whole expedition, since four heroes alone would not survive the last route.
                 foreach (var traveller in role.Today<ExpeditionRun>().Team) traveller.Hero.Hurt = 0;
             });
             var offer = One<battle_before_info_s2c>(await Twice(request));
@@ -123,13 +123,13 @@ public sealed class LastPrizeTests : ModeFixture
         Assert.Equal(0, Own(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Site));
         foreach (var target in Own(static role => Ids(role.Game.Table<flexible_ins_target_proto>()._table.Select(static row => row.id))))
             await Prize<flexible_ins_recv_target_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_target_c2s(target));
-        // Players who come every day have this many points in the end.
+        // Gives the player the points that somebody who plays every day has in the end.
         Own(static role => role.Give(ResourceTypeDefine.FLEXIBLE_POINT, 594 - (int)role.Count(ResourceTypeDefine.FLEXIBLE_POINT)));
         await Refused<flexible_ins_error_s2c>(new flexible_ins_recv_award_c2s(6));
         await Win(new flexible_ins_fight_c2s(sites[^1]), isNight: false);
         foreach (var award in Own(static role => Ids(role.Game.Table<flexible_ins_award_proto>()._table.Select(static row => row.id))))
             await Prize<flexible_ins_recv_award_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_award_c2s(award));
-        // Leftover tokens would be exchanged for essence by mail.
+        // Removes the leftover tokens, which would otherwise be exchanged for essence and sent by mail.
         Own(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Tokens = 0);
         await End(EventCalendar.EventDungeon, "MAIL_MARKET");
     }

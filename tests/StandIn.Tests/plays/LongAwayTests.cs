@@ -13,7 +13,7 @@ public sealed class LongAwayTests : RoleFixture
 
     static readonly int[] daysBetween = [0, 1, 30, 1, 100, 400, 1, 1500, 1];
 
-    /// <summary>Battles on the server run without a client session.</summary>
+    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
     public LongAwayTests() => Global.isSessionOpen = false;
 
     [Theory(Explicit = true)]

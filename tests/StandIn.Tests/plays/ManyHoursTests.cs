@@ -8,7 +8,10 @@ public sealed class ManyHoursTests : HeroWindowFixture
 {
     const int Rounds = 3, Fights = 5, Foes = 3, Figures = 400, Lands = 40;
     const int FirstFoe = 100_000, LastFoe = 999_999;
-    /// <summary>In bytes. Garbage collections do not all free the same amount. The figures of one round alone take 40 MB.</summary>
+    /// <summary>
+    /// The allowed growth of memory use, in bytes. Garbage collections do not all free the same amount, but the figures of one round alone take 40
+    /// MB.
+    /// </summary>
     const long Slack = 15 << 20;
 
     static readonly string[] windows =

@@ -8,7 +8,7 @@ namespace StandIn.Tests;
 public abstract class NewcomerFixture : ClientFixture
 {
     /// <summary>
-    /// The timeout in seconds, the frames between two clicks, and the frames before the player clicks the task button without a lesson.
+    /// The timeout in seconds, the frames between two clicks, and the frames between two clicks on the task button while no lesson is running.
     /// </summary>
     const int Patience = 120, Between = 6, Idle = 90;
 
@@ -51,7 +51,7 @@ public abstract class NewcomerFixture : ClientFixture
         if (!hasLeft) Assert.Contains(HeroListManager.Instance.getAllHeroData(), static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == Juniper);
         Mend(Infirmary);
         Follow(static () => IsPaid(600202));
-        // Players who were led there earlier may have no wounded heroes any more.
+        // Players who visited the infirmary before an interruption may have no wounded heroes left, so this only applies to others.
         if (!hasLeft && TaskManager.Instance.GetStageTaskDataByProtoId(600203)?.p_state == TASK_STATE.UNFINISH)
             Assert.True(TreatManager.Instance.HaveNeedtreatHero(), "nobody shows what the infirmary is for");
         Follow(static () => IsPaid(600203));

@@ -53,7 +53,7 @@ public sealed class OthersTests : HeroWindowFixture
         foreach (var message in answer.Result) forger.Hear(message);
     }
 
-    /// <summary>Puts both players into one guild again. The random requests may have separated them.</summary>
+    /// <summary>Puts both players into one guild again, since the random requests may have separated them.</summary>
     void BringTogether(long mate) => Change(role =>
     {
         const byte deputy = 2;

@@ -10,10 +10,10 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class RoadTests : IDisposable
 {
-    /// <summary>Without a window, frames take no time.</summary>
+    /// <summary>The option that runs the program without a window, so that frames take no time.</summary>
     const string NoWindow = "--headless";
 
-    /// <summary>The simulated player gives up much earlier, unless the machine is busy.</summary>
+    /// <summary>The longest time that a run may take. The simulated player gives up much earlier, unless the machine is busy.</summary>
     static readonly TimeSpan patience = TimeSpan.FromMinutes(20);
 
     readonly string folder = Directory.CreateTempSubdirectory("road").FullName;

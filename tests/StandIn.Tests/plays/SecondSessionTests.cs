@@ -58,7 +58,7 @@ public sealed class SecondSessionTests : LauncherFixture
         Await(static () => DialogManager.Instance.TopDialog?.Args.info == LanguageManager.Instance.getLanStr("USER_EXIT_ERRNO_2"), "nobody tells him");
         World.Run(Clock.FramesPerSecond);
         var (button, managers) = (DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnMid"), Global.m_managerList);
-        // The question about the graphics quality can be in front of the dialog.
+        // Closes the question about the graphics quality, which can cover the dialog.
         if (World.Ui.Touch.Pick(Hand.Middle(button)) is { } above && above.GetInParents<PerformanceSettingWnd>() is not null) Tap(above);
         Tap(button);
         Await(() => Global.m_managerList is { } now && now != managers && IsLoginOpen, "the login does not come back");

@@ -6,7 +6,7 @@ public sealed class SpoilsTests : RoleFixture
 {
     const int Robot = 14001, Shambler = 101_001;
 
-    /// <summary>Battles on the server run without a client session.</summary>
+    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
     public SpoilsTests() => Global.isSessionOpen = false;
 
     [Fact]

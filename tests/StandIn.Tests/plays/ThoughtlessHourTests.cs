@@ -101,7 +101,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
         var (passed, still, isObedient) = (0, 0, true);
         while (passed < frames && IsPlaying)
         {
-            // The test has no other languages to load and no accounts to change.
+            // Closes the settings, since the test has no other languages to load and no accounts to change.
             PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false);
             if (dice.Next(Mood) == 0) isObedient = !isObedient;
             if (RandomChange is not null && dice.Next(OfFate) == 0) Change(RandomChange);
@@ -109,7 +109,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
             else hand.Touch(World, Wanderer.Top);
             passed += Pass(dice.Next(1, 2 * Between)) + 2;
             still = IsNew() ? 0 : still + Between;
-            // State is slow to compute, and not available between two sessions.
+            // Computes State only after an error, since this is slow. Between two sessions, State is not available.
             if (Errors.Count > 0 && IsPlaying) Assert.Fail(State);
             if (!IsPlaying || !IsLost) lostSince = World.Clock.Frame;
             if (World.Clock.Frame - lostSince >= Patience) Assert.Fail($"a lesson goes on unseen; {State}");
@@ -148,9 +148,9 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
         for (var (turn, still) = (0, 0); IsPlaying && !IsFree; turn++)
         {
             if (still >= Patience || frames >= LongWay) Assert.Fail($"there is no way out; {State}");
-            // Loading takes real time, however fast the frames run.
+            // Waits in real time while the game is loading, since this takes equally long however fast the frames run.
             if (LoadingManager.Instance.ActiveTypes.Any()) Thread.Sleep(1000 * Between / Clock.FramesPerSecond);
-            // An explanation may cover the exit. A click next to it closes it.
+            // In every third turn, clicks next to the window. This closes an explanation that may cover the exit.
             new Hand(World).Click(turn % 3 < 2 && WayOut(turn) is { } way ? Hand.Middle(way) : beside[turn / 3 % beside.Length]);
             frames += Pass(Between) + 2;
             still = IsNew() ? 0 : still + Between + 2;

@@ -18,7 +18,7 @@ public abstract class ThreeMonthsTests : RoleFixture
     /// <summary>Kinds of news that are too small to be a week's only news.</summary>
     static readonly string[] small = ["achievement", "event"];
 
-    /// <summary>Players with more marks than this would have no use for them.</summary>
+    /// <summary>The most marks of a kind that players may have left. They would have no use for more.</summary>
     const int Hoard = 1000;
 
     /// <summary>The most that players may have in store of the town's materials, in days of income.</summary>
@@ -39,7 +39,7 @@ public abstract class ThreeMonthsTests : RoleFixture
     readonly List<string[]> news = [];
     readonly List<int> levels = [];
 
-    /// <summary>Battles on the server run without a client session.</summary>
+    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
     protected ThreeMonthsTests() => Global.isSessionOpen = false;
 
     /// <param name="visits">The hours of the player's visits. The first day begins at noon.</param>

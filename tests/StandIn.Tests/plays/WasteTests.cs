@@ -14,7 +14,7 @@ public sealed class WasteTests : RoleFixture
     /// <summary>Requests that would end the session, or that belong to a fight.</summary>
     static readonly Type[] apart = [.. SweepFixture.sessionEnding, typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
 
-    /// <summary>Battles on the server run without a client session.</summary>
+    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
     public WasteTests() => Global.isSessionOpen = false;
 
     [Theory(Explicit = true)]
@@ -30,8 +30,8 @@ public sealed class WasteTests : RoleFixture
         var keen = new PlayerBot(Player, Servers, Walks);
         await Play(keen, days);
         await Waste(new Random(seed));
-        // The random requests may have left the team on the road, where every other level is refused. A client would return to that level, but the
-        // simulated player would not.
+        // Leaves the level that the random requests may have begun, since the server refuses all others until then. A client would return to that
+        // level, but the simulated player would not.
         await Player.Ask(new explore_quit_c2s());
         var (before, wins) = (Own(Standing), keen.Runs - keen.Losses);
         await Play(keen, DaysToRecover);

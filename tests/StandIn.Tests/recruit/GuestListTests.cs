@@ -58,7 +58,7 @@ public sealed class GuestListTests : RoleFixture
         Assert.Equal((byte)RecruitState.Owner, Button(await Player.Ask(new pre_recruit_charge_gold_buy_c2s(House, 1))).status);
 
         Servers.Clock.Ahead += TimeSpan.FromHours(24);
-        // By then a simulated player has hired a group, since no other player has.
+        // No other player has hired a group by now, so a simulated player has done so.
         var opened = (await Player.Ask(null)).OfType<pre_recruit_update_unlock_tag_s2c>().ToArray();
         Assert.Equal([Late, Friends], opened.Select(static page => page.type));
         Assert.True(BotPlayers.Is(opened[1].unlock_role.roleid));

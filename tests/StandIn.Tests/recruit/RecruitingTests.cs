@@ -30,7 +30,7 @@ public sealed class RecruitingTests : RoleFixture
     [InlineData(1, 1, 150, true, 0, 150)]
     [InlineData(1, 0, 150, true, 0, 0)]
     [InlineData(1, 0, 149, false, 0, 149)]
-    // Clients never ask for five guests, or for none.
+    // Invalid numbers of guests, which the client never requests.
     [InlineData(5, 10, 5000, false, 10, 5000)]
     [InlineData(0, 10, 5000, false, 10, 5000)]
     public async Task Recruits_are_paid_entirely_with_tickets_or_entirely_with_gold(byte times, int tickets, int gold, bool come, int ticketsLeft, int goldLeft)
@@ -66,7 +66,7 @@ public sealed class RecruitingTests : RoleFixture
         Assert.Equal((0, 10), Own(role => ((int)role.Count(Ticket), role.State<Tavern>().Guests)));
     }
 
-    /// <summary>The player has rung for the guests who were on the stage before.</summary>
+    /// <summary>The player has called for the featured heroes of the previous period, so the request is refused.</summary>
     [Fact]
     public async Task Recruiting_during_a_change_of_featured_heroes_costs_nothing()
     {
@@ -127,7 +127,7 @@ public sealed class RecruitingTests : RoleFixture
         var (since, longest, plain) = (0, 0, 0);
         for (var ring = 0; ring < rings; ring++)
         {
-            // Drawing ten guests together and drawing ten single ones must both keep the promise.
+            // The guaranteed stars must come whether ten guests are drawn together or one by one.
             var came = ring % 2 == 0 ? guests.Draw(tavern, 10) : [.. Enumerable.Range(0, 10).SelectMany(_ => guests.Draw(tavern, 1))];
             foreach (var hero in came)
             {

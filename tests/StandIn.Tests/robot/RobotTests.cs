@@ -60,7 +60,7 @@ public sealed class RobotTests : RoleFixture
         var hall = Hall();
         var seconds = (await Ask<robot_maker_update_s2c>(new robot_start_make_c2s(hall, 1, 100, 100, 100))).maker.sec_to_finish;
         Own(static role => role.Give(1021, 2));
-        // The request itself may take a second or two.
+        // Allows some seconds of difference, since the request itself may take a second or two.
         Assert.InRange((await Ask<robot_maker_update_s2c>(new robot_make_speedup_by_item_c2s(1, Slot(1021), 1))).maker.sec_to_finish, seconds - 305, seconds - 300);
         await Refused<robot_error_s2c>(new robot_make_speedup_by_item_c2s(1, Slot(1021), 2));
         var before = Own(static role => role.Count(Gold));

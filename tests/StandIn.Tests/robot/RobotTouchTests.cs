@@ -58,7 +58,7 @@ public sealed class RobotTouchTests : ClientFixture
         Tap(static () => Shown(BUILDCOMPLETE_WND, "NormalNode/LeftNode/cellGo/keepSp"), "the choice");
         SpinUntil(() => Servers.Lines.ToArray().Any(static line => line.Contains($"refused with error {Refusal.BagIsFull}")), "the servers agree");
         var two = Offered();
-        // The window ignores clicks while it waits for a response.
+        // Clicks repeatedly, since the window ignores clicks while it waits for a response.
         SpinUntil(() =>
         {
             World.Run(30);

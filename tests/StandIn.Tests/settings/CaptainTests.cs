@@ -24,7 +24,7 @@ public sealed class CaptainTests : RoleFixture
         Assert.True(left < gold);
         await Refused<role_attr_error_s2c>(new modify_name_gender_c2s("Lamplit"));
         Assert.Equal(left, Own(role => role.Count(Gold)));
-        // The player's previous name is free again.
+        // Other players can now take the player's previous name.
         await Player.InGame(Servers, "Lantern");
     }
 
@@ -104,7 +104,7 @@ public sealed class CaptainTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromDays(30);
         await Player.Ask(null);
         Assert.InRange(Own(role => role[RoleKey.Stamina]), 50, 1000);
-        // The player spends all stamina. The 30 days must not bring any again.
+        // The player spends all stamina. The 30 days of absence must not be paid a second time.
         Own(role => role[RoleKey.Stamina] = 0);
         await Player.Ask(null);
         Assert.Equal(0, Own(role => role[RoleKey.Stamina]));
@@ -130,7 +130,7 @@ public sealed class CaptainTests : RoleFixture
         Assert.Equal("wrong-code", await Use("lamps and oil", there));
         Assert.Equal("wrong-sign", (string?)(await Transfer("query", Player.Uid, salt: "guessed"))!["reason"]);
         Assert.Null(await Use(password, there));
-        // The response was lost, so the same device can use the code again. No other device can.
+        // The response was lost, so the same device can use the code again. Other devices cannot.
         Assert.Null(await Use(password, there));
         Assert.Equal("wrong-code", await Use(password, third));
 

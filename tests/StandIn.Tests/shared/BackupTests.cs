@@ -11,7 +11,7 @@ public sealed class BackupTests : RoleFixture
 
     string State => Path.Combine(Servers.Folder, "state");
 
-    /// <summary>The names and IDs of all players are in one file.</summary>
+    /// <summary>One file has the names and IDs of all players. Its older version does not contain the new player.</summary>
     [Fact]
     public async Task Player_missing_from_an_older_registry_can_still_log_in()
     {
@@ -19,7 +19,7 @@ public sealed class BackupTests : RoleFixture
         var second = await Player.InGame(Servers, "Second");
         var newest = Servers.Host.Server.Run(game => game.Role(second.RoleId).Town.Buildings.Max(static building => building.Id));
         await PutBack("registry.json", old);
-        // The account's own list of roles is from the time before the role was created, too.
+        // Also empties the account's own list of roles, as it was before the role was created.
         await Servers.WhileDown(() =>
         {
             foreach (var file in Directory.GetFiles(State + "/accounts", second.Uid + "*"))
@@ -31,7 +31,7 @@ public sealed class BackupTests : RoleFixture
         Assert.True(Servers.Host.Server.Run(static game => ++game.Registry.LastBuilding) > newest);
     }
 
-    /// <summary>Heroes and their robots are in two files.</summary>
+    /// <summary>Heroes and their robots are in two files. If one of them is older, a hero may wear a robot that does not exist.</summary>
     [Theory]
     [InlineData("Bag")]
     [InlineData("Company")]
@@ -52,7 +52,9 @@ public sealed class BackupTests : RoleFixture
         Assert.Equal([0, 0], Own(static role => role.Company.Heroes[0].Gear));
     }
 
-    /// <summary>Heroes are in one file, and the activities that keep them busy in others.</summary>
+    /// <summary>
+    /// Heroes are in one file, and their activities in others. If the heroes' file is older, an activity may refer to a missing hero.
+    /// </summary>
     [Theory]
     [InlineData("bed")]
     [InlineData("road")]

@@ -12,7 +12,7 @@ public sealed class ClientTests : ClientFixture
         var team = HeroListManager.Instance.getAllHeroData();
         Assert.Equal([20101, 20201, 50101], team.Select(hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)));
         Assert.Equal("Cut", SkillManager.Instance.GetSkillByHeroId(team[2].getValueInt64(AttrKeyDefine.ATTR_ID), 5010101)?.m_skillname);
-        // The client has connected to the push channel, which a response named during the login.
+        // Waits until the client has connected to the push channel, whose address it received during the login.
         Next<tcp_connect_success_s2c>();
         var gold = MainCharManager.Instance.getAttrValueInt64(ResourceTypeDefine.getTabType(ResourceTypeDefine.GOLD));
         Change(role => role.Give(ResourceTypeDefine.GOLD, 7));

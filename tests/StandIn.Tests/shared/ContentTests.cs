@@ -15,7 +15,7 @@ public sealed class ContentTests
         Assert.Equal("version=1.0.0;content=7", await web.GetStringAsync(address + "/content/version?type=&build=1.0.0"));
         Assert.Contains("data/tables.bundle", await web.GetStringAsync(address + "/cdn/7/files.json"));
 
-        // An interrupted download continues where it stopped.
+        // Requests the rest of a file, as the client does after an interrupted download.
         var whole = await web.GetByteArrayAsync(address + "/cdn/d1/data/tables.bundle");
         using var rest = new HttpRequestMessage(HttpMethod.Get, address + "/cdn/d1/data/tables.bundle") { Headers = { Range = new(10, null) } };
         using var answer = await web.SendAsync(rest);

@@ -70,7 +70,7 @@ public sealed class DamageTests : RoleFixture
                 if (damage == "half") File.WriteAllBytes(file, File.ReadAllBytes(file)[..(int)(new FileInfo(file).Length / 2)]);
                 else File.Delete(file);
                 if (damage != "misplaced") return;
-                // Windows only lets few users create links.
+                // Creates a folder instead of a link on Windows, where few users may create links.
                 if (number % 2 == 0 || OperatingSystem.IsWindows()) Directory.CreateDirectory(Path.Combine(file, "lost+found"));
                 else File.CreateSymbolicLink(file, Path.Combine(state, "nowhere/at/all"));
             });
@@ -167,7 +167,7 @@ public sealed class DamageTests : RoleFixture
         Assert.Empty(await Player.Ask(null));
     }
 
-    /// <summary>Windows reserves different ports after each start, and Linux those below 1024.</summary>
+    /// <summary>The saved port may be unavailable: Windows reserves different ports after each start, and Linux those below 1024.</summary>
     [Theory]
     [InlineData(99_999)]
     [InlineData(1)]

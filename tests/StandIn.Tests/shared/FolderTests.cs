@@ -30,7 +30,7 @@ public sealed class FolderTests : RoleFixture
             .Select(file => Path.GetRelativePath(state, file)).Where(file => !file.StartsWith("answers") && !file.StartsWith("accounts") && !file.StartsWith($"roles/{leaver.RoleId}")));
     }
 
-    /// <summary>The deleted role's client is still running, and another player has taken the name.</summary>
+    /// <summary>The deleted role's client is still running, and a new player has taken the role's name.</summary>
     [Fact]
     public async Task Deleted_player_cannot_continue_and_does_not_affect_the_names_new_owner()
     {
@@ -48,7 +48,9 @@ public sealed class FolderTests : RoleFixture
         Assert.Single((await leaver.Ask(new create_role_request_c2s("Newcomer", 1))).OfType<create_role_succese_s2c>());
     }
 
-    /// <summary>A role's documents are named after their classes, without the enclosing class.</summary>
+    /// <summary>
+    /// A role's documents are named after their classes, without the enclosing class. Two classes of the same name would share a file.
+    /// </summary>
     [Fact]
     public void Every_document_class_has_a_unique_name() =>
         Assert.Empty(typeof(IFeature).Assembly.GetTypes()
@@ -56,7 +58,7 @@ public sealed class FolderTests : RoleFixture
             && type.GetFields().Any(static field => !field.IsStatic))
             .GroupBy(static type => type.Name).Where(static same => same.Count() > 1).Select(static same => same.Key));
 
-    /// <summary>Older servers had only a dozen simulated players, so a player may have the name of a newer one.</summary>
+    /// <summary>Older servers had only a dozen simulated players, so a player may have the same name as a simulated player of this version.</summary>
     [Fact]
     public async Task Saved_games_of_older_servers_lose_nothing()
     {

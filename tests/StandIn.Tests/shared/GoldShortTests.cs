@@ -20,7 +20,7 @@ public sealed class GoldShortTests() : ClientFixture(Interface.Build)
             role.Pay(NameCard, role.Count(NameCard));
             role.Pay(ResourceTypeDefine.GOLD, role.Count(ResourceTypeDefine.GOLD) - price + 1);
         });
-        // The first change of name is free.
+        // The first change of name is free, so only the second one fails for lack of gold.
         NetWorkManager.Instance.SendMsg(new modify_name_gender_c2s("First"), true, true);
         NetWorkManager.Instance.SendMsg(new modify_name_gender_c2s("Second"), true, true);
         SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.NORMALCHARGE_WND), "no prompt comes");

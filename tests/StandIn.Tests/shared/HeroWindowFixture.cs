@@ -79,7 +79,7 @@ public abstract class HeroWindowFixture : ClientFixture
     protected void SetGold(long gold)
     {
         Change(role => role[RoleKey.Gold] = gold);
-        // All gold counts as bought.
+        // Waits until the client knows the new amount. All of this gold counts as bought.
         SpinUntil(() => Purse == gold && MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PAY_GOLD) == gold, "the client does not hear of its gold");
     }
 

@@ -31,7 +31,7 @@ public sealed partial class LostTapTests : SweepFixture
         await using var second = others = await Servers.Start();
         others.Clock.Stop();
         others.Clock.Ahead += servers.Clock.GetUtcNow() - others.Clock.GetUtcNow();
-        // From here on, random results depend on the saved game, so both players get the same ones.
+        // Makes random results depend on the saved game, so that both players get the same ones.
         GameRandom.Surprise();
         unlucky = Player.Known(others, steady.Uid);
         unlucky.SkipsNetwork = true;
@@ -46,7 +46,7 @@ public sealed partial class LostTapTests : SweepFixture
             if (i % BetweenHours == 0) Pass(TimeSpan.FromMinutes(dice.Next(1, 900)));
             last = i % BetweenHours == 0 ? null : last is not null && dice.Next(3) == 0 ? last : forger.Make(requests[dice.Next(requests.Length)]);
             foreach (var message in await Ask(last, i % BetweenEnds == 0)) forger.Hear(message);
-            // Some daily changes are only made when a player enters the game.
+            // Enters the game again, since some daily changes are only made then.
             if (last is null) await steady.Enter(steady.RoleId);
             if (!IsAlike(last)) await BeginAlike();
         }
@@ -109,14 +109,14 @@ public sealed partial class LostTapTests : SweepFixture
     {
         var (one, other) = (All(servers), All(others));
         string[] names = [.. one.Keys.Union(other.Keys).Where(name => one.GetValueOrDefault(name) != other.GetValueOrDefault(name))];
-        // The number of random results while time passes depends on how often a player sends requests. That is no error, but later results would
-        // differ, so both players start again from the same saved game.
+        // Ignores differences in the random numbers, since their use depends on how often a player sends requests. Both players then start again from
+        // the same saved game.
         foreach (var name in names.Where(static name => name != nameof(Fortune)))
             different.TryAdd($"{name} after {request?.GetType().Name ?? "some time"}", $"{(request is null ? "" : RandomRequests.Show(request))} {Part(one, other, name)} and {Part(other, one, name)}");
         return names.Length == 0;
     }
 
-    /// <summary>The text from shortly before the first difference.</summary>
+    /// <summary>Returns the text around the first difference.</summary>
     static string Part(Dictionary<string, string> ones, Dictionary<string, string> others, string name)
     {
         var (one, other) = (ones.GetValueOrDefault(name, ""), others.GetValueOrDefault(name, ""));

@@ -24,7 +24,7 @@ public sealed class LuckTests : RoleFixture, IDisposable
         });
         for (var i = 0; i < 5; i++)
         {
-            // Random results of other requests do not change the next guests, either.
+            // Sends requests with other random results, which must not change the next guests, either.
             await Player.AskAll([new random_create_role_c2s(1), new bar_draw_c2s(10, 0), new bar_draw_c2s(0, 0)]);
         }
         Assert.Equal(40, Own(static role => role.Count(Ticket)));
@@ -33,7 +33,7 @@ public sealed class LuckTests : RoleFixture, IDisposable
     }
 
     /// <summary>
-    /// The second request could be chosen to fail unless the right guest comes. That would undo the draw, and reveal each result in advance.
+    /// A player could add a request that fails unless the right guest comes. The failure would undo the draw, and reveal its result in advance.
     /// </summary>
     [Fact]
     public async Task Requests_after_a_draw_in_the_same_batch_are_refused()

@@ -5,7 +5,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Push messages and responses reach the client through different connections, and either can be slower.</summary>
+/// <summary>Push messages and responses reach the client through different connections, so either can arrive first.</summary>
 public sealed class MessageOrderTests() : ClientFixture(null, static (host, prepare) => SampleLogin.Begin(LeadAround(host), prepare))
 {
     const int Ticket = 3101, LateMs = 300;
@@ -26,7 +26,7 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
     [InlineData(Ticket, false)]
     public void Late_message_does_not_overwrite_newer_values(int thing, bool areNewsSlow)
     {
-        // Without a ticket, it costs gold to invite a hero.
+        // Takes away the tickets, so that inviting a hero costs gold.
         if (thing != Ticket) Change(static role => role.Pay(Ticket, (int)role.Count(Ticket)));
         SpinUntil(() => IsOnline && IsQuiet, "no push channel");
         if (areNewsSlow) road!.DelayMs = LateMs;

@@ -7,7 +7,7 @@ public abstract class ModeFixture : RoleFixture
 {
     protected static readonly int[] Team = [50101, 30401, 30101, 40101];
 
-    /// <summary>Battles on the server run without a client session.</summary>
+    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
     protected ModeFixture() => Global.isSessionOpen = false;
 
     /// <summary>Prepares the player, and moves the clock to the first day of a season.</summary>

@@ -50,7 +50,7 @@ public sealed class OldSaveTests : IAsyncLifetime
         Assert.True(Own(CaptainsRole, static role => role.TownLevel) >= 5);
         Assert.True(Own(CaptainsRole, static role => role.State<ErrandBoard>().Places[1].IsGoing));
         Assert.Contains(Own(CaptainsRole, static role => role.State<Mailbox>().Letters), static letter => letter.Things is [{ count: 70 }]);
-        // The fight continues, and is won.
+        // The player can finish the saved fight, and wins it.
         servers.Host.Server.Run(static game => game.ShareTables());
         var battle = Own(CaptainsRole, static role => role.State<Battles.Standing>().Open!.Begun());
         Assert.Equal(1, Assert.Single((await player.Ask(Fighter.Report(battle))).OfType<battle_result_common_s2c>()).result.result);
@@ -69,7 +69,7 @@ public sealed class OldSaveTests : IAsyncLifetime
         });
         var (_, greeting) = await Enter(Captain, CaptainsRole);
         Assert.Equal(Refusal.IsOutdated, Assert.Single(greeting.OfType<join_map_failed_s2c>()).errno);
-        // Players who own nothing new can continue.
+        // The older version still accepts players who own nothing that it does not know.
         Assert.Single((await Enter(Deckhand, DeckhandsRole)).Greeting.OfType<init_role_finish_s2c>());
     }
 

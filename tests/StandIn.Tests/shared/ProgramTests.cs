@@ -8,7 +8,7 @@ namespace StandIn.Tests;
 /// <summary>Tests the program itself, as "./run" starts it.</summary>
 public sealed class ProgramTests : IDisposable
 {
-    /// <summary>Much longer than anything here takes, since the machine may be busy.</summary>
+    /// <summary>The timeout for each step. It is much longer than any step takes, since the machine may be busy.</summary>
     static readonly TimeSpan patience = TimeSpan.FromMinutes(2);
 
     readonly string folder = Directory.CreateTempSubdirectory("program").FullName;
@@ -30,7 +30,7 @@ public sealed class ProgramTests : IDisposable
         Assert.DoesNotContain("[ERROR]", log);
         Assert.DoesNotContain("[EXCEPT]", log);
 
-        // Nothing is left that would keep the next client from starting.
+        // Starts a second client. The first one must not have left anything that prevents this.
         using var next = Start("--headless", "--frames", "10", "--data", folder + "/data");
         Assert.True(next.WaitForExit(patience));
         Assert.Equal(0, next.ExitCode);
@@ -64,7 +64,7 @@ public sealed class ProgramTests : IDisposable
     [InlineData("de", "Das Spiel kann nicht in seinen eigenen Ordner schreiben:\n{0}\n")]
     public void Unwritable_folder_is_reported_in_the_players_language(string language, string reason)
     {
-        // Not even the superuser can create a folder inside a file.
+        // Uses a folder inside a file, which not even the superuser can create.
         var closed = folder + "/file/data";
         File.WriteAllText(folder + "/file", "");
         using var game = Start("--headless", "--data", closed, "--language", language);
@@ -79,11 +79,11 @@ public sealed class ProgramTests : IDisposable
         Assert.SkipUnless(OperatingSystem.IsLinux(), "The servers' process is found by Linux's means.");
         using var client = Start("--headless", "--data", folder + "/data");
         var port = WaitForPort();
-        // The client only watches the servers from then on.
+        // Waits until the client has started. After that, the client only watches the servers.
         Assert.True(SpinWait.SpinUntil(() => Directory.Exists(folder + "/data/log"), patience), "the client does not begin");
         var servers = int.Parse(File.ReadAllText($"/proc/{client.Id}/task/{client.Id}/children").Split(' ')[0]);
         Process.GetProcessById(servers).Kill();
-        // Another process has locked the servers' folder, so they cannot restart at first.
+        // Locks the servers' folder, as a different process might, so that the servers cannot restart at first.
         FileStream? obstacle = null;
         Assert.True(SpinWait.SpinUntil(() => (obstacle = TryToTake(ServerFolder + "/lock")) is not null, patience));
         for (var line = ""; !line.Contains($"cannot start in {ServerFolder}", StringComparison.Ordinal);)
@@ -149,7 +149,7 @@ public sealed class ProgramTests : IDisposable
         Assert.SkipUnless(OperatingSystem.IsLinux() && Environment.IsPrivilegedProcess, "Only the superuser can try.");
         var program = CopyGame();
         Publish(program);
-        // A file left by an earlier version of the game.
+        // Creates a file of the superuser, as an earlier version of the game may have left it.
         var closed = Path.Combine(Directory.CreateDirectory(folder + "/data").FullName, "preferences.json");
         File.WriteAllText(closed, "{}");
         using var game = Launch("/bin/sh", "", "-c",
@@ -280,7 +280,7 @@ public sealed class ProgramTests : IDisposable
         Assert.False(IsOpen(port));
     }
 
-    /// <summary>The servers take longer than that to start, since another process has locked their folder.</summary>
+    /// <summary>The servers start slowly, since a different process has locked their folder. The game closes before they are ready.</summary>
     [Fact]
     public async Task Servers_stop_if_the_game_closes_while_they_start()
     {
@@ -299,7 +299,7 @@ public sealed class ProgramTests : IDisposable
         Assert.InRange(watch.Elapsed.TotalSeconds, 0, 14);
     }
 
-    /// <summary>Otherwise, everything that has begun would stop until that day comes again.</summary>
+    /// <summary>If the clock went back, everything in progress would stop until the later date comes again.</summary>
     [Theory]
     [InlineData(1, 1)]
     [InlineData(30, 30)]
@@ -378,7 +378,7 @@ public sealed class ProgramTests : IDisposable
 
     static bool IsOpen(int port)
     {
-        // Without a pause, the check would sooner or later be given this very port for its own end of the connection.
+        // Waits, since frequent checks would sooner or later get this very port for their own end of the connection.
         Thread.Sleep(20);
         try
         {

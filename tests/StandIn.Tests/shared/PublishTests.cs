@@ -24,7 +24,7 @@ public sealed partial class PublishTests : IDisposable
         Assert.All(package, file => Assert.True(File.Exists(Path.Combine(game, "package", Path.GetRelativePath(BuiltContent.Package, file))), $"{file} is missing"));
         if (system != "linux-x64" || !OperatingSystem.IsLinux()) return;
 
-        // Another user starts the game from a different folder.
+        // Starts the game as a different user, from a different folder.
         var home = Directory.CreateDirectory(Path.Combine(folder, "home")).FullName;
         Assert.Equal(0, Run(Path.Combine(game, "tinholm"), home, "--headless", "--frames", "60").Code);
         Assert.True(File.Exists(Path.Combine(home, ".local/share/Tinholm/data/preferences.json")), "the player's files lie elsewhere");
@@ -39,7 +39,7 @@ public sealed partial class PublishTests : IDisposable
         var (code, told) = Run("dotnet", SourceTree.Top, "publish", "src/App", "-r", "win-x64", "-o", game, "--nologo", "-v", "quiet");
         Assert.True(code == 0, told);
 
-        // The game shows the message in a dialog, which waits for the player.
+        // Ends the game after 90 seconds, since it shows the message in a dialog, which waits for the player.
         const string start = """
             export WINEPREFIX=$PWD/wine WINEDEBUG=-all WINEDLLOVERRIDES="opengl32=" DOTNET_EnableWriteXorExecute=0
             timeout 90 wine game/tinholm.exe --language en
@@ -65,7 +65,7 @@ public sealed partial class PublishTests : IDisposable
     (int Code, string Told) Run(string program, string place, params string[] arguments)
     {
         var start = new ProcessStartInfo(program, arguments) { WorkingDirectory = place, RedirectStandardOutput = true, RedirectStandardError = true };
-        // The game must not use the environment of the user who runs the test.
+        // Changes the home folder, since the game must not use the environment of the user who runs the test.
         start.Environment["HOME"] = program == "dotnet" ? Environment.GetEnvironmentVariable("HOME") : place;
         start.Environment.Remove("XDG_DATA_HOME");
         using var run = Process.Start(start)!;

@@ -18,7 +18,7 @@ public sealed class PushTests
             Assert.IsType<object_update_s2c>(first.Next());
             Assert.Equal(1u, Assert.IsType<tcp_serial_number_s2c>(first.Next()).sn);
         }
-        // The player has not left the game, but is no longer connected.
+        // The player still counts as playing, but is no longer connected.
         Assert.True(SpinWait.SpinUntil(() => !IsOnline(), TimeSpan.FromSeconds(10)));
         Assert.True(servers.Host.Server.Run(game => game.Role(player.RoleId).IsPlaying));
         // Unconfirmed messages are sent again, even after a restart of the servers.
@@ -33,7 +33,7 @@ public sealed class PushTests
             second.Send(new heart_beat_c2s(1234));
             Assert.Equal(1234u, Assert.IsType<heart_beat_s2c>(second.Next()).time);
         }
-        // The new connection confirms what has arrived.
+        // The third connection confirms the messages that the second one has received.
         using var third = new Listener(servers, player, lastSn: 2);
         Assert.IsType<tcp_connect_success_s2c>(third.Next());
         Give();
@@ -57,7 +57,7 @@ public sealed class PushTests
                 Assert.IsType<object_update_s2c>(first.Next());
                 Assert.Equal(sn, Assert.IsType<tcp_serial_number_s2c>(first.Next()).sn);
             }
-            // Only the second is confirmed.
+            // Confirms only the second message.
             first.Send(new tcp_serial_number_ack_c2s(2));
             first.Send(new heart_beat_c2s(1));
             Assert.IsType<heart_beat_s2c>(first.Next());
@@ -102,7 +102,7 @@ public sealed class PushTests
         Assert.IsType<tcp_connect_success_s2c>(listener.Next());
         servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
         await player.Ask(new bar_draw_c2s(1, 0));
-        // The client receives the response first.
+        // The client receives the response before the message about the gift.
         listener.Send(new tcp_serial_number_ack_c2s(player.LastNumber));
         Assert.Equal([510, 360], [NextGold(), NextGold()]);
 
@@ -187,7 +187,7 @@ public sealed class PushTests
         listener.Send(new tcp_serial_number_ack_c2s(player.LastNumber));
         Assert.IsType<object_update_s2c>(listener.Next());
         Assert.IsType<tcp_serial_number_s2c>(listener.Next());
-        // The client does not confirm the response to a late copy of a request, so messages must not wait for that.
+        // Repeats an old request. The client does not confirm the response to it, so messages must not wait for a confirmation.
         await player.Post(player.LastBatch);
         servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
         Assert.IsType<object_update_s2c>(listener.Next());

@@ -7,7 +7,8 @@ namespace StandIn.Tests;
 public sealed class RandomClickerTests : HeroWindowFixture
 {
     /// <summary>
-    /// The town's markers can also be there. Nothing covers them while a response is pending, so each click would send another request.
+    /// The town's markers can be outside the screen, where nothing covers them while a response is pending. Each click there would send a further
+    /// request.
     /// </summary>
     [Fact]
     public void Random_clicks_stay_on_the_screen()

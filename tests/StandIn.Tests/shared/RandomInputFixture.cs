@@ -20,7 +20,7 @@ public abstract class RandomInputFixture : HeroWindowFixture
     {
         var (dice, locked) = (new Random(seed), 0);
         using var careless = hand = new RandomClicker(dice);
-        // Players who cannot reach the servers may go back to the login.
+        // Ends early if the player has gone back to the login, as is possible while the servers are down.
         for (var touch = 0; touch < Touches && Global.isSessionOpen && Global.gameState == GameState.GAMING; touch++)
         {
             var top = Wanderer.Top;

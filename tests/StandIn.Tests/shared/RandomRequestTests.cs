@@ -72,7 +72,8 @@ public sealed class RandomRequestTests : IAsyncLifetime
     }
 
     /// <summary>
-    /// The amount of everything that the player owns. 0 if anything has become less since the last call, since the player has then paid for the rest.
+    /// Returns the amount of everything that the player owns, or 0 if any part has become less since the last call: the player may have paid for the
+    /// rest with it.
     /// </summary>
     long Worth()
     {

@@ -111,7 +111,9 @@ public sealed class ReliabilityTests
         Assert.False(Directory.Exists(Path.Combine(servers.Folder, "state/roles")));
     }
 
-    /// <summary>The market has closed by then. If no time passed for players who enter, they could use it all year.</summary>
+    /// <summary>
+    /// The player enters again after the market has closed. If no time passed before the first request, the player could use the market all year.
+    /// </summary>
     [Fact]
     public async Task Time_passes_before_the_first_request_after_entering()
     {
@@ -142,7 +144,7 @@ public sealed class ReliabilityTests
         Assert.NotEmpty(data.Table<mall_proto>()._table);
     }
 
-    /// <summary>The board shows sixty simulated teams, which take a while to compute.</summary>
+    /// <summary>The ranking contains sixty simulated teams, which take a while to compute. The result must be reused.</summary>
     [Fact]
     public async Task Arena_ranking_is_slow_only_the_first_time()
     {
@@ -233,7 +235,7 @@ public sealed class ReliabilityTests
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Buyer");
-        // The first Monday of a month.
+        // Moves the clock to the first Monday of a month.
         servers.Clock.Ahead = new DateTimeOffset(2035, 10, 1, 0, 0, 0, default) - DateTimeOffset.UtcNow + TimeSpan.FromHours(1);
         Assert.Equal((1, 1, 1), Count());
         Assert.Equal((2, 2, 2), Count());
@@ -302,7 +304,7 @@ public sealed class ReliabilityTests
         await using var servers = await Servers.Start();
         using var web = new HttpClient();
         using var request = new HttpRequestMessage(HttpMethod.Post, servers.Host.Ports.WebAddress + "/web_cmd") { Content = new ByteArrayContent(new byte[2_000_000]) };
-        // The server responds before the content is sent.
+        // Asks the server before sending the content, so that it can refuse the request immediately.
         request.Headers.ExpectContinue = true;
         using var answer = await web.SendAsync(request);
         Assert.Equal(413, (int)answer.StatusCode);
@@ -317,7 +319,7 @@ public sealed class ReliabilityTests
         store.Get<Counter>("b/c").Value = 1;
         store.Save();
 
-        // First, the process ended while it was writing a file, and later between writing the journal and the files.
+        // Simulates a process that ended while it was writing a file, and then one that ended between writing the journal and the files.
         File.WriteAllText(Path.Combine(folder, "a.json.dtmp"), "{\"Val");
         Assert.Equal(1, new Store(folder).Get<Counter>("a").Value);
         File.WriteAllText(Path.Combine(folder, "journal.json"), $$"""{"a":"{{Text(2)}}","b/c":"{{Text(2)}}"}""");
@@ -360,7 +362,9 @@ public sealed class ReliabilityTests
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>The game at home was left running, while the player went on elsewhere. A cloud service synchronises the folder.</summary>
+    /// <summary>
+    /// The game on the first computer kept running while the player continued on a second one. A cloud service synchronises the folder.
+    /// </summary>
     [Fact]
     public async Task Progress_made_on_another_computer_is_kept()
     {

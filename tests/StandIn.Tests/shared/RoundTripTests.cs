@@ -76,7 +76,7 @@ public sealed class RoundTripTests : RoleFixture
             foreach (var request in trips[trip])
             {
                 var asked = Own(request);
-                // Refused requests would prove nothing.
+                // Checks that the server accepts the request, since a refused one would prove nothing.
                 Assert.DoesNotContain(await Player.Ask(asked), static answer => answer.GetType().Name.EndsWith("_error_s2c", StringComparison.Ordinal));
             }
             if (turn == 0) (once, done) = (Own(Belongings.Estate), Own(Belongings.Deeds));

@@ -59,7 +59,7 @@ public abstract class ServedBattleFixture : ClientFixture
     {
         for (var (frame, wave) = (0, 0); frame < 20_000 && Session.p_statu != BattleManager.BattleMgrStatu.ENDSHOW; frame++)
         {
-            // Each wave resets automatic fighting to the player's setting.
+            // Turns automatic fighting on again, since each wave resets it to the player's setting.
             if (Session.IsInbattle && wave != Session.getCurrentWave())
             {
                 wave = Session.getCurrentWave();
@@ -83,7 +83,7 @@ public abstract class ServedBattleFixture : ClientFixture
         hand.Click(beside);
         Assert.True(Session.IsInbattleScene);
         SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
-        // The first click may only show the rest of the rewards.
+        // Clicks repeatedly, since the first click may only show the rest of the rewards.
         SpinUntil(() =>
         {
             World.Run(30);

@@ -11,7 +11,7 @@ public sealed class Servers : IAsyncDisposable
 {
     const string Bundle = "data/tables.bundle", Digest = "d1";
 
-    /// <summary>Only packed once, since most tests have no tables of their own.</summary>
+    /// <summary>The packed tables. They are only packed once, since most tests have no tables of their own.</summary>
     static readonly Lazy<byte[]> archive = new(static () => Pack(GameTables.All));
 
     public static readonly DateTimeOffset Noon = new(2027, 1, 21, 12, 0, 0, TimeSpan.Zero);

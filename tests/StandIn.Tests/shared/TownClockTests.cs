@@ -105,7 +105,7 @@ public sealed class TownClockTests : RoleFixture
     public async Task Hours_and_days_follow_the_players_time_zone()
     {
         var created = Own(static role => role.State<RoleRecord>().Created);
-        // It is noon in Greenwich.
+        // It is noon in Greenwich, and nine hours later in Tokyo.
         await Move(tokyo);
         Assert.Equal((21, 9, 1), (Own(static role => role.Game.Date.Hour), (await Greeting()).timezone, Days));
         await Pass(TimeSpan.FromHours(4));
@@ -159,7 +159,7 @@ public sealed class TownClockTests : RoleFixture
         Assert.Equal(2, (await Ask<server_day_init_s2c>(new client_back_home_c2s())).timezone);
     }
 
-    /// <summary>Players who are in the game have already been told how much time is left.</summary>
+    /// <summary>Players who are in the game have already been told how much time is left, so the end of the event must not move.</summary>
     [Theory]
     [InlineData(1, 60)]
     [InlineData(-60, 1)]

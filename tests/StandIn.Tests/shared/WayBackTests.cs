@@ -87,7 +87,7 @@ public sealed class WayBackTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>The tutorial shows new players the next step all the time.</summary>
+    /// <summary>New players nearly always see the tutorial's hint about the next step.</summary>
     [Fact]
     public void Hint_does_not_prevent_returning_to_the_previous_window()
     {
@@ -111,7 +111,7 @@ public sealed class WayBackTests : ServedBattleFixture
         Back(BAR_UI_WND, TASK_WND);
         Assert.Equal([1], Windows.getWndByname(TASK_WND)!.Arguments);
         Windows.MakeRoom(TASK_WND);
-        // Must not open while the player edits the town.
+        // The previous window must not open while the player edits the town.
         UICenterManager.Instance.SetIsInBuildingEditor(true);
         Windows.StepBack();
         Assert.False(Windows.isOpen(TASK_WND));

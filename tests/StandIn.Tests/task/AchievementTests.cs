@@ -14,7 +14,7 @@ public sealed class AchievementTests : RoleFixture
     {
         await Refused<quest_error_s2c>(Claim(Guests));
         Own(role => role.Did(Deed.Invited, 12));
-        // The next step is not available yet, and each step pays only once.
+        // The next step is not available until this one is claimed, and each step pays only once.
         await Refused<quest_error_s2c>(Claim(MoreGuests));
         var (gold, glory) = (Own(role => role.Count(ResourceTypeDefine.GOLD)), Own(role => role.Count(ResourceTypeDefine.ACHIEVEPOINT)));
         var answer = await Player.Ask(Claim(Guests));

@@ -74,7 +74,7 @@ public sealed class HeroTaskTests : RoleFixture
     [Fact]
     public async Task Progress_with_another_hero_does_not_count()
     {
-        // Wick asks for a higher level.
+        // Wick asks the player for a higher hero level.
         var (wick, other) = Own(static role =>
         {
             var hero = role.Join(20501);
@@ -89,7 +89,7 @@ public sealed class HeroTaskTests : RoleFixture
         Assert.Equal(1, Own(static role => role.State<Wishes>().Open[0].Value));
     }
 
-    /// <summary>Two levels for Wick cost 61 essence.</summary>
+    /// <summary>Two levels for Wick cost 61 essence, so the player must own at least 31.</summary>
     [Theory]
     [InlineData(30, false)]
     [InlineData(31, true)]
@@ -142,7 +142,7 @@ public sealed class HeroTaskTests : RoleFixture
     [Fact]
     public async Task Hero_who_asks_for_treatment_is_wounded()
     {
-        // Pim is healthy, and only gets hurt when the player accepts his request.
+        // Pim is healthy at first, and only becomes wounded when the player accepts the request.
         var pim = Own(static role =>
         {
             role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TREATMENT)!.Level = 1;

@@ -22,7 +22,7 @@ public sealed class SpecialActionTests : RoleFixture
             role.Did(Deed.DidDuty, 12);
         });
         var rewards = (await Ask<special_action_recv_suc_s2c>(new special_action_recv_c2s(Guests))).rewards;
-        // The table has the second reward in a column of its own.
+        // Both rewards are paid, although the table has the second one in a separate column.
         Assert.Equal([2, 3101], rewards.Select(static reward => reward.protoid));
         await Refused<special_action_error_s2c>(new special_action_recv_c2s(Guests));
 

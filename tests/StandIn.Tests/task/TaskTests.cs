@@ -30,7 +30,7 @@ public sealed class TaskTests : RoleFixture
         await Refused<quest_error_s2c>(new quest_recv_rewards_c2s(Talk));
     }
 
-    /// <summary>Otherwise, players who claim all rewards together would see a refusal for each.</summary>
+    /// <summary>If a full bag caused a refusal, players who claim all rewards together would see one for each reward.</summary>
     [Fact]
     public async Task Full_bag_does_not_block_a_reward_and_the_rest_comes_by_mail()
     {
@@ -75,7 +75,7 @@ public sealed class TaskTests : RoleFixture
         await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(2));
         var next = await Ask<step_quest_add_step_s2c>(new step_quest_recv_step_c2s(1));
         Assert.Equal(2, next.step);
-        // The player has already been further than this task asks.
+        // The player has already done more than this task asks for, so it is complete from the start.
         Assert.Equal((int)TASK_STATE.UNRECEIVED, next.list.Single(static task => task.protoid == 600204).state);
         await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(1));
     }
@@ -112,7 +112,7 @@ public sealed class TaskTests : RoleFixture
         Assert.Equal(0, role.NewTask(build).Value);
     });
 
-    /// <summary>Elapsed time is handled first at login, and already updates tasks.</summary>
+    /// <summary>At login, the server first handles the elapsed time, which already updates the tasks.</summary>
     [Fact]
     public async Task Tasks_removed_by_newer_content_do_not_block_the_login()
     {

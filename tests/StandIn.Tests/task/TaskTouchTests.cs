@@ -36,7 +36,7 @@ public sealed class TaskTouchTests : ClientFixture
         var (gold, row) = (Gold, Rows<TaskCell>().First());
         Assert.Equal(Morning, row.GetDataId());
         Tap(row.Node.Child("bg/BtnNode"), 3);
-        // Another click while the row slides out.
+        // Clicks again while the row slides out.
         SpinUntil(static () => TaskManager.Instance.GetTaskDataByProtoId(Morning) is null, "the task stays");
         Tap(row.Node.Child("bg/BtnNode"));
         SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(Rewards), "nothing is shown");

@@ -37,7 +37,7 @@ public sealed class HuntTests : RoleFixture
         Assert.Equal(2, (await Ask<guild_myster_box_recv_suc_s2c>(new guild_myster_recv_box_c2s(11))).rewards.Length);
         await Refused<guild_myster_error_s2c>(new guild_myster_recv_box_c2s(11));
 
-        // The other two chests arrive by mail when the storm is over. Items that are in both are merged.
+        // The two unopened chests arrive by mail when the storm is over. Items that both contain are merged.
         Servers.Clock.Ahead += TimeSpan.FromHours(3);
         var left = (await Player.Ask(new guild_myster_quest_enter_c2s())).OfType<mail_arrived_s2c>().Single().mail_info;
         Assert.Equal(3, left.systemitems.Length);

@@ -67,7 +67,7 @@ public sealed class PlunderWarTests : RoleFixture
         Assert.Equal(2, Plots);
     }
 
-    /// <summary>At every player level.</summary>
+    /// <summary>The guards must match the attackers at every player level.</summary>
     [Theory]
     [InlineData(16, 12)]
     [InlineData(40, 60)]

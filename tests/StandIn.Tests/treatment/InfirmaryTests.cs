@@ -64,7 +64,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
         SpinUntil(static () => Hurt == 2, "nobody is healed");
 
         SpinUntil(static () => !Windows.isOpen(WndNameDefine.QUICKCURE_WND), "the question stays");
-        // The window must also update if another one covers it immediately.
+        // The treatment window must also update if a different window covers it immediately.
         Tap(window, Form + "RoomState/bg");
         var beds = WaitForWindow(WndNameDefine.CUREROOM_WND);
         Assert.Equal(6, beds.GetAll<CureCell>().Count());
@@ -135,7 +135,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Players who treat one hero after the other click where the same remedy was before.</summary>
+    /// <summary>Players who treat one hero after the other click the same position again, so each remedy must stay there.</summary>
     [Fact]
     public void Remedies_keep_their_positions_at_a_camp()
     {

@@ -16,7 +16,7 @@ public sealed class TreatmentTests : RoleFixture
         {
             role.Building(Infirmary).Level = 1;
             role.Give(ResourceTypeDefine.GOLD, 100);
-            // Enough stamina that no response contains an update of it.
+            // Gives the player so much stamina that no response contains an update of it.
             role.Give(ResourceTypeDefine.PHYSICAL, 100);
         });
         return await Hurt(fever);
@@ -194,7 +194,7 @@ public sealed class TreatmentTests : RoleFixture
         Assert.Equal(23_400, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);
     }
 
-    /// <summary>In India, an hour starts at half past the hour of UTC.</summary>
+    /// <summary>In India, hours begin at half past the hours of UTC, and so does the day.</summary>
     [Fact]
     public async Task Midnight_adds_free_treatment_time_once_in_every_time_zone()
     {
@@ -202,7 +202,7 @@ public sealed class TreatmentTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromDays(1) - TimeSpan.FromMinutes(80) - Own(static role => role.Game.Date.TimeOfDay);
         await Player.Ask(null);
         Own(static role => role.State<InfirmaryState>().FreeSeconds = 0);
-        // The clock shows 00:10, and then 00:40.
+        // Moves the clock to 00:10, and later to 00:40.
         Servers.Clock.Ahead += TimeSpan.FromMinutes(90);
         Assert.Equal(2 * 900 + 1800, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);
         Servers.Clock.Ahead += TimeSpan.FromMinutes(30);
@@ -218,7 +218,7 @@ public sealed class TreatmentTests : RoleFixture
         Assert.Equal([3, 4, 5], rooms);
     }
 
-    /// <summary>Beds of dismissed heroes used to make every request fail once the cure was over.</summary>
+    /// <summary>If the bed still referred to the dismissed hero, every request would fail once the cure is over.</summary>
     [Fact]
     public async Task Bed_of_a_dismissed_hero_is_free()
     {
@@ -237,7 +237,7 @@ public sealed class TreatmentTests : RoleFixture
         Assert.Equal([(2, 3), (5, 3)], Own(role => role.Hero(hero).Wounds.Select(static wound => ((int)wound.Key, (int)wound.Value)).ToArray()));
     }
 
-    /// <summary>Players whose heroes are all healthy could not do this task otherwise.</summary>
+    /// <summary>If this did not count, players whose heroes are all healthy could not complete the task.</summary>
     [Fact]
     public async Task Healing_task_counts_even_if_nobody_is_wounded()
     {

@@ -21,7 +21,7 @@ public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, 
         AssertHandDrags();
         TapUntil(static () => Guide.CurrentStep != Drag);
         Assert.Single(FlyWordManager.Instance.SystemTips, Advice);
-        // A click that was accepted in place of a drag has taught nothing, so the lesson is repeated in the next round. Only a drag ends it.
+        // The game accepts a click instead of a drag, but repeats the lesson in the next round. Only a drag ends it.
         player.PlayUntil(static () => Guide.CurrentStep == DragAgain);
         UICenterManager.Instance.SetIsAuto(false);
         SpinUntil(static () => TutorialBot.Next() is not null, "the lesson points at nothing");
@@ -39,7 +39,7 @@ public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, 
     /// <summary>Checks that the hand moves from one bead to the other.</summary>
     void AssertHandDrags()
     {
-        // The hand does not appear while beads are held.
+        // Waits for the hand, which does not appear while beads are held.
         var overlay = PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME)!.Node;
         SpinUntil(() => overlay.GetAll<GuideFingerTween>().Count > 0, "no hand shows how to drag");
         var finger = overlay.GetAll<GuideFingerTween>().Single().Node;

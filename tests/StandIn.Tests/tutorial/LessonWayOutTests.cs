@@ -56,7 +56,7 @@ public sealed class LessonWayOutTests : ClientFixture
         Assert.Equal(step, Guide.CurrentStep);
     }
 
-    /// <summary>The click used to close only the speech bubble.</summary>
+    /// <summary>The click must open the fair, and not only close the speech bubble.</summary>
     /// <param name="below">The distance below the middle of the button, where its name is.</param>
     [Theory]
     [InlineData(0)]
@@ -159,7 +159,7 @@ public sealed class LessonWayOutTests : ClientFixture
         SpinUntil(static () => Overlay?.Wanted is not null, "nobody leads back");
     }
 
-    /// <summary>A lesson returns wherever it was left. After a skip, it does not return immediately.</summary>
+    /// <summary>An interrupted lesson returns in the city, but not immediately if the player has skipped it.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

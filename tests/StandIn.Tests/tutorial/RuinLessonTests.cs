@@ -38,7 +38,7 @@ public sealed class RuinLessonTests : NewcomerFixture
         BeginMending(Yard);
         if (hasWaited) SpinUntil(static () => guide_show_config.Instance.FindById(Guide.CurrentStep) is { trigger_wnd_name: "BC_103" }, "nobody waits with him");
         else Guide.Skip();
-        // If the player waits, the time runs out automatically.
+        // If the player waits, the construction time runs out automatically.
         FinishMending(Yard, secondsLeft: hasWaited ? 2 : 0);
         SpinUntil(static () => Pointed == $"{Yard}", "nobody points at the finished building");
         World.Run(5);

@@ -15,7 +15,7 @@ public sealed class ReadingTests() : WindowWalk(Speak, Thrive)
     const int Millions = 8_765_432;
     /// <summary>How far two texts may overlap.</summary>
     const float Bearable = 4;
-    /// <summary>As large as nine points on a 13-inch notebook.</summary>
+    /// <summary>The smallest font size allowed. It looks like nine points on a 13-inch notebook.</summary>
     const float SmallestSize = 13.5f;
 
     public static IEnumerable<TheoryDataRow<ELanguage>> Languages => Enum.GetValues<ELanguage>().Select(static language => new TheoryDataRow<ELanguage>(language));
@@ -57,7 +57,7 @@ public sealed class ReadingTests() : WindowWalk(Speak, Thrive)
             windows++;
             string[] faults = [.. FaultsOf(window.Node)];
             if (faults.Length == 0) continue;
-            // Many parts are still moving to their position.
+            // Checks again after four seconds, since many parts may still be moving to their position.
             Run(4 * Clock.FramesPerSecond);
             if (!window.IsDestroyed) found.AddRange(faults.Intersect(FaultsOf(window.Node)).Select(fault => $"{name}: {fault}"));
         }
@@ -80,7 +80,7 @@ public sealed class ReadingTests() : WindowWalk(Speak, Thrive)
         if (label.Overflow == Overflow.Clamp && LinesOf(label) > LinesShown(label))
             yield return $"is cut off: {Shown(label)}";
         var (ink, screen) = (label.Ink, World.Ui.View.Inner.Grown(Bearable));
-        // Lists can be scrolled.
+        // Ignores texts in lists, since lists can be scrolled.
         if (!label.Node.Lists.Any() && (ink.Left < screen.Left || ink.Right > screen.Right || ink.Top > screen.Top || ink.Bottom < screen.Bottom))
             yield return $"leaves the screen: {Shown(label)}";
     }

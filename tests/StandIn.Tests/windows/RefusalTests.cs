@@ -33,7 +33,7 @@ public sealed class RefusalTests : WindowWalk
             for (var place = 0; place < Buttons; place++)
             {
                 RandomClicker.PutTipsAway(World);
-                // The previous button may have led to another window.
+                // Opens the window again if the previous button has led to a different one.
                 if (ButtonAt(name, place) is null) Open(name);
                 if (ButtonAt(name, place) is not { } button) break;
                 var label = $"{name} {button.Path}";

@@ -47,7 +47,7 @@ public sealed class ReusedRowTests : StoppedClockWalk
         return data.Distinct().ToDictionary(static one => one, one => list.IsDestroyed ? "" : Look(list, one));
     }
 
-    /// <summary>Sorted, since the order of a row's parts may depend on its earlier data.</summary>
+    /// <summary>Returns the texts and colours of a row. They are sorted, since the order of a row's parts may depend on its earlier data.</summary>
     static string Look(QorGridList list, object data)
     {
         if (list.GetAllCells().Find(cell => Equals(cell.GetData(), data)) is not { } cell) return "";

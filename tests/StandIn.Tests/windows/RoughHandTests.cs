@@ -57,7 +57,7 @@ public sealed class RoughHandTests : WindowWalk
     {
         if (way == Way.LeavesItOpenOverNight)
         {
-            // The client does not know of the new day yet.
+            // Moves the clock past midnight. The client does not know of the new day yet.
             Servers.Clock.Ahead += 2 * aroundMidnight;
             TouchButtons(name, Buttons);
         }

@@ -26,13 +26,13 @@ public sealed partial class StandingWindowTests : WindowWalk
         {
             var name = view.Window;
             Servers.Clock.GoOn();
-            // The game's board is random.
+            // Skips the minigame, since its board is random.
             if (unlike.Any(button => view.Button.EndsWith(button, StringComparison.Ordinal)) || Open(view) is not { } window || window is RoadGameWnd) continue;
             if (view.Button.Length == 0) windows++;
             var begun = ClocksOf(window);
             Live();
             if (Windows.getWndByname(name) != window) continue;
-            // Things that progress automatically, such as a hunt, would be further in the next window.
+            // Stops the clock. Otherwise, things that progress automatically, such as a hunt, would be further in the next window.
             Servers.Clock.Stop();
             var standing = Look(window);
             var resting = Resting(window, begun);
@@ -54,8 +54,8 @@ public sealed partial class StandingWindowTests : WindowWalk
     }
 
     /// <summary>
-    /// The clocks that still show what they showed at first. Many only show a fixed time. A clock that the server has set back may show the same by
-    /// chance, but not twice.
+    /// Returns the clocks whose text has not changed, except those known to show a fixed time. Checks twice, since a clock that the server has set
+    /// back may show the same text by chance.
     /// </summary>
     HashSet<string> Resting(BaseWnd window, Dictionary<string, string> begun)
     {
@@ -64,7 +64,7 @@ public sealed partial class StandingWindowTests : WindowWalk
         {
             if (look > 0)
             {
-                // Some use the device's clock, which is slower than the game in this test.
+                // Waits in real time, since some clocks use the device's time, which is slower than the game in this test.
                 Thread.Sleep(1000);
                 Run(45);
             }
@@ -77,7 +77,7 @@ public sealed partial class StandingWindowTests : WindowWalk
 
     int days;
 
-    /// <summary>The clocks that show a fixed time. Other views can contain them, too.</summary>
+    /// <summary>The clocks that are known to show a fixed time. They are remembered, since several views can contain them.</summary>
     readonly HashSet<string> times = [];
 
     /// <summary>Lets some seconds pass in which the player earns and spends, and heroes are wounded.</summary>
@@ -89,7 +89,7 @@ public sealed partial class StandingWindowTests : WindowWalk
         {
             role[RoleKey.Gold] += 1111;
             foreach (var resource in (int[])[ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA, ResourceTypeDefine.PHYSICAL]) role.Give(resource, 7);
-            // Alternates, so that enough is left for the last windows.
+            // Adds and removes items in turn, so that enough are left for the last windows.
             foreach (var item in role.Bag.Items.Where(static item => item.Count > 1 && !item.IsWorn).ToArray()) role.Change(item, each => each.Count += isEven ? 1 : -1);
             foreach (var hero in role.Company.Heroes.Take(4).ToArray()) role.Change(hero, static each => each.Hurt += 5);
         });

@@ -30,7 +30,7 @@ public abstract class StoppedClockWalk : WindowWalk
         Client.Tests.Windows.Interface.Build();
     }
 
-    /// <summary>The invitation code would otherwise be random.</summary>
+    /// <summary>Prepares the player, with a fixed invitation code instead of a random one.</summary>
     static void Live(Role role)
     {
         EveryButtonTests.Experience(role);

@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 /// <summary>The content of a selected tab or row must not depend on the previous selection.</summary>
 public sealed partial class TurnedWindowTests : WindowWalk
 {
-    /// <summary>A smaller number would mean that buttons no longer switch views.</summary>
+    /// <summary>The minimum number of views. Fewer would mean that buttons no longer switch views.</summary>
     const int ExpectedViews = 40;
 
     /// <summary>Windows in which each click adds to a selection, such as a team.</summary>

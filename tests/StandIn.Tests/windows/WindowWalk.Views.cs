@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 // The views of a window that its own buttons open: other tabs, the tools of a field, or the page of the next row.
 public abstract partial class WindowWalk
 {
-    /// <summary>If there are more similar buttons, they are rows of a long list.</summary>
+    /// <summary>The most similar buttons that count as tabs. If there are more, they are rows of a long list.</summary>
     const int Tabs = 6;
 
     /// <summary>Methods that leave a window or change something. They are blocked while the test only looks at views.</summary>
@@ -46,7 +46,7 @@ public abstract partial class WindowWalk
 
     IEnumerable<Button> ButtonsOf(string window) => Button.Within(World, building: 0).Where(button => button.Window == window);
 
-    /// <summary>Close buttons, and menus that cover everything until something is selected.</summary>
+    /// <summary>Buttons that open no other view: close buttons, and menus that cover everything until something is selected.</summary>
     static readonly string[] others = ["close", "/BaseWndTitleNode/", "/DropDownMenu/"];
 
     /// <summary>The buttons that may open another view. Of a long list, only the first and the last row.</summary>
@@ -68,7 +68,7 @@ public abstract partial class WindowWalk
         {
             slot.Fill((_, arguments) =>
             {
-                // Heartbeats are sent automatically, and have no message.
+                // Ignores heartbeats, which are sent automatically and have no message.
                 isDeed |= slot.Method.DeclaringType != typeof(NetWorkManager) || arguments[0] is not null;
                 return slot.Method.ReturnType == typeof(bool) ? false : null;
             });
@@ -82,7 +82,7 @@ public abstract partial class WindowWalk
         {
             foreach (var slot in slots) slot.Fill(null);
         }
-        // A tip covers the window until the next click.
+        // Counts a tip as an action and closes it, since it would cover the window until the next click.
         isDeed |= TipsManager.Instance.GetIsHadTip();
         TipsManager.Instance.CloseAll();
         return !isDeed;

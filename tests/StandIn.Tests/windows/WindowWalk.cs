@@ -14,7 +14,7 @@ public abstract partial class WindowWalk : ClientFixture
 
     protected WindowWalk(Servers servers, Action prepare, Action<Role> live) : base(servers, prepare, (host, _) => SampleLogin.Begin(host, live)) { }
 
-    /// <summary>Fewer windows would mean that the test itself got stuck.</summary>
+    /// <summary>The minimum number of windows. Fewer would mean that the test itself got stuck.</summary>
     protected const int Expected = 225;
 
     const int Patience = 30 * Clock.FramesPerSecond;
@@ -51,9 +51,9 @@ public abstract partial class WindowWalk : ClientFixture
         {
             return null;
         }
-        // Some setups change the player on the server. The response contains what the client has to know.
+        // Fetches the changes, since some setups change the player on the server.
         Global.httpClietnMgr.ForceHeartBeat();
-        // Some setups take several steps, and IsThere starts the next one.
+        // Calls IsThere repeatedly, since some setups take several steps, and each call starts the next one.
         for (var frame = 0; frame < 60 && !trial.IsThere(name, "") && Windows.getWndByname(name) is null; frame++) Run(1);
         Run(50);
         return Windows.getWndByname(name);
@@ -64,7 +64,7 @@ public abstract partial class WindowWalk : ClientFixture
     {
         foreach (var button in ButtonsOf(window).Where(static button => !button.Name.Contains("close", StringComparison.OrdinalIgnoreCase)).Take(count).ToArray())
         {
-            // The question about leaving the game covers the window.
+            // Stops when the game asks whether to quit, since this question covers the window.
             if (DialogManager.Instance.TopDialog is not null) break;
             if (button.Node is { IsDestroyed: false, ActiveInHierarchy: true }) new Hand(World).Click(button.Node);
             Run(12);
@@ -93,7 +93,7 @@ public abstract partial class WindowWalk : ClientFixture
         for (var frame = 0; frame < frames; frame++)
         {
             World.Step();
-            // Longer than responses take, even on a busy machine.
+            // Waits for pending responses, for longer than they take even on a busy machine.
             SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 300);
         }
     }

@@ -117,7 +117,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         });
         Hurry(600);
         SpinUntil(static () => Windows.isOpen(WndNameDefine.ZOMBIE_BOSSCOMING_WND), "nobody tells of the boss");
-        // The last click of the night must not close the news.
+        // Clicks before the window is fully open, as the last click of the night may do. This must not close the news.
         hand.Click(Windows.getWndByname(WndNameDefine.ZOMBIE_BOSSCOMING_WND)!.Node.Child("infonode/waitBtn"));
         SpinUntilStands(WndNameDefine.ZOMBIE_BOSSCOMING_WND);
         var news = Windows.getWndByname(WndNameDefine.ZOMBIE_BOSSCOMING_WND)!.Node.Child("infonode/broken");
@@ -138,7 +138,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         SpinUntilStands(WndNameDefine.ZOMBIEWARNINGWND);
     }
 
-    /// <summary>Through the button on the main screen, and through the dialog for players who want to build.</summary>
+    /// <summary>Opens the watch through the button on the main screen, and through the dialog for players who want to build.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -158,7 +158,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         else Siege.OpenZomeWnd(true);
         SpinUntilStands(WndNameDefine.ZOMBIEBREAKOUTWND);
         Assert.False(Servers.Host.Server.Run(game => game.Role(RoleId).State<NightWatch>().IsGuarded));
-        // For a moment after a window has closed, clicks are ignored.
+        // Waits, since clicks are ignored for a moment after a window has closed.
         World.Run(30);
         hand.Click(Windows.getWndByname(WndNameDefine.ZOMBIEBREAKOUTWND)!.Node.Child("infonode/guardbtn"));
         SpinUntilStands(WndNameDefine.ZOMBIEREGISTWND);
@@ -179,9 +179,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         Assert.False(Stands(WndNameDefine.ZOMBIEREGISTWND));
     }
 
-    /// <summary>
-    /// Nearly always, a lesson shows the way to an open task. Each window that opens changes the lesson's step, to one that points elsewhere.
-    /// </summary>
+    /// <summary>Nearly always, a hint shows the way to an open task. Each window that opens changes the hint, which then points elsewhere.</summary>
     [Fact]
     public void Hint_does_not_prevent_the_watch()
     {

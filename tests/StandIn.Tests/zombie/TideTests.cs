@@ -81,7 +81,9 @@ public sealed class TideTests : RoleFixture
         Assert.Equal(fought is null ? [old.Row] : [], news.OfType<zombie_tide_remains_update_s2c>().Select(static one => one.data.groupid));
     }
 
-    /// <summary>Otherwise, players could start a fight with a weak group, drive it away, and win against the next group without meeting it.</summary>
+    /// <summary>
+    /// Players must not be able to start a fight with a weak group, drive it away, and win against the next group without meeting it.
+    /// </summary>
     [Fact]
     public async Task Fight_with_a_group_that_has_left_does_not_defeat_another()
     {
@@ -111,7 +113,7 @@ public sealed class TideTests : RoleFixture
         var (slot, essence) = Own(role => (role.Bag.Items.Single(item => item.Proto == luggage.protoid).Slot, role.Count(ResourceTypeDefine.ESSENCE)));
         var won = (await Player.Ask(new item_custom_box_choose_c2s(slot, 1))).OfType<item_custom_box_result_s2c>().Single().rewards.Single();
         Assert.Equal((ResourceTypeDefine.ESSENCE, essence + won.count), (won.protoid, Own(static role => role.Count(ResourceTypeDefine.ESSENCE))));
-        // Enough essence for the next level of a hero who has fought.
+        // The reward is enough essence for the next level of a hero who has fought.
         Assert.True(won.count >= Own(static role => role.Game.Table<level_proto>().FindById(20)!.hero_exp));
         await Refused<item_error_s2c>(new item_custom_box_choose_c2s(slot, 2));
     }

@@ -34,7 +34,7 @@ public sealed class WallBossTests : RoleFixture
         Own(static role => role.Game.Get<ZombieBosses>().Come(role));
         var max = Boss(Player.RoleId).Most;
         Assert.Equal(3 * Own(role => role.Game.Table<creature_proto>().FindById(153_040)!.hpmax), max);
-        // The heroes are stronger than when the boss came. At equal strength, they would lose one fight in fifty.
+        // Makes the heroes stronger than when the boss came. At equal strength, they would lose one fight in fifty.
         Own(static role => role.Company.Heroes.FindAll(static hero => hero.Level == 40).ForEach(static hero => hero.Level = 50));
 
         var news = await Fight(Player, Player.RoleId, Team);
@@ -56,8 +56,8 @@ public sealed class WallBossTests : RoleFixture
     }
 
     /// <summary>
-    /// Two players are fighting the boss when one of them defeats it. The other one's heroes are wounded, but the fight must not count towards the
-    /// daily limit.
+    /// Two players are fighting the boss when one of them defeats it. The second player's heroes are wounded, but this fight must not count towards
+    /// the daily limit.
     /// </summary>
     [Theory]
     [InlineData(false)]
@@ -85,7 +85,9 @@ public sealed class WallBossTests : RoleFixture
         Assert.Equal(0, Servers.Host.Server.Run(game => game.Role(friend.RoleId).Today<BossDay>().Fights));
     }
 
-    /// <summary>Simulated players who were called fight before the player has entered the game.</summary>
+    /// <summary>
+    /// Simulated players who were called for help fight before the player has entered the game, so an error in their fights could block the login.
+    /// </summary>
     [Fact]
     public async Task Boss_from_older_content_does_not_block_the_player()
     {
@@ -100,7 +102,7 @@ public sealed class WallBossTests : RoleFixture
         Assert.True(Boss(Player.RoleId).IsKilled);
     }
 
-    /// <summary>All bosses are stored in one file, which may have been replaced by an older copy.</summary>
+    /// <summary>All bosses are in one file, and an older copy of it may not contain this boss.</summary>
     [Fact]
     public async Task Siege_continues_if_its_boss_is_missing()
     {
@@ -130,7 +132,7 @@ public sealed class WallBossTests : RoleFixture
         Assert.Single(news.OfType<zombie_boss_add_member_s2c>());
         Assert.True(news.OfType<zombie_boss_member_hurt_boss_s2c>().Single().add_damage > 0);
 
-        // The boss leaves, but rewards that were earned must still arrive.
+        // After the boss has left, rewards that were earned must still arrive.
         Own(static role => role.State<BossHunt>().Prizes[role.Id] = new BossPrize { Until = role.Game.Now + 60, Things = [new rw(13101, 1, 0)] });
         Servers.Clock.Ahead += TimeSpan.FromHours(13);
         news = await Player.Ask(null);

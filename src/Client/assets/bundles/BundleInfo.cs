@@ -62,7 +62,7 @@ public sealed partial class ResourceManager
                 case ResStatu.NULL: Fetch(); break;
                 case ResStatu.READY: return tryCreateFromFile();
                 case ResStatu.ERROR: WaitForRetry(); break;
-                // A restart of the game stops the coroutine, but the request continues.
+                // Starts the coroutine for the pending request again if a restart of the game has stopped it.
                 case var _ when polling is { IsDone: true } && m_webRequest is { } request: polling = GameInterface.entry!.StartCoroutine(loadFileRequest(request)); break;
             }
             return false;
@@ -97,7 +97,7 @@ public sealed partial class ResourceManager
         {
             if (Statu != ResStatu.READY) return;
             FileUtils.delFile(m_filepath);
-            // The old bundle is not disposed here, because a request may still be reading it.
+            // Does not dispose the old bundle, because a request may still be reading it.
             Bundle = null;
             Statu = ResStatu.NULL;
         }
@@ -133,7 +133,7 @@ public sealed partial class ResourceManager
             polling = GameInterface.entry!.StartCoroutine(loadFileRequest(m_webRequest));
         }
 
-        /// <summary>The disk may be full or temporarily disconnected.</summary>
+        /// <summary>Whether there is enough space for the bundle. False if the disk is temporarily disconnected.</summary>
         bool HasSpace()
         {
             try
@@ -148,8 +148,8 @@ public sealed partial class ResourceManager
         }
 
         /// <summary>
-        /// Waiting alone may never help: if the server has new content, only the next session requests it. So after a few attempts, the player can
-        /// decide to return to the login.
+        /// Handles a missing or damaged file on the server. After a few attempts, the player can return to the login, since only a new session
+        /// requests newer content.
         /// </summary>
         void TakeFaultyFile(string error)
         {
@@ -189,7 +189,7 @@ public sealed partial class ResourceManager
         void onDownLoadError(string error)
         {
             setErrorTag(ERRNO_WEB_ERROR);
-            // The message is shown only once, however often the download is repeated.
+            // Shows the message only once, however often the download is repeated.
             if (!isTold) GameInterface.tell?.Invoke(Message(AppConfig.VERSION_MSG_VERSION_LOADING_RETRY));
             isTold = true;
             LoggerHelper.Error($"Error:Bundle Load{m_url} Error:{error}");

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The registry of bundles. It knows the bundle of each asset, and the other bundles that this one needs.</summary>
+/// <summary>The registry of bundles: which bundle contains each asset, and which other bundles it needs.</summary>
 public sealed partial class ResourceManager
 {
     public const string metaFileName = "bundle.json";
@@ -83,7 +83,7 @@ public sealed partial class ResourceManager
     public uint getFileDownloadSize(string fileName) => getFileVerionInfo(fileName)?.size ?? UnknownDownloadSize;
     public uint getFileReleaseSize(string fileName) => getFileVerionInfo(fileName)?.spaceSize ?? UnknownReleaseSize;
 
-    /// <summary>For tests, each of which starts with an empty registry.</summary>
+    /// <summary>Empties the registry for the next test.</summary>
     internal static void Restore()
     {
         foreach (var bundle in Instance.m_bundles.Values) bundle.Bundle?.Dispose();
@@ -106,7 +106,7 @@ public sealed partial class ResourceManager
         else m_bundles[name] = new BundleInfo(name) { depences = [.. Items(entry, "d").Select(d => d.ToString())] };
     }
 
-    /// <summary>Adds a bundle, followed by those that it needs, each only once.</summary>
+    /// <summary>Adds a bundle and all bundles that it needs to a list, each only once.</summary>
     void loopGotDepends(List<string> list, string name)
     {
         if (list.Contains(name)) return;

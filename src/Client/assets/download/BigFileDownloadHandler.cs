@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Appends a large download to a file block by block. If the file exists, the download continues it.</summary>
+/// <summary>Appends a large download to a file block by block. A file from an interrupted download is continued.</summary>
 [NotForScripts]
 public sealed class BigFileDownloadHandler(byte[] buffer, string path) : IDisposable
 {
@@ -16,7 +16,7 @@ public sealed class BigFileDownloadHandler(byte[] buffer, string path) : IDispos
     /// <summary>The number of bytes received in this download, without those that were already in the file.</summary>
     public long Received { get; private set; }
 
-    /// <summary>In kilobytes per second, updated every second.</summary>
+    /// <summary>The download speed in kilobytes per second, updated every second.</summary>
     public float Speed { get; private set; }
 
     /// <summary>Writes data to the file. Returns false if there is none, which ends the download.</summary>

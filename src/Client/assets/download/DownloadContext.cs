@@ -9,7 +9,7 @@ public sealed class DownloadContext(Action<ulong, ulong>? mProgress, Action<bool
     public int FinishCount { get; private set; }
     public ulong TotalDownloadSize { get; private set; }
 
-    /// <summary>Never more than the total.</summary>
+    /// <summary>The number of bytes received, which is never more than the total.</summary>
     public ulong DownloadSize { get; private set; }
 
     /// <summary>An empty batch is complete immediately.</summary>

@@ -35,7 +35,7 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
     /// <summary>Whether the file has already arrived in an earlier attempt.</summary>
     public bool IsStaged => StagedContent.Has(path, file);
 
-    /// <summary>Null if the name leads out of the folder.</summary>
+    /// <summary>The path for the downloaded archive. Null if the name leads out of the folder.</summary>
     string? Archive => FileUtils.Under(StagedContent.Folder, path + ArchiveEnding);
 
     /// <summary>Downloads the archive. A failed request continues where it stopped, up to a maximum number of times.</summary>
@@ -44,7 +44,7 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
         (this.loaded, this.errorCb) = (loaded, errorCb);
         url = $"{AppConfig.CdnUrl}/{file.version}/{path}";
         State = LoadingState.LOADING;
-        // The timeout is set on the request, which keeps the data that has arrived. The loader's own timeout would drop it.
+        // Sets the timeout on the request, which keeps the data that has arrived. The loader's own timeout would drop it.
         var request = WebCall.Get(url).UnlessSilent();
         if (m_data.Length > 0) request.From(m_data.Length);
         WebLoader.Instance.fetch(request, _ =>

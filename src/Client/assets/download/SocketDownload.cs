@@ -42,7 +42,7 @@ sealed class SocketDownload(string url, string RealSavePath)
         var hasFailed = myRequest is { IsDone: true, Error: not null } && !IsWhole;
         if (!hasFailed && Now - waitingTime <= MaxSilence) return Share;
         myRequest.Dispose();
-        // The partial file is longer than the file on the server, so it belongs to another one.
+        // Deletes the partial file if it is longer than the file on the server, since it then belongs to a different file.
         if (myRequest.Status == NothingLeft) FileUtils.delFile(Temporary);
         return -1;
     }
@@ -62,7 +62,7 @@ sealed class SocketDownload(string url, string RealSavePath)
     {
         get
         {
-            // If the server ignores the requested range, it sends the whole file again.
+            // Ignores the bytes of earlier downloads if the server sends the whole file again instead of the requested range.
             var before = myRequest!.Status == (int)System.Net.HttpStatusCode.PartialContent ? downloadLength : 0;
             var coming = myRequest.Progress > 0 ? received / myRequest.Progress : 0;
             return coming == 0 ? 0 : (before + received) / (before + coming);

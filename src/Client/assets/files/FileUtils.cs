@@ -28,7 +28,7 @@ public static class FileUtils
     public static string getConfigExtPath() => getAppFilePath(getConfigExtPath(AppConfig.Language));
     public static string getDefaultConfigExtPath() => getAppFilePath(getConfigExtPath(ELanguage.EN));
 
-    /// <summary>Returns the file name without its folder.</summary>
+    /// <summary>Returns the name of a language's configuration file, without its folder.</summary>
     public static string getConfigExtPath(ELanguage lan) =>
         string.Format(AppConfig.CONGIF_EXTEND_OF_FILE_PATH, GameLanguageInternal.Instance.getLanShort(lan));
 
@@ -86,7 +86,7 @@ public static class FileUtils
         }
         foreach (var folder in Directory.GetDirectories(rootPath))
         {
-            // Only the link is deleted, not the folder to which it leads.
+            // Deletes only a link, not the folder to which it leads.
             if (new DirectoryInfo(folder).LinkTarget is null) deleteDirectory(folder);
             else Try(() => Disk.DeleteFolder(folder));
         }
@@ -143,7 +143,7 @@ public static class FileUtils
         });
     }
 
-    /// <summary>Returns false if the data cannot be read.</summary>
+    /// <summary>Whether the calculated hash is the expected one. False if the data cannot be read.</summary>
     static bool Has(string digest, Func<HashAlgorithmName, string> make)
     {
         var made = "";
@@ -163,7 +163,7 @@ public static class FileUtils
     public static byte[] loadRes(byte[] input, string fileName) => input;
     public static int loadRes(byte[] input, int length, byte[] output, string fileName) => length;
 
-    /// <summary>For tests, each of which has its own folders.</summary>
+    /// <summary>Resets the paths of the folders for the next test, which has its own.</summary>
     internal static void Restore()
     {
         (m_savePath, m_bundlePath) = (null, null);
@@ -183,7 +183,7 @@ public static class FileUtils
         }
     }
 
-    /// <summary>The path of the data folder stays as it is, because its name may contain a backslash.</summary>
+    /// <summary>Replaces backslashes in a path with slashes, except in the path of the data folder, whose name may contain a backslash.</summary>
     static string Slashed(string path)
     {
         var own = path.StartsWith(App.DataFolder, StringComparison.Ordinal) ? App.DataFolder.Length : 0;

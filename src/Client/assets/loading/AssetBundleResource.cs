@@ -32,7 +32,7 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
         }
         if (m_request is null)
         {
-            // The request keeps a reference to the open bundle, because the property becomes null if the bundle turns out to be damaged.
+            // Keeps a reference to the open bundle, because the property becomes null if the bundle turns out to be damaged.
             var open = m_bundles[0].Bundle!;
             m_request = new AssetRequest(() => Read(open));
         }
@@ -59,7 +59,7 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
     public override void dispose(bool isAssetRelase)
     {
         m_object = null;
-        // A path that is not in the registry never used a bundle.
+        // Releases the bundle, unless the path is not in the registry and never used one.
         if (m_bundles.Count > 0) ResourceManager.Instance.releaseBundleByResName(m_path);
         base.dispose(isAssetRelase);
     }

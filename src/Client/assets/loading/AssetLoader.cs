@@ -10,7 +10,7 @@ public sealed class LoaderWork
     internal object[] Assets => [.. resource.Select(r => r.Asset).OfType<object>()];
 }
 
-/// <summary>Advances all requests once per frame. Callbacks are only called from there, never during the request itself.</summary>
+/// <summary>Advances all requests once per frame. Callbacks are only called during this step, never during the request itself.</summary>
 public sealed class AssetLoader : WoxComponent
 {
     const int Downloading = 1;
@@ -62,7 +62,7 @@ public sealed class AssetLoader : WoxComponent
     {
         (Statu, WebLoadedSize, WebNeedLoadSize) = (0, 0, 0);
         var finished = new List<LoaderWork>();
-        // A progress callback may add requests, which are processed in the same frame.
+        // Loops by index, since a progress callback may add requests, which are processed in the same frame.
         for (var i = 0; i < mLoaderWorkList.Count; i++)
         {
             if (Advance(mLoaderWorkList[i])) finished.Add(mLoaderWorkList[i]);
@@ -94,7 +94,7 @@ public sealed class AssetLoader : WoxComponent
         return isDone;
     }
 
-    /// <summary>If an asset cannot be read, its result is null, and all other assets still load.</summary>
+    /// <summary>Updates an asset. If it cannot be read, its result is null, and all other assets still load.</summary>
     static void Update(BaseResource resource)
     {
         try
@@ -108,7 +108,7 @@ public sealed class AssetLoader : WoxComponent
         }
     }
 
-    /// <summary>An exception in one callback must not affect the other requests.</summary>
+    /// <summary>Calls a callback. Its exceptions must not affect the other requests.</summary>
     static void Call(Action callback)
     {
         try

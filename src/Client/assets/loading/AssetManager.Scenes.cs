@@ -39,7 +39,7 @@ public sealed partial class AssetManager
         if (limit == 0 || asset is null || !m_resourceDict.TryGetValue(asset, out var info)) return;
         info.AutoReleaseOnLoad = false;
         if (!m_cachedGo.TryGetValue(aType, out var kept)) m_cachedGo[aType] = kept = [];
-        // An asset that is added again becomes the newest, and must not be in the list twice.
+        // Removes the asset's earlier entry, since an asset that is added again becomes the newest.
         kept.RemoveAll(other => other.objInfo == info);
         if (kept.Count >= limit)
         {

@@ -8,9 +8,9 @@ public sealed partial class AssetManager : WoxComponent, IAssetLoaderManager
 {
     public enum AssetType
     {
-        /// <summary>Read in the same frame in which its bundles are ready.</summary>
+        /// <summary>An asset that is read in the same frame in which its bundles are ready.</summary>
         NORMAL_ASSET,
-        /// <summary>Read in a later frame.</summary>
+        /// <summary>An asset that is read in a later frame than the one in which its bundles are ready.</summary>
         NORMAL_ASSET_ASYNC,
         SCENE,
         SCENE_ADDITIVE,
@@ -87,7 +87,7 @@ public sealed partial class AssetManager : WoxComponent, IAssetLoaderManager
             loaded?.Invoke(resourceName, clone);
         }, progress, type);
 
-    /// <summary>Changes to a scene, which needs no release.</summary>
+    /// <summary>Changes to a scene, which the caller need not release.</summary>
     public void showSceneAutoRelease(string resourceName, Action? loaded, Action<float>? progress = null, AssetType type = AssetType.SCENE) =>
         Loader.loadAsset(resourceName, _ =>
         {

@@ -29,7 +29,7 @@ static class AssetReader
         return material;
     }
 
-    /// <summary>The renderer paints images by their path. The bundle only contains the size, such as "512x512".</summary>
+    /// <summary>Creates an image with the size from the bundle, such as "512x512". The renderer paints the image by its path.</summary>
     static Picture PictureOf(string path, byte[] bytes)
     {
         var size = Encoding.UTF8.GetString(bytes).Split('x');

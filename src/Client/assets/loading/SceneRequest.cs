@@ -12,7 +12,7 @@ sealed class SceneRequest(string name, bool isAdded)
     {
         get
         {
-            // The current frame still belongs to the old scene.
+            // Waits for the next frame, since the current one still belongs to the old scene.
             if (!isShown && World.Current.Clock.Frame > frame) Show();
             return isShown;
         }

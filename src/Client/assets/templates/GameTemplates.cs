@@ -28,7 +28,10 @@ public static class GameTemplates
         return library;
     }
 
-    /// <summary>Adds the node files of a bundle, which replace earlier ones. In development, the source files have priority.</summary>
+    /// <summary>
+    /// Adds the node files of a bundle, which replace earlier files of the same name. In development, skips bundles whose files were already read
+    /// from the source folder.
+    /// </summary>
     internal static void Take(AssetBundle bundle)
     {
         if (App.SourceFolder.Length == 0 || !bundle.Names.Any(Shared.HasRead)) Take(Shared, bundle);

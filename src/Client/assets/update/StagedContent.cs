@@ -44,7 +44,7 @@ public static class StagedContent
         if (!FileUtils.Exists(Folder + ListFile)) return true;
         var list = new FileJsonParser();
         if (FileUtils.Try(() => list.parseFile(Folder + ListFile))) return Finish(list, SavedList());
-        // The crash happened before the list was completely written, and therefore before any file was moved.
+        // Deletes the list: the crash happened before it was completely written, and therefore before any file was moved.
         return FileUtils.Try(() => Disk.Delete(Folder + ListFile));
     }
 
@@ -64,7 +64,7 @@ public static class StagedContent
 
     static bool IsWhole(string path, VersionFile file) => FileUtils.Under(Saved, path) is { } place && FileUtils.isGenuineFile(place, file.version);
 
-    // The list is moved last. Until then, every step can be repeated.
+    // Moves the new files, and then the list. Until the list has been moved, every step can be repeated.
     static bool Finish(FileJsonParser list, FileJsonParser saved) => FileUtils.Try(() =>
     {
         Disk.CreateFolder(Saved);

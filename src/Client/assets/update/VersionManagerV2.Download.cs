@@ -66,7 +66,7 @@ public sealed partial class VersionManagerV2
 
     void onFileDownloadFinish(FileDownloadJob job)
     {
-        // Requests may still finish after their batch has ended.
+        // Ignores requests that finish after their batch has ended.
         if (!m_loadingJobs.Remove(job)) return;
         if (job.Store()) m_unzipJobs.Add(job);
         else Fail(job, VersionError.SDCARD_FULL);
@@ -90,7 +90,7 @@ public sealed partial class VersionManagerV2
                 Fail(job, VersionError.SDCARD_FULL);
                 break;
             case LoadingState.LOADING:
-                // The file is wrong or damaged, so it is downloaded again.
+                // Downloads the file again, since it is wrong or damaged.
                 m_unzipJobs.Remove(job);
                 m_loadingJobs.Add(job);
                 job.Retry();
@@ -99,8 +99,8 @@ public sealed partial class VersionManagerV2
     }
 
     /// <summary>
-    /// At the start, all files are moved to the save folder together. During the game, each one is moved immediately, because it only adds to the
-    /// existing content.
+    /// Completes a file. At the start, all files are moved to the save folder together. During the game, each one is moved immediately, because it
+    /// only adds to the existing content.
     /// </summary>
     void Complete(FileDownloadJob job)
     {

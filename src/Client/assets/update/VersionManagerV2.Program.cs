@@ -77,7 +77,7 @@ public sealed partial class VersionManagerV2
         });
     }
 
-    /// <summary>Only reads the small version. The big one is that of the program.</summary>
+    /// <summary>Reads the local list and its small version. The big version is that of the program.</summary>
     void ReadLocalList()
     {
         if (ReadSaved(m_cfgVersionDetailFileName) is { } list)
@@ -104,7 +104,7 @@ public sealed partial class VersionManagerV2
         ForceDestroy();
     }
 
-    /// <summary>Without a version, the next check looks for all files that are missing from the list.</summary>
+    /// <summary>Saves a list without its version, so that the next check looks for all files that are missing from it.</summary>
     static void SaveIncomplete(FileJsonParser list)
     {
         list.smallVersion = "";
@@ -158,7 +158,7 @@ public sealed partial class VersionManagerV2
         if (InnerVersionDetail!.smallVersion.Length == 0 && m_localVersion.smallVersion is { Length: > 0 } version) TakeInternalVersion(version);
     }
 
-    /// <summary>Sets the version of the program's content if the program does not name one, because then it has no content of its own.</summary>
+    /// <summary>Uses this version for the program's content if the program names none, because it then has no content of its own.</summary>
     void TakeInternalVersion(string version)
     {
         InnerVersionDetail!.initWithSmallVersion(version);
@@ -199,7 +199,7 @@ public sealed partial class VersionManagerV2
     /// <summary>Makes the save folder match the local list, in the background.</summary>
     void Settle(Action done)
     {
-        // Bundles may arrive during this time and change the current list, so the background work uses a copy.
+        // Works on a copy, since bundles may arrive and change the current list during the background work.
         var before = LocalVersionDetail;
         var settled = before.Copy();
         LocalVersionDetail = before.Copy();

@@ -20,7 +20,7 @@ public sealed partial class VersionManagerV2
             else Retreat();
         }, _ => Retreat(), TimeLimit);
 
-        // The next check uses the next host.
+        // Switches to the next host for the next check.
         void Retreat()
         {
             HostUtilInternal.switchUrl(url);
@@ -69,7 +69,7 @@ public sealed partial class VersionManagerV2
         State = Compare(version.bigVersion, m_localVersion.bigVersion) switch
         {
             > 0 => VersionState.BIG_VERSION_UPDATE,
-            // The game's own local servers always have content that matches the program, even if the player has used newer content before.
+            // Takes the server's content even if it is older than the player's: the game's own local servers always match the program.
             _ when Setting(AppConfig.CONFIG_OF_TAKE_OLDER_CONTENT) == "1" => VersionState.GET_REMOTE_VERSION_DETAIL,
             < 0 => VersionState.WAIT_SERVER_UPDATE,
             _ when Compare(version.smallVersion, m_localVersion.smallVersion) < 0 => VersionState.WAIT_SERVER_UPDATE,
@@ -100,7 +100,7 @@ public sealed partial class VersionManagerV2
         ChooseDownload();
     }
 
-    /// <summary>Also requests the version again, because the server may already have a new one.</summary>
+    /// <summary>Requests the version again after a delay, because the server may already have a new one.</summary>
     void RetrySoon() => WebLoader.Instance.DelayCall(RetryWait, retryGetRemoteVersion);
 
     /// <summary>

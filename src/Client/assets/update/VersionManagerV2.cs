@@ -52,7 +52,7 @@ public sealed partial class VersionManagerV2
         m_instance = null;
     }
 
-    /// <summary>For tests, each of which counts as a first run.</summary>
+    /// <summary>Resets the state for the next test, which counts as a first run.</summary>
     internal static void Restore()
     {
         ForceDestroy();
@@ -101,7 +101,7 @@ public sealed partial class VersionManagerV2
     /// <summary>Opens the web page from which players can download a newer program.</summary>
     public void downloadNewPacket() => Browser.Open(m_remoteVersion.newPacketUrl);
 
-    /// <summary>Empty, so that scripts can replace it.</summary>
+    /// <summary>Does nothing, so that scripts can replace it.</summary>
     [ForScripts] public void downloadFile(string fileName, Action<bool> resultCB) { }
 
     /// <summary>Records that the save folder now contains the server's version of a file.</summary>

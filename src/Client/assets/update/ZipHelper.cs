@@ -60,7 +60,7 @@ public sealed class ZipHelper
     public void uninit()
     {
         stop.Cancel();
-        // Each thread finishes the block that it is writing. Waiting this way does not throw, because DecompressLoop has already reported errors.
+        // Waits until each thread has finished the block that it is writing. This does not throw, because DecompressLoop has already reported errors.
         ((IAsyncResult?)work)?.AsyncWaitHandle.WaitOne();
         work = null;
     }
@@ -74,9 +74,9 @@ public sealed class ZipHelper
     Task Start() => Task.Run(async () =>
     {
         using var reader = new ZipArchive(Disk.Read(archive));
-        // One core stays free for drawing.
+        // Leaves one core free for drawing.
         var threads = Math.Clamp(reader.Entries.Count / FilesPerThread, 1, Math.Max(1, Environment.ProcessorCount - 1));
-        // Because of the token, threads that stop after the failure of another one count as cancelled and do not hide its error.
+        // Passes the token, so that threads that stop after the failure of another thread count as cancelled and do not hide its error.
         await Task.WhenAll(Enumerable.Range(0, threads)
             .Select(_ => Task.Factory.StartNew(UnpackEntries, stop.Token, TaskCreationOptions.LongRunning, TaskScheduler.Default)));
     });
@@ -86,7 +86,7 @@ public sealed class ZipHelper
         Thread.CurrentThread.Priority = App.LoadingPriority;
         try
         {
-            // Each thread opens the archive itself, because a reader has only one position.
+            // Opens the archive in each thread, because a reader has only one position.
             using var reader = new ZipArchive(Disk.Read(archive));
             var buffer = new byte[BufferSize];
             int at;
@@ -98,7 +98,7 @@ public sealed class ZipHelper
         }
         catch
         {
-            // The other threads need not continue.
+            // Stops the other threads after the failure.
             stop.Cancel();
             throw;
         }

@@ -80,13 +80,13 @@ public sealed class ZipVersionManager
         var error = work.Exception!.InnerException!;
         LoggerHelper.Except(error);
         var isDamaged = error is InvalidDataException or FormatException;
-        // The next attempt downloads it again.
+        // Deletes a damaged archive, so that the next attempt downloads it again.
         if (isDamaged) FileUtils.delFile(m_zipfiletmp);
         VersionManagerV2.Instance.Fail(isDamaged ? VersionError.NETWORK_ERROR : VersionError.SDCARD_FULL);
         return false;
     }
 
-    /// <summary>The package contains its own list of files.</summary>
+    /// <summary>Unpacks the package, which contains its own list of files.</summary>
     void Unpack()
     {
         var list = ReadList();

@@ -22,7 +22,7 @@ public sealed class LoadWebTexture : WoxComponent
         m_url = url;
         Global.loadwebTexMgr.LoadWebTex(url, texture =>
         {
-            // A slow earlier request must not replace a later image.
+            // Ignores the image of a slow earlier request, which must not replace a later image.
             if (m_url == url) OnLoadFin(texture);
         });
     }

@@ -20,7 +20,7 @@ public sealed class LoadWebTextureManager : BaseManager<LoadWebTextureManager>
     [NotForScripts]
     public void LoadWebTex(string texUrl, Action<Picture> loadFin)
     {
-        // An address can end in anything, but the file must stay inside the folder.
+        // Checks the file name, since an address can end in anything, but the file must stay inside the folder.
         var file = FileUtils.Under(GetLoadTexFileDirectory(), FileUtils.getFileName(texUrl));
         var isKept = file is not null && FileUtils.Exists(file);
         if (!isKept && m_recordTexs.Count >= MAX_LOAD_NUM) DropOldest();

@@ -74,7 +74,7 @@ public sealed class WebLoader : WoxComponent
 
     void LogFailure(WebCall request)
     {
-        // Functions without an address in the configuration send incomplete ones.
+        // Does not log incomplete addresses, which functions send if the configuration lacks their address.
         if (PathOf(request) is { } address && silent.Add(address)) LoggerHelper.Error($"{address}: {request.Error ?? "no answer in time"}", false);
     }
 

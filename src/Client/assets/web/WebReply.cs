@@ -16,12 +16,12 @@ static class WebReply
     {
         try
         {
-            // Reading a member throws if a name is repeated.
+            // Reads a member inside the try block, since this throws if a name is repeated.
             return JsonNode.Parse(text) is JsonObject reply && reply["result"] is not null ? reply : null;
         }
         catch (Exception e) when (e is JsonException or ArgumentException)
         {
-            // The text is not JSON, or a member is repeated.
+            // Returns null if the text is not JSON, or if a member is repeated.
             return null;
         }
     }

@@ -53,8 +53,8 @@ public abstract partial class BattleBaseEffect
     } ? 1 : 0;
 
     /// <summary>
-    /// The arguments are groups of threshold, base and step. Uses the group before the last one whose threshold is above the value. If no threshold
-    /// is, uses the last group.
+    /// Returns a group's base, plus its step for each point by which the value exceeds its threshold. Uses the group before the last one whose
+    /// threshold is above the value. If no threshold is, uses the last group.
     /// </summary>
     protected static int Grow(int value, List<int> args, int first)
     {

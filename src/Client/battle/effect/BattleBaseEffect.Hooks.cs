@@ -15,7 +15,7 @@ public enum EffectHook
 // Finds out which hooks a type of effect overrides.
 public abstract partial class BattleBaseEffect
 {
-    /// <summary>Concurrent, since battles run on several threads.</summary>
+    /// <summary>The hooks of each type of effect. Concurrent, since battles run on several threads.</summary>
     static readonly System.Collections.Concurrent.ConcurrentDictionary<Type, ulong> known = [];
 
     ulong hooks;
@@ -29,7 +29,7 @@ public abstract partial class BattleBaseEffect
         return (hooks >> (int)hook & 1) != 0;
     }
 
-    /// <summary>The highest bit is always set, so that 0 means "not determined yet".</summary>
+    /// <summary>Returns the hooks that a type overrides, as bits. The highest bit is always set, so that 0 means "not determined yet".</summary>
     static ulong HooksOf(Type type)
     {
         if (known.TryGetValue(type, out var found)) return found;

@@ -66,11 +66,11 @@ public abstract partial class BattleBaseEffect
         return end;
     }
 
-    // Random numbers. Every draw changes the later ones of the battle, so nothing may be drawn without need
+    // Random numbers. Each one changes all later ones of the battle, so none may be generated without need
 
     protected static int Roll() => BattleRandom.uniform(Whole);
 
-    /// <summary>Returns a random fighter. If the list is empty, returns null and draws nothing.</summary>
+    /// <summary>Returns a random fighter. If the list is empty, returns null and generates no random number.</summary>
     protected static BattleBaseController? PickOne(List<BattleBaseController> all) => all.Count == 0 ? null : all[BattleRandom.uniform(all.Count) - 1];
 
     /// <summary>Returns a random ID, or 0 if the list is empty.</summary>
@@ -111,7 +111,7 @@ public abstract partial class BattleBaseEffect
         if (Buff is { } buff) GiveBuff(buff.p_buffid, buff.p_carrier, Self, change);
     }
 
-    /// <summary>Sets what this effect's carrier adds to an attribute, in place of what it added before.</summary>
+    /// <summary>Sets the amount that this effect's carrier adds to an attribute. Replaces its earlier amount.</summary>
     protected void SetAttribute(BattleBaseController on, int effectKey, long value) => on.addSpellReflectEffect(SpellReflectType.ATTR_CHANGE, value, effectKey, this, Self);
 
     /// <summary>Makes the figure look frozen until <see cref="EndFrozen"/>.</summary>

@@ -22,7 +22,7 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
 
     public BattleBaseController? p_CarrierBattleController => p_BattleControllerCarrier as BattleBaseController;
 
-    /// <summary>Whether the passive skill that brought the effect may be shown. All of its effects must agree.</summary>
+    /// <summary>Whether the passive skill that brought the effect may be shown. It is only shown if all of its effects return true.</summary>
     public virtual bool isShowFx() => true;
 
     // Rounds. In a big round both sides act. A round is one fighter's turn.

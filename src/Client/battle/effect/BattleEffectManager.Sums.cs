@@ -2,7 +2,7 @@ using static Client.DamageAdjustDefine;
 
 namespace Client;
 
-// Sums over all effects. They are calculated each time and in order, since an effect may draw random numbers.
+// Sums over all effects. They are never cached, and the order of the effects is fixed, since an effect may generate random numbers.
 public sealed partial class BattleEffectManager
 {
     const int Whole = 1000;

@@ -6,12 +6,16 @@ namespace Client;
 [NotForScripts]
 static class AttackReach
 {
-    /// <summary>In tiles. An attack can hit at heights from Low to High. Skin is the distance from the middle of a body to its surface.</summary>
+    /// <summary>The heights between which an attack can hit, and the distance from the middle of a body to its surface, in tiles.</summary>
     const float Low = 0.1f, High = 1.7f, Skin = 0.25f;
-    /// <summary>In tiles. A figure whose attack moves it forward by less than the minimum strikes from its position.</summary>
+    /// <summary>
+    /// The minimum and the maximum forward movement of an attack, in tiles. A figure whose attack moves it by less strikes from its position.
+    /// </summary>
     const float MinStep = 0.05f, LongestStep = 2;
 
-    /// <summary>By figure and animation: the reach without moving, and the distance that the animation moves the figure forward.</summary>
+    /// <summary>
+    /// The reach of an attack without moving, and the distance by which its animation moves the figure forward, by figure and animation.
+    /// </summary>
     static readonly ConditionalWeakTable<FigureModel, Dictionary<string, (float Reach, float Step)>> known = [];
 
     /// <summary>Returns the factor by which a figure has to move further than usual so that its current attack touches the target.</summary>

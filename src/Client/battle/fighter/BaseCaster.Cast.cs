@@ -5,7 +5,7 @@ namespace Client;
 // Casting a skill. All results are calculated at the start, and take effect when the battle's clock reaches the skill's frames.
 public abstract partial class BaseCaster
 {
-    /// <summary>Returns false if there are no targets.</summary>
+    /// <summary>Calculates the results of a cast, and loads its visual effects. Returns false if there are no targets.</summary>
     protected bool setCastSkillStatu()
     {
         if (!caclAllResultAtFirstKeyFrame()) return false;
@@ -113,7 +113,7 @@ public abstract partial class BaseCaster
     SpellResult caclSpellResult(BaseSkillTarget slot, bool isMain, List<BaseSkillTarget> allslots)
     {
         var skill = m_skill!;
-        // A guard replaces the target of an attack, but not the target of a helpful skill.
+        // Lets a guard replace the target of an attack, but not the target of a helpful skill.
         if (skill.p_skillProto.IsDeBuffSkill && !slot.getIsHaveGuardTarget() && p_core.getGuardControllerByEffect(slot.OrigionTarget, this, m_curSkillTargets) is { } guard) slot.setGuardTarget(guard);
         var target = skill.p_skillProto.IsDeBuffSkill ? slot.RealTarget : slot.OrigionTarget;
         var result = new SpellResult(this, slot, skill, isMain, m_skillIsfromtype, allslots);
@@ -122,7 +122,7 @@ public abstract partial class BaseCaster
         return result;
     }
 
-    /// <summary>Determines whether the target gets the skill's state. A negative chance draws twice.</summary>
+    /// <summary>Determines whether the target gets the skill's buff. A negative chance uses two random numbers.</summary>
     void caclSkillBuff(BattleBaseController target, BattleActiveSkillData skill, SpellResult result, bool isMain)
     {
         var proto = skill.p_skillProto;
@@ -148,7 +148,7 @@ public abstract partial class BaseCaster
         result.p_buffType = SpellBuffedType.ADDED;
     }
 
-    /// <summary>A commander's skill neither hits nor misses. Its state is always added.</summary>
+    /// <summary>Calculates a commander's skill, which neither hits nor misses. Its buff is always added.</summary>
     void ReckonTeamSkill()
     {
         var skill = m_skill!;
@@ -215,7 +215,7 @@ public abstract partial class BaseCaster
         return share;
     }
 
-    /// <summary>An attack never heals, however high the target's defence is.</summary>
+    /// <summary>Returns a frame's share of the skill's result. An attack never heals, however high the target's defence is.</summary>
     static long ShareOf(SpellResult result, ActiveSkillFrameData frame, ActiveSkillData skill)
     {
         if (result.p_isSpecialFrameEffect) return Math.Max(0, result.p_damage);

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Adds and removes states for effects.
+// Adds and removes buffs for effects.
 public abstract partial class BaseCaster
 {
     protected static SkillBuffData BuffOf(int buffid)
@@ -10,7 +10,7 @@ public abstract partial class BaseCaster
         return data;
     }
 
-    /// <summary>A negative number of levels removes levels of the state instead.</summary>
+    /// <summary>If the change has a negative number of levels, removes these levels of the buff and returns true.</summary>
     protected bool TakesLevels(SpellReflect reflect)
     {
         if (reflect.p_arg2 is null || Convert.ToInt32(reflect.p_arg2) is not (< 0 and var levels)) return false;

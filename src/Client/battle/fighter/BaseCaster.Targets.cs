@@ -13,7 +13,7 @@ public abstract partial class BaseCaster
         List<BattleBaseController> result = [];
         if (chosen is { isDeadHp: false })
         {
-            // The chosen target is hit even if it does not meet the skill's conditions.
+            // Adds the chosen target, even if it does not meet the skill's conditions.
             result.Add(chosen);
             list.Remove(chosen);
         }

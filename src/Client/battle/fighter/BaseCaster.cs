@@ -26,7 +26,7 @@ public abstract partial class BaseCaster
     public int p_enemyTeamIndex { get; private set; }
     public BattleTeamInfo p_teaminfo { get; }
     public BattleBuffManager p_buffMgr { get; }
-    /// <summary>Shows the caster's states.</summary>
+    /// <summary>Shows the visual effects of the caster's buffs.</summary>
     public BattleDisPlayEffectManager p_displayEffectMgr { get; }
 
     /// <summary>The next cast.</summary>
@@ -53,7 +53,7 @@ public abstract partial class BaseCaster
 
     public void setTeamPreSetSkillCommand(ActiveSkillData skill) => m_skillSetCommand = new BattleBaseControllerCommand(skill, null, DAMAGE_FROM_TYPE.TEAM_SKILL, null, 0);
 
-    /// <summary>Changes that effects make to this caster are queued and applied in the next step.</summary>
+    /// <summary>Queues a change that an effect makes to this caster. The change is applied in the next step.</summary>
     public void addSpellReflectEffect(SpellReflectType type, long value, object? arg1 = null, object? arg2 = null, object? arg3 = null, object? arg4 = null, object? arg5 = null) =>
         m_reflectList.Add(new SpellReflect(type, value, arg1, arg2, arg3, arg4, arg5));
 

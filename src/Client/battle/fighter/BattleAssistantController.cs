@@ -9,7 +9,7 @@ public sealed class BattleAssistantController(BattleBaseController hoster, int i
 {
     static readonly Vector3Ext[] positions = [new(1000, 0, 0), new(-1000, 0, 0), new(0, 0, 1000)];
 
-    /// <summary>Null if nobody watches.</summary>
+    /// <summary>The assistant's figure. Null if the battle runs without a screen.</summary>
     public GOBaseCreature? p_creature { get; } = creature;
     public BattleBaseController p_hoster { get; } = hoster;
     /// <summary>The position next to the fighter, from 1.</summary>
@@ -54,7 +54,7 @@ public sealed partial class BattleBaseController
     public void RemoveAssistant(BattleAssistantController assistant, bool ismmetily)
     {
         if (!p_assistants.Remove(assistant)) return;
-        // The effect is not attached to the figure, which disappears immediately.
+        // Creates the effect in the world and not on the figure, which disappears immediately.
         if (!ismmetily && assistant.p_creature is { isDesTroyed: false } figure)
             EffectManager.Instance.createWorldEffect(BattleCore.AssistantShow, figure.getLocation(), System.Numerics.Vector3.Zero, needCache: false)?.play();
         assistant.ToDestroy();
@@ -107,6 +107,6 @@ public sealed partial class BattleCore
 
     long m_dynamiccreatureId = 1;
 
-    /// <summary>The server's IDs of fighters are much higher.</summary>
+    /// <summary>Returns an ID for a fighter who joins during the battle. The server's IDs are much higher, so the two never collide.</summary>
     long GetDynamicCreatureId() => ++m_dynamiccreatureId;
 }

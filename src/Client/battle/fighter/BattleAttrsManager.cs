@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Calculates a fighter's attributes from the server's values and the contributions of passive skills, states and effects.
+/// Calculates a fighter's attributes from the server's values and the contributions of passive skills, buffs and effects.
 /// <see cref="AttrEffectDefine"/> has the keys of contributions, <see cref="AttrKeyDefine"/> those of attributes.
 /// </summary>
 public sealed class BattleAttrsManager
@@ -53,7 +53,7 @@ public sealed class BattleAttrsManager
         }
     }
 
-    // After setting or removing a list, the caller has to update the attributes.
+    // Sets and removes lists of attribute changes. The caller must then update the fighter's attributes.
 
     public void add_buff_effects(string key, List<Attr> attrs) => m_buffEffectAttrs.Set(key, attrs);
     public void remove_buff_effects(string key) => m_buffEffectAttrs.Remove(key);

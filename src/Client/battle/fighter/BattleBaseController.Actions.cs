@@ -3,7 +3,7 @@ namespace Client;
 // The animations of the fighter's figure. The rules start animations, but never wait for them.
 public sealed partial class BattleBaseController
 {
-    /// <summary>Animations that continue until the next one starts.</summary>
+    /// <summary>Animations that play until the next one starts.</summary>
     static readonly string[] lasting = [ActionNameDefine.ACTION_IDLE, ActionNameDefine.ACTION_MOVE, ActionNameDefine.ACTION_FORWARD, ActionNameDefine.ACTION_BACKWARD, ActionNameDefine.ACTION_DEAD];
 
     readonly List<int> m_actionchange = [];
@@ -16,7 +16,7 @@ public sealed partial class BattleBaseController
         if (Figure is not null) Play(action);
     }
 
-    /// <summary>Null if nobody watches, or if the figure has been destroyed.</summary>
+    /// <summary>The fighter's figure. Null if the battle runs without a screen, or if the figure has been destroyed.</summary>
     GOBaseCreature? Figure => p_creature is { isDesTroyed: false } ? p_creature : null;
 
     /// <summary>Changes the figure, if necessary after the animations that the battle waits for.</summary>
@@ -43,7 +43,7 @@ public sealed partial class BattleBaseController
         if (!isDead && figure.getCurSetAction() == ended) figure.setAction(getRealAction(figure, ActionNameDefine.ACTION_IDLE));
     }
 
-    /// <summary>A state can replace an animation, if the figure has another version of it.</summary>
+    /// <summary>Returns the version of an animation that the fighter's buffs require, if the figure has it, or else the animation itself.</summary>
     string getRealAction(GOBaseCreature figure, string action) =>
         m_actionchange.Count > 0 && $"{action}_{m_actionchange[^1]}" is var changed && figure.hasAction(changed) ? changed : action;
 
@@ -55,7 +55,7 @@ public sealed partial class BattleBaseController
         if (!isAction(ActionNameDefine.ACTION_IDLE)) setAction(ActionNameDefine.ACTION_IDLE);
     }
 
-    /// <summary>Lets a state change the fighter's animations.</summary>
+    /// <summary>Lets a buff change the fighter's animations.</summary>
     public void AddChangeAction(int actionindex)
     {
         m_actionchange.Add(actionindex);

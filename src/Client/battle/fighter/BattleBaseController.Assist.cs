@@ -9,7 +9,7 @@ public sealed partial class BattleBaseController
 
     IReadOnlyList<quest_protoItem> m_assisquests = [];
     readonly OrderedDictionary<int, int> m_assistaskdatas = [];
-    /// <summary>Different skills, by wave and round.</summary>
+    /// <summary>The different skills that the hero has used, by wave and round.</summary>
     readonly Dictionary<(int Wave, int Round), List<int>> m_wave_skills = [];
     readonly List<int> m_hadcastskillIds = [];
 
@@ -56,7 +56,7 @@ public sealed partial class BattleBaseController
     void AddRecordBattleWaveSkills(int skillId)
     {
         if (m_assisquests.Count == 0) return;
-        // A goal that names no skills counts all of them.
+        // Counts all skills if the goal names none.
         if (GetCanStatisticsQuest((int)TaskType.ASSIST_SKILL_KIND_COUNT) is { param: var wanted } && (wanted.Count == 0 || wanted.Contains(skillId)) && !m_hadcastskillIds.Contains(skillId))
         {
             m_hadcastskillIds.Add(skillId);
@@ -73,9 +73,9 @@ public sealed partial class BattleBaseController
 
     (int, int) Now => (p_core.p_battledata.p_currentdefendwave, p_core.p_currentWaveroundNum);
 
-    // States and effects
+    // Buffs and effects
 
-    /// <summary>Called when a state of the hero has been removed or has lost levels.</summary>
+    /// <summary>Called when a buff of the hero has been removed or has lost levels.</summary>
     public void OnResumeAssignBuff(int buffId, int resumelevel) => Count(TaskType.ASSIST_CONSUME_BUFF_LEVEL_BY_ID, wanted => wanted == buffId ? resumelevel : 0);
 
     public void OnDisapperaEnemyBuff(int disapperanum) => Count(TaskType.ASSIST_DISPERSE_ENEMY_BUFF_COUNT, _ => disapperanum);
@@ -88,7 +88,7 @@ public sealed partial class BattleBaseController
 
     // Deaths and the end of the battle
 
-    /// <summary>Called when an enemy has died, while the enemy still has states.</summary>
+    /// <summary>Called when an enemy has died, while the enemy still has buffs.</summary>
     void OnSomeOneDead(BattleBaseController dead) =>
         Count(TaskType.ASSIST_KILL_MONSTER_BY_BUFF_TIMES, wanted => dead.p_buffMgr.getBuffsByBuffId(wanted).Exists(buff => buff.p_caster == this) ? 1 : 0);
 

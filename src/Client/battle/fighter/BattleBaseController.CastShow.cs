@@ -32,7 +32,7 @@ public sealed partial class BattleBaseController
     /// <summary>The time at which the weapon hits in an attack's animation, in seconds.</summary>
     const float Contact = 0.39f;
 
-    /// <summary>Monsters have weapons of different lengths, so each one moves as far as it needs to touch the target.</summary>
+    /// <summary>Makes a monster move as far as it needs to touch the target, since monsters have weapons of different lengths.</summary>
     void AdjustStride(ActiveSkillData skill)
     {
         var target = P_IsPlayer || !skill.m_needmove || !skill.IsSingleAttack || !skill.IsAttackSkill ? null : m_curSkillTargets[0].RealTarget.Figure;
@@ -71,7 +71,7 @@ public sealed partial class BattleBaseController
         {
             foreach (var id in effects)
             {
-                // Each target gets its own copy of a flying effect.
+                // Creates a separate copy of a flying effect for each target.
                 var isAimed = others.Length > 0 && effect_display_proto.Instance.FindById(id) is { displaytype: Homing };
                 IEnumerable<BaseEffect?> shown = isAimed ? others.Select(aim => ShowEffect(figure, id, isScaled, aim)) : [ShowEffect(figure, id, isScaled)];
                 m_castEffects.AddRange(shown.OfType<BaseEffect>());
@@ -146,7 +146,7 @@ public sealed partial class BattleBaseController
         if (IsFor(frame.m_pause_type, result)) BattleManager.Instance.setBattleSlow(frame.m_pause_time, SlowDelay);
     }
 
-    /// <summary>The number of frames between a hit and its slow motion. By then the hit's white flash is fully open.</summary>
+    /// <summary>The number of frames between a hit and its slow motion. By then, the hit's white flash has reached its full size.</summary>
     const int SlowDelay = 2;
 
     /// <param name="when">1 for critical hits, 2 for all, 3 unless all have missed.</param>
@@ -179,7 +179,7 @@ public sealed partial class BattleBaseController
         }
         if (isHurt) figure.HoldStill(StillTime(result));
         if (!result.p_isMainTarget) return;
-        // Fighters who attack from a distance do not freeze.
+        // Freezes the attacker, too, except after attacks from a distance.
         if (isHurt && frame.m_vitro_type == SkillDefine.SKILL_VITRO_TYPE_NULL && result.p_caster is BattleBaseController { Figure: { } striker })
         {
             SkipToContact(striker);

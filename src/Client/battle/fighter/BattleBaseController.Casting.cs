@@ -31,7 +31,7 @@ public sealed partial class BattleBaseController
             return false;
         }
         var skill = m_skill.p_skillProto;
-        // A guard takes the hit at the original target's position.
+        // Aims at the position of the original target, where a guard takes the hit.
         var first = m_curSkillTargets[0].OrigionTarget;
         m_skillTargetPos = !skill.IsSingleAttack || skill.getIsRomdomChoose() ? BattleFormation.CenterOf(first.p_teamIndex) : first.GetPosByRadius();
         m_skillMoveRangeMM = skill.m_moverangle;
@@ -59,7 +59,7 @@ public sealed partial class BattleBaseController
         }
     }
 
-    /// <summary>The cut-in for a hero's stronger skills stops the battle while it is shown.</summary>
+    /// <summary>Shows the cut-in for a hero's stronger skills, which stops the battle for as long as it is visible.</summary>
     void preSkillPlayGo()
     {
         var skill = m_skill!.p_skillProto;

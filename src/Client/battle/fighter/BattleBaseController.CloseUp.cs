@@ -5,15 +5,15 @@ public sealed partial class BattleBaseController
 {
     /// <summary>The camera move that uses the fighter's own camera.</summary>
     const int OwnCamera = 0;
-    /// <summary>In seconds.</summary>
+    /// <summary>The duration of the camera's move towards the targets, in seconds.</summary>
     const float LeanTime = 0.2f;
 
     readonly List<int> m_hasusedskillId = [];
     bool m_isshowskillcloseup;
 
     /// <summary>
-    /// The first cast of each skill always gets a close-up. Later ones get it at random, and more often with critical hits. This does not use the
-    /// battle's random numbers.
+    /// Decides whether the cast gets a close-up. The first cast of each skill always does. Later casts get one at random, and more often with
+    /// critical hits. This does not use the battle's random numbers.
     /// </summary>
     void SetIsNeedSkillCloseUp()
     {
@@ -31,7 +31,7 @@ public sealed partial class BattleBaseController
             || GameUtils.getRandom(Units.PerMille) < BattleManager.Instance.P_SkillCloseUpRate;
     }
 
-    /// <summary>The caster, the targets and their guards stay visible.</summary>
+    /// <summary>Starts the close-up of a skill. The caster, the targets and their guards stay visible.</summary>
     void showSkillCamera(ActiveSkillData skill)
     {
         if (!m_isshowskillcloseup || skill.m_cast_camers.Count == 0 || P_IsPlayer && !p_teaminfo.GetIsSelfTeam()) return;

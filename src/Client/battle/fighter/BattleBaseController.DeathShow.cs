@@ -13,7 +13,7 @@ public sealed partial class BattleBaseController
 
     int Passing => EffectRows.IdOf(P_IsBoss ? "passage" : "passing", P_IsPlayer ? "light" : "gloom");
 
-    /// <summary>The figure fades to half its opacity and then disappears.</summary>
+    /// <summary>The values for fading a dying figure, first to half its opacity and then completely.</summary>
     static readonly int[] dying = [0, 50];
 
     void ShowDeath()

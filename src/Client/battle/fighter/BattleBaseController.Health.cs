@@ -60,7 +60,7 @@ public sealed partial class BattleBaseController
 
     public long ChangeHp(long changevalue, bool temphpfirst, params object?[] parames)
     {
-        // Fewer beads are dealt as soon as this hero has no health.
+        // Notes the death beforehand, since fewer beads are dealt as soon as this hero has no health.
         if (p_data.getCurHp() + changevalue <= 0) p_teaminfo.NoteHeroChange();
         return p_data.ChangeHp(changevalue, m_origionbattleHp, parames);
     }

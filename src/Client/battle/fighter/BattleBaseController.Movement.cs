@@ -38,10 +38,10 @@ public sealed partial class BattleBaseController
     public bool GetIsNeedRotate => m_needratate;
     public bool GetIsSkillEndBack => m_isskillendback;
     public bool GetIsHadMove => m_ishadmove;
-    /// <summary>In degrees from +z towards +x.</summary>
+    /// <summary>The fighter's direction, in degrees from +z towards +x.</summary>
     public float p_yaw => m_yaw;
 
-    /// <summary>In thousandths of a tile.</summary>
+    /// <summary>The distance behind the formation from which heroes enter, in thousandths of a tile.</summary>
     const int WILD_BORN_DISTANCE = 7000;
 
     void initMove()
@@ -102,7 +102,7 @@ public sealed partial class BattleBaseController
         m_ishadmove = false;
     }
 
-    /// <summary>A substitute enters from behind.</summary>
+    /// <summary>Lets the fighter enter from behind, as a substitute.</summary>
     public void PlaySubstituteAction()
     {
         setLogicLocation(m_location - Ahead(MOVE_TO_MONSTERAPPEAR_DISTANCE, m_yaw));
@@ -157,7 +157,7 @@ public sealed partial class BattleBaseController
         if (!isMoving) onMoveFininshed();
     }
 
-    /// <summary>The fighter pauses at the start and at the end of the walk, to match the animation.</summary>
+    /// <summary>Continues the walk. The fighter pauses at its start and its end, to match the animation.</summary>
     void WalkOn(int FrameTime)
     {
         m_moveTime += FrameTime;

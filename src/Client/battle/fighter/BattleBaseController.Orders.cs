@@ -69,7 +69,7 @@ public sealed partial class BattleBaseController
         }
     }
 
-    /// <summary>Whether the fighter carries out the command. A state that prevents this is used up by it.</summary>
+    /// <summary>Whether the fighter carries out the command. A buff that prevents this loses levels or ends.</summary>
     public bool CheckAndDoWhenRunCommand(BattleActionCommand command)
     {
         if (getAttackStatuWhenRunCommand(command.p_command) != 0) return false;

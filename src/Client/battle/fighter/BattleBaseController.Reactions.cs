@@ -10,7 +10,7 @@ public sealed partial class BattleBaseController
         if (m_reflectList.Count > 0 && !isDeadHp) useAllReflect();
     }
 
-    /// <summary>Changes that are added in the meantime wait for the next step.</summary>
+    /// <summary>Applies the waiting changes. Changes that are added during this wait for the next step.</summary>
     void useAllReflect()
     {
         long sucked = 0;
@@ -84,8 +84,8 @@ public sealed partial class BattleBaseController
 
     // For effects
 
-    /// <summary>Tries to add a state for an enemy, and returns whether it worked. Always draws a random number.</summary>
-    /// <param name="duration">In rounds, or -1 for the state's own duration.</param>
+    /// <summary>Tries to add an enemy's buff, and returns whether it worked. Always generates a random number.</summary>
+    /// <param name="duration">In rounds, or -1 for the buff's own duration.</param>
     public bool addSpellReflectBuffFromEnemy(int buffid, BattleBaseController caster, int buffrate, int duration)
     {
         if (buffrate < BattleRandom.uniform(Whole))
@@ -97,7 +97,7 @@ public sealed partial class BattleBaseController
         return true;
     }
 
-    /// <summary>Also removes states that are still in the list of changes.</summary>
+    /// <summary>Removes buffs with a type of effect, even if they are still in the list of changes.</summary>
     [ForScripts] public void removeBuffByEffectWithReflect(int effecttype)
     {
         p_buffMgr.removeBuffByEffectType(effecttype);

@@ -13,7 +13,7 @@ public sealed partial class BattleBaseController
         var caster = frame.p_caster as BattleBaseController;
         var isShown = frame.p_ownSpellResult.getIsNeedShowAction(frame.p_skillFrameData);
         if (isShown) ShowBlowComing(frame);
-        // Effects such as shields can change the hit now.
+        // Lets effects such as shields change the hit before it is applied.
         caster?.p_battleEffectMgr.apply_damage_effect(frame);
         p_battleEffectMgr.suffer_damage_effect(frame);
         procUseSpellResult(frame);
@@ -46,7 +46,7 @@ public sealed partial class BattleBaseController
             p_teaminfo.p_summoner.p_buffMgr.addBuff(buff, frame.p_caster, frame.IsBuffRoundResult);
             return;
         }
-        // A state that acts only once is applied immediately and not added.
+        // Applies a buff immediately, instead of adding it, if it acts only once.
         if (buff.isOnce()) p_battleEffectMgr.apply_beattack_effect(buff.GetTargetEffects(this), frame);
         else p_buffMgr.addBuff(buff, frame.p_caster, frame.IsBuffRoundResult);
         if (frame.p_isMainTarget && !string.IsNullOrEmpty(buff.p_buffproto?.caster_fly_name))

@@ -118,8 +118,7 @@ public sealed partial class BattleBaseController
     }
 
     /// <summary>
-    /// Against monsters, the player's heroes return to their positions before the next one acts. In all other cases, the battle does not wait for
-    /// that.
+    /// Whether the battle waits for the fighter to walk back. Only the player's heroes are waited for, and only in battles against monsters.
     /// </summary>
     public bool getIsMovingBackWithOutMonster() => p_core.getIsPVEBattle && !p_core.IsInEnemyAction && isMoving;
 

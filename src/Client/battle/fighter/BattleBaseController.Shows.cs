@@ -72,7 +72,7 @@ public sealed partial class BattleBaseController
         figure.SetAnimatorSpeed(1);
     }
 
-    /// <summary>Shows a hit that has no effect on the rules.</summary>
+    /// <summary>Plays the figure's reaction to a hit, without any effect on the rules.</summary>
     public void ShowStruck()
     {
         FlashHurt();
@@ -116,7 +116,7 @@ public sealed partial class BattleBaseController
 
     (bool IsPaused, string Action, float Time) m_joint_before;
 
-    /// <summary>Prepares the figure for the joint skill's animation, in which none of its states are visible.</summary>
+    /// <summary>Prepares the figure for the joint skill's animation, in which none of its buffs are visible.</summary>
     public void procInFromJoint()
     {
         if (Figure is not { } figure) return;

@@ -106,7 +106,7 @@ public sealed partial class BattleBaseController
 
     public BattleBaseController? GetAutoTargetBySkill(ActiveSkillData skill) => skill.IsNeedAssign && p_teaminfo.GetIsSelfTeam() ? p_core.GetChooseTarget() : null;
 
-    /// <summary>Queues another cast directly after this one.</summary>
+    /// <summary>Queues another cast directly after the current one.</summary>
     public bool setSeriserSkillId(ActiveSkillData skill, BattleBaseController? target) => Queue(skill, target, DAMAGE_FROM_TYPE.SERISER_ATTACK, 0);
 
     bool setWannengSeriserSkill() => m_skillserisetimes > 0 && Queue(m_skill!.p_skillProto, null, DAMAGE_FROM_TYPE.WANNENGSERISER, m_skillserisetimes - 1);
@@ -118,7 +118,7 @@ public sealed partial class BattleBaseController
         return true;
     }
 
-    /// <summary>Some skills randomly turn into others.</summary>
+    /// <summary>Replaces the skill with a random alternative, if it has any.</summary>
     protected override void ReSetSkillData()
     {
         var others = m_skill!.p_skillProto.m_skillreplace;

@@ -73,7 +73,7 @@ public sealed partial class BattleBaseController
         Statu.proc(new BeGuardFinOrder(immediately));
     }
 
-    /// <summary>Moves this fighter in front of the one to protect.</summary>
+    /// <summary>Moves this fighter in front of the fighter to protect.</summary>
     public void setToGuardTarget(BattleBaseController target)
     {
         m_ishadmove = true;
@@ -81,7 +81,7 @@ public sealed partial class BattleBaseController
         ShowWord(FlyBattleWordCellData.NewBattleFlyType.Guard);
     }
 
-    /// <summary>Does nothing if the guard has died in the other fighter's place.</summary>
+    /// <summary>Returns a guard to its own position, unless it has died in the other fighter's place.</summary>
     public void setBackFromGuard()
     {
         if (!isDeadHp) returnToBckPos(immediately: true, isgoforward: false, isskillend: false);
@@ -128,7 +128,7 @@ public sealed partial class BattleBaseController
 
     public void procDead(bool isTriggerCore)
     {
-        // Dying ends the current cast, which can call this method again.
+        // Ignores repeated calls: dying ends the current cast, which can call this method again.
         if (isDying) return;
         isDying = true;
         OnSelfDeadForAssistantStatic();

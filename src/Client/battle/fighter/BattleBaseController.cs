@@ -31,7 +31,7 @@ public sealed partial class BattleBaseController : BaseCaster
     }
 
     public BaseData p_data { get; }
-    /// <summary>Null if nobody watches.</summary>
+    /// <summary>The fighter's figure. Null if the battle runs without a screen.</summary>
     public GOBaseCreature? p_creature { get; }
     public int p_position { get; }
     public int p_locationIndex { get; }
@@ -129,11 +129,11 @@ public sealed partial class BattleBaseController : BaseCaster
         Statu.proc(new BattleEndOrder());
     }
 
-    /// <summary>Without a screen, nobody sees the health bar.</summary>
+    /// <summary>Shows the health bar, unless the battle runs without a screen.</summary>
     void ShowHealthBar()
     {
         if (p_core.p_screen is null || p_creature is null) return;
-        // A boss has its health bar at the top of the screen.
+        // Creates no health bar above a boss, whose health bar is at the top of the screen.
         if (!P_IsBoss) p_creature.createHead();
         p_creature.setTeamHeadShow(true);
         if (P_IsPlayer && p_teaminfo.GetIsSelfTeam()) ShowRing();

@@ -20,7 +20,7 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         creature.p_battleAttrsMgr.apply_changed(false);
     }
 
-    /// <summary>Wounds weaken heroes in battles against monsters.</summary>
+    /// <summary>Applies the hero's wounds, which weaken heroes in battles against monsters.</summary>
     public void AddUnUsualSkills()
     {
         if (!creature.p_core.getIsPVEBattle || creature.p_data.get(AttrKeyDefine.ATTR_SELF_ABNORMALS) is not Pair<byte>[] wounds) return;
@@ -59,7 +59,7 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         var effects = BattleEffectManager.get_effects(skill, ((BeActiveSkillData)skill.p_baseProto).p_skilleffectData, caster, creature);
         if (creature.p_battleEffectMgr.add_effect_passtive_attrs(effects) is { } attrs) creature.p_battleAttrsMgr.add_deactive_skill_effects(skill.p_key, attrs);
         creature.p_battleEffectMgr.apply_effect(effects, isMainTarget);
-        // A second application removes the first one and also itself. Only its immediate changes remain.
+        // Removes both applications if the skill was already applied. Only the immediate changes of the second one remain.
         if (applied.ContainsKey(skill.p_key)) removeEffects(skill);
         applied[skill.p_key] = (skill, null);
     }
@@ -73,7 +73,7 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         creature.p_battleAttrsMgr.apply_changed(false);
     }
 
-    /// <summary>Some passive skills show their visual effect when they trigger, others all the time.</summary>
+    /// <summary>Shows a passive skill's visual effect. Some skills show it when they trigger, others all the time.</summary>
     public BattleDisPlayEffect? applyDisplayEffect(BaseBattleSkill skill, bool isTrigger)
     {
         if (creature.p_creature is null || !applied.ContainsKey(skill.p_key)) return null;
@@ -89,7 +89,7 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         foreach (var (key, (skill, _)) in applied.ToArray()) applied[key] = (skill, applyDisplayEffect(skill, false));
     }
 
-    /// <summary>Applies the skills that affect enemies to the new ones.</summary>
+    /// <summary>Applies the skills that affect enemies to the enemies of the new wave.</summary>
     public void onReStartBattle()
     {
         foreach (var skill in skills)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A visual effect that lasts as long as a state. It starts when the carrier's model has loaded.</summary>
+/// <summary>A visual effect that lasts as long as a buff or a passive skill. It starts when the carrier's model has loaded.</summary>
 public sealed class BattleDisPlayEffect(BattleDisPlayEffectManager owner, int id, int showorder)
 {
     BaseEffect? effect;
@@ -9,7 +9,7 @@ public sealed class BattleDisPlayEffect(BattleDisPlayEffectManager owner, int id
 
     public int p_displayEffectId => id;
     public int p_showorder => showorder;
-    // True while the effect waits for the model, so that other states can already share it.
+    // Whether the effect loops, and whether it is running. Both are true while it waits for the model, so that other buffs can already share it.
     public bool getIsLoop() => effect?.p_isLoop ?? true;
     public bool getIsRunning() => effect?.getIsRunning() ?? true;
     public bool getIsNullRefrence() => m_refrencecount < 1;
@@ -53,19 +53,19 @@ public sealed class BattleDisPlayEffect(BattleDisPlayEffectManager owner, int id
 }
 
 /// <summary>
-/// The visual effects for the states of a fighter, or of a whole team at its middle. States that look alike share an effect while it is running.
-/// There are none if nobody watches.
+/// The visual effects for the buffs of a fighter, or of a whole team at its middle. Buffs that look alike share an effect while it is running.
+/// Battles without a screen have no visual effects.
 /// </summary>
 public sealed class BattleDisPlayEffectManager(BaseCaster carrier)
 {
-    /// <summary>The number of effects that are visible, by their order. Effects with the order 0 always are.</summary>
+    /// <summary>The number of effects that are visible at a time, by their order. Effects with the order 0 are always visible.</summary>
     const int MaxShown = 2;
 
     readonly List<BattleDisPlayEffect> m_displayEffects = [];
 
     /// <param name="displaytype">0 for an effect on the carrier, or else in the middle of the carrier's team.</param>
     /// <param name="caster">The fighter to whom rays lead.</param>
-    /// <param name="showorder">0 if the effect is always visible. Of the others, those with the lowest values are.</param>
+    /// <param name="showorder">0 if the effect is always visible. Of the other effects, only those with the lowest values are visible.</param>
     public BattleDisPlayEffect? addDisPlayEffect(int displayId, int displaytype, BaseCaster? caster, int showorder = 0)
     {
         if (displayId == 0 || carrier.p_core.p_screen is null) return null;

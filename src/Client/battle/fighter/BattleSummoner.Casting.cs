@@ -67,7 +67,7 @@ public sealed partial class BattleSummoner
         CastEquipSkills();
     }
 
-    // Reactions: a team can only gain and lose states
+    // Reactions: a team can only gain and lose buffs
 
     public void onUpdateBattleReflect()
     {

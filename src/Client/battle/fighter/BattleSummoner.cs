@@ -51,7 +51,7 @@ public sealed partial class BattleSummoner : BaseCaster
         foreach (var id in m_chooseAddSkillIds)
         {
             if (BaseSkillData.createSkillProtoData(id, 1) is not BeActiveSkillData passive) continue;
-            // Revived heroes receive it from this list.
+            // Adds the skill to the list from which revived heroes receive it.
             m_deactiveSkills.Add(new BattleSummonerDeActiveSkill(passive, p_teamIndex));
             applySingleDeActiveSkills(m_deactiveSkills[^1], true);
         }

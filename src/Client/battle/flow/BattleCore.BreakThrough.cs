@@ -16,7 +16,7 @@ public sealed partial class BattleCore
 
     public bool GetIsCastingBreakThrough => m_breakthroughStep != BreakThroughStep.None;
 
-    /// <summary>The damage comes with the next step, so that players see the strike first.</summary>
+    /// <summary>Starts a team's break-through. The damage comes with the next step, so that players see the strike first.</summary>
     public void CastTeamBreakThrough(int teamIndex, BattleTeamInfoActionCommand command)
     {
         var team = getTeamInfo(teamIndex)!;
@@ -26,7 +26,7 @@ public sealed partial class BattleCore
         team.SetHadTriggerBreakScheme();
         Show((screen, done) =>
         {
-            // The long animation is only for the first break-through of a battle, and players can switch it off.
+            // Plays the long animation only for the first break-through of a battle, and only if the player has not switched it off.
             if (!hasSeenJointShow && SettingManager.Instance.GetUnionSkillOpen()) (m_jointshow ??= new JointSkillShow(this)).Begin(screen, teamIndex, done);
             else screen.PlayJointSkillInAction(teamIndex, null, done);
             hasSeenJointShow = true;
@@ -75,7 +75,7 @@ public sealed partial class BattleCore
         }
         else
         {
-            // The wave ends with the next step, so that players see the announcement first.
+            // Ends the wave with the next step, so that players see the announcement first.
             m_breakthroughStep = BreakThroughStep.Won;
             procPVEBreakThrough(enemies);
             Show(static (screen, done) => screen.PlayBreakSchemeTip(done));

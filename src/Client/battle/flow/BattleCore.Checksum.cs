@@ -10,10 +10,10 @@ static class Fnv
     public static ulong Fold(ulong sum, long value) => unchecked((sum ^ (ulong)value) * Prime);
 }
 
-// Shows whether two runs of a battle went the same way.
+// Calculates a checksum that shows whether two runs of a battle went the same way.
 public sealed partial class BattleCore
 {
-    /// <summary>Covers everybody's health and the state of the random numbers, at each turn and at the end.</summary>
+    /// <summary>The checksum of everybody's health and the state of the random numbers, at each turn and at the end.</summary>
     public ulong Checksum { get; private set; } = Fnv.Start;
 
     void UpdateChecksum()

@@ -27,7 +27,9 @@ public sealed partial class BattleCore
     /// <summary>Inserts a command that runs before the next turn.</summary>
     public void pushJoinCommand(BattleActionCommand command) => p_joincommands.Add(command);
 
-    /// <summary>Drops the commands of fallen fighters, since their turn would end that of the next fighter.</summary>
+    /// <summary>
+    /// Returns the next inserted command. Drops the commands of fallen fighters, since their turn would end that of the next fighter.
+    /// </summary>
     BattleActionCommand? feachJoinActionCommand()
     {
         p_joincommands.RemoveAll(static command => command.p_actioner.isDead);
@@ -60,7 +62,7 @@ public sealed partial class BattleCore
             var command = m_monsterprecommands[m_monstercommandIndex++];
             if (command.p_actioner.CheckAndDoWhenRunCommand(command)) return command;
             closeSkillRoundActionEffect(command.p_actioner);
-            // A state has stopped the monster, although it could have used the skill. A new skill is chosen.
+            // Chooses a new skill if a buff has stopped the monster, although it could have used the announced skill.
             if (command.p_actioner.getAttackStatuWhenRunCommand(command.p_command) == 0) command.p_actioner.PreSetSkillData(true);
             p_screen?.OnBattleCommandRunEnd(BATTLE_TEAM_DEFENCE_INDEX);
         }
@@ -74,7 +76,7 @@ public sealed partial class BattleCore
         return true;
     }
 
-    /// <summary>The opposing player's team always chooses automatically.</summary>
+    /// <summary>Chooses a command for the opposing player's team, which always plays automatically.</summary>
     bool ChooseEnemyPlayerCommand()
     {
         var team = getTeamInfo(BATTLE_TEAM_DEFENCE_INDEX)!;
@@ -113,8 +115,8 @@ public sealed partial class BattleCore
     public void AddOneSelfCommandFromUIChoose(BattleBaseController caster, ActiveSkillData skill) => getSelfTeamInfo().AddCommandByChooseUnit(caster, skill);
 
     /// <summary>
-    /// Switches automatic play on or off. The team chooses immediately if the battle is waiting for the player. At other times, no hero may have a
-    /// target. The team would then get new beads, which the record cannot explain.
+    /// Switches automatic play on or off. The team chooses immediately, but only if the battle is waiting for the player. At other times, the heroes
+    /// may have no targets, and the team would get new beads that the record cannot explain.
     /// </summary>
     public void setIsAuto(bool isautobattle)
     {
@@ -150,7 +152,7 @@ public sealed partial class BattleCore
 
     public command_seq? replayCommandFetch() => GetIsSeqFinish ? null : m_actionseqInRound[m_serverindex++];
 
-    /// <summary>More than the beads or the energy that a team can have.</summary>
+    /// <summary>A limit above the beads and the energy that any team can have.</summary>
     const int MaxOfTeam = 2 * BATTLE_TEAM_SKILL_MAX_ENERGY_NUM;
 
     /// <summary>

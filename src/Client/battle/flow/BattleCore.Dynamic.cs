@@ -51,7 +51,7 @@ public sealed partial class BattleCore
     {
         if (m_dynamicCreating.Count > 0)
         {
-            // All of them join together, once the fallen fighters in their positions have disappeared.
+            // Lets all new fighters join together, once the fallen fighters in their positions have disappeared.
             if (m_dynamicCreating.Exists(call => getCreatureByLocation(call.p_controller.p_teamIndex, call.p_controller.p_locationIndex) is { DeadActionEnd: false })) return;
             DynamicCall[] calls = [.. m_dynamicCreating];
             foreach (var call in calls) Arrive(call);
@@ -69,7 +69,7 @@ public sealed partial class BattleCore
         fighter.ShowArrival(call.p_isRevive);
         if (call.p_isRevive) fighter.p_teaminfo.reliveMember(fighter);
         else fighter.p_teaminfo.SubstitutMember(fighter);
-        // Auras have only reached earlier members, even the fighter's own.
+        // Applies the team's auras to the new fighter. So far, they have only reached earlier members, even the fighter's own auras.
         foreach (var member in fighter.p_teaminfo.getMembers())
         {
             if (!member.isDeadHp) member.p_battleDeActiveSkillManager.ShareAuras(fighter);

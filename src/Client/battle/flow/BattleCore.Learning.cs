@@ -3,7 +3,7 @@ namespace Client;
 // The skills that a team learns between two waves of an adventure.
 public sealed partial class BattleCore
 {
-    /// <summary>Asks the player to choose a skill, and calls back when the next wave can start. Null if nobody watches.</summary>
+    /// <summary>Asks the player to choose a skill, and calls back when the next wave can start. Null if the battle runs without a screen.</summary>
     public Action<List<int>, Action>? OnChooseSkill { get; init; }
 
     public bool GetIsNeedChooseSkill() => Rules.TeamSkillsOfLevel is not null;
@@ -31,7 +31,7 @@ public sealed partial class BattleCore
 
     void GoOn()
     {
-        // The record needs an answer for each wave, even if the question was closed without one.
+        // Records 0 if the question was closed without an answer, since the record needs one for each wave.
         if (!GetIsHadActionCommandBattle && p_battledata.GetTeamSkillChooseIndexs().Count < p_battledata.p_currentdefendwave) AddChooseSkillId(0);
         OnNextWave?.Invoke();
     }

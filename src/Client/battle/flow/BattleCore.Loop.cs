@@ -166,7 +166,7 @@ public sealed partial class BattleCore
         }
     }
 
-    /// <summary>Players act in turn until one of them has no action left.</summary>
+    /// <summary>Whether a team may act. In duels, the players act in turn until one of them has no action left.</summary>
     bool IsTurnOf(int teamIndex, int other) => getIsPVEBattle || m_lastActionTeamIndex != teamIndex || GetTeamIsFinAction(other);
 
     bool DoTeamSubstitute()

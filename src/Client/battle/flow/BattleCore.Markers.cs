@@ -23,7 +23,7 @@ public sealed partial class BattleCore
             if (EffectManager.Instance.createEffect(effectId, null, place, Vector3.Zero, true) is not { } mark) return;
             all.Add(mark);
             shown++;
-            // The mark may have been hidden while it was loading.
+            // Hides the mark again after loading if it is no longer needed.
             mark.play(() =>
             {
                 mark.p_effect?.SetLayerBelow(Layer.Black_CharacterEffect);
@@ -56,7 +56,9 @@ public sealed partial class BattleCore
     readonly Dictionary<long, BaseEffect> m_skillroundEffect = [];
     bool m_isinskillcamera;
 
-    /// <summary>Only while the player's side acts, and not during close-ups of skills.</summary>
+    /// <summary>
+    /// Whether the mark of the chosen target may be visible: only while the player's side acts, and not during close-ups of skills.
+    /// </summary>
     bool GetIsCanShowChooseTargetEffect => IsInSelfAction && !m_isinskillcamera && WaveWinFaction == AttackStatu.FIGHTING;
 
     /// <param name="replay">Restarts the animation, for a new choice.</param>

@@ -36,12 +36,13 @@ public sealed partial class BattleCore
         return list.GetRange(0, randomnum);
     }
 
-    /// <param name="weights">Whether to draw with weights. They are equal, so the chances are the same, but the random numbers are used differently.</param>
+    /// <param name="weights">Whether to choose with weights. All weights are equal, so the chances are the same, but the random numbers are used differently.</param>
     public List<BattleBaseController> RondomOrderCreature(List<BattleBaseController> list, int randomnum, bool weights, bool isbattleRandom) =>
         Pick(list, randomnum, _ => weights ? PickWeighted(list.Count, 1000, isbattleRandom) : Draw(list.Count, isbattleRandom) - 1);
 
     /// <summary>
-    /// Each draw uses the health of one fighter as the weight of all. After the end of the list, the last fighter's health is used.
+    /// Chooses fighters at random. Each draw uses the health of one fighter as the weight of all. After the end of the list, the last fighter's
+    /// health is used.
     /// </summary>
     public List<BattleBaseController> RondomOrderCreatureByHpPercent(List<BattleBaseController> list, int randomnum, bool isbattleRandom) =>
         Pick(list, randomnum, turn => PickWeighted(list.Count, list[Math.Min(turn, list.Count - 1)].p_data.getCurHpPrecnet(), isbattleRandom));
@@ -59,7 +60,7 @@ public sealed partial class BattleCore
         return picked;
     }
 
-    /// <summary>Returns the first index at which the sum of weights reaches the drawn number, or else 0.</summary>
+    /// <summary>Returns the first index at which the sum of weights reaches a random number, or else 0.</summary>
     static int PickWeighted(int count, int weight, bool isbattleRandom)
     {
         var drawn = Draw(count * weight, isbattleRandom);

@@ -19,7 +19,7 @@ public sealed partial class BattleCore
     public void DoAotuChooseTarget() => SetTargetChooseController(getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX).MinBy(static enemy => enemy.p_locationIndex));
 
     /// <summary>
-    /// Returns a random fighter among those who step in front of the target, or null. Before that, each possible guard draws a random number.
+    /// Returns a random fighter among those who step in front of the target, or null. Generates a random number for each possible guard first.
     /// </summary>
     public BattleBaseController? getGuardControllerByEffect(BattleBaseController target, BaseCaster attacker, List<BaseSkillTarget> targets)
     {

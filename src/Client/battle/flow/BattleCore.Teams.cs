@@ -3,7 +3,7 @@ namespace Client;
 // The teams and their members. Teams are in the order in which they joined, and members in the order of their positions.
 public sealed partial class BattleCore
 {
-    /// <summary>Builds both teams. Each team draws random numbers when it is created, so the attackers must come first.</summary>
+    /// <summary>Builds both teams. Creating a team generates random numbers, so the attackers must come first.</summary>
     public void prepareBattle(team_bdata attackTeam, team_bdata defenceTeam, byte[] randomKey)
     {
         if (randomKey.Length < 3) throw new InvalidDataException($"a battle has a key of {randomKey.Length} bytes instead of 3");
@@ -31,7 +31,7 @@ public sealed partial class BattleCore
             var fighter = createController(member.location, team.index, member.skillids, member.skill_adds, member.hero_info);
             if (!m_creatures.TryAdd(fighter.p_id, fighter)) throw new InvalidDataException($"two fighters of a battle have the id {fighter.p_id}");
             made.addMember(fighter);
-            // The opening animation makes the fighters visible.
+            // Hides the fighter until the opening animation.
             fighter.p_creature?.setVisible(false);
             if (faction == Faction.DEFENCE && IsBossRow(fighter)) p_bossController = fighter;
         }
@@ -65,7 +65,7 @@ public sealed partial class BattleCore
     {
         var data = new BaseData(hero_o.attrs, hero_o.objectid);
         data.init(AttrKeyDefine.ATTR_TEMP_HP, 0L);
-        // Names are only needed on a screen.
+        // Sets the monster's name only if there is a screen to show it.
         if (MakeFigure is not null && data.getValueInt32(AttrKeyDefine.ATTR_TYPE) != CreatureDefine.TYPE_PLAYER
             && creature_proto.Instance.FindById(data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)) is { } row)
             data.init(AttrKeyDefine.ATTR_NAME, Text(row.namekey));

@@ -9,7 +9,7 @@ public sealed partial class BattleCore
     public Action? OnNextWave { get; set; }
     /// <summary>Called after the banner of a new round.</summary>
     public Action? OnBigRound { get; init; }
-    /// <summary>Receives whether the attackers have won.</summary>
+    /// <summary>Called at the end of the battle, with whether the attackers have won.</summary>
     public Action<bool>? OnEnd { get; set; }
 
     /// <summary>Called when all fighters have been created. Applies their permanent effects.</summary>
@@ -42,7 +42,7 @@ public sealed partial class BattleCore
 
     void proc_dead_trigger()
     {
-        // A fighter who is being revived keeps the team in the battle.
+        // Waits while a fighter is being revived, who keeps the team in the battle.
         if (dead_trigger.Count == 0 || GetHasDynamicController) return;
         foreach (var deader in dead_trigger)
         {
@@ -57,11 +57,14 @@ public sealed partial class BattleCore
         if (m_teams.TrueForAll(each => each.p_faction != team.p_faction || each.p_isDown)) onCalBattleResult();
     }
 
-    /// <summary>If the last fighters of both sides fall together, the attackers win, even if the defenders have substitutes.</summary>
+    /// <summary>
+    /// Determines the winner of the wave. If the last fighters of both sides fall together, the attackers win, even if the defenders have
+    /// substitutes.
+    /// </summary>
     void onCalBattleResult() =>
         WaveWinFaction = m_teams.TrueForAll(static team => team.p_faction != Faction.DEFENCE || team.GetIsFieldEmpty) ? AttackStatu.FACTION_ATTACK : AttackStatu.FACTION_DEFENCE;
 
-    /// <summary>Called when a replay has no commands left.</summary>
+    /// <summary>Ends the wave when a replay has no commands left.</summary>
     public void onForceDown() => onCalBattleResult();
 
     // The end of a wave and of the battle

@@ -36,7 +36,7 @@ public sealed partial class BattleCore
     int m_newwaveroundNum = BATTLE_ROUND_START;
     int m_battleTime;
 
-    /// <param name="screen">Null if nobody watches. Then nothing is shown, and fighters have no figures.</param>
+    /// <param name="screen">Null for a battle without a screen. Then nothing is shown, and fighters have no figures.</param>
     public BattleCore(BattleData data, BattleManager.BattleType type, BattleManager.ReplayType replay = BattleManager.ReplayType.NULL, UICenterManager? screen = null)
     {
         (p_battledata, m_battletype, p_replayType, p_screen) = (data, type, replay, screen);
@@ -49,7 +49,7 @@ public sealed partial class BattleCore
     public BattleData p_battledata { get; }
     public BattleManager.ReplayType p_replayType { get; }
     public UICenterManager? p_screen { get; }
-    /// <summary>Creates the figure that shows a fighter. Null if nobody watches.</summary>
+    /// <summary>Creates the figure that shows a fighter. Null if the battle runs without a screen.</summary>
     public Func<BaseData, GOBaseCreature>? MakeFigure { get; init; }
     /// <summary>Whether joined beads earn points for a break-through.</summary>
     public bool p_isBreakSchemeOpen { get; init; }
@@ -75,8 +75,8 @@ public sealed partial class BattleCore
     /// <summary>Whether this is a replay, in which the player's commands are known.</summary>
     public bool GetIsHadActionCommandBattle => p_replayType != BattleManager.ReplayType.NULL;
 
-    // The number of animations that the battle waits for. They stop its clock from outside, so that a battle takes the same steps whether somebody
-    // watches or not.
+    // The number of animations that the battle waits for. They stop its clock from outside, so that a battle takes the same steps with and without a
+    // screen.
     int m_shows;
 
     /// <summary>Whether the battle waits for an animation. No steps run until it has ended.</summary>
@@ -84,7 +84,7 @@ public sealed partial class BattleCore
 
     readonly Queue<Action> m_unseen = [];
 
-    /// <summary>Shows something now, or after the animations that the battle waits for.</summary>
+    /// <summary>Shows something immediately, or after the animations that the battle waits for.</summary>
     internal void ShowAfterHold(Action show)
     {
         if (IsHeld) m_unseen.Enqueue(show);

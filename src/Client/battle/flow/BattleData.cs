@@ -7,7 +7,7 @@ public sealed class BattleData
     /// <summary>The row of instance_proto, which says where the battle takes place.</summary>
     public int p_protoId { get; private set; }
     public List<team_bdata> p_attack { get; private set; } = [];
-    /// <summary>One team per wave.</summary>
+    /// <summary>The defending teams, one per wave.</summary>
     public List<team_bdata> p_defense { get; private set; } = [];
     public byte[] p_random_key { get; private set; } = [];
     public List<monster_g_drop>? p_g_rewards { get; private set; }
@@ -28,7 +28,7 @@ public sealed class BattleData
     public List<int> p_chooseIndexs { get; } = [];
     public List<int> p_command_extra_args { get; } = [];
 
-    /// <summary>From 1.</summary>
+    /// <summary>The number of the current wave, from 1.</summary>
     public int p_currentdefendwave { get; set; } = 1;
 
     /// <summary>The wave with which the battle starts. Earlier waves were won in a previous battle.</summary>

@@ -20,7 +20,7 @@ public static class BattleFormation
     /// <summary>The angle by which fighters turn from the other side towards the camera, in degrees.</summary>
     const float Turn = 34;
 
-    /// <param name="location">From 1. Locations after the last position share it.</param>
+    /// <param name="location">From 1. All locations after the last position use the last position.</param>
     /// <param name="leader">The location of a large leader, or 0 if there is none.</param>
     public static Vector3Ext PositionOf(int teamIndex, int location, int leader = 0)
     {

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Creates members of a team in the server's format.</summary>
 public static class BattleMember
 {
-    /// <summary>Attributes that states and passive skills change. The member's effects start with the same values.</summary>
+    /// <summary>Attributes that buffs and passive skills change. The member's effects start with the same values.</summary>
     static readonly int[] changing =
         [ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX, ATTR_HIT, ATTR_DODGE, ATTR_CRITICAL, ATTR_DECRITICAL, ATTR_SPEED, ATTR_DAMAGE_ADD, ATTR_DAMAGE_REDUCE, ATTR_TREAT_RECOVERY, ATTR_CRITICAL_DAMAGE];
 

@@ -1,9 +1,9 @@
 namespace Client;
 
 /// <summary>
-/// The random numbers of the battle. Everything that can change the battle's course must use them. The order of the draws is part of the rules, so
-/// that a second run with the same key has the same course. The battle on the screen uses the shared numbers. Battles that are fought in one call
-/// have their own.
+/// The random numbers of the battle. Everything that can change the battle's course must use them. The order in which they are generated is part of
+/// the rules, so that a second run with the same key has the same course. The battle on the screen uses the shared numbers. Battles that are fought
+/// in one call have their own.
 /// </summary>
 public static class BattleRandom
 {
@@ -40,13 +40,13 @@ public static class BattleRandom
     public static int uniform(int x) => battle.Next(x);
     public static int uniform(int startvalue, int endvalue) => battle.Next(startvalue, endvalue);
 
-    // Only for the wounds that heroes bring home. They must not change the course of the battle.
+    // Separate random numbers for the wounds that heroes bring home, which must not change the course of the battle.
     public static double uniformunusual() => unusual.Next();
     public static int uniformunusual(int x) => unusual.Next(x);
 
     public static List<int> getRandomList(int randomnum) => battle.Order(randomnum);
 
-    /// <summary>Draws once for each element, not once in total.</summary>
+    /// <summary>Returns a random element. Generates a random number for each element, not only one.</summary>
     public static T GetRandonOneFromList<T>(List<T> list) => list[getRandomList(list.Count)[0]];
 }
 
@@ -65,8 +65,8 @@ public sealed class BattleTeamRandom
     public List<int> getUnitRandomList(int randomnum) => board.Order(randomnum);
 
     /// <summary>
-    /// Separates the team's random numbers from the other team's. A replay draws nothing for the player, whose commands are known, and the opponent
-    /// must still choose as before.
+    /// Separates the team's random numbers from the other team's. A replay generates none for the player, whose commands are known, but the opponent
+    /// must still make the same choices.
     /// </summary>
     public void GoOnAlone()
     {

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Fights whole battles in one call, without a window and without waiting. For the server, tests and balancing.</summary>
 public static class BattleRun
 {
-    /// <summary>More steps than a hundred rounds can take. A battle that is still running then would never end.</summary>
+    /// <summary>The maximum number of steps. A hundred rounds take fewer, so a battle that is still running after them would never end.</summary>
     const int MaxSteps = 1_000_000;
 
     /// <summary>Fights a battle in which both sides choose automatically.</summary>
@@ -28,7 +28,7 @@ public static class BattleRun
         using var dice = BattleRandom.Aside();
         data.p_currentdefendwave = 1;
         if (replay == BattleManager.ReplayType.NULL) data.addSkillCommandSeqs([], [], []);
-        // The record may contain a break-through, whose points are counted as in the original battle.
+        // Enables break-throughs in a replay, since the record may contain one, whose points are counted as in the original battle.
         var core = new BattleCore(data, type, replay) { AssistTasks = [.. hopes ?? []], p_isBreakSchemeOpen = replay != BattleManager.ReplayType.NULL, ValidCommands = believed };
         core.setIsAuto(true);
         core.OnNextWave = () => NextWave(core);

@@ -19,7 +19,7 @@ public sealed partial class BattleTeamInfo
         if (p_summoner.GetIsCanCastSummonerSkill() && !(IsUnharmed && p_summoner.GetAmuletSkill() is { p_skillProto.IsCureSkill: true })) AddTeamSkillCommand();
         else if (GetBreakThroughCondition()) OnUIChooseUnit(0, m_attackactionunits.Count - 1, true);
         else if (GetMaxConnectRange(out var from, out var to)) OnUIChooseUnit(from, to, true);
-        // No hero on the board has a target. With new beads, others may get their turn.
+        // Deals new beads if no hero on the board has a target, so that other heroes may get their turn.
         else OnResetUnits();
     }
 

@@ -3,7 +3,8 @@ using static Client.CommonValueDefine;
 
 namespace Client;
 
-// The command board, and the pool from which it is filled. The random numbers are drawn in a fixed order, so that a second run deals the same beads.
+// The command board, and the pool from which it is filled. The random numbers are generated in a fixed order, so that a second run deals the same
+// beads.
 public sealed partial class BattleTeamInfo
 {
     readonly List<BattleActionUnit> m_attackactionunits = [];
@@ -64,7 +65,7 @@ public sealed partial class BattleTeamInfo
         for (var left = GetTeamMaxAddUnitNums(); left > 0; left--)
         {
             if (m_attackactionunitpools.Count == 0) ReCreateUnitPools();
-            // The pool stays empty if the tables give beads to no hero.
+            // Stops if the pool stays empty, because the tables give beads to no hero.
             if (m_attackactionunitpools.Count == 0) break;
             added.Add(CreateOneBattleActionUnit());
         }
@@ -96,7 +97,7 @@ public sealed partial class BattleTeamInfo
         ResetToFixOrder();
     }
 
-    /// <summary>Pairs of a number of beads and its weight.</summary>
+    /// <summary>Returns a random number of beads. The table has pairs of a number and its weight.</summary>
     int GetSingleHeroUnitNums()
     {
         var pairs = common_data_proto.Instance.Find(COMMON_SINGLE_HERO_UNIT_LIMIT_VALUE)!.value.Chunk(2).ToArray();

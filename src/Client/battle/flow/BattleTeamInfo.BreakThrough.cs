@@ -15,7 +15,7 @@ public sealed partial class BattleTeamInfo
 
     public int GetBreakSchemePoint() => m_breakscheme_point;
 
-    /// <summary>Whether a break-through is still possible in this wave. Only then do joined beads earn points.</summary>
+    /// <summary>Whether the team can still have a break-through in this wave. Until then, joining beads earns points for it.</summary>
     public bool GetNeedTriggerBreakThrough() => currentEvent?.EarnsPoints ?? (p_core.p_isBreakSchemeOpen && p_core.getIsPVEBattle && GetIsSelfTeam() && !m_hadtriggerbreakthrough);
 
     public bool GetBreakThroughNumEnough() => m_breakscheme_point >= BATTLE_BREAK_SCHEME_MIN_VALUE;

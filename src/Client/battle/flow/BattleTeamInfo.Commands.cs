@@ -45,7 +45,7 @@ public sealed partial class BattleTeamInfo
         if (m_commandsetformIndex < 0) return false;
         var (from, to) = (m_commandsetformIndex, m_commandsettoIndex);
         (m_commandsetformIndex, m_commandsettoIndex) = (-1, -1);
-        // The board may have changed since the choice.
+        // Checks the choice again, since the board may have changed in the meantime.
         var state = GetChooseIndexState(from, to);
         if (state == BATTLE_ACTION_UNIT_USE_RESULT_NORMAL) Choose(from, to);
         else OnCanNotUse(state);
@@ -101,7 +101,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// The opponent acts immediately if possible. The player's commands wait for the team's turn, so that a replay runs them in the same way.
+    /// Queues a command. The opponent's command runs immediately if possible. The player's commands wait for the team's turn, so that a replay runs
+    /// them in the same way.
     /// </summary>
     void AddChooseCommand(BattleTeamInfoActionCommand teamcommand)
     {
@@ -188,7 +189,7 @@ public sealed partial class BattleTeamInfo
         }
         OwnScreen?.OnSelfCannotRunCommand(command);
         p_core.p_screen?.OnBattleCommandRunEnd(p_index);
-        // The player's next command waits until nobody is acting.
+        // Runs the opponent's next command immediately. The player's next command waits until nobody is acting.
         return GetIsSelfTeam() || DoTeamActionCommand();
     }
 

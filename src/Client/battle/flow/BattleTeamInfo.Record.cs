@@ -20,9 +20,7 @@ public sealed partial class BattleTeamInfo
     /// <summary>The event that the search is looking at. Null outside the search.</summary>
     BoardEvent? currentEvent;
 
-    /// <summary>
-    /// Starts the check for a replay that nobody watches. Outside duels, an opposing player's team would draw from the same random numbers.
-    /// </summary>
+    /// <summary>Starts the check for a replay without a screen, unless an opposing player's team uses the same random numbers.</summary>
     internal void StartRecordCheck() => isCheckingRecord = p_core is { GetIsHadActionCommandBattle: true, p_screen: null, Rules.IsTrial: false } && HasSeparateRandom;
 
     bool HasSeparateRandom => p_battlerandom.IsAlone || p_core.getTeamInfo(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX) is null or { p_roleId: 0 };
@@ -30,7 +28,7 @@ public sealed partial class BattleTeamInfo
     /// <summary>Ends the check. Called by effects that deal beads at times of their own.</summary>
     internal void StopRecordCheck() => isCheckingRecord = false;
 
-    /// <summary>Some effects change which beads are dealt while they last.</summary>
+    /// <summary>Continues the check, unless an effect changes which beads are dealt.</summary>
     bool ContinueRecordCheck() => isCheckingRecord = isCheckingRecord && !GetIsHadSpecialUnit()
         && GetTeamEffect(SPELL_EFFECT_UNITS_RENEWUNITS) is null && GetTeamEffect(SPELL_EFFECT_CHANGE_CREATEUNITS) is null;
 
@@ -60,7 +58,7 @@ public sealed partial class BattleTeamInfo
         if (ContinueRecordCheck()) NoteForBoard(static board => [board]);
     }
 
-    /// <summary>The fallen hero's waiting commands are missing in the record.</summary>
+    /// <summary>Notes that the fallen hero's waiting commands are missing in the record.</summary>
     void LoseCommandsOf(BattleBaseController dead)
     {
         if (!ContinueRecordCheck()) return;
@@ -75,7 +73,7 @@ public sealed partial class BattleTeamInfo
     bool IsAwaited(PossibleBoard board, long hero) => Enumerable.Range(0, board.WaitingOfRecord)
         .Any(place => p_core.RecordAt(currentEvent!.Commands, place) is { command_type: (byte)CommandType.NORMAL } record && record.casterid == hero);
 
-    /// <summary>The end of the wave cancels all waiting commands.</summary>
+    /// <summary>Notes that the end of the wave cancels all waiting commands.</summary>
     internal void LoseAllCommands()
     {
         if (!ContinueRecordCheck()) return;
@@ -90,7 +88,7 @@ public sealed partial class BattleTeamInfo
         NoteForBoard(board => [!isDuel && board.Run < board.Max && board.Waiting.Length > 0 ? board : board with { Given = 0, Run = 0, Max = max }]);
     }
 
-    /// <summary>The break-through replaces the other commands of the round.</summary>
+    /// <summary>Spends the points of a break-through, which replaces the other commands of the round.</summary>
     void SpendPoints()
     {
         m_breakscheme_point = 0;
@@ -102,7 +100,7 @@ public sealed partial class BattleTeamInfo
         if (ContinueRecordCheck()) NoteForBoard(board => [board with { Given = board.Given - times, Run = board.Run - times }]);
     }
 
-    /// <summary>Creating the next defenders has reseeded the random numbers of the boards.</summary>
+    /// <summary>Reads the new state of the boards' random numbers, which creating the next defenders has reseeded.</summary>
     internal void TakeNewDice()
     {
         if (!HasSeparateRandom) StopRecordCheck();
@@ -124,8 +122,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Returns the boards after the command. Before it, a board on which no beads connect can have been replaced. This also happens automatically if
-    /// no hero has a target.
+    /// Returns the boards after the command. Before the command, a board on which no beads connect may have been replaced. This also happens
+    /// automatically if no hero has a target.
     /// </summary>
     List<PossibleBoard> UseNow(command_seq record, PossibleBoard board, HashSet<long> able)
     {

@@ -79,7 +79,7 @@ public sealed partial class BattleTeamInfo
         OwnScreen?.onUseActionUnitsAndReNew(removed, added, renewed);
     }
 
-    /// <summary>An effect can bring used beads back as those of a neighbour.</summary>
+    /// <summary>Returns the used beads that an effect brings back as beads of a neighbouring bead's hero.</summary>
     List<BattleActionUnitReNew> Renew(List<BattleActionUnit> removed, int fromindex)
     {
         if (HeroOf(removed[0])?.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_UNITS_RENEWUNITS) is not BattleEffectUnitsReNewUnits effect) return [];

@@ -1,11 +1,11 @@
 namespace Client;
 
-// The numbers of commands that a team can give and run. Players give their commands before they run, so both are counted.
+// The numbers of commands that a team can give and run. Players give commands before the commands run, so both are counted.
 public sealed partial class BattleTeamInfo
 {
     int p_roundactiontimes;
     int p_roundhadRunactiontimes;
-    // Counted since the player could last begin to choose.
+    // The numbers of commands that were given and that have run since the player could last start to choose.
     int p_beforeenemyhadsetactiontimes;
     int p_beforemonsterhadrunactiontimes;
     int p_beforemonstermaxactiontimes;
@@ -28,8 +28,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Commands that are still waiting from the last round keep their count. Without a waiting command the count restarts. Otherwise, an action that
-    /// was given back during the monsters' turn would make the count wait for a command that the player may not choose.
+    /// Restarts the counts of the player's commands, unless a command from the last round is still waiting. Without the restart, an action that was
+    /// given back during the monsters' turn would make the count wait for a command that the player may not choose.
     /// </summary>
     void ResetSelfBeforeEnemyActionTimes()
     {
@@ -74,6 +74,6 @@ public sealed partial class BattleTeamInfo
         return hasOneLeft && !P_GetIsFinAction && (p_core.GetTeamIsFinAction(p_summoner.p_enemyTeamIndex) || p_core.GetIsEnemyLastAction);
     }
 
-    /// <summary>Whether the team has given no command since it could last begin to choose.</summary>
+    /// <summary>Whether the team has given no command since it could last start to choose.</summary>
     public bool GetInInSelfFirstActionInCurRound() => p_beforeenemyhadsetactiontimes == 0;
 }

@@ -39,7 +39,7 @@ public sealed partial class BattleTeamInfo
     public long p_totalHp { get; private set; }
 
     public bool GetIsSelfTeam() => p_index == BATTLE_TEAM_ATTACK_INDEX;
-    /// <summary>Monsters have no board. The battle itself commands them.</summary>
+    /// <summary>Whether the team consists of monsters. They have no board, and the battle itself commands them.</summary>
     public bool GetIsMonsterTeam() => p_roleId == 0 && p_core.getIsPVEBattle;
 
     // Members
@@ -128,7 +128,7 @@ public sealed partial class BattleTeamInfo
         return carrier?.p_buffMgr.getBuffById(buffId);
     }
 
-    /// <summary>Whether nobody is alive in the positions that count. Those further back do not.</summary>
+    /// <summary>Whether nobody is alive in the positions that count. Positions further back do not count.</summary>
     public bool GetIsFieldEmpty => m_members.TrueForAll(static member => member.isDead || member.p_position > TEAM_POSITION_DOWN_CHECK);
     /// <summary>Whether the team is beaten: nobody is alive, and there are no substitutes.</summary>
     public bool GetIsTeamDown() => m_creatingsubstitutepos.Count == 0 && GetLeftSubstituteMembeNums() == 0 && GetIsFieldEmpty;
@@ -183,7 +183,7 @@ public sealed partial class BattleTeamInfo
     /// <summary>Called at the start of the next wave, for the team that stays.</summary>
     public void onReStartBattle()
     {
-        // The new skills come first: some act when a wave begins.
+        // Applies the new skills first, since some of them act when a wave begins.
         p_summoner.onReStartBattle();
         foreach (var member in m_members) member.onReStartBattle();
         p_summoner.TakeBackUnusedSkills(m_actioncommands.Count(static command => command.p_commandtype == BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.TEAM_SKILL));
@@ -233,7 +233,7 @@ public sealed partial class BattleTeamInfo
     {
         p_summoner.onUpdate(step);
         foreach (var member in m_members) member.onUpdate(step);
-        // Fallen members are removed when they have faded.
+        // Updates the fallen members, who are removed when they have faded.
         for (var i = m_unlogicmembers.Count - 1; i >= 0; i--) m_unlogicmembers[i].creatureUpdate(step);
     }
 

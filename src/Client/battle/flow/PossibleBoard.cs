@@ -12,7 +12,7 @@ sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (
 
     public int WaitingOfRecord => Waiting.Count(static whose => whose == Recorded);
 
-    /// <summary>Equal for boards that continue in the same way.</summary>
+    /// <summary>A hash that is equal for boards that continue in the same way.</summary>
     public ulong Key
     {
         get

@@ -26,7 +26,7 @@ public sealed partial class BattleUIWnd
         m_autoLb.Text = Text("BATTLE_AUTO_STR");
     }
 
-    /// <summary>Story battles cannot be controlled, and replays have no automatic play.</summary>
+    /// <summary>Shows the buttons. Story battles have none, since they cannot be controlled, and replays have no automatic play.</summary>
     void ShowButtons()
     {
         m_speedBtn.Active = m_autoBtn.Active = m_settingBtn.Active = !Battle.Rules.IsStory;
@@ -72,7 +72,7 @@ public sealed partial class BattleUIWnd
         FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text(ByHandKey))} {Text("UNAUTO_COMBAT_MODE")}");
     }
 
-    /// <summary>Touching beads or the amulet also ends automatic play, so the player is notified.</summary>
+    /// <summary>Switches automatic play on or off. Notifies the player when it ends, since touching beads or the amulet also ends it.</summary>
     public void SetIsAuto(bool isauto)
     {
         if (m_isauto && !isauto) FlyWordManager.Instance.showSystemTipsWithLanguageKey("UNAUTO_COMBAT_MODE");

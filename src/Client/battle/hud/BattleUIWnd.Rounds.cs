@@ -52,7 +52,7 @@ public sealed partial class BattleUIWnd
         foreach (var info in new[] { m_monsterleftform, m_bosstagform }.Where(static info => info.Active)) info.LocalPosition = new Vector3(InfoWidth * place++, 0, 0);
     }
 
-    /// <summary>The battle continues after the banner.</summary>
+    /// <summary>Shows the banner of a new round. The battle waits until the banner has closed.</summary>
     public void OnBigRoundIn(Action? fincall)
     {
         m_roundchangenode.Active = true;
@@ -68,7 +68,7 @@ public sealed partial class BattleUIWnd
         });
     }
 
-    /// <summary>In battles between players, damage grows from a certain round on, so that somebody wins.</summary>
+    /// <summary>Shows how much the damage has grown. In battles between players, it grows from a certain round on, so that somebody wins.</summary>
     void ShowDamageChange()
     {
         var rounds = Battle.p_roundNum - MirrorValue(DamageStart) + 1;
@@ -78,7 +78,7 @@ public sealed partial class BattleUIWnd
 
     static int MirrorValue(string id) => mirror_common_proto.Instance.Find(id)?.value ?? 0;
 
-    /// <summary>The position of the number, which has a larger font, depends on the translation.</summary>
+    /// <summary>Returns the text with the round's number. The number has a larger font, and its position depends on the translation.</summary>
     RichLine getRoundRichLine()
     {
         var round = Battle.p_currentWaveroundNum;

@@ -17,7 +17,7 @@ public sealed class MonsterRows : IRowGenerator
     /// <summary>The highest level on roads and in towers.</summary>
     internal const int Highest = 98;
 
-    /// <summary>Stronger teams meet elite variants beyond the highest level. There, only every fourth level exists.</summary>
+    /// <summary>Levels beyond the highest one, at which strong teams meet elite variants. Only every fourth of these levels exists.</summary>
     const int Steps = 30, LevelsOfStep = 4;
 
     /// <summary>
@@ -32,7 +32,7 @@ public sealed class MonsterRows : IRowGenerator
     static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 160, 40, 240, UpFrom(1)), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 520, LevelsOfElites(1));
     static readonly Rank boss = new(CreatureDefine.TYPE_BOSS, 680, 60, 2200, UpFrom(FirstBossLevel));
 
-    /// <summary>By monster kind.</summary>
+    /// <summary>The monsters' traits, by monster kind.</summary>
     readonly Dictionary<int, List<int>> traits = [];
 
     public string File => "monsters.json";
@@ -95,8 +95,8 @@ public sealed class MonsterRows : IRowGenerator
     static IEnumerable<int> UpFrom(int first) => Enumerable.Range(first, Highest - first + 1);
 
     /// <summary>
-    /// Equal to the hit value of heroes at the same level, so that they sometimes miss and training this value helps. The first monsters hardly
-    /// dodge, and bosses never do.
+    /// Returns a monster's dodge value. It equals the hit value of heroes at the same level, so that they sometimes miss and training this value
+    /// helps. The first monsters hardly dodge, and bosses never do.
     /// </summary>
     static int Dodge(int level) => Math.Min(6 * level, 50 + level);
 

@@ -45,22 +45,22 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     void AddChapter(int chapter, int difficulty, JsonElement source)
     {
         var last = Road.LevelsOf(chapter);
-        // On higher difficulties, the first monster is an elite variant.
+        // Replaces the first monster with its elite variant on higher difficulties.
         var ahead = difficulty > 1 ? MonsterRows.EliteOffset : 0;
         int[] tame = difficulty == 1 && source.TryGetProperty("tame", out _) ? source.Numbers("tame") : [];
         for (var number = 1; number <= last; number++)
         {
             var own = difficulty == 1 ? OwnOf(source, number) : null;
             var (kinds, hard, end) = (Of("monsters"), Of("hard"), Of("end"));
-            // A run has four fights or more, and losses in one weaken the team in the next. The first road has fewer monsters, since its players are
-            // still learning.
+            // Reduces the number of monsters on the lowest difficulty, whose players are still learning. A run has four fights or more, and losses in
+            // one weaken the team in the next.
             var fewer = difficulty > 1 ? 0 : chapter > 1 ? 2 : number > 1 ? 3 : 4;
             var first = Road.Level(difficulty, chapter, number) * 100;
             var level = levels[difficulty - 1][chapter - 1] + (chapter == 1 ? firstChapter[number - 1] : number - 1);
             AddStage(first + 1, PlainStage, 6 - fewer + number / 3, level, tame, kinds[0] + ahead, kinds[1]);
             AddStage(first + 2, PlainStage, 6 - fewer + (number + 1) / 3, level, tame, kinds[1] + ahead, kinds[2]);
             AddStage(first + 3, EliteStage, hard.Length, level, tame, hard);
-            // The telegraphed attack of a high-level leader frightens a new player, while the other enemies do not make the fight longer.
+            // Lets a level of the road lower its leader, whose telegraphed attack would frighten a new player. The other enemies keep their level.
             var leader = own?.Number("leader", level + 1) ?? level + 1;
             if (number < last) AddEnd(first + Boss, end.Length, leader, level + 1, tame, end);
             else AddEnd(first + Boss, chapter == 1 && difficulty == 1 ? 2 : 3, leader, level + 1, tame, [source.GetProperty("boss").GetInt32(), kinds[0]]);
@@ -74,7 +74,7 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     void AddStage(int id, int difficulty, int monsternum, int level, int[] tame, params int[] kinds) =>
         rows.Add("battle_outpost_proto", id, ModeStages.Row(difficulty, monsternum, [.. kinds.Select(kind => Monster(kind, level, tame))]));
 
-    /// <summary>The last stage of a level, whose leader can be of another level than the others.</summary>
+    /// <summary>Adds the last stage of a level. Its leader can have a different level than the other monsters.</summary>
     void AddEnd(int id, int monsternum, int leader, int level, int[] tame, int[] kinds)
     {
         int[][] monsters = [.. kinds.Select((kind, place) => Monster(kind, place == 0 ? leader : level, tame))];

@@ -46,7 +46,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
     {
         m_loadTemplatePercent = 0;
         m_LoadModelPercent = 0;
-        // A request for a missing asset is never answered, so the battle would wait forever.
+        // Removes missing assets, since a request for them is never answered and the battle would wait forever.
         m_loadList.RemoveAll(path => !GameInterface.sceneAssetMgr!.hasResource(path));
         if (m_loadList.Count > 0) GameStart.Instance.StartCoroutine(LoadTemplates(loadedPaths));
     }
@@ -93,7 +93,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
         {
             if (mine != loadedPaths)
             {
-                // The list was cleared while the template was loading.
+                // Releases the template, since the list was cleared while it was loading.
                 GameInterface.sceneAssetMgr!.release(asset);
                 return;
             }

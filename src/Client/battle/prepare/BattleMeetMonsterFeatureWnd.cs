@@ -19,7 +19,7 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
     [Node("actionnode/anyarea")] Node m_anyareanode;
     [Node("actionnode/anyarea/tipLb")] UILabel tipLb;
 
-    /// <summary>In seconds. Ignores taps that were meant for the animation, so that they do not close the report unread.</summary>
+    /// <summary>How long taps are ignored, in seconds. They were meant for the animation, and would close the report unread.</summary>
     const float Settles = 0.8f;
 
     QorPlayAnimtion player = null!;
@@ -33,7 +33,7 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
         player = m_actionnode.Add<QorPlayAnimtion>();
         m_grid.OnCreateCell += static node => node.GetOrAdd<BattleMeetMonsterFeatureCell>();
         m_grid.init();
-        // Taps on the report count, too, and not only those next to it.
+        // Handles taps on the report, too, and not only those next to it.
         m_grid.Node.Parent!.Child("touchwidget").OnClick(onClickOutOfSelf);
         m_anyareanode.Active = false;
         base.init();
@@ -51,7 +51,7 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
         });
     }
 
-    /// <summary>A tap anywhere continues, once the whole report is visible.</summary>
+    /// <summary>Continues after a tap anywhere, once the whole report is visible.</summary>
     public override void onClickOutOfSelf()
     {
         if (!m_isplayend) return;

@@ -21,7 +21,7 @@ public sealed partial class BattlePrepareCell
         TweenBack();
     }
 
-    /// <summary>Shows the hero of this position, but starts at another node.</summary>
+    /// <summary>Shows the hero of this position, but places the hero's card at another node.</summary>
     public void ReSetHeroHalfCell(Node node)
     {
         m_heronode.Position = node.Position;
@@ -52,7 +52,7 @@ public sealed partial class BattlePrepareCell
         touches.DragEnd = _ => StopDragging();
     }
 
-    /// <summary>A small movement still counts as a tap.</summary>
+    /// <summary>Starts to drag the hero. A small movement still counts as a tap.</summary>
     void StartDragging()
     {
         if (m_isdraging || Hero is null || Vector2.Distance(grip, World.Ui.Touch.Position) <= UiTouch.ClickReach) return;
@@ -65,7 +65,7 @@ public sealed partial class BattlePrepareCell
     {
         if (!m_isdraging) return;
         m_isdraging = false;
-        // The hero may have been removed from the line-up in the meantime.
+        // Only ends the drag if the hero has been removed from the line-up in the meantime.
         if (Hero is null) Land();
         else if (TargetAt(World.Ui.Touch.Pick(World.Ui.Touch.Position)) is { } target) p_draganddropcallFunc?.Invoke(m_data!, target);
         else TweenBack();

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>A numbered position of a line-up. It has a hero, is empty or is locked.</summary>
 public sealed partial class BattlePrepareCell : QorBaseCell
 {
-    // Must be set before the templates of the card.
+    // Whether the hero's mood and health are shown. Must be set before the templates of the card.
     public bool p_isneedshowmood = true;
     public bool p_isneedshowHp = true;
     /// <summary>Whether only health decides who can fight, and not what heroes are doing at home.</summary>

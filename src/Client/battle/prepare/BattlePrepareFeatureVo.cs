@@ -21,7 +21,7 @@ public sealed class BattlePrepareFeatureVo
     public int p_fightforce { get; }
     /// <summary>The skills that are the enemy's traits, with the highest ID first.</summary>
     public List<int> p_features { get; }
-    /// <summary>0 if the health is not shown.</summary>
+    /// <summary>The maximum health, or 0 if the health is not shown.</summary>
     public long p_hp_max { get; }
     public long p_hp { get; }
 

@@ -13,7 +13,7 @@ public partial class BattlePrepareWnd
     [Node("infonode/amuletnode/bgsp/plusSp")] Node noAmulet;
     [Node("infonode/amuletnode/amuletLb")] UILabel m_amuletLb;
 
-    /// <summary>0 if there is none.</summary>
+    /// <summary>The ID of the chosen amulet, or 0 if there is none.</summary>
     long m_amulet_itemid;
 
     protected override void registEvent()
@@ -45,7 +45,7 @@ public partial class BattlePrepareWnd
 
     void OnClickAmulet() => PopWindowManager.Instance.open(WndNameDefine.AMULET_CHOOSE_WND, [m_amulet_itemid]);
 
-    /// <summary>The cost is only displayed here. The server decides whether the player can pay.</summary>
+    /// <summary>Shows the cost. The server decides whether the player can pay.</summary>
     void ShowCost()
     {
         m_costnode.Active = m_data.GetIsShowCostPhy();
@@ -73,7 +73,7 @@ public partial class BattlePrepareWnd
 
     public override void CloseWnd(bool formclickcloseBtn)
     {
-        // The back key is not a touch. Without this, the battle could start while the player is asked whether to leave.
+        // Stops the countdown, since the back key is not a touch. Otherwise, the battle could start while the player is asked whether to leave.
         StopCountdown();
         if (!m_data.Mode.AsksBeforeBack()) m_data.Mode.Back(() => base.CloseWnd(formclickcloseBtn));
     }

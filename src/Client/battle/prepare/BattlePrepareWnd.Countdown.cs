@@ -8,7 +8,7 @@ public partial class BattlePrepareWnd
     /// <summary>Below this share of health, a hero's health bar is red.</summary>
     const double BadlyHurt = 0.25;
 
-    /// <summary>In real time. Null if the battle waits for the button.</summary>
+    /// <summary>The real time at which the battle starts automatically. Null if it waits for the button.</summary>
     double? startsAt;
 
     void BeginCountdown() => startsAt = m_data.Mode.StartsByItself && IsSameTeam && !MayNeedHealing ? World.Clock.RealTime + CountdownSeconds : null;
@@ -20,7 +20,7 @@ public partial class BattlePrepareWnd
     /// <summary>Whether another window is open above this one. The tutorial's finger does not count.</summary>
     bool IsCovered => PopWindowManager.Instance.Showing.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME) != MyWndname;
 
-    /// <summary>Whether the line-up is that of the last battle, or everybody who can come.</summary>
+    /// <summary>Whether the line-up is that of the last battle, or contains all heroes to choose from.</summary>
     bool IsSameTeam => m_hadchoosedheros.Count > 0
         && (m_hadchoosedheros.Count == m_data.GetAllHeroDatas().Count || m_hadchoosedheros.Select(static hero => hero.p_heroid).SequenceEqual(m_data.Mode.LastTeam));
 

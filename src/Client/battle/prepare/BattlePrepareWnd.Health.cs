@@ -16,7 +16,7 @@ public partial class BattlePrepareWnd
 
     bool hasTold;
 
-    /// <summary>Players tap wounded heroes when there is no button to heal them. One tip about the right place is enough.</summary>
+    /// <summary>Tells players once where heroes are healed, if they tap a wounded hero and there is no button for healing.</summary>
     void ShowHealingTip(BattleheroStatusVo hero)
     {
         if (hasTold || m_data.Mode.HealingTip is not { } place || !hero.GetNeedBeTreat()) return;

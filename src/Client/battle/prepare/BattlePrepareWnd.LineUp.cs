@@ -5,7 +5,7 @@ public partial class BattlePrepareWnd
 {
     [Node("rightbottom/challengeBtn/effectnode")] Node m_challengeeffectnode;
 
-    /// <summary>In the order in which they were chosen.</summary>
+    /// <summary>The chosen heroes, in the order in which they were chosen.</summary>
     readonly List<BattleheroStatusVo> m_hadchoosedheros = [];
     BaseHeroSelectShowCellData[] places = [];
 
@@ -77,13 +77,13 @@ public partial class BattlePrepareWnd
         m_hadchoosedheros.Add(hero);
         MarkInList(hero);
         var place = Array.FindIndex(places, place => place.p_herodata is not { } other || (needorder && SortByGoBattleOrder(other, hero) > 0));
-        // The hero in this position and all after it move on by one.
+        // Moves the hero in this position, and all heroes after it, on by one.
         if (places[place].GetIsHadHeroData())
             for (var i = places.Length - 1; i > place; i--) Fill(i, places[i - 1].p_herodata, needsound: false);
         Fill(place, hero, needsound: !auto);
     }
 
-    /// <summary>A loan hero for this battle cannot be removed.</summary>
+    /// <summary>Removes a hero from the line-up, except a loan hero for this battle.</summary>
     public void OnRemoveChooseHero(BattleheroStatusVo hero)
     {
         if (!hero.GetIsSelfHero()) return;

@@ -9,8 +9,7 @@ public partial class BattlePrepareWnd
         Choose(mode.Guests, needorder: false);
         BattleheroStatusVo?[] last = [.. mode.LastTeam.Where(static id => id != 0).Select(id => GetBattleheroStatusVo(heroes, id))];
         Choose(last.OfType<BattleheroStatusVo>(), needorder: false);
-        // Heroes who are away now are replaced, so that a hero is not sent alone because the others are on the road. The position of a fallen hero
-        // stays empty.
+        // Replaces heroes who are away, so that the remaining ones are not sent alone. The position of a fallen hero stays empty.
         var places = last.Count(hero => hero?.GetIsDead() != true || GetIsChooseHero(hero));
         if (m_hadchoosedheros.Count < Math.Max(1, places) && mode.FillsUp) Choose(heroes.Where(static hero => !hero.GetIsDead()), needorder: true, m_hadchoosedheros.Count == 0 ? 0 : places);
     }

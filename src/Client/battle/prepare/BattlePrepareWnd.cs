@@ -32,7 +32,7 @@ public partial class BattlePrepareWnd : BaseWnd
     HeroPool pool = null!;
     battle_outpost_protoItem? m_protodata;
 
-    /// <summary>On explorations, only heroes who have come along can fight.</summary>
+    /// <summary>The maximum number of heroes. On explorations, only heroes who have come along can fight.</summary>
     int MaxHeroes => Math.Min(m_protodata?.maxnum ?? Places, m_data.GetIsShowMoodBattle() ? m_data.GetAllHeroDatas().Count : int.MaxValue);
 
     protected override void OnArguments()

@@ -11,7 +11,7 @@ public static class HeroStrengths
     /// </summary>
     const int HeavyBlow = 2400;
 
-    /// <summary>Effects that add a state. The state's ID is among their values.</summary>
+    /// <summary>Effects that add a buff. The buff's ID is among their values.</summary>
     static readonly int[] giving = [SPELL_EFFECT_DEACTIVE_ADDBUFF_AFTERSKILL, SPELL_EFFECT_ADD_BUFF_RONDOM_ROUNDIN, SPELL_EFFECT_ADDBUFF_WHEN_CURE];
 
     /// <param name="strength">A keyword from monster_feature_proto.</param>

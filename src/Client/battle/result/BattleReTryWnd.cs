@@ -11,7 +11,7 @@ public sealed record BattleReTryWndData(BattleManager.BattleType p_battleType, b
     public string GetContentTip() => Text(
         BattleRules.Of(p_battleType).OffersRetry && GetIsFinish() ? "BATTLE_RETRY_EXPLORE_FIIL_STR" : "BATTLE_RETRY_CONTENT_STR");
 
-    /// <summary>Another try is free, unless a script replaces this method.</summary>
+    /// <summary>Whether another try has a price. It is free, unless a script replaces this method.</summary>
     public static bool GetIsNeedShowCost() => false;
 
     public int GetCostValue() => BattleRules.Of(p_battleType).OffersRetry ? explore_common_proto.Instance.Find(PriceOfAnotherTry)?.value ?? 0 : 0;
@@ -33,7 +33,7 @@ public sealed partial class BattleReTryWnd : BaseWnd
     public override void SetFrame(Template frame)
     {
         AddFrame(frame, "BATTLE_RETRY_TITLE");
-        // The player has to choose one of the two buttons.
+        // Hides the close button, since the player has to choose one of the two other buttons.
         m_closeBtn!.Active = false;
     }
 
@@ -44,7 +44,7 @@ public sealed partial class BattleReTryWnd : BaseWnd
         base.init();
     }
 
-    /// <summary>Whether the team was smaller than new players' teams can be. Adding heroes is then the most helpful advice.</summary>
+    /// <summary>Whether the team was unusually small although the player has more heroes. Adding heroes is then the most helpful advice.</summary>
     static bool AreFew => BattleManager.Instance.p_BattleCore?.getTeamAllControllerWithDead(BattleDefine.BATTLE_TEAM_ATTACK_INDEX).Count < UsualTeam
         && HeroListManager.Instance.getAllHeroData().Count >= UsualTeam;
 
@@ -59,13 +59,13 @@ public sealed partial class BattleReTryWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        // The new battle closes all windows. If the servers refuse it, the player can still choose.
+        // Keeps this window open. The new battle closes it, and if the servers refuse the battle, the player can still choose.
         m_retryBtn.OnClick(() => BattleManager.Instance.Restart(m_data.p_battleEnd));
-        // The battle ends when this window has closed.
+        // Closes the window, which also ends the battle.
         m_quitBtn.OnClick(Hide);
     }
 
-    /// <summary>The back key works even while the request for another try is pending.</summary>
+    /// <summary>Ignores the back key while the request for another try is pending.</summary>
     protected override void onClickBackFunc()
     {
         if (!NetWorkManager.Instance.IsWaiting) Hide();

@@ -27,7 +27,7 @@ public sealed partial class BattleResultHeroCell : WoxComponent
         ailments = new AilmentRow(m_EffectNode);
     }
 
-    /// <summary>Only the battle knows heroes who do not belong to the player.</summary>
+    /// <summary>Shows a hero's state. Heroes who do not belong to the player are only known to the battle.</summary>
     public void SetData(battle_result_hero_info info, BattleManager.BattleType battletype)
     {
         var hero = BattleManager.Instance.ModeOf(battletype).HeroOf(info.heroid) ?? BattleManager.Instance.p_BattleCore?.getCreatureById(info.heroid)?.p_data;

@@ -46,7 +46,7 @@ public sealed partial class BattleResultWnd : BaseWnd
     protected override void init()
     {
         m_anim = Node.GetOrAdd<QorPlayAnimtion>();
-        // Hidden until the cells have loaded, since the tables would be empty.
+        // Hides the tables until their cells have loaded, since they would be empty.
         m_secondnode.Active = m_herocellTemplateGo.Active = m_rewardTemplateGo.Active = false;
         base.init();
     }
@@ -79,7 +79,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         (wonNode.Active, lostNode.Active) = (isWin, !isWin);
         m_namebgSp.SpriteName = isWin ? "sign_ember" : "sign_slate";
         m_resulttex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getCodeLoadMat(isWin ? "shengli" : "shibai"), null);
-        // After a defeat without rewards, the player gets advice instead.
+        // Shows advice after a defeat without rewards.
         adviceinfo.Active = !isWin && m_data.p_result.rewards.Length == 0;
         rewardinfo.Active = m_data.p_result.rewards.Length > 0;
     }
@@ -157,9 +157,9 @@ public sealed partial class BattleResultWnd : BaseWnd
             return;
         }
         (m_firstnode.Active, m_secondnode.Active) = (false, true);
-        // From now on, the window shows a hero's portrait instead of the figures.
+        // Hides the figures, since the window shows a hero's portrait from now on.
         BattleManager.Instance.p_BattleCore?.teamMembersForeach(static member => member.p_creature?.setVisible(false));
-        // The banner moves to its position above the tables.
+        // Moves the banner to its position above the tables.
         banner!.SetParent(rightmiddle, keepWorldPose: false);
         PlayVoice();
         m_anim.PlayAndReset("BattleResultWnd", () =>
@@ -191,7 +191,7 @@ public sealed partial class BattleResultWnd : BaseWnd
     }
 
     /// <summary>
-    /// The first click shows the remaining rewards, and only the next one leaves the battle. This way, no player leaves without having seen them.
+    /// Shows the remaining rewards after the first click, and leaves the battle after the next one. This way, no player misses a reward.
     /// </summary>
     public override void onClickOutOfSelf()
     {
@@ -200,7 +200,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         {
             foreach (var reward in m_data.GetRewards().Skip(m_shownum)) m_gridlist.AddData(reward, true);
             m_isstartshowreward = false;
-            // The next click may still have been meant for the previous animation.
+            // Ignores clicks for a moment, since the next one may have been meant for the previous animation.
             DoubleTapGuard.OnVanished();
             return;
         }
@@ -208,7 +208,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         m_anim.PlayAndReset("BattleResultWnd_guanbi", DoCloseWnd);
     }
 
-    /// <summary>Leaving the battle closes all windows.</summary>
+    /// <summary>Leaves the battle, which closes all windows.</summary>
     void DoCloseWnd()
     {
         BattleManager.Instance.onLeaveBattle(BattleManager.BattleIsFinish.FINISH, BattleManager.BattleLevelType.NORMAL);

@@ -30,7 +30,7 @@ public class BaseSA(scenario_protoItem row, string[] args)
         else onUpdateNext(frameTime);
     }
 
-    /// <summary>A callback may arrive long after the player has left the battle.</summary>
+    /// <summary>Ends the step. Does nothing after the player has left the battle, since a callback may arrive long after that.</summary>
     public void setFininsh()
     {
         if (IsDispose || m_fininshTime != Running) return;

@@ -70,7 +70,7 @@ public sealed partial class BattleManager
         }
         finally
         {
-            // The player can leave even if the battle has thrown an exception.
+            // Lets the player leave even if the battle has thrown an exception.
             isStepping = false;
             if (isLeaving) Leave();
         }

@@ -11,7 +11,7 @@ public sealed record BattleReturn(BattleManager.BattleType Type, bool IsFinished
 // The end of a battle, its result and the way back.
 public sealed partial class BattleManager
 {
-    /// <summary>In seconds. The next scene can start its own music in this time.</summary>
+    /// <summary>The delay before the default music, in seconds. The next scene can start its own music in this time.</summary>
     const float HomeMusicDelay = 0.2f;
 
     public const int WON = 1, LOST = 2;
@@ -35,7 +35,7 @@ public sealed partial class BattleManager
         p_statu = BattleMgrStatu.ENDSHOW;
         Global.schedulerMgr.resumeScale();
         UICenterManager.Instance.onBattleEndShow();
-        // Neither notices nor the description of held beads may cover the result.
+        // Removes notices and the description of held beads, which would cover the result.
         FlyWordManager.Instance.p_tipsFly.destoryAll();
         UICenterManager.Instance.OnBattleWaveEnd();
         if (Rules.IsDemonstration || p_replayType != ReplayType.NULL)
@@ -71,7 +71,7 @@ public sealed partial class BattleManager
     /// <summary>Asks the player whether to leave, and pauses the battle. Does nothing between two waves.</summary>
     public void OnQuitBattle()
     {
-        // After the last hit, the battle is already ending.
+        // Does nothing after the last hit, when the battle is already ending.
         if (LoadingManager.Instance.GetIsShowLoadingTransfer() || p_statu is BattleMgrStatu.NULL or BattleMgrStatu.START_UP or BattleMgrStatu.ENDSHOW) return;
         if (PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) return;
         AskWhileWaiting(Mode.LeaveQuestion(() => onLeaveBattle(BattleIsFinish.UNFINISH, BattleLevelType.NORMAL)));
@@ -83,7 +83,8 @@ public sealed partial class BattleManager
     bool isRestarted;
 
     /// <summary>
-    /// Whether a restart has been requested. The battle stops until the servers answer, since they would take its end for the end of the new one.
+    /// Whether a restart has been requested. The battle stops until the servers answer. Otherwise, they would take the end of this battle for the end
+    /// of the new one.
     /// </summary>
     bool AwaitsRestart() => isRestarted &= NetWorkManager.Instance.IsWaiting;
 
@@ -106,7 +107,7 @@ public sealed partial class BattleManager
         leaveBattle();
     }
 
-    /// <summary>If a step is running, the battle ends after it.</summary>
+    /// <summary>Leaves the battle. If a step is running, the battle ends after the step.</summary>
     public void leaveBattle()
     {
         if (p_statu == BattleMgrStatu.NULL) return;
@@ -123,7 +124,7 @@ public sealed partial class BattleManager
         ModeOf(way.Type).Home(way);
         var sounds = SoundManager.Instance;
         var last = sounds.Track;
-        // The next scene may start its own music. The default music begins only if it does not.
+        // Starts the default music after a delay, unless the next scene has started its own.
         GameStart.Instance.DelayCall(HomeMusicDelay, () =>
         {
             if (sounds.Track == last) sounds.playSceneSoundWhenLevelBattle();
@@ -132,7 +133,7 @@ public sealed partial class BattleManager
 
     public void BeforeLeaveBattle()
     {
-        // A scene that is still loading has locked the screen.
+        // Hides the loading screens, since a scene that is still loading has locked the screen.
         if (LoadingManager.Instance.isInSceneLoading() || LoadingManager.Instance.GetIsShowLoadingTransfer()) HideLoadingScreens();
         InterruptedFight.End();
         Forget();

@@ -35,7 +35,7 @@ public sealed partial class BattleManager
     public void OpenBattlePrepareWnd(battle_before_info_s2c msg)
     {
         var name = ModeOf((BattleType)msg.battle_type).LineUpWnd;
-        // An open window may belong to another mode.
+        // Closes the window first, since it may be open for another mode.
         PopWindowManager.Instance.hide(name, false);
         PopWindowManager.Instance.OpenIfKnown(name, new BattlePrepareWndData(msg));
     }
@@ -52,7 +52,7 @@ public sealed partial class BattleManager
         (p_lastTeamLevel, p_lastTeamExp, p_lastTeamUpExp) = (player.getAttrValueInt32(ATTR_LEVEL), player.getAttrValueInt64(ATTR_SELF_EXP), player.getAttrValueInt64(ATTR_SELF_UPEXP));
     }
 
-    /// <summary>If the servers refuse the report, there is no result. The battle then ends without one.</summary>
+    /// <summary>Ends the battle without a result, since the servers have refused the report.</summary>
     public void recv_battle_error_s2c(battle_error_s2c msg)
     {
         FlyWordManager.Instance.showSystemError(msg.errno, true);
@@ -66,7 +66,7 @@ public sealed partial class BattleManager
     {
         p_data.p_result = msg;
         CompareWithServers(msg.result);
-        // From now on, the player loses nothing by quitting the game.
+        // Forgets the fight, since the player loses nothing by quitting the game from now on.
         InterruptedFight.End();
         Event.ON_REVEIVE_BATTLE_RESULT.Publish();
     }
@@ -87,7 +87,7 @@ public sealed partial class BattleManager
         p_data.initBattle(msg.instance_protoid, msg.attack, msg.defense, msg.random_key, battle_outpostid: msg.battle_outpostid);
     }
 
-    /// <summary>The amulet is preselected the next time.</summary>
+    /// <summary>Starts the battle, and remembers the amulet, which is preselected the next time.</summary>
     public void send_battle_start_c2s(battle_location[] hero_locations, long amulet_itemid)
     {
         NetWorkManager.Instance.SendMsg(new battle_start_c2s(hero_locations, amulet_itemid), true, true);

@@ -222,7 +222,7 @@ public sealed partial class BattleManager
         onNextWaveSceneChangeEnd();
     }
 
-    /// <summary>Loads the scene of the next wave. The node with the battle's points moves there.</summary>
+    /// <summary>Loads the scene of the next wave, and moves the node with the battle's points there.</summary>
     void GoToNextPlace()
     {
         var mine = making;

@@ -18,7 +18,7 @@ public sealed partial class BattleManager
         regist<BattleMeetMonsterFeatureWnd>(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND);
     }
 
-    /// <summary>Does nothing while the fighter is acting.</summary>
+    /// <summary>Opens the details of a fighter. Does nothing while the fighter is acting.</summary>
     public void DoOpenBattleBuffInfoWnd(BattleBaseController? controller, BattleCheckInfoWnd.BattleCheckInfoWndType type, object? firstparames)
     {
         if (controller is not null && IsInbattle && !controller.getIsInAction(true))

@@ -30,7 +30,7 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
         TESTBATTLE = 255,
     }
 
-    /// <summary>All types except NULL play recorded commands instead of accepting new ones.</summary>
+    /// <summary>The type of a replay. All types except NULL play recorded commands instead of accepting new ones.</summary>
     public enum ReplayType { NULL = 0, SINGLE_REPLAY = 1, SERVER_CHALLENGE = 2, SERVER_REPLAY = 3 }
 
     /// <summary>The state of the current battle.</summary>

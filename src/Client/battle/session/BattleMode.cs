@@ -82,12 +82,12 @@ public class BattleMode
 
     public virtual DialogArgs LeaveQuestion(Action leave)
     {
-        // Leaving a replay costs nothing.
+        // Does not warn about losses in a replay, since leaving a replay costs nothing.
         if (BattleManager.Instance.p_replayType != BattleManager.ReplayType.NULL) return new() { info = Text("BATTLE_REPLAY_EXIT_STR"), btnLeftFunc = _ => leave() };
         var question = Text("BATTLE_EXIT_TIP_STR");
         if (Price is > 0 and var paid) question += "\n" + Text("BATTLE_EXIT_PRICE_STR", paid);
         if (BattleManager.Instance.Rules.HasLimitedAttempts) question += "\n" + Text("BATTLE_EXIT_TRY_STR");
-        // Only in these modes do players expect enemies to stay wounded.
+        // Mentions that the enemies recover, since players expect them to stay wounded in these modes.
         if (BattleManager.Instance.Rules.EnemiesStayWounded) question += "\n" + Text("BATTLE_EXIT_FOES_STR");
         return new() { info = question, btnLeftFunc = _ => leave() };
     }

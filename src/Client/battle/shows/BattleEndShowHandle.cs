@@ -41,13 +41,13 @@ public sealed class BattleEndShowHandle : BattleShow
             PrologueProgress.End();
             return [];
         }
-        // Created before the report is sent, since the answer may arrive before the step begins.
+        // Creates the step before the report is sent, since the answer may arrive before the step begins.
         var answered = new ActionWaitEvent(EventCenterType.ON_REVEIVE_BATTLE_RESULT);
         Session.sendBattleResult();
         return [answered];
     }
 
-    /// <summary>Hides the beads during the dialogues and scripts at the end.</summary>
+    /// <summary>Returns the dialogues and scripts at the end. The beads are hidden during them.</summary>
     ActionBase[] Epilogue()
     {
         ActionBase[] told = [.. LastWords(), .. Script("end")];
@@ -60,7 +60,7 @@ public sealed class BattleEndShowHandle : BattleShow
     static void Celebrate()
     {
         Battle.teamMembersForeach(static member => member.p_creature?.setHeadInCameraShow(false));
-        // The servers decide who has won. Against some enemies, the team only has to survive until the last round.
+        // Lets the winners celebrate. The servers decide who has won: against some enemies, the team only has to survive until the last round.
         var winners = Battle.getTeamAllController(IsWon ? BattleDefine.BATTLE_TEAM_ATTACK_INDEX : BattleDefine.BATTLE_TEAM_DEFENCE_INDEX);
         foreach (var (i, winner) in winners.Index()) winner.startPlayWin(IsWon ? BattleCamera.InRow(i, winners.Count) : null);
         UICenterManager.Instance.closeBattleWnd();

@@ -49,7 +49,7 @@ public sealed class BattleShowHandle : BattleShow
         switch (index)
         {
             case 0 when Rules.IsStory && m_currentwave == 1 && !Battle.GetIsHadActionCommandBattle && !PrologueProgress.IsPast(PrologueProgress.Question):
-                // The window measures how fast the battle is drawn, so all fighters have to be visible.
+                // Shows all fighters, since the window measures how fast the battle is drawn.
                 setAllCreatureShow(true);
                 var chosen = new ActionWaitEvent(EventCenterType.ON_BATTLE_PERFORM_SETEND);
                 return PopWindowManager.Instance.open(WndNameDefine.PERFORMANCESETTING_WND) ? [chosen] : Discard(chosen);
@@ -78,7 +78,7 @@ public sealed class BattleShowHandle : BattleShow
         return [new ActionBattleStart()];
     }
 
-    /// <summary>Plays a line of a random team member who has one for this situation.</summary>
+    /// <summary>Plays a line of a random team member who has a line for this situation.</summary>
     static IEnumerable<ActionBase> BattleCry()
     {
         var team = Battle.getTeamAllController(BattleDefine.BATTLE_TEAM_ATTACK_INDEX);

@@ -98,7 +98,7 @@ public sealed class JointSkillShow(BattleCore battle)
         screen.PlayJointSkillInAction(teamIndex, () => Place(heroes, Before), () => Play(heroes, ActionNameDefine.ACTION_SKILL_EX_BEGIN, StrikeOneByOne));
     }
 
-    /// <summary>Each hero gets a separate stage, so that no other hero is in view.</summary>
+    /// <summary>Shows the heroes' strikes one after the other. Each hero gets a separate stage, so that no other hero is in view.</summary>
     void StrikeOneByOne()
     {
         if (isCut)

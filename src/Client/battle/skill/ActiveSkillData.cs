@@ -26,7 +26,7 @@ public sealed partial class ActiveSkillData : BaseSkillData
     public List<int> m_target_type_condition => row.target_type;
     public List<int> m_target_choose_priority => row.target_choose_priority;
     public int m_target_priority => row.target_priority;
-    /// <summary>0 for all targets, up to 99 for that number, or 100 + n for a random number up to n.</summary>
+    /// <summary>The number of targets: 0 for all, up to 99 for exactly that number, or 100 + n for a random number up to n.</summary>
     public int m_target_effect_num => row.target_effect_num;
     public List<IntegerList> m_skillreplace => row.skill_replace;
     public bool m_needmove => row.needmove != 0;
@@ -99,7 +99,7 @@ public sealed partial class ActiveSkillData : BaseSkillData
 
     [ForScripts] public bool isHasEffect(int effectType) => m_skillbuffData.m_skilleffectData.checkType(effectType);
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>Returns the duration of the cast, in milliseconds.</summary>
     public int getCastTime() => m_full_frame * Milliseconds / FramesASecond;
 
     public int getFirstDmgFrameIndex() => m_frames.Find(frame => frame.IsShowDamageFrame)?.frameindex ?? 0;

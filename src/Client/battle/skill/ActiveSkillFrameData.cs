@@ -12,7 +12,7 @@ public sealed class ActiveSkillFrameData
 
     public int skillid { get; private set; }
     public int frameindex { get; private set; }
-    /// <summary>In battle frames since the start of the cast.</summary>
+    /// <summary>The time of the frame, in battle frames since the start of the cast.</summary>
     public int frameTime { get; private set; }
     public active_skill_frame_protoItem m_proto { get; private set; } = nothing;
 

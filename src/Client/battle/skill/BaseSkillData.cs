@@ -11,7 +11,7 @@ public abstract class BaseSkillData
     /// <summary>The skill's own ID, even if it uses the rows of another skill.</summary>
     public int m_skillId { get; private set; }
     public int m_skilllevel { get; private set; }
-    // Looked up on each access, since battles also run where no texts are loaded.
+    // The skill's name. Looked up on each access, since battles also run where no texts are loaded.
     public string m_skillname => TextOf(nameKey);
     /// <summary>The description with its values.</summary>
     public string m_skillEffectDesc => description ??= Expand(m_skillEffectDescProto);
@@ -56,7 +56,7 @@ public abstract class BaseSkillData
         resetSkill();
     }
 
-    /// <summary>Loads the rows of a skill, which can be a different one than this.</summary>
+    /// <summary>Loads the rows of a skill. They can belong to a different skill than this one.</summary>
     public virtual void initProtoData(int skillId)
     {
         if (skill_proto.Instance.FindById(skillId) is not { } row)

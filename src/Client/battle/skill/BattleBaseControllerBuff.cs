@@ -20,7 +20,7 @@ public sealed class BattleBaseControllerBuff : BattleBuff
 
     public override List<BattleBaseEffect> GetTargetEffects(BattleBaseController target) => p_effects;
     public override bool GethasEffect(int EffectType) => BattleEffectManager.hasEffect(EffectType, p_effects);
-    /// <summary>Effects that are already registered with the carrier remain there.</summary>
+    /// <summary>Removes effects of a type from the buff, but not from its carrier if they are already registered there.</summary>
     public override void removeOnlyEffect(int EffectType) => p_effects.RemoveAll(effect => effect.EffectType == EffectType);
 
     public override int GetIgnoreDeAttrLevel() => GethasEffect(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ATTR_IGNORE_LEVEL) ? 1 : p_reallevel;

@@ -42,7 +42,7 @@ public sealed class BattleBaseVitro
         if (IsDispose || core.BattleTime < m_startMovingTime) return;
         show?.onUpdate(core.BattleTime - m_startMovingTime);
         if (core.BattleTime < m_affectTimePoint) return;
-        // Each hit is timed from the arrival, so that the hits do not drift with the battle's steps.
+        // Times each hit from the arrival of the projectile, so that the hits do not drift with the battle's steps.
         if (m_hadaffectTimes < m_affectTimes && core.BattleTime >= m_affectTimePoint + m_hadaffectTimes * m_affectInterval) Hit();
         IsDispose = core.BattleTime >= m_DestoryTimePoint;
         if (IsDispose) dispose(false);
@@ -56,7 +56,7 @@ public sealed class BattleBaseVitro
         BaseCaster.dispatchSpellResults(m_affectTimes == 1 ? p_spellResults : [.. p_spellResults.Select(Piece)]);
     }
 
-    /// <summary>The remainder of the division is lost.</summary>
+    /// <summary>Returns the part of a result that one hit delivers. The remainder of the division is lost.</summary>
     SpellFrameResult Piece(SpellFrameResult whole)
     {
         var piece = new SpellFrameResult(whole.p_ownSpellResult, whole.p_skillFrameData) { p_damageType = whole.p_damageType, p_vitroLastDispatch = m_hadaffectTimes == m_affectTimes };

@@ -23,7 +23,7 @@ public abstract partial class BattleBuff
         }
     }
 
-    // Only for new buffs, which have a single entry of levels.
+    // The rounds and the level of a new buff, which has a single entry of levels.
     public int p_origionRound { get => m_buffLevels[0].p_durationRound; set => m_buffLevels[0].p_durationRound = value; }
     public int p_origionLevel { set => m_buffLevels[0].p_level = p_combintype == BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD ? Math.Min(value, p_Maxlevel) : value; }
     public int p_origionProtoRound => m_buffdata.m_duration_time;
@@ -61,7 +61,7 @@ public abstract partial class BattleBuff
         OnBuffRoundChange();
     }
 
-    /// <summary>Adds levels, up to the maximum, and returns their number. They last for this many rounds from now on.</summary>
+    /// <summary>Adds levels, up to the maximum, and returns their number. The new levels last for the given number of rounds.</summary>
     public int addLevel(int addlevel, int duration)
     {
         var added = Math.Min(p_Maxlevel - p_reallevel, addlevel);

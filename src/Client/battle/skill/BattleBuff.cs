@@ -35,7 +35,7 @@ public abstract partial class BattleBuff : EffectCarrier
 
     public BaseCaster p_caster { get; }
     public BaseCaster p_carrier { get; }
-    /// <summary>The same for all buffs with this ID from the same caster.</summary>
+    /// <summary>The buff's key. It is the same for all buffs with this ID from the same caster.</summary>
     public string p_key { get; }
     public buff_protoItem? p_buffproto { get; }
     /// <summary>The cast that gave the buff. Null if a reaction did.</summary>

@@ -25,7 +25,7 @@ public sealed partial class BattleBuffManager
         if (!m_isUpdating) apply_changed();
     }
 
-    /// <summary>Also ends an update that is in progress.</summary>
+    /// <summary>Removes all buffs. Also ends an update that is in progress.</summary>
     public void clearAll(bool immediatelyendshow)
     {
         m_isUpdating = false;

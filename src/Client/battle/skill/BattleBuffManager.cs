@@ -66,7 +66,7 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
         for (var i = 0; i < m_buffs.Count; i++)
         {
             hasActed |= m_buffs[i].onUpdateInterval();
-            // An effect has removed all buffs.
+            // Stops if an effect has removed all buffs during the update.
             if (!m_isUpdating) return hasActed;
         }
         m_isUpdating = false;

@@ -48,7 +48,7 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
         if (anchor.p_creature is not { isDesTroyed: false } body) return;
         var own = result.p_ownSpellResult;
         if (own.p_isAssistantDisPatch && anchor.GetAssistant(own.p_isAssistantIndex)?.p_creature is { isCreating: false, isDesTroyed: false } helper) body = helper;
-        // Commanders have no figure. Their projectiles start at the centre of the team.
+        // Starts at the centre of the team if a commander is the caster, since commanders have no figure.
         var isAtTeam = row.relative_pos == VITRO_POS_TEAMCENTER || isFromCaster && Caster is null;
         start = isAtTeam ? BattleFormation.CenterOf(isFromCaster ? result.p_caster.p_teamIndex : anchor.p_teamIndex).toVector3() : body.getLocation();
         start += Turned(row.appear_offset, anchor.p_yaw);
@@ -96,13 +96,13 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
             VITRO_TYPE_ARC => Arc(share),
             VITRO_TYPE_PAO => Bow(start, aim, share, share, 1),
             VITRO_TYPE_GO_AND_BACK when back > 0 && time > flight + stay => Back(Math.Clamp((float)(time - flight - stay) / back, 0, 1)),
-            // Slows down until it reaches the target.
+            // Slows the projectile down until it reaches the target.
             VITRO_TYPE_GO_AND_BACK => Bow(start, aim, share, 2 * share - share * share, 1),
             _ => Vector3.Lerp(start, aim, row.acc_type == Accelerated ? share * share : share),
         };
     }
 
-    /// <summary>Mirrors the way to the target.</summary>
+    /// <summary>Returns a position on the way back, which mirrors the way to the target.</summary>
     Vector3 Back(float share) => Bow(aim, start, share, share * share, -1);
 
     /// <summary>Returns a position on a curved path. The path rises and swerves by the angles of the row and ends at the destination.</summary>
@@ -115,7 +115,9 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
         return from + way * forward + Vector3.Transform(offset, Angles.Look(way, Vector3.UnitY));
     }
 
-    /// <summary>The row of a shell can have ranges: both minimum angles, then both maximum angles.</summary>
+    /// <summary>
+    /// Returns the tangent of an angle of the row. The row of a shell can have ranges: both minimum angles, then both maximum angles.
+    /// </summary>
     float Tangent(int place)
     {
         var angles = row.vitro_params;

@@ -17,7 +17,7 @@ public sealed class BeActiveSkillData : BaseSkillData
 
     [ForScripts] public bool GetIsUnUsualSkill() => p_type == Wound;
 
-    /// <summary>A skill that replaces this one changes only its appearance.</summary>
+    /// <summary>Loads the rows of a skill. If they belong to a skill that replaces this one, only the appearance changes.</summary>
     public override void initProtoData(int skillId)
     {
         base.initProtoData(skillId);

@@ -14,7 +14,7 @@ public sealed class HeroSkillRows : IRowGenerator
     /// <summary>The targeting rule for enemies who are not hidden. Automatic targeting prefers them.</summary>
     const int InSight = 7;
 
-    /// <summary>Skills cost up to three beads. A run can have two more, and an effect can add a sixth.</summary>
+    /// <summary>Skills cost up to three beads. A group of joined beads can have two more, and an effect can add a sixth.</summary>
     const int MaxPaid = 3, Further = 3;
 
     /// <summary>How much more a shield holds for each further bead, in thousandths of the owner's health.</summary>
@@ -129,7 +129,7 @@ public sealed class HeroSkillRows : IRowGenerator
         var isCure = skill.Number("cure", 0) != 0;
         var isPlain = aim.IsAtEnemies || isCure;
         var times = skill.Number("times", 1);
-        // Hits that each look for a target are calculated separately, so the rate is divided among them. All other hits share one result.
+        // Divides the rate among hits that each look for a target, since they are calculated separately. All other hits share one result.
         var rate = skill.Number("rate", isPlain ? rates[beads] * aim.Share / 1000 / (aim.IsDrawnEachTime ? times : 1) : 0);
         var buff = skill.Number("buff", 0);
         int[] frames = [.. Enumerable.Range(0, times).Select(blow => 12 + 5 * blow)];
@@ -165,7 +165,7 @@ public sealed class HeroSkillRows : IRowGenerator
             sing_fx_scale = look.IsBoss ? 1 : 0,
             sing_sound = "0",
         });
-        // The visual effects have the sounds of their elements.
+        // Chooses the visual effects, which include the sounds of their elements.
         var isBlow = aim.IsAtEnemies && rate > 0;
         var (hit_fx, frame_fx) = (look.Hit(beads, isCure, isBlow), look.Swing(isBlow, aim.Count != 1, buff));
         if (hit_fx != 0 && skill.Text("look") is { Length: > 0 } own)
@@ -200,7 +200,7 @@ public sealed class HeroSkillRows : IRowGenerator
         return skill * 10 + more;
     })];
 
-    /// <summary>A ranged attacker and the target do not fit into the same view.</summary>
+    /// <summary>Returns the camera moves of a skill. A ranged attacker and the target do not fit into the same view.</summary>
     static int[] CamerasOf(Aim aim, bool isFar)
     {
         var isForAll = aim.Count == 0 || aim.IsDrawnEachTime;
@@ -240,7 +240,7 @@ public sealed class HeroSkillRows : IRowGenerator
         });
     }
 
-    /// <summary>Level 0 is the speciality itself. It has the values of the first level.</summary>
+    /// <summary>Adds the rows of a speciality. Level 0 is the speciality itself, with the values of the first level.</summary>
     internal static void AddSpeciality(GeneratedRows rows, int first, string kind, int levels, int passiveKind)
     {
         var (attributes, step, icon) = specialities[kind];

@@ -43,7 +43,7 @@ public sealed class SpellFrameResult(SpellResult own, ActiveSkillFrameData frame
 
     public void initDamage(long value) => p_damage = value;
 
-    /// <summary>For effects that change the damage later, such as shields.</summary>
+    /// <summary>Changes the damage after the calculation, for effects such as shields.</summary>
     public void updateDamage(long value)
     {
         p_ownSpellResult.setDamageChange(value - p_damage);

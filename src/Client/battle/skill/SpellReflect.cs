@@ -13,7 +13,7 @@ public enum SpellReflectType
     ADD_BUFF = 2,
     /// <summary>Removes levels of a buff by its ID, or the whole buff.</summary>
     REMOVE_BUFF = 3,
-    /// <summary>If the second argument is false, the change is applied separately and not added to others.</summary>
+    /// <summary>Changes the health. If the second argument is false, the change is applied separately and not added to others.</summary>
     HP_CHANGE = 4,
     HP_RECOVER_FIX = 5,
     HP_FIX_TO_TEMP = 6,

@@ -22,10 +22,10 @@ public sealed class SpellResult
     public DAMAGE_FROM_TYPE p_damagefromType { get; }
     /// <summary>The type of the health change, as an HP_EFFECT_TYPE constant.</summary>
     public int p_damageType { get; set; }
-    /// <summary>Before the target's defence.</summary>
+    /// <summary>The damage before the target's defence.</summary>
     public long p_baseDamge { get; set; }
     public long p_damage { get; private set; }
-    /// <summary>Includes later changes by effects.</summary>
+    /// <summary>The total damage, including later changes by effects.</summary>
     public long p_causetotaldamage { get; private set; }
     public BattleBuff? p_buffAdd { get; set; }
     public SpellBuffedType p_buffType { get; set; }

@@ -91,7 +91,7 @@ public sealed partial class BattleCheckBuffCell : BattleCheckCell
 
     public override (string Name, string Text) Words => (m_buffnameLb.Text, m_data.GetBuffDes());
 
-    /// <summary>The buff itself, since a buff of the fighter and one of the team can have the same key.</summary>
+    /// <summary>Returns the buff and not its key, since a buff of the fighter and one of the team can have the same key.</summary>
     public override object? GetDataId() => m_data;
 
     public override void SetData(object data)

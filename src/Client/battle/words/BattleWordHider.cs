@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Hides the texts above fighters while its node is active. They are in front of all animations and would cover this one.</summary>
+/// <summary>
+/// Hides the texts above fighters while its node is active. The texts are in front of all animations and would cover that of the node.
+/// </summary>
 public sealed class BattleWordHider : WoxComponent
 {
     /// <summary>The texts of the session in which the node became active.</summary>

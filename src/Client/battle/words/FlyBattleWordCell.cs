@@ -116,7 +116,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     void ShowWord()
     {
         m_buffRowSp.Node.Active = false;
-        // The previous words have moved the node up.
+        // Resets the position, since the previous words have moved the node up.
         m_buffform.LocalPosition = new Vector3(0, AboveNumbers, 0);
         if (Word() is not { } text)
         {
@@ -128,7 +128,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
         PlayWord();
     }
 
-    /// <summary>Returns null if there is nothing to show. The text then ends immediately.</summary>
+    /// <summary>Returns the words to show. Null if there are none, in which case the text ends immediately.</summary>
     string? Word() => p_data.type switch
     {
         NewBattleFlyType.BraveShow => Text(p_data.args[0] != 0 ? "BATTLE_BROVE_FLY_SHOW_STR" : "BATTLE_BROVE_FLY_HIDE_STR"),

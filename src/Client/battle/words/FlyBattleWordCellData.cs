@@ -21,7 +21,7 @@ public sealed class FlyBattleWordCellData
         TARGET_COST = 7,
     }
 
-    /// <summary>The upper fifth of the screen stays free.</summary>
+    /// <summary>The highest position of a text, as a share of the screen's height.</summary>
     const float Highest = 0.8f;
 
     Vector3 origionworldpos;

@@ -86,7 +86,7 @@ public sealed partial class FlyBattleWordNumLb : WoxComponent
         if (index == m_numsps.Count) m_numsps.Add(numsp.Node.Clone().Get<UISprite>()!);
         var digit = m_numsps[index];
         digit.SpriteName = Family + m_shownums[index];
-        // Numbers also run from left to right on a mirrored screen.
+        // Places the digits from left to right even on a mirrored screen.
         digit.Node.LocalPosition = new Vector3((GetNumStartPosX() + m_numwidth * index) * (World.Ui.View.Mirrored ? -1 : 1), 0, 0);
         digit.Node.Active = true;
     }

@@ -36,14 +36,14 @@ public sealed class FlyNewBattleWord : IBaseFlyer
     public void showBattleFly(FlyBattleWordCellData battleFlydata)
     {
         if (!m_BattleHeldTemplate.IsReady) return;
-        // A skill on several enemies can spread damage to each of them several times.
+        // Ignores repeated texts, since a skill on several enemies can spread damage to each of them several times.
         if (battleFlydata.type == FlyBattleWordCellData.NewBattleFlyType.EFFECT && m_battleFlyList.Exists(cell => cell.p_data.SaysSame(battleFlydata))) return;
         RaiseExsitFly(battleFlydata);
         var cell = obtBloodNode();
         m_battleFlyList.Add(cell);
         cell.p_onShowEndCall = destorybloodObj;
         cell.setData(battleFlydata);
-        // A text without content has already ended.
+        // Ignores a text without content, which has already ended.
         if (m_battleFlyList.IndexOf(cell) is >= 0 and var place) KeepApart(place);
     }
 

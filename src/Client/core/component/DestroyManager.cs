@@ -12,6 +12,6 @@ public sealed class DestroyManager : WoxComponent
         baseOnDestroyed();
     }
 
-    /// <summary>For scripts that replace <see cref="onDestroyed"/>.</summary>
+    /// <summary>Runs the base class's version of <see cref="onDestroyed"/>, for scripts that replace the method.</summary>
     public void baseOnDestroyed() => base.onDestroyed();
 }

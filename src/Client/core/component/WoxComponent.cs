@@ -27,7 +27,7 @@ public abstract partial class WoxComponent : Component
     /// <summary>Called once, before the component's first frame.</summary>
     protected virtual void onFirstFrame() { }
 
-    /// <summary>For editing tools; the game itself never resets a component.</summary>
+    /// <summary>Called by editing tools. The game itself never resets a component.</summary>
     protected virtual void onReset() { }
 
     protected virtual void onDisabled() { }
@@ -53,12 +53,12 @@ public abstract partial class WoxComponent : Component
     protected int Subscribe<T1, T2>(Event<T1, T2> news, Action<T1, T2> listener) => Held.Add(news, listener);
     protected int Subscribe<T1, T2, T3>(Event<T1, T2, T3> news, Action<T1, T2, T3> listener) => Held.Add(news, listener);
 
-    /// <summary>Runs an action now and after each of the events.</summary>
+    /// <summary>Runs an action immediately, and again after each of the events.</summary>
     protected void Follow(Action action, params Event[] news) => Held.Follow(action, news);
 
     /// <summary>
-    /// Runs an action now and whenever the player's belongings change or one of the events is published: at most once per frame, and on an inactive
-    /// node only when it becomes active. Repeated calls with the same action only run it.
+    /// Runs an action immediately, and again whenever the player's belongings change or one of the events is published: at most once per frame, and
+    /// on an inactive node only when it becomes active. Repeated calls with the same action only run it.
     /// </summary>
     protected void FollowOwned(Action refresh, params Event[] news)
     {
@@ -81,7 +81,10 @@ public abstract partial class WoxComponent : Component
         else (DelayWaitList ??= []).Enqueue(new DelayData(action, time));
     }
 
-    /// <summary>Cancels the latest delayed call and all that wait for the node to become active. Earlier calls continue.</summary>
+    /// <summary>
+    /// Cancels the latest delayed call, and all delayed calls that wait for the node to become active. Earlier calls that are already running
+    /// continue.
+    /// </summary>
     public void StopDelayCall()
     {
         StopRoutine(delayData);

@@ -6,7 +6,7 @@ namespace Client;
 [NotForScripts]
 static partial class AllowedServices
 {
-    // Used if the configuration does not name a service.
+    // The default addresses of services that the configuration does not name.
     public const string Gate = "https://gate.tinholm.example", Log = "https://log.tinholm.example:9004/api/channel/upload/log";
     public const string Push = "https://push.example/push", Translation = "https://translate.example/translate/";
 

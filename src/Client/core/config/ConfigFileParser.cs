@@ -17,7 +17,7 @@ public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_secti
 
     public static ConfigFileParser Instance { get; private set; } = new();
 
-    /// <summary>For tests, which start the game many times in one process.</summary>
+    /// <summary>Empties the configuration for tests, which start the game many times in one process.</summary>
     internal static void Restore()
     {
         Instance = new ConfigFileParser();
@@ -76,7 +76,7 @@ public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_secti
             }
             else if (section is null || !Record(section, line))
             {
-                // Records before this line stay valid. The rest of the file is ignored.
+                // Ignores the rest of the file. Records before this line stay valid.
                 Log.Error($"{file}({number}): \"{line.Replace("\r", "\\r")}\" is neither a section nor a record; the rest of the file is ignored");
                 return;
             }

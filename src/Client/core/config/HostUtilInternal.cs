@@ -12,7 +12,7 @@ public static class HostUtilInternal
         foreach (var group in ConfigFileParser.Instance.getAll(AppConfig.CONFIG_OF_SECTION_HOST) ?? [])
         {
             var hosts = group.Split(',');
-            // A host that is in two groups belongs to the first.
+            // Keeps the first group of a host that is in two groups.
             foreach (var host in hosts) hostDict.TryAdd(host, hosts);
         }
     }

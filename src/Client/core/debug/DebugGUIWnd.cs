@@ -16,7 +16,7 @@ public sealed class DebugGUIWnd : WoxComponent
         label = new Node("fps", Node).Add<UILabel>();
         label.Color = Color.Parse("FF0000");
         label.Pivot = Pivot.TopLeft;
-        // 200 pixels below the upper left corner of the screen.
+        // Places the text 200 pixels below the upper left corner of the screen.
         label.Node.Position = new Vector3(World.Ui.View.ToUi(new Vector2(0, Screen.Height - 200)), 0);
     }
 

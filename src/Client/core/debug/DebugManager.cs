@@ -11,6 +11,6 @@ public sealed class DebugManager
 
     public void open() { }
 
-    /// <summary>Returning true makes the chat reject the text.</summary>
+    /// <summary>Whether the chat must reject a text.</summary>
     public bool onWordFilter(string word) => false;
 }

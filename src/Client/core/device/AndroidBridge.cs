@@ -20,7 +20,7 @@ public sealed class AndroidBridge : WoxComponent
         base.onCreated();
         Node.Name = NodeName;
         m_instance = this;
-        // The result does not matter: native code without this method needs no folder.
+        // Ignores the result, since native code without this method needs no folder.
         JavaBridge.TryCall("SetDataFolder", out _, App.DataFolder);
     }
 

@@ -29,7 +29,7 @@ public static class DeviceUtils
             Preferences.SetString(UpdateDeviceInfoKey + uid, "1");
             Preferences.Save();
         },
-        // The delay prevents an endless recursion, since a request may fail immediately.
+        // Tries again after a delay. Without it, requests that fail immediately would cause an endless recursion.
         _ => WebLoader.Instance.DelayCall(RetryWait, () => sendToGm(address, true, uid)), TimeLimit);
     }
 

@@ -96,7 +96,7 @@ public sealed class GamePerformance
             particles.MaxParticles = Math.Min(particles.MaxParticles, LOW_LEVEL_PARTICLE_NUM);
     }
 
-    /// <summary>For tests, each of which needs a new instance.</summary>
+    /// <summary>Drops the instance, since each test needs a new one.</summary>
     internal static void Restore() => instance = null;
 
     bool IsLow => m_Level is 0 or LOW_LEVEL;
@@ -131,7 +131,7 @@ public sealed class GamePerformance
             HIGH_LEVEL when Screen.Dpi > FineDpi => 1080,
             _ => height,
         };
-        // The width is rounded down to an even number, as screens expect.
+        // Rounds the width down to an even number, as screens expect.
         if (height > cap) Screen.SetResolution(width * cap / height & ~1, cap);
     }
 }

@@ -6,8 +6,8 @@ public delegate void ObserverListener(object?[] list);
 public readonly record struct EventJobStruct(int p_handler, EventCenterType p_eventtype, ObserverListener p_listener);
 
 /// <summary>
-/// The event bus between features. Listeners run in the order of registration. A listener that is added while events are being dispatched only
-/// receives later ones.
+/// The event bus between features. Listeners run in the order of registration. A listener that is added while an event is being dispatched only
+/// receives later events.
 /// </summary>
 public sealed class EventCenterManager : BaseManager<EventCenterManager>
 {
@@ -51,7 +51,7 @@ public sealed class EventCenterManager : BaseManager<EventCenterManager>
         {
             depth--;
         }
-        // The outer dispatches are still iterating over the lists.
+        // Cleans up only after the outermost dispatch, since outer dispatches are still iterating over the lists.
         if (depth > 0) return;
         m_isLooping = false;
         ApplyChanges();

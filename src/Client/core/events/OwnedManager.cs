@@ -3,7 +3,7 @@ using static Client.Event;
 namespace Client;
 
 /// <summary>
-/// Refreshes windows and other views after the player's belongings have changed: at most once per frame, and only active ones. The others are
+/// Refreshes windows and other views after the player's belongings have changed: at most once per frame, and only active views. Inactive views are
 /// refreshed when they become active.
 /// </summary>
 public sealed class OwnedManager : BaseManager<OwnedManager>
@@ -27,7 +27,7 @@ public sealed class OwnedManager : BaseManager<OwnedManager>
     public OwnedManager()
     {
         Subscriptions.Add(Changed, news);
-        // Also runs while the game is paused, because windows stay open.
+        // Also refreshes views while the game is paused, because windows stay open.
         Global.schedulerMgr.register((_, _) => RefreshDue(), 0, true);
     }
 
@@ -49,7 +49,7 @@ public sealed class OwnedManager : BaseManager<OwnedManager>
     void RefreshDue()
     {
         if (!isAnyDue) return;
-        // A refresh may add or remove other views.
+        // Checks each view again, since a refresh may add or remove other views.
         foreach (var follower in followers.FindAll(static follower => follower.IsDue && follower.Owner.Node.ActiveInHierarchy))
         {
             if (!followers.Contains(follower)) continue;

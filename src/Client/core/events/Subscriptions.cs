@@ -13,7 +13,7 @@ sealed class Subscriptions
 
     int Subscribe(Event news, ObserverListener listener)
     {
-        // An owner may outlive the session, but must unregister from the instance with which it registered.
+        // Keeps the current event bus: an owner may outlive the session, but must unregister from the instance with which it registered.
         var center = EventCenterManager.Instance;
         var handle = center.register(news.Type, listener);
         AtEnd(() => center.unregister(handle));

@@ -7,7 +7,10 @@ public sealed class LogWriter : IDisposable
 {
     const int DaysKept = 7;
 
-    /// <summary>Both are far more than a day of play needs. They prevent an endless series of errors from filling the disk or the memory.</summary>
+    /// <summary>
+    /// The maximum size of a file, and the maximum number of waiting records. Both are far more than a day of play needs. They prevent an endless
+    /// series of errors from filling the disk or the memory.
+    /// </summary>
     const long LargestFile = 32 << 20;
     const int MaxWaiting = 20_000;
 
@@ -28,7 +31,7 @@ public sealed class LogWriter : IDisposable
         {
             Disk.CreateFolder(m_logPath);
             ClearHistoryLog();
-            // Unbuffered, so that a record that did not fit on the disk is not written again with the next one.
+            // Opens the file without a buffer, so that a record that did not fit on the disk is not written again with the next one.
             m_fs = Disk.Write(m_logFilePath, FileMode.Append, FileShare.ReadWrite | FileShare.Delete, buffer: 0);
         }
         catch (IOException e)
@@ -78,7 +81,7 @@ public sealed class LogWriter : IDisposable
 
     void WriteAll()
     {
-        // Taking and writing a record share one lock, which keeps the order.
+        // Takes and writes each record under one lock, which keeps the order.
         lock (m_locker)
         {
             while (Next() is { } msg) Write(msg);
@@ -105,7 +108,7 @@ public sealed class LogWriter : IDisposable
         }
         catch (IOException e)
         {
-            // Only the first of several failures in a row is reported.
+            // Reports only the first of several failures in a row.
             if (!isFailing) Report(e);
             isFailing = true;
         }

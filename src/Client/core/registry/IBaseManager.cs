@@ -8,7 +8,7 @@ public class IBaseManager
     public IBaseManager()
     {
         if (!Global.isSessionOpen) throw new InvalidOperationException($"{GetType().Name} is requested between two sessions, when nothing would clean it up");
-        // The list may not exist yet, because scripts can create a manager before the game creates the first ones.
+        // Creates the list if necessary, because scripts can create a manager before the game creates the first ones.
         (Global.m_managerList ??= []).Add(this);
     }
 

@@ -10,7 +10,7 @@ public sealed class JobStruct
 {
     public int scheduler_handler;
     public JobType job_type;
-    /// <summary>In milliseconds. 0 runs the job in every frame.</summary>
+    /// <summary>The interval in milliseconds. 0 runs the job in every frame.</summary>
     public int timeinterval;
     /// <summary>The milliseconds since the last run.</summary>
     public int lastruntime;
@@ -23,7 +23,7 @@ public sealed class SchedulerManager : WoxComponent
 {
     public const int MAX_HANDLER_INDEX = 1_000_000;
 
-    // Sorted by handle, which is the order in which the jobs run.
+    // The jobs by handle, which is also the order in which they run.
     readonly SortedList<int, JobStruct> m_observers = [];
     readonly List<int> m_rubbish = [];
     readonly List<JobStruct> m_delayAddJobs = [];
@@ -135,7 +135,7 @@ public sealed class SchedulerManager : WoxComponent
         if (m_isStop || m_observers.Count == 0) return;
         var now = TimeUtils.GetTimeStampMS(true);
         var normal = (int)MathF.Ceiling(World.Clock.Delta * 1000f);
-        // The subtraction is correct even if the millisecond counter has overflowed.
+        // Subtracts without an overflow check, which is correct even if the millisecond counter has overflowed.
         var real = unchecked(now - m_lastLoopTime);
         m_isLooping = true;
         for (var i = 0; i < m_observers.Count; i++)

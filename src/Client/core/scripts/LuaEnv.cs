@@ -134,7 +134,7 @@ public sealed class LuaEnv : IDisposable
         lua.Pop(1);
     }
 
-    /// <summary>Finalizers call this on another thread, so the reference is only removed in the next call.</summary>
+    /// <summary>Queues a reference, which the next call removes. Finalizers call this method on another thread.</summary>
     internal void Release(int id) => released.Enqueue(id);
 
     [MethodImpl(MethodImplOptions.Synchronized)]

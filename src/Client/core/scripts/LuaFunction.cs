@@ -26,7 +26,7 @@ public sealed class LuaFunction : LuaReference
         }
         catch (LuaError e)
         {
-            // While a script is being stopped, only the outermost call logs the error.
+            // Logs the error only in the outermost call while a script is being stopped.
             if (!Env.IsEnding) Log.Error($"{what}: {e.Message}");
             IsGivenUp = e.IsEndless && !Env.IsEnding;
         }

@@ -14,7 +14,7 @@ public sealed class LuaTable : LuaReference
 
     public LuaFunction? Function(string name) => this[name] as LuaFunction;
 
-    /// <summary>Makes the table look up missing names in another one.</summary>
+    /// <summary>Makes the table look up missing names in another table.</summary>
     public void InheritFrom(LuaTable other)
     {
         using var meta = Env.NewTable();

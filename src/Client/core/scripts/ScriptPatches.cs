@@ -27,7 +27,10 @@ sealed class ScriptPatches
         foreach (var (type, method) in patched.ToArray()) Remove(type, method);
     }
 
-    /// <summary>The script function receives the object and the arguments. It returns the result, followed by the ref and out values.</summary>
+    /// <summary>
+    /// Creates a method body that calls a script function. The function receives the object and the arguments. It returns the result, followed by the
+    /// ref and out values.
+    /// </summary>
     static PatchBody Make(MethodInfo method, LuaFunction body, Action takeBack)
     {
         var parameters = method.GetParameters();

@@ -20,7 +20,7 @@ public sealed partial class ServerDataTimeManager
 
     public string getofflineTimeByTimeStamp(int timestamp) => getofflineTime(Math.Max(0, getCurrentTimeStamp() - timestamp));
 
-    // Durations in seconds. Exactly one day is still shown in hours.
+    // Formats a duration in seconds. Exactly one day is shown as 24 hours.
 
     public string getHaveDayInfoTime(int t) => t <= Day ? TimeUtils.formatTime(t) : Text("COMMON_DAY_STR", t / Day) + TimeUtils.formatTime(t % Day);
 
@@ -37,7 +37,7 @@ public sealed partial class ServerDataTimeManager
     {
         var parts = Part("SIGN_LANGUAGE_DAY_STR", t / Day) + Part("SIGN_LANGUAGE_HOUR_STR", t % Day / Hour)
             + Part("SIGN_LANGUAGE_MIN_STR", t % Hour / Minute) + Part("SIGN_LANGUAGE_SEC_STR", t % Minute);
-        // Each part ends with a space before the next one.
+        // Removes the space after the last part.
         return parts.Length > 0 ? parts.TrimEnd() : Text("SIGN_LANGUAGE_SEC_STR", 0);
 
         static string Part(string key, int number) => number == 0 ? "" : Text(key, number);

@@ -7,7 +7,7 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 {
     const int Hour = 3600, Day = 86400;
 
-    /// <summary>No time zone is further from UTC.</summary>
+    /// <summary>The maximum offset of a time zone from UTC, in hours.</summary>
     const int MaxHours = 14;
 
     readonly ServerDataTimePacket m_packet;
@@ -40,7 +40,7 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     [ForScripts] public int getCurrentDay() => getCurrentDateTime().Day;
 
-    /// <summary>From 0 for Sunday to 6 for Saturday.</summary>
+    /// <summary>Returns the day of the week, from 0 for Sunday to 6 for Saturday.</summary>
     public int getCurrentDayOfWeek() => (int)getCurrentDateTime().DayOfWeek;
 
     /// <summary>Returns the seconds since the last full hour.</summary>

@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// The remaining time, in seconds, that a server sent. It counts from the moment of its arrival. The default value has already ended.
-/// </summary>
+/// <summary>Counts down the remaining seconds that a server sent, from the moment they arrived. The default value has already ended.</summary>
 public readonly struct Countdown(int seconds)
 {
     readonly double end = Now + seconds;

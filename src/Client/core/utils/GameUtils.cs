@@ -5,16 +5,16 @@ public static partial class GameUtils
 {
     const int KeysPerGroup = 100;
 
-    /// <summary>Returns a number from 0 to the given one, inclusive.</summary>
+    /// <summary>Returns a random number from 0 to the given one, inclusive.</summary>
     public static int getRandom(int maxnum) => getRandomInArea(Math.Min(0, maxnum), Math.Max(0, maxnum));
 
-    /// <summary>Includes both limits.</summary>
+    /// <summary>Returns a random number between two limits, both inclusive.</summary>
     public static int getRandomInArea(int minnum, int maxnum) => (int)World.Current.Random.NextInt64(minnum, maxnum + 1L);
 
-    /// <summary>Returns a number from 1 to the given one, inclusive.</summary>
+    /// <summary>Returns a random number from 1 to the given one, inclusive.</summary>
     public static int getRandomCompareBattle(int maxnum) => getRandomInArea(1, maxnum);
 
-    /// <summary>Excludes the upper limit.</summary>
+    /// <summary>Returns a random number from the lower limit to just below the upper one.</summary>
     public static int getRandom(int minnum, int maxnum) => World.Current.Random.Next(minnum, maxnum);
 
     /// <summary>Returns the numbers from 0 to below the given one, in random order.</summary>

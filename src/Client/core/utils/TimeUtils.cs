@@ -18,13 +18,13 @@ public static class TimeUtils
         return unchecked((int)(long)((isreal ? clock.RealTime : clock.Time) * 1000));
     }
 
-    /// <summary>Hours, minutes and seconds, such as "01:02:03".</summary>
+    /// <summary>Formats a duration as hours, minutes and seconds, such as "01:02:03".</summary>
     public static string formatTime(int timeSec) => $"{timeSec / Hour:00}:{timeSec % Hour / Minute:00}:{timeSec % Minute:00}";
 
-    /// <summary>Minutes and seconds, such as "02:03".</summary>
+    /// <summary>Formats a duration as minutes and seconds, such as "02:03".</summary>
     public static string formatShotTime(int timeSec) => $"{timeSec / Minute:00}:{timeSec % Minute:00}";
 
-    /// <summary>Hours and minutes, such as "01:02".</summary>
+    /// <summary>Formats a duration as hours and minutes, such as "01:02".</summary>
     public static string formatShotHMTime(int timeSec) => $"{timeSec / Hour:00}:{timeSec % Hour / Minute:00}";
 
     /// <summary>Returns the Unix time of a local time.</summary>

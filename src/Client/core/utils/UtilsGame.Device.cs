@@ -6,7 +6,7 @@ public static partial class UtilsGame
     const string AddressFile = "/sys/class/net/wlan0/address";
     const string NoAddress = "00000000000000000000000000000000";
 
-    /// <summary>The app store's page for ratings, if the configuration names none.</summary>
+    /// <summary>The web page for ratings in the app store, used if the configuration names none.</summary>
     public static string DefaultReviewUrl { get; set; } = "https://store.example/review";
 
     public static string UUID = "";

@@ -20,7 +20,7 @@ public static partial class UtilsGame
     public static void SetActive(Node transform)
     {
         transform.Active = true;
-        // Lifecycle hooks may change the list of children.
+        // Loops over a copy, since lifecycle hooks may change the list of children.
         foreach (var child in transform.Children.ToArray()) SetActive(child);
     }
 

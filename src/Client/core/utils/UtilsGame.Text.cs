@@ -19,7 +19,7 @@ public static partial class UtilsGame
     public static string MD5Encrypt16(string ConvertString) =>
         Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(ConvertString)), 4, 8);
 
-    /// <summary>Returns the text unchanged if it cannot be encrypted.</summary>
+    /// <summary>Encrypts a text with DES. Returns the text unchanged if it cannot be encrypted.</summary>
     public static string EncryptDES(string encryptString, string encryptKey)
     {
         try
@@ -33,7 +33,7 @@ public static partial class UtilsGame
         }
     }
 
-    /// <summary>Returns the text unchanged if it cannot be decrypted.</summary>
+    /// <summary>Decrypts a text with DES. Returns the text unchanged if it cannot be decrypted.</summary>
     public static string DecryptDES(string decryptString, string decryptKey)
     {
         try

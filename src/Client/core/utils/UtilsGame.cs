@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Technical helpers for the whole client. This file: sorting and archives.</summary>
 public static partial class UtilsGame
 {
-    /// <summary>Swaps neighbours for which the function returns true, until there are none. Equal items keep their order.</summary>
+    /// <summary>Sorts a list by swapping neighbours for which the function returns true. Equal items keep their order.</summary>
     public static void bubblesort<T>(IList<T> data, Func<T, T, bool> sortfun)
     {
         var swapped = true;

@@ -8,7 +8,7 @@ public sealed class AccountData : IComparable<AccountData>
 
     public string account = "";
 
-    /// <summary>As the player typed it, and encrypted when it is stored. Empty for publisher accounts.</summary>
+    /// <summary>The password as the player typed it. Only encrypted when the account is stored. Empty for publisher accounts.</summary>
     [NotForScripts]
     public string password = "";
 
@@ -29,7 +29,7 @@ public sealed class AccountData : IComparable<AccountData>
     /// </summary>
     public bool HasName => account != uid;
 
-    /// <summary>Returns false and changes nothing if the text is not a valid record.</summary>
+    /// <summary>Reads a stored record. Returns false and changes nothing if the text is not a valid one.</summary>
     [NotForScripts]
     public bool readDataFromStr(string text)
     {
@@ -37,7 +37,7 @@ public sealed class AccountData : IComparable<AccountData>
         if (parts.Length != Parts || !bool.TryParse(parts[3], out var isGuest)
             || !int.TryParse(parts[4], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var time))
         {
-            // The text itself is not logged, because it may contain a password.
+            // Logs only the number of parts, because the text may contain a password.
             LoggerHelper.Error($"read account error ! {parts.Length} parts");
             return false;
         }

@@ -49,7 +49,7 @@ public sealed partial class LoginData
 
     public AccountData? findHistoryData(string account) => accountHistorylist.Find(data => data.account == account);
 
-    /// <summary>Stores a record at the end of the list. It replaces the one with the same name.</summary>
+    /// <summary>Stores a record at the end of the list, in place of any record with the same name.</summary>
     public void addAccountToHistoryData(AccountData data) => replaceAccountToHistoryData(data.account, data);
 
     public void replaceAccountToHistoryData(string oldAccount, AccountData data)

@@ -5,7 +5,7 @@ public readonly struct PerPlayerPreference(string name)
 {
     string Key => $"{name}_{LoginData.Instance.serverID}_{MainCharManager.Instance.getAttrValueInt64(ATTR_ID)}";
 
-    /// <summary>Empty if nothing is stored. Changes are written to disk immediately, so that they survive a crash.</summary>
+    /// <summary>The value as text. Empty if nothing is stored. Changes are written to disk immediately, so that they survive a crash.</summary>
     public string Words
     {
         get => Preferences.GetString(Key);
@@ -15,7 +15,7 @@ public readonly struct PerPlayerPreference(string name)
         }
     }
 
-    /// <summary>0 if nothing is stored.</summary>
+    /// <summary>The value as a number. 0 if nothing is stored.</summary>
     public int Number
     {
         get => int.TryParse(Words, CultureInfo.InvariantCulture, out var number) ? number : 0;

@@ -30,7 +30,8 @@ static class ProtectedText
     }
 
     /// <summary>
-    /// Decrypts a text. A text without the mark is an unencrypted password from an earlier version. If decryption fails, the result is empty.
+    /// Decrypts a text. A text without <see cref="Mark"/> is an unencrypted password from an earlier version. If decryption fails, the result is
+    /// empty.
     /// </summary>
     public static string Open(string text)
     {
@@ -58,7 +59,7 @@ static class ProtectedText
         {
             if (Disk.Exists(path) && Disk.ReadAll(path) is { Length: KeySize } found) return found;
             var key = RandomNumberGenerator.GetBytes(KeySize);
-            // The passwords that are encrypted with the key are also written to the disk immediately.
+            // Writes the key to the disk immediately, like the passwords that are encrypted with it. They would be unreadable without the key.
             Disk.Replace(path, file => file.Write(key), isPrivate: true, survivesPowerCuts: true);
             return key;
         }

@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public static class AttrKeyDefine
 {
-    // Bytes.
+    // Attributes whose values are bytes.
     public const int ATTR_STATE = 1002;
     public const int ATTR_HERO_TYPE = 1004;
     public const int ATTR_TYPE = 1006;
@@ -15,12 +15,12 @@ public static class AttrKeyDefine
     public const int ATTR_BREAK_TIMES = 1012;
     public const int ATTR_WEAK_TIMES = 1014;
 
-    // 16-bit integers.
+    // Attributes whose values are 16-bit integers.
     public const int ATTR_SELF_PACKAGE_EXPAND_TIMES = 2001;
     public const int ATTR_LEVEL = 2002;
     public const int ATTR_SELF_IC_PACK_EXPAND_TIMES = 2003;
 
-    // 32-bit integers.
+    // Attributes whose values are 32-bit integers.
     public const int ATTR_SELF_PACKSIZE = 3001;
     public const int ATTR_CLOTH_DISPLAYID = 3002;
     public const int ATTR_SELF_GOLD = 3003;
@@ -71,7 +71,7 @@ public static class AttrKeyDefine
     public const int ATTR_SELF_ENERGY_CORE = 3051;
     public const int ATTR_SELF_PAY_GOLD = 3053;
 
-    // 64-bit integers.
+    // Attributes whose values are 64-bit integers.
     public const int ATTR_SELF_EXP = 4001;
     public const int ATTR_HP = 4002;
     public const int ATTR_SELF_UPEXP = 4003;
@@ -82,18 +82,18 @@ public static class AttrKeyDefine
     public const int ATTR_SELF_PAID = 4007;
     public const int ATTR_TEMP_HP = 4012;
 
-    // Strings.
+    // Attributes whose values are strings.
     public const int ATTR_NAME = 5002;
     public const int ATTR_SIGNATURE = 5004;
 
-    // Lists of 32-bit integers.
+    // Attributes whose values are lists of 32-bit integers.
     public const int ATTR_SELF_SPECIAL_EFFECTS = 9001;
     public const int ATTR_BODY_BUFFERS = 9004;
 
-    // Lists of pairs of bytes.
+    // Attributes whose values are lists of pairs of bytes.
     public const int ATTR_SELF_ABNORMALS = 20001;
 
-    // Lists of triples of 32-bit integers.
+    // Attributes whose values are lists of triples of 32-bit integers.
     public const int ATTR_SELF_TINTS_RANGE = 26001;
     public const int ATTR_SELF_TINTS = 26003;
 

@@ -3,7 +3,7 @@ namespace Client;
 // Health. The part above the creature's health at the start of the battle is temporary.
 public sealed partial class BaseData
 {
-    // Boxed once, since nearly every change leaves no temporary health.
+    // The value 0, boxed only once, since nearly every change sets the temporary health to it.
     static readonly object none = 0L;
 
     long HpMax => getValueInt64(AttrKeyDefine.ATTR_HPMAX);

@@ -103,7 +103,7 @@ public sealed partial class BaseData
         _initonlyProto(protoId);
     }
 
-    /// <summary>Sets what the servers never send: a hero's speed always comes from its row.</summary>
+    /// <summary>Sets a hero's speed from its table row, because the servers never send it.</summary>
     void _initonlyProto(int protoId)
     {
         if (getValueInt32(AttrKeyDefine.ATTR_TYPE) != CreatureDefine.TYPE_PLAYER) return;

@@ -62,7 +62,7 @@ public sealed partial class BaseData
             m_loopDel.Add(new EventJobStruct(key, listener));
             return;
         }
-        // Keeps the empty list, which the next cell that shows this data will use.
+        // Keeps the list even if it is empty, since the next cell that shows this data will use it again.
         if (m_listenerDict.TryGetValue(key, out var listeners)) listeners.Remove(listener);
     }
 

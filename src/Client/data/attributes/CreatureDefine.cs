@@ -17,7 +17,7 @@ public static class CreatureDefine
     public const int SHOW_EFFECT_TYPE_NORMAL = 1;
     public const int SHOW_EFFECT_TYPE_ALWAYS = 2;
 
-    /// <summary>In thousandths of a tile per second.</summary>
+    /// <summary>The movement speed, in thousandths of a tile per second.</summary>
     public const int MOVE_SPEED_SEC_MM = 6000;
     public const float ROTATE_SPEED = 0.72f;
 

@@ -83,7 +83,7 @@ public static partial class ResourceTypeDefine
     public const int PHYSICAL_NOT_ENOUGH = 10036;
     public const int BAG_NOT_ENOUGH = 10062;
     public const int LESS_CHARGE_GOLD = 10075;
-    /// <summary>Added to a resource's ID, this is the error code for too little of it.</summary>
+    /// <summary>The error code for too little of a resource is this number plus the resource's ID.</summary>
     public const int SOME_NOT_ENOUGH = 200;
 
     public static readonly int[] ITEM_NOT_ENOUGH_IDS = [];

@@ -14,7 +14,7 @@ public sealed class GameLanguageInternal
     /// <summary>Whether the launcher has replaced the player's choice.</summary>
     public bool IsForceSet { get; private set; }
 
-    /// <summary>If this is off and no choice is stored, the launcher keeps its default language.</summary>
+    /// <summary>Whether to use the device's language if the player has not chosen one. If false, the launcher keeps its default language.</summary>
     public bool isOpen = true;
 
     /// <summary>Uses the stored choice or the device's language, without storing it.</summary>
@@ -50,7 +50,7 @@ public sealed class GameLanguageInternal
     public ELanguage getUnknownLanguage() => ELanguage.ZH_CN;
     public string getISO3Language() => DeviceLanguage.Iso3Code;
 
-    /// <summary>For tests, which start the game many times in one process.</summary>
+    /// <summary>Resets the language. For tests, which start the game many times in one process.</summary>
     internal static void Restore()
     {
         m_instance = null;

@@ -8,12 +8,12 @@ public sealed class GameLanguageManager
 
     public static ELanguage DefaultLan = ELanguage.ZH_CN;
 
-    /// <summary>If this is off, <see cref="init"/> changes neither the language nor the stored choice.</summary>
+    /// <summary>Whether <see cref="init"/> chooses a language. If false, the language and the stored choice stay as they are.</summary>
     public static bool isOpen = true;
 
     public readonly string LanguageSettingKey = GameLanguageInternal.LanguageSettingKey;
 
-    /// <summary>The player's choice if that language is not available at the moment. It is used again once it is.</summary>
+    /// <summary>Stores the player's choice while that language is unavailable, so that the game can use it again later.</summary>
     const string ClosedLanguageKey = "ClosedLanguageKey";
 
     static GameLanguageManager? m_instance;
@@ -68,7 +68,7 @@ public sealed class GameLanguageManager
     public void switchLanguage(ELanguage lan, Action? onSuccess)
     {
         var isRead = lan == m_currentLan;
-        // Also stores the current language if the player chooses it again. This discards an unavailable language that was chosen earlier.
+        // Also stores the current language if the player chooses it again, to discard an unavailable language that was chosen earlier.
         setLan(lan);
         if (isRead && onSuccess is not null)
         {
@@ -114,6 +114,6 @@ public sealed class GameLanguageManager
     /// <summary>Whether players can choose the language.</summary>
     internal static bool IsAvailable(ELanguage lan) => mutil_language_setting.Instance.FindById((int)lan)?.isopen == IsOpenFlag;
 
-    /// <summary>For tests, which start the game many times in one process.</summary>
+    /// <summary>Discards the instance. For tests, which start the game many times in one process.</summary>
     internal static void Restore() => m_instance = null;
 }

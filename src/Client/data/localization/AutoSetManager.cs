@@ -24,7 +24,7 @@ public sealed class AutoSetManager : BaseManager<AutoSetManager>
         if (component == LabelComponent) procUILabel(node, action, args);
     }
 
-    /// <summary>A key without a text is shown itself, so that the fault is noticed.</summary>
+    /// <summary>Fills the label on a node with the text of a key. If there is no text, it shows the key, so that the error is noticed.</summary>
     public void procUILabel(Node node, int action, string args)
     {
         switch (action)

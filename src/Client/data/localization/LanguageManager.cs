@@ -20,7 +20,7 @@ public sealed partial class LanguageManager : BaseManager<LanguageManager>
 
     static string Word(string? key) => localization.Instance.Find(key)?.word ?? "";
 
-    /// <summary>If the placeholders do not match the arguments, the text is shown unchanged.</summary>
+    /// <summary>Inserts the arguments into a text. Returns the text unchanged if its placeholders do not match them.</summary>
     static string Insert(string text, object?[]? args)
     {
         if (text.Length == 0 || args is not { Length: > 0 }) return text;

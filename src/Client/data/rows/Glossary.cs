@@ -8,7 +8,7 @@ sealed class Glossary
 {
     const string Folder = "docs/glossary", Banned = "not: ";
 
-    /// <summary>The key of the form of address. It applies to the game's own messages, but not to dialogue.</summary>
+    /// <summary>The glossary's key for how to address the player. This rule applies to the game's own messages, but not to dialogue.</summary>
     const string Addressed = "you", Talks = nameof(scenario_localization) + "/";
 
     /// <param name="Not">Words that are never a correct translation.</param>
@@ -21,7 +21,7 @@ sealed class Glossary
     /// <summary>Returns the error in a translation, or null if it is correct.</summary>
     public string? Fault(SourceText text, string word)
     {
-        // Only texts that consist of the name alone must match. Some say more.
+        // Requires the exact translation from the glossary only if the English text is nothing but the name.
         word = word.Replace('\u00A0', ' ');
         if (terms.TryGetValue(text.Key, out var own) && own.Word != word.Trim() && english.GetValueOrDefault(text.Key).Word == text.English.Trim())
             return $"\"{word}\", but \"{own.Word}\" in the glossary";
@@ -52,7 +52,9 @@ sealed class Glossary
             .ToDictionary(static parts => parts[0], static parts => new Term(parts[1].Trim(), parts.Length > 2 ? BannedIn(parts[2]) : []));
     }
 
-    /// <summary>Returns the first entry after "not:" and those that follow it. Later entries with spaces are explanations.</summary>
+    /// <summary>
+    /// Returns the words that a note forbids: the entry after "not:" and those that follow it. Later entries with spaces are explanations, not words.
+    /// </summary>
     static string[] BannedIn(string note) =>
         note.IndexOf(Banned, StringComparison.Ordinal) is >= 0 and var at
             ? [.. note[(at + Banned.Length)..].Split(';')[0].Split(',', StringSplitOptions.TrimEntries).Where(static (word, i) => word.Length > 0 && (i == 0 || !word.Contains(' ')))] : [];

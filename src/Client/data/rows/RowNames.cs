@@ -18,7 +18,7 @@ sealed class RowNames
 
     readonly Dictionary<(string Table, string Name), string> ids = [];
 
-    /// <summary>Returns false if another row of the table already has the name.</summary>
+    /// <summary>Adds the name of a row. Returns false if another row of the table already has the name.</summary>
     public bool Add(string table, string name, string id) => ids.TryAdd((table, name), id);
 
     /// <summary>Writes a cell and replaces names with IDs.</summary>

@@ -25,7 +25,7 @@ public sealed class TablePacker
     {
         Folder = folder;
         translations = new(Faults);
-        // Rows that a generator makes from several files belong to the folder that contains them all.
+        // The folder of each generator's rows. For a generator with several files, it is the folder that contains them all.
         var homes = new Dictionary<IRowGenerator, string>();
         var rules = typeof(TablePacker).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IRowGenerator)))
             .Select(type => (IRowGenerator)Activator.CreateInstance(type)!).ToDictionary(rule => rule.File);
@@ -103,8 +103,8 @@ public sealed class TablePacker
         select $"{text.Location}: {text.Key}: \"{text.English.ReplaceLineEndings(" ")}\" was \"{old.Key.ReplaceLineEndings(" ")}\" when it was translated: {string.Join(' ', old)}";
 
     /// <summary>
-    /// Players can choose a language if almost all of its texts are translated. The small tolerance keeps it available when a few new texts are
-    /// added.
+    /// Whether players can choose the language. Almost all of its texts must be translated. The small tolerance keeps it available when a few new
+    /// texts are added.
     /// </summary>
     bool IsOpen(ELanguage language)
     {

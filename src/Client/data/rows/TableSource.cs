@@ -113,7 +113,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
             faults.Add($"{place}: another row is called \"{name}\"");
     }
 
-    /// <summary>Returns false if the row is not an object.</summary>
+    /// <summary>Reports fields that the table does not have. Returns false if the row is not an object.</summary>
     bool CheckFields(JsonElement row, string place)
     {
         if (row.ValueKind != JsonValueKind.Object)

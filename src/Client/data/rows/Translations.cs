@@ -101,7 +101,7 @@ sealed partial class Translations(List<string> faults)
         {
             var file = Path.Combine(top, PathIn(folder.Key, language));
             var old = File.Exists(file) ? Read(File.ReadAllText(file)) : [];
-            // Leaves all files alone in which nothing changes.
+            // Skips files in which nothing changes.
             if (!folder.Any(text => words.ContainsKey(text.Key)) && !old.Keys.Except(folder.Select(static text => text.Key)).Any()) continue;
             var lines = from text in folder
                         let entry = words.TryGetValue(text.Key, out var word) ? [text.English, word] : old.GetValueOrDefault(text.Key)

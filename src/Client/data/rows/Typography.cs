@@ -14,7 +14,7 @@ static partial class Typography
         new("fr", SpacesInFrench(), "there must be a narrow no-break space (U+202F) before : ; ! ? % » and after «"),
         new("fr", Apostrophe(), "the apostrophe is ’"),
         new("ja", MarkWithoutSpace(), "there must be a full-width space after ？ and ！ within a line"),
-        // The game does not draw them.
+        // The game does not display vowel marks.
         new("ar", ArabicVowels(), "no vowel marks"),
     ];
 
@@ -31,7 +31,10 @@ static partial class Typography
     [GeneratedRegex(@"\.\.\.")]
     private static partial Regex Dots();
 
-    /// <summary>Times such as 14:05 need no space, and neither do marks that follow each other, such as ?!</summary>
+    /// <summary>
+    /// Matches French punctuation without the narrow space that belongs there. Times such as 14:05 need no space, and neither do marks that follow
+    /// each other, such as ?!
+    /// </summary>
     [GeneratedRegex(@"(?<![\u202F:;!?%]|^)[:;!?%»](?!\d)|«(?!\u202F)")]
     private static partial Regex SpacesInFrench();
 

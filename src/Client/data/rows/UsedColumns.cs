@@ -17,7 +17,7 @@ static class UsedColumns
         HashSet<FieldInfo> found = [];
         foreach (var type in code.GetTypes())
         {
-            // The rows' own methods do not count as use.
+            // Skips the rows' own methods, since reading a column there does not count as use.
             if (typeof(TableRow).IsAssignableFrom(type)) continue;
             foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own))) Collect(method, found);
         }

@@ -27,7 +27,7 @@ public sealed partial class GameProtoManager
         }, _ => loadLanguageData(), LanguageTimeLimit);
     }
 
-    /// <summary>Ignores answers without an available language.</summary>
+    /// <summary>Uses the language that the service has found, if it is available.</summary>
     static void TakeLanguage(string answer)
     {
         if (!int.TryParse(WebReply.Ok(answer)?["lan"]?.ToString(), out var number)) return;

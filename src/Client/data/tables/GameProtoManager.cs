@@ -28,7 +28,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
 
     public GameProtoManager() => TablesConfig.getTable = getProtoByTableName;
 
-    /// <summary>Throws if the table is not loaded.</summary>
+    /// <summary>Returns a table by name. Throws if it is not loaded.</summary>
     public Iproto getProtoByTableName(string tbName) =>
         protos.TryGetValue(tbName, out var proto) ? proto : throw new KeyNotFoundException($"The table {tbName} is not loaded");
 
@@ -84,8 +84,8 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     void StartPass() => (m_Count, m_CurNum) = (TablesConfig.tableNames.Length, 0);
 
     /// <summary>
-    /// A damaged file is fetched a second time. If it is still damaged, it does not count as loaded, so the start cannot continue, and the player is
-    /// asked to restart the game.
+    /// Loads a table file. A damaged file is fetched a second time. If it is still damaged, the start cannot continue, and the player is asked to
+    /// restart the game.
     /// </summary>
     void Load(string name, string shortLan, Action<byte[]> take, bool isSecond = false)
     {

@@ -20,6 +20,6 @@ public interface Iproto
 
     void resetInstance();
 
-    /// <summary>For callers that do not know the table's type.</summary>
+    /// <summary>Returns the row with this ID, for callers that do not know the table's type.</summary>
     TableRow? FindRow(string id);
 }

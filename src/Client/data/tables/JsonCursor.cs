@@ -145,7 +145,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
         return (char)text[At];
     }
 
-    /// <summary>The library's search is only faster for long texts, and those in tables are short.</summary>
+    /// <summary>Finds the next quote or escape. For short texts, which are usual in tables, this is faster than the library's search.</summary>
     static int PlainLength(ReadOnlySpan<byte> rest)
     {
         const byte quote = (byte)'"', escape = (byte)'\\';

@@ -28,7 +28,7 @@ public static class JsonValueHelper
 
     public static OrderedDictionary<string, JsonSlice> ToObject(string json) => JsonMap.Parse(json).Members;
 
-    /// <summary>Missing or unreadable coordinates are 0.</summary>
+    /// <summary>Reads a point from an object with x and y. Missing or unreadable coordinates are 0.</summary>
     public static Vector2 ToVector2(JsonSlice pointobj)
     {
         var point = Vector2.Zero;
@@ -157,7 +157,7 @@ public static class JsonValueHelper
 
     static bool IsWhole(JsonCursor json) => json.IsNumber && json.Number().IndexOfAny(".eE"u8) < 0;
 
-    /// <summary>Null becomes an empty list, and a single value a list with one item.</summary>
+    /// <summary>Reads a list. Null becomes an empty list, and a single value a list with one item.</summary>
     static List<T> ToList<T>(ref JsonCursor json, Converter<T> convert, bool isSingle)
     {
         if (isSingle) return [convert(ref json)];
@@ -175,8 +175,8 @@ public static class JsonValueHelper
         ToListList(ref json, static (ref JsonCursor inner) => inner.Here != 'n' ? StringList.WrapStringList(ToStringList(ref inner)) : null);
 
     /// <summary>
-    /// Anything except a list becomes an empty list. Missing inner lists become null, although the type does not allow it: valid tables have none,
-    /// and otherwise every caller would have to check.
+    /// Reads a list of lists. Anything else becomes an empty list. Missing inner lists become null, although the type does not allow it: valid tables
+    /// have none, and otherwise every caller would have to check.
     /// </summary>
     static List<T> ToListList<T>(ref JsonCursor json, Converter<T?> convert) where T : class
     {

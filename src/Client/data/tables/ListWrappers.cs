@@ -5,7 +5,7 @@ public sealed class IntegerList
 {
     public List<int> list = [];
 
-    /// <summary>Keeps the given list instead of a copy.</summary>
+    /// <summary>Wraps the given list itself, not a copy.</summary>
     public static IntegerList WrapIntegerList(List<int> intList) => new() { list = intList };
 }
 
@@ -14,6 +14,6 @@ public sealed class StringList
 {
     public List<string> list = [];
 
-    /// <summary>Keeps the given list instead of a copy.</summary>
+    /// <summary>Wraps the given list itself, not a copy.</summary>
     public static StringList WrapStringList(List<string> strList) => new() { list = strList };
 }

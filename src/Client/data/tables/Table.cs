@@ -119,7 +119,7 @@ public abstract class Table<TTable, TRow> : Iproto
     /// <summary>Reads the fields in the order of their columns.</summary>
     protected abstract TRow Read(ref RowReader row);
 
-    /// <summary>Replaces the translated fields.</summary>
+    /// <summary>Replaces the row's texts with their translations.</summary>
     protected virtual void Translate(TRow row, ref RowReader words) { }
 
     List<TRow> Prepared()
@@ -159,7 +159,7 @@ public abstract class Table<TTable, TRow> : Iproto
         }
     }
 
-    /// <summary>The fast way to read a row. Returns null if its members are not in the order of the columns.</summary>
+    /// <summary>Reads a row quickly. Returns null if its members are not in the order of the columns.</summary>
     TRow? ReadInOrder(JsonSlice item)
     {
         var reader = new RowReader(item, inOrder: true);
@@ -170,7 +170,7 @@ public abstract class Table<TTable, TRow> : Iproto
         }
         catch (FormatException) when (reader.IsInOrder)
         {
-            // A later member with the same name may have a valid value.
+            // Ignored, because reading by name may find a valid value in a later member with the same name.
         }
         isInOrder = false;
         return null;

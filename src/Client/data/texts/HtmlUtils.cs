@@ -33,7 +33,7 @@ public static partial class HtmlUtils
 
     static string Link(string eventparam, string shown) => eventstart + eventparam + evnetparamend + shown + evnetend;
 
-    /// <summary>Marks are not case-sensitive.</summary>
+    /// <summary>Splits a text at each mark, in upper or lower case.</summary>
     static string[] Split(string text, string mark)
     {
         var pieces = new List<string>();

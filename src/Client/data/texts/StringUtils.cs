@@ -135,7 +135,7 @@ public static class StringUtils
     /// <summary>Returns a text by another player as plain text: without marks, even nested ones, and without invisible characters.</summary>
     public static string StripMarks(string text)
     {
-        // The names in every message come through here, and nearly all are plain.
+        // Skips the clean-up for plain texts. This method receives the names in every message, and nearly all are plain.
         return ThinMarks(text.AsSpan().ContainsAny(notPlain) ? UILabel.StripAllMarks(string.Concat(text.Where(static letter => !char.IsControl(letter)))) : text);
     }
 

@@ -11,7 +11,7 @@ public sealed partial class AccountInfoWnd : BaseWnd
 
     [Node] Node bgnode;
     [Node] Node accountnode;
-    /// <summary>The position of the account if there is nothing below it.</summary>
+    /// <summary>The position of the account node if nothing is shown below it.</summary>
     [Node] Node alonepos;
     [Node("shownode/accountnode/nameLb")] UILabel nameLb;
     [Node("shownode/accountnode/copyBtn")] UIButton copyBtn;
@@ -105,7 +105,7 @@ public sealed partial class AccountInfoWnd : BaseWnd
         edition.createLinking(id, OnCreateLikeFin);
     }
 
-    /// <summary>The player may have closed the window in the meantime.</summary>
+    /// <summary>Shows the result of linking an account. The player may have closed the window in the meantime.</summary>
     void OnCreateLikeFin(bool suc, string reason)
     {
         LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);

@@ -45,7 +45,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
 
     void onClickSure()
     {
-        // Some keyboards send an accent as a separate character, which looks the same.
+        // Joins accents with their letters, since some keyboards send them as separate characters that look the same.
         var written = AccentNormalizer.Join(input.PlainText());
         if (written.Length > 0 && written == SureWord) DoDeleteMember();
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LOGOUT_INPUT_ERROR_STR");
@@ -55,13 +55,13 @@ public sealed partial class AccountLogoutWnd : BaseWnd
     {
         if (PlatformManager.Instance.CurPlatform is not PlatformBrindle edition)
         {
-            // The account belongs to the game's own account service, which keeps it for other captains.
+            // Deletes only the captain. The account belongs to the game's own account service, which keeps it for other captains.
             FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_CANNOT_DELETEMEMBER_STR");
             AccountManager.Instance.send_role_delete_c2s();
             Hide();
             return;
         }
-        // The deletion of the captain must be requested first. Once the publisher has deleted the account, nobody could request it any more.
+        // Requests the deletion of the captain first. Nobody could request it once the publisher has deleted the account.
         AccountManager.Instance.RequestDeletion(() =>
         {
             LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);
@@ -69,7 +69,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
         });
     }
 
-    /// <summary>The edition restarts the game after this call, regardless of the result.</summary>
+    /// <summary>Handles the publisher's result. Afterwards, the edition restarts the game in any case.</summary>
     void OnDeleteMemberFin(bool issuc, string reason)
     {
         LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);
@@ -80,7 +80,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
             AccountManager.Instance.send_role_undo_delete_c2s(LoginData.Instance.roleId);
             return;
         }
-        // The publisher has reported success after a timeout, which had cancelled the deletion of the captain.
+        // An earlier timeout has cancelled the deletion of the captain, so it is requested again.
         if (isKept) AccountManager.Instance.send_role_delete_c2s();
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LINK_LOUOUT_SUC_STR");
         Hide();

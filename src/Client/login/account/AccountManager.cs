@@ -26,7 +26,9 @@ public sealed partial class AccountManager : BaseManager<AccountManager>
         send_role_delete_c2s();
     }
 
-    /// <summary>The role will be deleted later. Until then, the player can cancel the deletion.</summary>
+    /// <summary>
+    /// Runs the action of <see cref="RequestDeletion"/>. If there is none, it asks whether to cancel the deletion, which only happens later.
+    /// </summary>
     public void recv_role_deleting_s2c(role_deleting_s2c msg)
     {
         if (afterDeletionRequest is { } next)

@@ -9,7 +9,7 @@ public abstract class RankedHost
     /// <summary>The host's address, as it is used in requests.</summary>
     public string ip = "";
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>The response time in milliseconds.</summary>
     public int resp_time { get; private set; } = timeout;
 
     public void setRespTime(int time) => resp_time = Math.Max(1, time);
@@ -43,7 +43,10 @@ static class HostRanking
     public static void Measured<T>(this List<T> hosts, string address, int time) where T : RankedHost =>
         hosts.Find(host => host.ip == address)?.setRespTime(time);
 
-    /// <summary>Moves a host to the end. The others become slightly faster, so that another one is tried next even if none was measured.</summary>
+    /// <summary>
+    /// Marks a host as failed, so that it is ranked last. All others get a slightly shorter response time, so that they are ranked before it even if
+    /// none was measured.
+    /// </summary>
     public static void Failed<T>(this List<T> hosts, string? address) where T : RankedHost
     {
         var failures = hosts.Select(static host => host.FailedAt).DefaultIfEmpty().Max() + 1;

@@ -20,7 +20,7 @@ public sealed class ServerGateMgr
     /// <summary>Whether requests go through a gate.</summary>
     public bool isOpen { get; private set; } = true;
 
-    /// <summary>Requests the list of gates. Without a response, the game uses none.</summary>
+    /// <summary>Requests the list of gates. Without a response, the game connects without gates.</summary>
     public void init(Action done)
     {
         isOpen = false;
@@ -67,7 +67,7 @@ public sealed class ServerGateMgr
             _ => callback(host, RankedHost.timeout), ProbeLimit);
     }
 
-    /// <summary>Measures gates until one is fast. Calls back with whether gates are in use.</summary>
+    /// <summary>Measures the response times of the gates until one is fast. Then calls back with whether the game uses gates at all.</summary>
     public void checkServerConnectedOneByOne(Action<bool> callback, int curIndex)
     {
         if (!isOpen || curIndex >= domains.Count)
@@ -83,7 +83,7 @@ public sealed class ServerGateMgr
         });
     }
 
-    /// <summary>Measures all gates, one after the other. Calls back with whether gates are in use.</summary>
+    /// <summary>Measures the response times of all gates, one after the other. Then calls back with whether the game uses gates at all.</summary>
     public void checkServerConnected(Action<bool> callback)
     {
         domains.Rank();

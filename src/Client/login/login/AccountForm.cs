@@ -29,7 +29,7 @@ public sealed partial class AccountForm : WoxComponent
 
     double shownAt;
 
-    /// <summary>Without spaces at the ends, because they are invisible and not allowed in names.</summary>
+    /// <summary>The account's name, without spaces at its ends, because they are invisible and not allowed.</summary>
     public string Account => accountInput.Value.Trim();
     public string Password => passwordInput.Value;
     public string Mobile => mobileInput.Value;

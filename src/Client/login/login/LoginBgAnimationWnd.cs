@@ -25,7 +25,7 @@ public sealed partial class LoginBgAnimationWnd : BaseWnd
     /// <summary>The side of the next hero: 1 is left, 0 is right.</summary>
     int m_lastdirection = 1;
 
-    /// <summary>The IDs of the rows that were not shown in this round.</summary>
+    /// <summary>The row IDs of the heroes who have yet to be shown in this round.</summary>
     readonly List<int> m_allshowIds = [];
 
     static bool IsBrindle => PlatformManager.Instance.CurPlatform?.ChannelType == PlatformChannelType.Brindle;

@@ -49,10 +49,10 @@ public sealed partial class LoginManager
         var mine = ++attempt;
         GameStart.Instance.DelayCall(SilenceLimit, () =>
         {
-            // Players may take their time in a login window.
+            // Asks only if no login window is open, since players may take their time there.
             if (mine == attempt && mLoginWaitforCb && !IsChoosingAccount) AskToRetry();
         });
-        // The edition outlives the session, so its answer may arrive in a later one.
+        // Ignores the answer if it arrives in a later session, since the edition outlives the session.
         PlatformManager.Instance.CurPlatform.login(GameStart.Instance.InThisSession<bool>(loginCB));
     }
 
@@ -72,7 +72,7 @@ public sealed partial class LoginManager
             WithdrawQuestion();
             openLoginMainWnd();
         }
-        // The player can choose again in the open window. Another request to the edition would only disturb them.
+        // Sends no new request while a login window is open, because the player can choose again there.
         else if (IsChoosingAccount) refusedSince = null;
         else TryAgain();
     }
@@ -106,7 +106,7 @@ public sealed partial class LoginManager
             btnLeftFunc = _ => GameStart.Instance.exit(false),
             btnRightFunc = _ =>
             {
-                // The publisher may have closed the account that the edition uses automatically, so the player can choose another one.
+                // Lets the player choose another account, since the publisher may have closed the one that the edition uses automatically.
                 PlatformManager.Instance.CurPlatform.ChooseAgain();
                 autoLogin();
             },
@@ -116,7 +116,7 @@ public sealed partial class LoginManager
 
     public void openLoginMainWnd() => loginFromPlatform(false, _ =>
     {
-        // The player may already be in the game when the response arrives.
+        // Opens no login window if the player is already in the game when the response arrives.
         if (Global.gameState != GameState.GAMING) PopWindowManager.Instance.open(WndNameDefine.LOGIN);
     });
 

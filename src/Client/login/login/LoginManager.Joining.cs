@@ -32,7 +32,7 @@ public sealed partial class LoginManager
             btnMidFunc = _ =>
             {
                 PopWindowManager.Instance.hide(WndNameDefine.COMMON_DIALOG, false);
-                // The server may have opened in the meantime, so its state is updated.
+                // Updates the server's state, since it may have opened in the meantime.
                 ServerListManager.Instance.startLoadServer(() => m_loginWnd?.FollowList(), null);
             },
         });
@@ -42,7 +42,7 @@ public sealed partial class LoginManager
     public void enterGame(WoxComponent component)
     {
         LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);
-        // The server list may have been reloaded, with other addresses.
+        // Looks up the server again, since the list may have been reloaded with other addresses.
         CurServerVo = CurServerVo is null ? ServerListManager.Instance.getDefaultServer() : ServerListManager.Instance.getZoneVoByUniqueServerId(CurServerVo.uniqueServerid);
         checkServerConnectedOneByOne(_ =>
         {
@@ -89,7 +89,8 @@ public sealed partial class LoginManager
         LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);
         LoggerHelper.Error($"the game server has refused the login: error {msg.reasonid}, {Text($"Error_{msg.reasonid}")}", false);
         FlyWordManager.Instance.showSystemError(msg.reasonid, true);
-        // Only a new login can help, for example if the game was moved to another machine without the data of its servers.
+        // Reports the refusal to the edition, because only a new login can help. For example, the game may have been moved to another machine without
+        // its servers' data.
         if (msg.reasonid == UnknownAccount) PlatformManager.Instance.CurPlatform.Refused();
     }
 
@@ -115,7 +116,7 @@ public sealed partial class LoginManager
     {
         LoadingManager.Instance.HideLoading(LoadingType.JOIN_GAME);
         FlyWordManager.Instance.showSystemError(errno, true);
-        // After the creation of a role, no login window is open.
+        // Returns to the start screen, since no login window is open after the creation of a role.
         PopWindowManager.Instance.hide(WndNameDefine.CREATE_ROLE, false);
         if (m_loginWnd is null) PopWindowManager.Instance.open(WndNameDefine.LOGINBG);
     }

@@ -20,7 +20,7 @@ public sealed partial class LoginManager : BaseManager<LoginManager>
         regist<LoginWnd>(WndNameDefine.LOGIN);
         regist<EnterGameQueueWnd>(WndNameDefine.ENTERGAMEQUEUEWND, layer: ui => ui.tipsLayer);
         regist<LoginBgAnimationWnd>(WndNameDefine.LOGINBG);
-        // The player can choose an account now, so earlier refusals no longer count.
+        // Opening the login window lets the player choose another account, so earlier refusals no longer count.
         regist<LoginRegistWnd>(WndNameDefine.LOGINRegist, (_, _) => refusedSince = null);
         RegistEditionWnds();
     }

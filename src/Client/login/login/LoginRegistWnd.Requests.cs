@@ -41,7 +41,9 @@ public sealed partial class LoginRegistWnd
         }));
     }
 
-    /// <summary>If the account was deleted and created again with the same name, it has another uid.</summary>
+    /// <summary>
+    /// Stores an account after its login. A known account may have a new uid if it was deleted and created again with the same name.
+    /// </summary>
     void TakeAccount(string account, string password, string uid)
     {
         if (LoginData.Instance.findHistoryData(account) is { } known)

@@ -90,7 +90,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
         if (mShowType == WndType.E_REGIST) CloseForm(regist);
         else if (mShowType == WndType.E_BIND) CloseForm(bind);
         else if (closeBtn.Active) onClickLoginClose();
-        // Without an account, the player can only leave the game.
+        // Offers to leave the game, because the player cannot continue without an account.
         else GameStart.Instance.showExitGameTips();
     }
 
@@ -144,7 +144,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
         btnQuickPlay.Active = UnnamedAccount is not null;
         var hasHistory = Known.Any();
         xiala.Active = hasHistory;
-        // Without an account, the window would open again immediately.
+        // Hides the close button if there is no account, because the window would open again immediately.
         closeBtn.Active = data.getAccountHistoryData().Count > 0 && data.getCurAccountData() is not null;
         if (hasHistory) initGrid();
         else HighlightRegistration();

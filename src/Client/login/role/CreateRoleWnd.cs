@@ -122,7 +122,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
         ShowRefusal(tipLb.Text);
     }
 
-    /// <summary>The refusal replaces the hint until the player changes the name.</summary>
+    /// <summary>Shows why the name was refused, in place of the hint, until the player changes the name.</summary>
     void ShowRefusal(string text)
     {
         refusalLb.Text = text;

@@ -12,7 +12,7 @@ public sealed class ServerListData
     {
         m_serverList = areas;
         var zones = areas.SelectMany(area => area.getZoneVoArr()).ToArray();
-        // If several servers have the highest number, the last one counts.
+        // The newest server is the one with the highest number, or the last of them if there are several.
         m_newServer = zones.Where(zone => zone.index >= 0).Aggregate((ServerZoneVO?)null, (best, zone) => best is null || zone.index >= best.index ? zone : best);
         defaults = [.. zones.Where(zone => zone.serverState == ServerStateDefine.SERVER_STATE_HOT)];
     }
@@ -79,7 +79,7 @@ public sealed class ServerListData
         int.TryParse(Text(from, key), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number
             : throw new FormatException($"\"{key}\" is no number");
 
-    // Both become part of the addresses that the game requests, so they must be valid.
+    // Ports and hosts become part of the addresses that the game requests, so they must be valid.
     static string Port(string text) => ushort.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var port) && port > 0 ? text
         : throw new FormatException("\"game_port\" is no port");
 

@@ -43,7 +43,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
 
     public ServerZoneVO? getDefaultServer() => m_data.getDefaultServer();
 
-    /// <summary>Returns the newest server if the requested one is no longer in the list.</summary>
+    /// <summary>Returns the server with this ID, or the newest server if the list does not contain it.</summary>
     public ServerZoneVO? getZoneVoByUniqueServerId(string? uniqueServerid) => m_data.Find(zone => zone.uniqueServerid == uniqueServerid) ?? getNewServer();
 
     public ServerZoneVO? getZoneVoByName(string? name) => m_data.Find(zone => zone.serverName == name) ?? getNewServer();
@@ -51,7 +51,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
     /// <summary>Whether the account has a role on the server.</summary>
     public bool getIshaveAccout(string serverid) => m_haveroleserverdata.Contains(serverid);
 
-    /// <summary>Whether the last requested account has no role on any server. This is also reported as an error.</summary>
+    /// <summary>Whether the account of the last request has no role on any server. That request also reports an error.</summary>
     internal bool IsNewcomer { get; private set; }
 
     /// <summary>Requests the servers on which an account has roles.</summary>
@@ -92,7 +92,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
         m_onSuccess?.Invoke();
     }
 
-    /// <summary>Returns null if the account has no role or the response cannot be read.</summary>
+    /// <summary>Returns the servers on which the account has roles. Null if there are none or the response cannot be read.</summary>
     static List<string>? ServersOf(string text)
     {
         try

@@ -69,7 +69,7 @@ public sealed partial class ServerListWnd : BaseWnd
         var last = record is null or { last_serverid: NoServer } ? null : ServerListManager.Instance.getZoneVoByUniqueServerId(record.last_serverid);
         ShowLast(last ?? ServerListManager.Instance.getDefaultServer());
         initLeftArea();
-        // New accounts also have a last server in their record. Only the list of roles shows whether the player has really been there.
+        // Names the last server only if the list of roles confirms it, because the record of a new account also contains one.
         if (last is null || ServerListManager.Instance.getIshaveAccout(last.serverID)) NameLast(last is not null);
         else m_lastserverLb.Text = "";
         if (record is not null) ServerListManager.Instance.loadServerListWithRole(record.uid, loadServerListSuccess, () => NameLast(last is not null && !ServerListManager.Instance.IsNewcomer));

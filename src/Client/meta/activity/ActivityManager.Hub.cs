@@ -23,7 +23,7 @@ public sealed partial class ActivityManager
 
     public bool GetActivityIsOpen(int activityId) => entries.GetValueOrDefault(activityId)?.IsOpen() ?? true;
 
-    /// <summary>Whether something can be claimed in an activity. What the player cannot open yet has no news.</summary>
+    /// <summary>Whether something can be claimed in an activity. False while the player's level is too low for it.</summary>
     public bool GetOneActivityTipsShow(int activityId) =>
         entries.GetValueOrDefault(activityId)?.HasBadge() == true && activity_proto.Instance.FindById(activityId) is { } row && !IsLocked(row);
 

@@ -12,7 +12,7 @@ public sealed class DeferredRewards
     {
         if (!ItemManager.Instance.Gather(rewards)) waiting = rewards;
         tell();
-        // Null if the session has ended.
+        // The manager is null if the session has ended.
         Global.itemMgr?.ShowRewards(Take());
     }
 

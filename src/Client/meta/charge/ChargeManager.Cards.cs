@@ -8,7 +8,7 @@ public sealed class MonthCard
 {
     public int p_leftday;
 
-    /// <summary>Publishes the event even if the state has not changed.</summary>
+    /// <summary>Setting the state publishes an event, even if the state has not changed.</summary>
     public MonthCardType p_cardState
     {
         get;

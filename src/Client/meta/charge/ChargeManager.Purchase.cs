@@ -9,7 +9,7 @@ public sealed partial class ChargeManager
 
     Action<bool>? m_callBack;
     bool m_waitSDKReturn, m_waitServerReturn;
-    /// <summary>The last product bought for money, and all products whose purchase is pending. Those cannot be bought again until it ends.</summary>
+    /// <summary>The last product bought for money, and all products whose purchase is pending. Pending ones cannot be bought again.</summary>
     int m_chargeid;
     readonly HashSet<int> awaited = [];
 
@@ -47,7 +47,7 @@ public sealed partial class ChargeManager
     {
         if (goldfunc is null) return;
         goldfunc(pack.chargeid);
-        // The response has not arrived yet, so this is the gold before the purchase.
+        // Checks the gold from before the purchase, since the server has not responded yet.
         if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_PAY_GOLD) >= pack.marlusegoldnum) MarlSDK.track_event("af_purchase_package", $"{pack.chargeid}");
     }
 
@@ -71,8 +71,8 @@ public sealed partial class ChargeManager
             triggerChargeWaitHide();
             return;
         }
-        // The purchase has already succeeded or failed. Another failure message, such as the timeout of an SDK that never answered, could make the
-        // player pay again.
+        // Ignores a failure message after the purchase has ended. It could make the player pay again, for example if it is the timeout of an SDK that
+        // never answered.
         if (!awaited.Contains(m_chargeid))
         {
             triggerChargeWaitHide();

@@ -43,7 +43,9 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     internal static string? ProductOf(recharge_protoItem? pack) =>
         int.TryParse(pack?.store_id, CultureInfo.InvariantCulture, out var number) ? string.Format(CultureInfo.InvariantCulture, Setting(AppConfig.CONFIG_OF_STORE_PRE_FIX), number) : null;
 
-    /// <summary>Only this SDK provides local prices. The other editions have them in the table.</summary>
+    /// <summary>
+    /// Requests local prices from the store. Only the Orrin edition's SDK provides them. The other editions have prices in the table.
+    /// </summary>
     static void initStoreGoods()
     {
         if (PlatformManager.Instance.CurPlatform is not PlatformOrrin) return;
@@ -54,7 +56,7 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     /// <summary>Whether the edition counts free gold and purchased gold separately.</summary>
     public bool GetIsHadFreeGold() => PaysWithGold(Edition);
 
-    /// <summary>Whether the edition sells products for gold if they have a gold price. The others take money for everything.</summary>
+    /// <summary>Whether the edition sells products for gold if they have a gold price. All other editions take money for everything.</summary>
     internal static bool PaysWithGold(PlatformChannelType edition) => edition is PlatformChannelType.Marl or PlatformChannelType.Test;
 
     /// <summary>Returns the price in this edition's store, or in dollars if the store does not provide one.</summary>

@@ -41,7 +41,7 @@ public abstract partial class GoldShortWnd : BaseWnd
         m_cancelGo.OnClick(() => CloseWnd(false));
         m_openGo.OnClick(() =>
         {
-            // In editions without gold packs, this page of the shop explains how to earn gold.
+            // In editions without gold packs, opens the page of the shop that explains how to earn gold.
             if (GoldPacks.AreSold) PopWindowManager.Instance.open(WndNameDefine.COMMON_CHARGE_WND, [IsBought]);
             else PopWindowManager.Instance.OpenOrNotify(WndNameDefine.MALL_WND, OPENMALLTYPE.CHARGE);
             CloseWnd(false);
@@ -50,7 +50,7 @@ public abstract partial class GoldShortWnd : BaseWnd
 
     protected override void initWnd()
     {
-        // In editions that take no money, the first purchase costs gold too, which the player lacks.
+        // Offers the first purchase only in editions that take money. In the others, it costs gold too, which the player lacks.
         if (GoldPacks.AreSold) ChargeManager.Instance.TestFirstCharge();
         (m_normalvalueLb.Text, m_needvalueLb.Text) = (NumberTexts.Of(m_selfgold), NumberTexts.Of(m_needgold));
     }

@@ -30,7 +30,7 @@ public interface IWindowFunctionOpen
 /// <summary>A button that shows a lock until its function is unlocked.</summary>
 public interface IOpenFunctionLock
 {
-    /// <summary>0 if the button is never locked.</summary>
+    /// <summary>The function that must be unlocked. 0 if the button is never locked.</summary>
     int funcID { get; }
 
     /// <summary>The state that the button shows. Null if none has been set yet.</summary>

@@ -18,7 +18,7 @@ public static class FunctionOpenDefine
     public const int FUNC_LOOK_INFO = 14;
     public const int FUNC_GAINPHYSICAL = 15;
 
-    /// <summary>Not a window, but it has buttons for functions like one.</summary>
+    /// <summary>The main screen. It is not a window, but has buttons for functions like one.</summary>
     public const string MainScreen = "MainUI";
 
     /// <summary>The functions that have a button in each window.</summary>

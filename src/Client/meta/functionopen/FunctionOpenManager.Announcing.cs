@@ -3,7 +3,7 @@ namespace Client;
 // Announces new functions one after the other. For some of them, an icon flies to their button.
 public sealed partial class FunctionOpenManager : IHomeNews
 {
-    // Values of isneedwnd.
+    // Values of the column isneedwnd: announced at any time, or only while the window with the function's button is visible.
     const int Alone = 1, OnWindow = 2;
 
     /// <summary>The window of each function. Functions whose window does not exist are not announced.</summary>
@@ -28,7 +28,7 @@ public sealed partial class FunctionOpenManager : IHomeNews
         ProcessFuncID([.. OpenedBy(beforelevel, nowlevel).Select(static row => Number(row.id))
             .Where(id => !keptFunctions.Contains(id) && getFuncIsopen(id) && PopWindowManager.Instance.Names.Contains(functionWindows.GetValueOrDefault(id, "")))]);
 
-    /// <summary>The buttons of new functions must be visible on the main screen.</summary>
+    /// <summary>Waits until the first page of the main screen is visible, since the icon of a new function flies to a button there.</summary>
     bool IHomeNews.IsNews => UICenterManager.Instance.p_mainWnd is not { IsTurned: true } && GetNextShowFuncID(out _) != 0;
 
     void IHomeNews.Tell() => CheckAndDoNewFuncOpen();
@@ -76,7 +76,7 @@ public sealed partial class FunctionOpenManager : IHomeNews
     public string? GetWndNameByFuncID(int funcId) =>
         FunctionOpenDefine.ShowOnWindowFuncIDArr.Where(window => window.Value.Contains(funcId)).Select(window => window.Key).FirstOrDefault();
 
-    /// <summary>Shows an announcement. In a battle, it waits until the player has left.</summary>
+    /// <summary>Shows an announcement. During a battle, it is postponed until the player has left the battle.</summary>
     public void ShowFunctionOpenWnd(int funcId, IWindowFunctionOpen? window)
     {
         if (BattleManager.Instance.IsInbattleScene) WorldManager.Instance.addSceneChangedFunc(_ => Show(), null, WorldManager.SceneCallPriority.BACK_WND, null, false);

@@ -5,7 +5,7 @@ namespace Client;
 /// </summary>
 public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManager>
 {
-    // Values of open_type.
+    // Values of the column open_type, which says what unlocks a function.
     const int ByLevel = 1, ByBuilding = 2, ByStage = 3;
 
     readonly List<int> m_serverCloseFuncs = [];
@@ -119,7 +119,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         OwnedManager.Instance.Changed();
     }
 
-    /// <summary>Functions that the server enables again need no announcement.</summary>
+    /// <summary>Enables a function again. It needs no announcement.</summary>
     public void recv_function_ctrl_delete_close_s2c(function_ctrl_delete_close_s2c msg)
     {
         m_serverCloseFuncs.RemoveAll(key => key == msg.close_key);

@@ -6,7 +6,7 @@ public sealed partial class NewFuncWnd : BaseWnd
 {
     public enum FlyState { None = 0, Init = 1, Stand = 2, Fly = 3, Hit = 4, End = 5 }
 
-    // The time that passes per frame, however long the frame takes.
+    // The seconds by which the animation advances per frame, however long the frame takes.
     const float Step = 0.0666f;
     const float standTime = 2, flyTime = 1.2f, hiteffectTime = 0.5f;
     /// <summary>The scale of the icon when it reaches the button.</summary>
@@ -107,7 +107,7 @@ public sealed partial class NewFuncWnd : BaseWnd
         functions.RemoveWindowShowFunc(funcID);
         Event.NEW_WINDOW_FUNCTION_UNLOCKED.Publish(funcID);
         guide.TriggerEvent(GuideTriggerType.NewFuncOpen, funcID);
-        // A tutorial must finish first, since another announcement would stop it.
+        // Announces the next function, unless a tutorial has started, which the announcement would stop.
         if (!guide.getIsGuiding() && functions.GetNextShowFuncID(out var window) is not 0 and var next) setData([next, window]);
         else CloseWnd(false);
     }

@@ -17,7 +17,7 @@ public sealed class AutoBenefitData
 
     public void UpdateCollect(IEnumerable<rw> income) => Refill(m_collect, income);
 
-    /// <summary>Returns whether the crew has other members now. New positions alone do not count.</summary>
+    /// <summary>Replaces the crew. Returns whether it has other members than before. New positions alone do not count.</summary>
     public bool UpdateMembers(IReadOnlyCollection<battle_location> members)
     {
         var isOther = members.Count != m_members.Count || members.Any(member => !m_members.Exists(old => old.heroid == member.heroid));

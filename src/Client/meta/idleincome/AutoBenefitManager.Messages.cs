@@ -30,7 +30,7 @@ public sealed partial class AutoBenefitManager
     public void recv_auto_benefit_change_members_success_s2c(auto_benefit_change_members_success_s2c msg) =>
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTOBENEFIT_CHANGE_MEMBER_SUCCESS");
 
-    /// <summary>The heroes of a new crew leave one after the other, by the server's clock.</summary>
+    /// <summary>Updates the crew. The heroes of a new crew leave one after the other, by the server's clock.</summary>
     public void recv_auto_benefit_members_update_s2c(auto_benefit_members_update_s2c msg)
     {
         var isOther = m_data.UpdateMembers(msg.members);

@@ -7,7 +7,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
 {
     readonly AutoBenefitPacket m_packet;
     readonly AutoBenefitData m_data = new();
-    /// <summary>The heroes of a new crew, who leave one after the other. The server does not know about this.</summary>
+    /// <summary>The heroes of a new crew, who leave one after the other. This is only an animation, which the server does not know about.</summary>
     readonly List<AutoBenefitTimenodeVo> m_flyoutTimeNodes = [];
 
     public AutoBenefitManager()
@@ -58,7 +58,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
     /// <summary>Whether the boathouse is full. No boat leaves until the player has claimed the income.</summary>
     public bool IsFull => GetAllMembers().Count > 0 && GetAllCollectTimeNodes().Count == 0 && GetIsHadCollectRewards();
 
-    /// <summary>In the order in which the river's window shows them.</summary>
+    /// <summary>The resources of the income, in the order in which the river's window shows them.</summary>
     public List<int> GetAutoBenefitRewardTypes() => [.. CrewIncome.Earned, ResourceTypeDefine.PHYSICAL, GetCommandValue(AUTOBENEFIT_COMMAN_DROP_KEY)];
 
     /// <summary>Returns the current amounts of the daily extra by resource.</summary>

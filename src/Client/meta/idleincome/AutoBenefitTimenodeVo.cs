@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>A hero of the crew who comes home with goods, or leaves for the first time.</summary>
 public sealed class AutoBenefitTimenodeVo : Arrival
 {
-    /// <summary>0 if the hero is unknown.</summary>
+    /// <summary>The ID of the hero's row. 0 if the hero is unknown.</summary>
     public int p_hero_protoid;
     public string p_showname;
 

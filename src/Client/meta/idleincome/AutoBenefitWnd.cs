@@ -67,7 +67,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         {
             if (isOther)
             {
-                // If the crew is changed twice in a row, both crews may leave at the same seconds.
+                // Clears the departure times, since the heroes of a second new crew may leave at the same seconds as those of the first.
                 m_isflyingouttimelist.Clear();
                 AddNewFlyOutAction();
             }
@@ -87,7 +87,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         base.initWnd();
     }
 
-    /// <summary>Goods that came while the window was hidden have already been unloaded.</summary>
+    /// <summary>Updates the income without an animation, since goods that came while the window was hidden have already been unloaded.</summary>
     public override void reShowVisible()
     {
         base.reShowVisible();
@@ -115,7 +115,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
 
     protected override void OnLanded(RiverBoat boat) => m_landUI.AddGood(((AutoBenefitFlyCell)boat).GetFlyData()!);
 
-    /// <summary>Boats only come home after all heroes of a new crew have left.</summary>
+    /// <summary>Launches the boats of a new crew first. Boats only come home after all heroes of that crew have left.</summary>
     protected override void Dispatch(bool isOpening)
     {
         if (!AddNewFlyOutAction()) CheckAndAddFly();
@@ -154,7 +154,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
             if (withFlash && earned is not null && earned.count != cell.GetResCount()) cell.DoTipAction();
             cell.SetData(new BaseResCellData(type, earned?.count ?? 0, false));
         }
-        // The dark button can still be clicked, and then shows the reason.
+        // Darkens the button if there is nothing to claim. It can still be clicked, and then shows the reason.
         UIUtils.SetLit(m_rewardBtn, Crew.GetIsHadCollectRewards());
         ShowStore();
     }

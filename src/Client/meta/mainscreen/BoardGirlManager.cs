@@ -12,7 +12,7 @@ public sealed partial class BoardGirlManager : BaseManager<BoardGirlManager>
         regist<BoardGirlWnd>(WndNameDefine.BOARD_GIRL_WND);
     }
 
-    /// <summary>Null if the player has not chosen a mascot, or has lost the hero.</summary>
+    /// <summary>Returns the current mascot. Null if the player has not chosen one, or has lost the hero.</summary>
     public BaseData? getBoardGirlData() => m_data;
 
     public bool IsBoardGirl(BaseData hero) => getBoardGirlData()?.getValueInt64(AttrKeyDefine.ATTR_ID) == hero.getValueInt64(AttrKeyDefine.ATTR_ID);

@@ -78,7 +78,7 @@ public sealed partial class BoardGirlWnd : BaseWnd
     protected override void initWnd()
     {
         m_sortType = SortType.ATTR_START;
-        // The menu reports its initial selection immediately, which sorts and shows the list.
+        // Sorts and shows the list. The menu does this by itself, since it reports its initial selection immediately.
         if (m_dropmenu is null) SortAndShow();
         else m_dropmenu.SetData(DropMenuType.BoardGirl, (int)m_sortType);
     }
@@ -103,7 +103,7 @@ public sealed partial class BoardGirlWnd : BaseWnd
 
     bool IsMascot(BaseData hero) => m_data?.getValueInt64(ATTR_ID) == hero.getValueInt64(ATTR_ID);
 
-    /// <summary>Keeps the direction that the player has set.</summary>
+    /// <summary>Sorts by another property, but keeps the direction that the player has set.</summary>
     void OnChoseMenuIndex(SortType type, bool asce)
     {
         m_sortType = type;

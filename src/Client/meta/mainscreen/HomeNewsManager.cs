@@ -17,7 +17,7 @@ public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
 {
     const int LookInterval = 250, LooksUntilLed = 3;
 
-    /// <summary>New levels come first, even before a lesson, which waits for them.</summary>
+    /// <summary>The announcement of new levels. It comes before all others, and even before a lesson.</summary>
     readonly IHomeNews levels = MainCharManager.Instance;
     readonly IHomeNews[] others = [WorldManager.Instance, FunctionOpenManager.Instance, ZombieManager.Instance.CityNews, ZombieTideManager.Instance.CityNews, ActiveChargeManager.Instance];
 

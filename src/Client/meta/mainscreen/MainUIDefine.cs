@@ -2,7 +2,7 @@ namespace Client;
 
 public static class MainUIDefine
 {
-    // The badges that can be updated. Those without a button change nothing.
+    // The names of the badges. Updating one that has no button does nothing.
     public const string SHOPTIP = "ShopTip";
     public const string PACKETBTN = "PacketBtnTip";
     public const string EMAILTITLE = "EmailTitleTip";

@@ -10,7 +10,7 @@ namespace Client;
 public sealed partial class MainUINoticeUI : WoxComponent
 {
     const float Width = 246, Height = 54;
-    /// <summary>A fourth notice in a column would cover the text below the guest book.</summary>
+    /// <summary>The maximum number of notices in a column. A fourth one would cover the text below the guest book.</summary>
     const int InColumn = 3;
 
     [Node] Node emailtip;
@@ -20,7 +20,7 @@ public sealed partial class MainUINoticeUI : WoxComponent
     [Node] Node grouptip;
     [Node("grouptip/timeLb")] UILabel groupTimeLb;
 
-    /// <summary>From bottom to top. Null where a notice was removed.</summary>
+    /// <summary>The visible notices, from bottom to top. Null where a notice was removed.</summary>
     readonly List<Node?> m_showTips = [];
     readonly IntervalTimer second = new();
     bool m_isinit;

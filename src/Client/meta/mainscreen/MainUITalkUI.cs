@@ -4,7 +4,7 @@ namespace Client;
 [Template("MainUI/MainTalk")]
 public sealed partial class MainUITalkUI : WoxComponent
 {
-    // The time that passes per frame, however long the frame takes.
+    // The seconds by which the animation advances per frame, however long the frame takes.
     const float Step = (float)Clock.Step;
     const float m_playtalkstaytime = 2.5f, m_playintime = 0.2f, m_startposY = 170;
 

@@ -10,7 +10,7 @@ public sealed partial class MainUITipsTween : WoxComponent
 
     bool hasBegun;
 
-    /// <summary>Hiding the dot stops its animation, so it starts again.</summary>
+    /// <summary>Restarts the animation, which stops whenever the dot is hidden.</summary>
     protected override void onEnabled()
     {
         base.onEnabled();

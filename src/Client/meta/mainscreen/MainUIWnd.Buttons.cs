@@ -29,7 +29,10 @@ public sealed partial class MainUIWnd
         if (!m_isinfirststate) ChangeState();
     }
 
-    /// <summary>Resources fly to the warehouse's button, or to the one that switches to its page.</summary>
+    /// <summary>
+    /// Returns the position to which collected resources fly: the warehouse's button or, if that is on the hidden page, the button that switches
+    /// pages.
+    /// </summary>
     public Vector3 getResTopRes(int restype) => (Button("warehouse") is { ActiveInHierarchy: true } store ? store : changeBtn).Position;
 
     public Node? getItemFlyTransform(int resType) => iconnode;

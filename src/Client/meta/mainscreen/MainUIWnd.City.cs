@@ -17,7 +17,7 @@ public sealed partial class MainUIWnd
 
     public void onSceneClear() => touch?.onSceneClear();
 
-    /// <summary>The latest request counts.</summary>
+    /// <summary>Adds a request to show or hide the buttons. The latest request counts.</summary>
     public void AddMainUIShowType(ShowType showtype)
     {
         if (m_isDestroy || m_mainUIShowType.LastOrDefault() == showtype) return;
@@ -92,10 +92,10 @@ public sealed partial class MainUIWnd
         if (isDown && node is not null && node.GetInParents<BaseWnd>() is null) PopWindowManager.Instance.ForgetWayBack();
     }
 
-    /// <summary>A window that closes must not bring the buttons back over the editor.</summary>
+    /// <summary>Shows or hides the buttons. In the town editor they stay hidden, even if a window closes.</summary>
     void UpdateShowType() => ShowButtons(!isInEditor && m_mainUIShowType.LastOrDefault() != ShowType.WITHOUT_TOUCHAREA);
 
-    /// <summary>Hiding the buttons stops their entry animation. The tutorial must not wait for its end.</summary>
+    /// <summary>Shows or hides the buttons. If this stops their entry animation, the tutorial no longer waits for its end.</summary>
     void ShowButtons(bool isShown)
     {
         if (shownode.Active == isShown) return;

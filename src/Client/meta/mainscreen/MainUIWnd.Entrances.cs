@@ -22,7 +22,7 @@ public sealed partial class MainUIWnd : IWindowFunctionOpen
         if (EntranceOf(funcID) is { } entrance) FlyWordManager.Pulse(entrance);
     }
 
-    /// <summary>Functions on the second page are represented by the button that switches to it.</summary>
+    /// <summary>Returns the button of a function. For functions on the second page, this is the button that switches pages.</summary>
     Node? EntranceOf(int function) => function switch
     {
         FUNC_TASK => taskBtn,

@@ -53,7 +53,7 @@ public sealed partial class MainUIWnd
         FollowOwned(ShowGauge, Event.ZOMBIETIDE_DANGER_UPDATE);
     }
 
-    /// <summary>The gauge is only visible while an attack is near.</summary>
+    /// <summary>Shows the gauge, but only while an attack is near.</summary>
     void ShowGauge()
     {
         zombietide.Active = ZombieTideManager.Instance.GetCurDanger() is not null;

@@ -53,7 +53,7 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
         UIParticleEffectManager.Instance.removeAllByWndName("MainUI");
     }
 
-    // For scripts to fill.
+    // Empty, so that scripts can replace them.
     public void clearChatInfo(ChatChannelType resetChannel) { }
     public void onCameraPull(bool isPull) { }
     public void CleanPull() { }
@@ -64,7 +64,7 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
         playInAction();
     }
 
-    /// <summary>If the screen is covered during its entry animation, the tutorial does not wait for the end.</summary>
+    /// <summary>Shows the tutorial's pointers if the screen is hidden during its entry animation, since they would wait for its end.</summary>
     protected override void onDisabled()
     {
         if (m_isInit && showAnimation.getIsPlaying()) GuideManager.ShowIfPlaying();
@@ -119,7 +119,7 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
 
     void ShowName() => nameLb.Text = Player.getAttrValue(ATTR_NAME) as string ?? "";
 
-    /// <summary>If the portrait is unknown, the old one stays.</summary>
+    /// <summary>Shows the player's portrait. If it is unknown, the old one stays.</summary>
     void ShowFace() => faceSp.SpriteName = SettingManager.Instance.getIconbyId(Player.getAttrValueInt32(ATTR_ICON))?.p_iconStr ?? faceSp.SpriteName;
 
     void ShowExperience() =>

@@ -51,7 +51,7 @@ public sealed partial class MainUIZombieUI : WoxComponent
 
     static void OpenWindow() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.ZOMBIE_TIDE_WND);
 
-    /// <summary>The text "Clear the streets" leads to the zombies that are still there.</summary>
+    /// <summary>Handles a click on the text. "Clear the streets" leads to the remaining zombies, any other text opens the window.</summary>
     static void FollowWords()
     {
         if (Tide.GetCurDanger() is { } now && IsClean(now)) BuildingCityManager.Instance.SetFocusToGroup();
@@ -81,7 +81,7 @@ public sealed partial class MainUIZombieUI : WoxComponent
         m_lasttotallimit = limit;
     }
 
-    /// <summary>While the gauge is hidden or a scene is loading, the animation waits.</summary>
+    /// <summary>Starts the animation. If the gauge is hidden or a scene is loading, the animation is postponed.</summary>
     void OnDanger()
     {
         if (Node.ActiveInHierarchy && !LoadingManager.Instance.isInSceneLoading()) Change();
@@ -109,7 +109,7 @@ public sealed partial class MainUIZombieUI : WoxComponent
     {
         m_changestep = step;
         var seconds = Math.Clamp(2 * (to - bar.Value), 1, 2);
-        // The tween expects the duration of a full bar.
+        // Converts the duration, since the tween expects the one for a full bar.
         if (to > 0) tween!.PlayForwad(bar.Value, to, 0, seconds / to, OnEnd, OnStep);
         else OnEnd();
     }

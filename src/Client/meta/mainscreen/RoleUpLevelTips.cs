@@ -4,7 +4,9 @@ namespace Client;
 [Template("Tips/RoleUpLevelTips")]
 public sealed partial class RoleUpLevelTips : BaseWnd
 {
-    /// <summary>In seconds. Clicks in the first half second were meant for something else.</summary>
+    /// <summary>
+    /// In seconds: how long the window stays open, without and with new functions, and how long it ignores clicks that were meant for something else.
+    /// </summary>
     const float Stays = 3, StaysWithNews = 5, Settles = 0.5f;
 
     [Node] Node ClickArea;
@@ -45,7 +47,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
 
     protected override void initWnd()
     {
-        // Another level may come while one is shown.
+        // Restarts the timer, since the player may reach another level while one is shown.
         StopDelayCall();
         (cameAt, isLeaving) = (World.Clock.RealTime, false);
         tween.PlayAndReset("RoleUpLevelTips");
@@ -58,7 +60,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
         ShowOpened();
     }
 
-    /// <summary>Shows the next unlocked function. Most functions have their own announcement. These have none.</summary>
+    /// <summary>Shows the next unlocked function. Only functions without an announcement of their own are shown here.</summary>
     void ShowOpened()
     {
         if (opened.TryDequeue(out var function)) (openIconSp.SpriteName, openNameLb.Text, openDesLb.Text) = (function.icon, Text(function.funcname_key), Text(function.des_key));

@@ -39,7 +39,7 @@ public sealed partial class LinkStageWnd : BaseWnd
 
     public void UpdateStageNode()
     {
-        // The window may have been opened again for another chapter.
+        // Updates the existing cells, since the window may have been opened again for another chapter.
         foreach (var cell in m_grid.Node.GetAll<LinkageTaskCell>(includeInactive: true)) cell.SetCellType(LinkageTaskType.StageTask, stage);
         m_grid.SetData([.. LinkageManager.Instance.GetStagetasks(stage)]);
     }

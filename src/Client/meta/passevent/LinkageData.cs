@@ -74,7 +74,7 @@ public sealed class LinkageData
     public void AddStage(linkage_step_q step_quest) => p_StageTask.Add(new Linkage_stepData(step_quest));
     public void UpdateStageTask(linkage_q quest) => p_StageTask.Find(step => step.p_StageTask.Exists(task => task.protoid == quest.protoid))?.UpdateOnceTask(quest);
 
-    /// <summary>The interface does not show whether a picture has been viewed.</summary>
+    /// <summary>Does nothing, since the interface does not show whether a picture has been viewed.</summary>
     public void UpdateComic(int step, byte comic_checked) { }
 
     // Queries

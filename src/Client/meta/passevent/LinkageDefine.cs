@@ -10,7 +10,7 @@ public static class LinkageCommonData
     public const string DayTaskNum = "1", DayAdvanceNum = "2";
     /// <summary>The price for replacing a task.</summary>
     public const string DayTaskSpeed = "3";
-    /// <summary>After the last level, this much score is exchanged for this much gold.</summary>
+    /// <summary>After the last level, players receive gold for their score: the score needed each time, and the amount of gold.</summary>
     public const string MAXLEVEEXP = "5", MAXLEVELGOLD = "6";
 
     public static int Value(string row) => linkage_common_proto.Instance.Find(row)?.value ?? 0;

@@ -88,7 +88,7 @@ public sealed partial class LinkageManager
         UpdateTips();
     }
 
-    /// <summary>The new score and level come in separate messages.</summary>
+    /// <summary>Does nothing, since the new score and level come in separate messages.</summary>
     public void recv_linkage_purchase_score_success_s2c(linkage_purchase_score_success_s2c msg) { }
     public void recv_linkage_recv_advanced_level_success_s2c(linkage_recv_advanced_level_success_s2c msg) => OpenRewards(msg.rewards);
 

@@ -82,7 +82,7 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell
             : m_protodata is { jump_id: > 0 } ? (m_gotoStr, Text("TASK_GOTO_STR")) : (m_normalStr, Text("TASK_NORMAL_STR"));
     }
 
-    /// <summary>Completed chapters raise the score of daily tasks.</summary>
+    /// <summary>Shows the bonus that completed chapters add to the score of daily tasks.</summary>
     void SetAddRewardValue()
     {
         var extra = m_Type == LinkageTaskType.DayTask ? LinkageManager.Extra(Pass.getNowDayRewardRate(), Score) : 0;
@@ -113,7 +113,7 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell
         });
     }
 
-    /// <summary>The task may have been completed, or replaced by a new day's, while the dialog was open.</summary>
+    /// <summary>Replaces a daily task, unless it was completed or a new day has replaced it while the dialog was open.</summary>
     static void Change(byte index, int task)
     {
         if (Pass.getData().p_dayTask.Exists(now => now.index == index && now.protoid == task && now.status == (int)TASK_STATE.UNFINISH)) Pass.send_linkage_refresh_day_quest_c2s(index);

@@ -56,7 +56,7 @@ public sealed partial class LinkageWnd : BaseWnd
     {
         base.registEvent();
         Subscribe(UpdateTips, LINKAGE_UPDATEDAYTASK, LINKAGE_UPDATEALLTASK, LINKAGE_ADDADVANCE, LINKAGE_ADDNORMAL, LINKAGE_UPDATEONCESTAGE, LINKAGE_UPLEVEL);
-        // Published when the event starts.
+        // Updates the window when the event starts.
         Subscribe(LINKAGE_ADDSTAGETASK, initWnd);
     }
 
@@ -76,7 +76,7 @@ public sealed partial class LinkageWnd : BaseWnd
     public void setChooseTab(int index)
     {
         Arguments = [m_currentTab = index];
-        // Without the marker, the only tab keeps its normal background.
+        // Selects no tab if the marker is hidden, so that the only tab keeps its normal background.
         m_tab.OnSetSelected(m_chooseTween.Node.Active ? index : -1, true);
         var marker = m_chooseTween.Node.LocalPosition;
         (m_chooseTween.From, m_chooseTween.To) = (marker, new(marker.X, m_tabs[index].LocalPosition.Y, 0));
@@ -87,7 +87,9 @@ public sealed partial class LinkageWnd : BaseWnd
         else m_panels[Road]!.setData([]);
     }
 
-    /// <summary>Shows the panel of the current tab. It is loaded once, and the player may have changed the tab by then.</summary>
+    /// <summary>
+    /// Shows the panel of the current tab, which is loaded on first use. It stays hidden if the player has changed the tab by then.
+    /// </summary>
     void Show<T>(string path) where T : BaseWnd, new()
     {
         var index = m_currentTab;

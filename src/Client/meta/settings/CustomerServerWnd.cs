@@ -14,7 +14,7 @@ public sealed partial class CustomerServerWnd : BaseWnd
     [Node("InfoNode/SubmitBtn")] Node m_submitBtn;
     [Node("InfoNode/TimeNode")] Node m_TimeNode;
     [Node("InfoNode/TimeNode/desLb")] UILabel m_timedesLb;
-    /// <summary>Month, day, hour and minute.</summary>
+    /// <summary>The input fields for month, day, hour and minute.</summary>
     [Node("InfoNode/TimeNode/Input{0..3}")] UIInput[] m_timevalueLbs;
 
     IReadOnlyList<CustomerData> m_data = [];

@@ -87,7 +87,7 @@ public sealed partial class LanguageSettingCell : QorBaseCell
             return;
         }
         MarkCurrent();
-        // Scrolling the list chooses nothing.
+        // Explains why the language cannot be chosen, unless the player was only scrolling the list.
         if (!isDragged) FlyWordManager.Instance.showSystemTipsWithLanguageKey("LANGUAGE_NOTOPEN_STR");
     }
 

@@ -28,7 +28,7 @@ public sealed partial class NotifSettingPanel : BaseWnd, ISettingPage
     protected override void onDestroyed()
     {
         SaveSettingData();
-        // The game may have been paused while the settings were open.
+        // Resumes the game, which may have been paused while the settings were open.
         Global.schedulerMgr?.resumeGame();
         base.onDestroyed();
     }

@@ -60,7 +60,7 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
         Hide();
     }
 
-    /// <summary>The opening battle waits until this window is closed.</summary>
+    /// <summary>Continues the opening battle, which waits until this window is closed.</summary>
     protected override void onDestroyed()
     {
         base.onDestroyed();
@@ -95,7 +95,7 @@ public sealed partial class PerformanceSettingCell : BaseComponent
 
     public int GetData() => m_level;
 
-    /// <summary>Without a world camera, the painted preview stays.</summary>
+    /// <summary>Shows the scene in this quality. Without a world camera, the painted preview stays.</summary>
     void ShowStill()
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;
@@ -104,7 +104,7 @@ public sealed partial class PerformanceSettingCell : BaseComponent
         surroundings.Quality = SceneQuality.Of(m_level);
         // Zooms in, since all three qualities look the same from a distance.
         camera.FieldOfView = view * Near;
-        // In town, this camera also shows the interface.
+        // Leaves out the interface, which this camera also shows in town.
         camera.CullingMask &= ~Layers.Mask(Layer.UI);
         // Uses as many pixels as the screen, so that the preview is as sharp as the game.
         m_still.Source = CaptureBG.Instance.CaptureTextureByCamera(camera, PixelsOf(m_still.Width), PixelsOf(m_still.Height));

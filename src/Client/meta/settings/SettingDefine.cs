@@ -39,7 +39,6 @@ public static partial class SettingDefine
     /// <summary>1 once the player has accepted the terms on this device.</summary>
     public const string TERMTITLE = "TERMTITLE_PREFABS";
     public const string GRAPHICS_QUALITY = "graphicsquality";
-    /// <summary>A folder.</summary>
     public const string LOAD_TEX_FILE_PATH = "texturetemp/";
 
     /// <summary>Sounds above this volume are audible.</summary>

@@ -12,12 +12,12 @@ public sealed partial class SettingManager
     public int getBattleSpeed() => m_data.getBattleSpeed();
     public void setBattleSpeedTag(int speed) => m_data.setBattleSpeedTag(speed);
 
-    /// <summary>The entrance of a boss</summary>
+    /// <summary>Whether the entrance of a boss is shown.</summary>
     public int getUnionSkill() => Preferences.GetInt(UNIONSKILL, On);
     public void SaveUnionSkill(int value) => Preferences.SetInt(UNIONSKILL, value);
     public bool GetBossStart() => getUnionSkill() == On;
 
-    /// <summary>The animation of a breakthrough</summary>
+    /// <summary>Whether the animation of a breakthrough is shown.</summary>
     public int getSkillAnimation() => Preferences.GetInt(UNIONSKILLMOVE, On);
     public void SaveSkillAnimation(int value) => Preferences.SetInt(UNIONSKILLMOVE, value);
     public bool GetUnionSkillOpen() => getSkillAnimation() == On;
@@ -27,7 +27,7 @@ public sealed partial class SettingManager
     public void SaveBuffAnimation(int value) => Preferences.SetInt(BREAKTHROUGH, value);
     public bool GetBreakThroughOpen() => getBreakThrough() == On;
 
-    /// <summary>The portrait of a hero whose skill starts</summary>
+    /// <summary>Whether a hero's portrait is shown when the hero's skill starts.</summary>
     public int getShwoHeroPic() => Preferences.GetInt(SHOWBATTLEHERO, On);
     public void SaveShwoHeroPic(int value) => Preferences.SetInt(SHOWBATTLEHERO, value);
     public bool GetShwoHeroPicOpen() => getShwoHeroPic() == On;

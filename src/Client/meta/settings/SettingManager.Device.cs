@@ -7,7 +7,7 @@ public sealed partial class SettingManager
 {
     const int On = 1, Off = 2;
 
-    /// <summary>1 for low, 2 for medium, 3 for high. 0 until the player has chosen.</summary>
+    /// <summary>The graphics quality: 1 for low, 2 for medium, 3 for high. 0 until the player has chosen.</summary>
     public int getGraphicsQuality() => Preferences.GetInt(GRAPHICS_QUALITY);
 
     public void setGraphicsQuality(int quality)

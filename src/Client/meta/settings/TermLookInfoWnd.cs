@@ -63,7 +63,7 @@ public sealed partial class TermLookInfoWnd : BaseWnd
         else FlyWordManager.Instance.showSystemTipsErrorStr(Text("TERMLOOKCOMFIRMTIPS_STR"));
     }
 
-    /// <summary>The login cannot continue without the player's consent.</summary>
+    /// <summary>Tells the player that the login cannot continue without consent.</summary>
     static void Refuse() => FlyWordManager.Instance.showSystemTipsErrorStr(Text("TERMLOOKCANCELTIPS_STR"));
 
     static void OpenText(string title, string text) =>

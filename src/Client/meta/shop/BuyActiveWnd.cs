@@ -18,7 +18,7 @@ public sealed partial class BuyActiveWnd : BaseWnd
     [Node("BuyBtn/costnode/costLb")] UILabel m_costLb;
     [Node("GoldPosition")] Node m_GoldPosition;
 
-    /// <summary>Resources that cannot be bought for gold show where they come from.</summary>
+    /// <summary>Whether the resource can be bought for gold. For all others, the window shows where they come from.</summary>
     bool IsSold => resonType is ResourceTypeDefine.PHYSICAL or ResourceTypeDefine.MOVE_POINT;
 
     protected override void init()

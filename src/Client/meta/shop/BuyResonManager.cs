@@ -85,7 +85,7 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         if (NextOf(restype) is not var (price, amount)) FlyWordManager.Instance.showSystemTips(Text("BUY_MAXTIMES_STR"));
         else Ask(price, QuestionFor(ItemUtil.getItemName(restype), price, amount), () =>
         {
-            // A new day may have started while the question was open, with another price.
+            // Asks again if a new day has started while the question was open, because the price has changed.
             if (NextOf(restype) != (price, amount)) AskForNext(restype);
             else if (restype == ResourceTypeDefine.MOVE_POINT) send_move_point_buy_c2s();
             else send_res_supply_buy_physical_c2s();

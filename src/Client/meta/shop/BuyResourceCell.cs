@@ -13,7 +13,7 @@ public sealed partial class BuyResourceCell : NewQorBaseCell<resource_supply_pro
     Template m_itemCell = null!;
     BaseItemCell? m_cell;
 
-    /// <summary>Must be called before the first row is shown.</summary>
+    /// <summary>Sets the template for items. Must be called before the first row is shown.</summary>
     public void SetItemCell(Template template) => m_itemCell = template;
 
     protected override void registEvent()

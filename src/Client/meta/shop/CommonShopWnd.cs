@@ -36,7 +36,7 @@ public sealed partial class CommonShopWnd : BaseWnd
 
     void InitCurRes() => m_curresLb.Text = NumberTexts.Of(ItemUtil.getItemNum(m_ResourceType));
 
-    /// <summary>The list keeps its position after a purchase.</summary>
+    /// <summary>Shows the goods, from the top or at the current scroll position.</summary>
     void ShowGoods(bool fromStart)
     {
         var goods = MallManager.Instance.getAllMallData(malltype);

@@ -40,7 +40,7 @@ public sealed partial class MallCell : NewQorBaseCell<MallVo>
         return grid;
     }
 
-    /// <summary>Must be called before the first item is shown.</summary>
+    /// <summary>Sets the template for items. Must be called before the first item is shown.</summary>
     public void SetItemData(Template itemCell) => m_itemCellGo = itemCell;
 
     public override object? GetDataId() => m_data?.p_id;
@@ -81,7 +81,7 @@ public sealed partial class MallCell : NewQorBaseCell<MallVo>
     public static string TextOf(double price) =>
         price == Math.Floor(price) ? NumberTexts.Of((long)price) : price.ToString("#,0.##", Locale.Numbers);
 
-    /// <summary>Discounted items show the end of the discount, others how often they can be bought.</summary>
+    /// <summary>Shows when the discount ends, or else how often the item can be bought.</summary>
     void ShowLimit(MallVo goods)
     {
         m_title.Active = goods.p_isactive || goods.p_limitcount > 0;
@@ -107,7 +107,7 @@ public sealed partial class MallCell : NewQorBaseCell<MallVo>
     {
         if (m_data is not { p_isactive: true } goods || goods.SaleLeft.Value == shownTime) return;
         ShowTime(goods);
-        // The server removes the offer or renews it.
+        // Contacts the server when the discount ends, so that it removes or renews the offer.
         if (shownTime == 0) Global.httpClietnMgr.ForceHeartBeat();
     }
 

@@ -74,7 +74,7 @@ public sealed partial class MallInfoWnd : BaseWnd
         if (m_data.IsForUse) ShowUse();
         else ShowPrice(canChoose);
         updateUseNode();
-        // Does not reset the number, since the player may be typing it.
+        // Updates only what the player can afford, not the chosen number, since the player may be typing it.
         FollowOwned(ShowAffordable);
     }
 
@@ -148,7 +148,7 @@ public sealed partial class MallInfoWnd : BaseWnd
         return count >= 1 && count <= m_data.p_maxcount ? count : m_data.p_maxcount;
     }
 
-    /// <summary>Numbers that are too expensive can be confirmed, too. The caller then shows what is missing.</summary>
+    /// <summary>Confirms the chosen number, even if it is too expensive. The caller then shows what is missing.</summary>
     void OnclickBtn()
     {
         // Applies a number that is still being typed.

@@ -52,7 +52,7 @@ public sealed partial class MallManager
     internal void Buy(int id, int count)
     {
         if (count < 1) return;
-        // The offer may have changed or ended since the player looked at it.
+        // Looks up the offer again, since it may have changed or ended while the player was choosing.
         if (getMallData(id) is not { } goods)
         {
             FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_BUYALL_STR");

@@ -34,7 +34,7 @@ public sealed partial class MallManager : BaseManager<MallManager>
     static void ShowLegal(int notice) =>
         PopWindowManager.Instance.open(WndNameDefine.TERMINFO_WND, [Text($"MARLLEGALTITLE{notice}_STR"), Text($"MARLLEGALINFO{notice}_STR")]);
 
-    // Each edition has its own rows for packs.
+    // Returns a pack's row for this edition, since each edition has its own.
 
     public group_purchase_protoItem? getGroupProto(int chargeid) => group_purchase_proto.Instance.Find(ChargeManager.KeyOfProduct(chargeid));
     public time_restrict_gift_protoItem? getTimeProto(int chargeid) => time_restrict_gift_proto.Instance.Find(ChargeManager.KeyOfProduct(chargeid));

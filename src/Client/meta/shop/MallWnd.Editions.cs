@@ -18,7 +18,7 @@ public sealed partial class MallWnd
         laws[1].Active = isMarl;
     }
 
-    /// <summary>The panel with the goods sets the title bar itself, since it has several currencies.</summary>
+    /// <summary>Updates the gold counters in the title bar. The panel with the goods sets the bar itself, since it has several currencies.</summary>
     void UpdateTitle()
     {
         payTitle.Active = m_tabtype == GIFT && GoldPacks.AreCountedApart;
@@ -27,7 +27,7 @@ public sealed partial class MallWnd
         m_baseWndTitle!.setResType(payTitle.Active ? 0 : ResourceTypeDefine.GOLD, 0, 0, 0);
         if (payTitle.Active) m_paytitle.SetCellData(m_tabtype);
         if (m_tabtype == GIFT || m_baseWndTitle.getResType(ResourceTypeDefine.GOLD) is not { } counter) return;
-        // The plus button would lead to this same page.
+        // Hides the plus button on the page with the gold packs, since it leads to that page.
         counter.setResType(ResourceTypeDefine.GOLD, m_tabtype != CHARGE, false, m_tabtype == CHARGE && !GoldPacks.AreCountedApart);
         if (!m_chargeTipsGo.Active) return;
         counter.RegistClickFunc(static () => TipsManager.Instance.DirecOpenGoldTips(goldTips));

@@ -95,7 +95,7 @@ public sealed partial class MallWnd : BaseWnd
     void UpdateTips() => m_cardTipsGo.Active = ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD;
     void UpdateSpecialTips() => m_specialcardTipsGo.Active = Shop.getSpecialCard().IsReady;
 
-    /// <summary>The tab disappears with an expired card. If it was open, the goods are shown instead.</summary>
+    /// <summary>Removes the tab of the month card when the card has expired. If that tab was open, the goods are shown instead.</summary>
     void UpdateSpecialCard()
     {
         ArrangeTabs();
@@ -132,7 +132,7 @@ public sealed partial class MallWnd : BaseWnd
             if (coming.Add(sign)) LoadResource([PathManager.Instance.getUITemplatePath(Shop.PanelOf(sign).Path)], (loaded, _) =>
             {
                 panels[sign] = Build(sign, (Template)loaded[0]!);
-                // The player may have selected another tab by then.
+                // Shows the loaded panel only if its tab is still selected.
                 if (sign == m_tabtype) ShowPanel(sign);
                 else panels[sign].Node.Active = false;
             });
@@ -140,7 +140,7 @@ public sealed partial class MallWnd : BaseWnd
         }
         if (panel is MallPanel goods) goods.RegistTitle(m_baseWndTitle!);
         panel.setData(sign == MALL ? m_asked : Shop.PanelOf(sign).Arguments);
-        // Afterwards, the panel opens again with the goods that the player saw last.
+        // Forgets the requested goods, so that the panel next opens with the goods that the player saw last.
         if (sign == MALL) m_asked = [];
     }
 

@@ -23,7 +23,7 @@ public sealed partial class StageTaskCell : TaskRowCell
     protected override Node[] Rewards => m_rewards;
     protected override float RowDelay => 0.2f;
 
-    /// <summary>Lets the row appear again the next time the list places it.</summary>
+    /// <summary>Lets the row play its entry animation the next time the list places it.</summary>
     public void OpenPlayStage()
     {
         m_canplayanimator = true;
@@ -91,7 +91,7 @@ public sealed partial class StageTaskCell : TaskRowCell
     void ShowRewards(rw[] rewards)
     {
         ItemManager.Instance.OpenRewards(rewards);
-        // The running tutorial step is notified slightly after the popup has closed, so this waits as well.
+        // Waits a moment after the popup has closed, because the running tutorial step is also notified with a delay.
         PopWindowManager.Instance.OnceClosed(WndNameDefine.BOX_REWARD_SUCCESS_WND, () =>
         {
             if (!IsDestory) DelayCall(StageTaskWnd.Moment, StageTaskWnd.NotifyTutorial);

@@ -97,14 +97,14 @@ public sealed partial class StageTaskWnd : BaseWnd
         m_iconTab!.UpdateTab(Math.Max(0, IndexOf(firsttab)));
     }
 
-    /// <summary>Lessons start only at the tab of the story. Their triggers contain no subject.</summary>
+    /// <summary>The current tab, for tutorial triggers. Null at the tab of the story, the only one where lessons start.</summary>
     protected override object? Subject => Shown == STAGE ? null : Shown;
 
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
         GuideManager.Instance.HideCurGuideShow();
-        // Also runs if the player has closed the window by then.
+        // Uses the game's DelayCall, not the window's, since the call must come even if the player has closed the window by then.
         GameStart.Instance.DelayCall(GuideWait, GuideManager.ShowIfPlaying);
     }
 

@@ -6,12 +6,12 @@ public sealed class StateTaskData
     readonly List<TaskVo> m_taskdatas = [];
     readonly List<TaskVo> m_branchdatas = [];
 
-    /// <summary>From 1. 0 if all stages are completed, or before the server has sent the data.</summary>
+    /// <summary>The current stage, from 1. 0 if all stages are completed, or before the server has sent the data.</summary>
     public int m_stage { get; private set; }
 
     public List<TaskVo> Tasks => m_taskdatas;
 
-    /// <summary>Claimable tasks first, then new ones.</summary>
+    /// <summary>The side tasks: claimable ones first, then new ones.</summary>
     public List<TaskVo> Branches
     {
         get

@@ -6,7 +6,7 @@ public sealed partial class TaskCell : NamedTaskCell
 {
     enum Leaving { Not, Slides, Done }
 
-    /// <summary>Replaces the usual claim request if set.</summary>
+    /// <summary>Called instead of the usual claim request, if set.</summary>
     public Action<int>? p_taskFunc;
 
     Leaving leaving;
@@ -34,7 +34,7 @@ public sealed partial class TaskCell : NamedTaskCell
     {
         base.registEvent();
         Hear(Event.TASK_UPDATE);
-        // Side tasks are updated together with those of the stage.
+        // Listens to the event for the stage's tasks, too, since side tasks are updated together with them.
         Hear(Event.STAGE_TASK_UPDATE);
 
         void Hear(Event<q[]> update) => Subscribe(update, changed =>

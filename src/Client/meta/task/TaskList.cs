@@ -40,12 +40,14 @@ public sealed partial class TaskList : WoxComponent
         if (isWaiting) return;
         foreach (var gone in grid.getDatas().Except(tasks).ToArray()) grid.RemoveCellByData(gone);
         foreach (var task in tasks.Except(grid.getDatas()).ToArray()) grid.AddData(task, false);
-        // Heroes' requests are not sorted again, so that an accepted one stays where the player saw it.
+        // Does not sort heroes' requests again, so that an accepted one stays where the player saw it.
         if (type != TASK_TYPE.HEROTASK && !grid.getDatas().SequenceEqual(tasks)) grid.ReOrderCells((a, b) => Array.IndexOf(tasks, a).CompareTo(Array.IndexOf(tasks, b)));
         OnChanged?.Invoke();
     }
 
-    /// <summary>A row that is scrolled out of view is reused for another task and never calls OnLeft.</summary>
+    /// <summary>
+    /// Refreshes the list once no row is sliding out. OnLeft is not enough, because a row that is scrolled out of view never calls it.
+    /// </summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();

@@ -18,11 +18,11 @@ public sealed partial class TaskManager
         }
         if (quest_goto_proto.Instance.FindById(jumpid) is not { } row) return false;
         var kind = (TASK_JUMPTYPE)row.type;
-        // These tasks lead to the player's own town, which may have to load first.
+        // Returns to the player's own town first if the destination is there.
         if (kind is BUILDING or TREAT_CONTRAL or TREAT_LEVELUP or BUILDING_CREATE or JUMP_OBSTAN && !BuildingCityManager.Instance.IsAtHome)
         {
             WorldManager.Instance.addSceneChangedFunc(_ => openOtherWnd(jumpid, list), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
-            // Otherwise the window from which the player left the town would open over the building.
+            // Without this, the window from which the player left the town would open over the building.
             PopWindowManager.Instance.ForgetWayBack();
             WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
             return true;
@@ -112,7 +112,7 @@ public sealed partial class TaskManager
             case HEROINFO: Open(WndNameDefine.HEROLIST_WND); break;
             case CIRCUITITEM: Open(WndNameDefine.ITEM_WND, ItemTabType.Circuit); break;
             case FAVOR_WND when HeroListManager.Instance.getAllHeroDataInBag().Count == 0: Complain("NOTFAVORHERO_TIPS"); break;
-            // Tasks ask for gifts, so that tab opens.
+            // Opens the tab for gifts, since these tasks ask for them.
             case FAVOR_WND: Open(WndNameDefine.FAVOR_WND, list.Length == 0 ? [] : [list[0], true, FavorWnd.Gifts]); break;
             case MALL: Open(WndNameDefine.MALL_WND, OPENMALLTYPE.MALL, parame.ElementAtOrDefault(0)); break;
             case AMULET when !HasAmulet: Complain("AMULATE_COUNTISZERO_STR"); break;

@@ -43,14 +43,14 @@ public sealed partial class TaskManager
     public void OpenWaitingTask()
     {
         TaskTab[] tabs = [TaskTab.Stage, .. HasClaimableDuty ? TaskTab.Duties : [], TaskTab.Branch, TaskTab.Activity];
-        // Heroes waiting for an answer have no reward to claim, and a notice of their own.
+        // Ignores heroes who wait for an answer, since they have no reward to claim and a notice of their own.
         var waiting = Array.Find(tabs, static tab => tab.IsMarked && tab.Type != TASK_TYPE.HEROTASK);
         if (waiting is null or { Type: TASK_TYPE.STAGE })
         {
             openStageTask();
             return;
         }
-        // A tutorial that only shows the way continues from the first tab, so it is stopped. Other lessons continue after the reward.
+        // Stops a tutorial that only shows the way, because it would continue from the first tab. Other lessons continue after the reward.
         if (!GuideManager.Instance.IsTeaching) GuideManager.Instance.stopGuide();
         PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND, [waiting.Type]);
     }
@@ -79,12 +79,15 @@ public sealed partial class TaskManager
         STAGE_TASK_UPDATA.Publish();
     }
 
-    /// <summary>The row of a story task shows its reward, unless several tasks were claimed together: some of their rows may be out of view.</summary>
+    /// <summary>
+    /// Handles the claim of a task. A story task shows the reward in its row, unless several tasks were claimed together, since some of their rows
+    /// may be out of view.
+    /// </summary>
     public void recv_step_quest_recv_s2c(step_quest_recv_s2c msg)
     {
         if (ItemManager.Instance.Gather(msg.rewards)) return;
         STAGE_TASK_REWARDCELL.Publish(msg.id, msg.rewards);
-        // Claimed side tasks move to the end of their list, where they may have no row.
+        // Shows the reward of a side task in a popup. Claimed side tasks move to the end of their list, where they may have no row.
         if (GetStageTaskDataByProtoId(msg.id) is null) ShowRewards(msg.rewards);
     }
 

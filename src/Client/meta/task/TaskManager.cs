@@ -59,7 +59,7 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
 
     public void recv_quest_add_data_s2c(quest_add_data_s2c msg) => Event.TASK_ADD.Publish(m_data.AddDatas(msg));
 
-    /// <summary>The popup waits until the claimed task's row has started to slide out.</summary>
+    /// <summary>Shows the rewards after a short delay, once the claimed task's row has started to slide out.</summary>
     public void recv_quest_rewards_s2c(quest_rewards_s2c msg)
     {
         ItemManager.Instance.ShowAfter(RewardWait, msg.rewards, ShowRewards);
@@ -84,6 +84,6 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
     internal static IEnumerable<Action> ClaimsOf(IEnumerable<TaskVo> tasks, Action<int> claim) =>
         tasks.Where(static task => task.p_state == TASK_STATE.UNRECEIVED).Select(task => (Action)(() => claim(task.p_protoid)));
 
-    /// <summary>An open window would keep showing the old task objects, which have been replaced.</summary>
+    /// <summary>Refreshes the open task window, which would keep showing the old task objects after they have been replaced.</summary>
     static void RefreshWindow() => PopWindowManager.Instance.getWndByname(WndNameDefine.STAGETASK_WND)?.Refresh();
 }

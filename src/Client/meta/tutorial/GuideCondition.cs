@@ -19,7 +19,7 @@ public sealed class GuideCondition
 
     public bool CheckorExecute(string condition) => Array.Exists(condition.Split('|'), CheckoneExecute);
 
-    /// <summary>Conditions that cannot be parsed count as false.</summary>
+    /// <summary>Evaluates a single condition. Returns false if it cannot be parsed.</summary>
     public bool CheckoneExecute(string condition)
     {
         try
@@ -107,7 +107,7 @@ public sealed class GuideCondition
 
     public bool checkBreachTaskIsFin(string[] parameters) => IsIn(TaskManager.Instance.GetBranchTaskDataByProtoId(Number(parameters[0])), parameters[1]);
 
-    /// <summary>After the last stage, all of them count as completed.</summary>
+    /// <summary>Whether the number of completed stages is within the range. After the last stage, all of them count as completed.</summary>
     public bool CheckIsStage(string[] parameters)
     {
         var tasks = TaskManager.Instance;

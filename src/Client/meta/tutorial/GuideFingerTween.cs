@@ -10,7 +10,7 @@ public sealed class GuideFingerTween : WoxComponent
     const float Step = 0.0666f, Leg = 0.8f, SlideSpeed = 100;
 
     int m_type;
-    /// <summary>0 on the way there, 1 on the way back.</summary>
+    /// <summary>The direction of the movement: 0 for the way there, 1 for the way back.</summary>
     int m_index;
     bool m_isplaying;
     float m_movetime, m_changetime;

@@ -62,7 +62,7 @@ public sealed partial class GuideManager
         adjustPos(onlyadjust);
     }
 
-    /// <summary>For delayed calls, which may come after the end of the session.</summary>
+    /// <summary>Shows the pointers of the current step again, unless the session has ended. For delayed calls.</summary>
     internal static void ShowIfPlaying()
     {
         if (Global.isSessionOpen) Instance.ShowCurGuideShow(false);

@@ -29,10 +29,10 @@ public sealed partial class GuideManager
     bool Saves(guide_show_configItem step, GuideStepEnd how) => how switch
     {
         GuideStepEnd.Done => true,
-        // The player did not need the step.
+        // The step's target does not exist, so the player did not need the step.
         GuideStepEnd.Lost => true,
-        // A step that only shows the way has nothing left to teach. Neither has one whose target the player has seen, unless it asks for an action in
-        // battle.
+        // Counts if nothing is left to teach: the step only shows the way, or the player has seen its target. Steps that ask for an action in battle
+        // do not count.
         GuideStepEnd.Left => IsHintStep(step) || m_showMgr.HasPointed && !IsLearntByDoing,
         _ => false,
     };
@@ -44,8 +44,8 @@ public sealed partial class GuideManager
     public void execuitNextGuide(bool isnormal) => execuitNextGuide_Internal(null, isnormal);
 
     /// <summary>
-    /// Handles a window that has opened. It ends a step that leads to this window, or one that asks for nothing in particular. Other steps continue,
-    /// since some windows open automatically.
+    /// Handles a window that has opened. It ends a step that leads to this window, or one that asks for nothing in particular. Other steps stay
+    /// active, since some windows open automatically.
     /// </summary>
     internal void OnWindow(string name)
     {
@@ -76,7 +76,7 @@ public sealed partial class GuideManager
         if (Current is { } step && !IsLearntByDoing && (LeadsInto(step) is not { Length: > 0 } window || PopWindowManager.Instance.IsFullyOpen(window))) End(GuideStepEnd.Done);
     }
 
-    /// <summary>Whether the step asks for beads or for an enemy. Nothing else ends it then.</summary>
+    /// <summary>Whether the step asks the player to use beads or to choose an enemy. Only that action ends such a step.</summary>
     bool IsLearntByDoing => Current is { pos_type: (int)GuideAreaType.BATTLE_UI or (int)GuideAreaType.BATTLE_TARGET_POS };
 
     internal void OnFoeChosen()
@@ -107,7 +107,9 @@ public sealed partial class GuideManager
         foreach (var lesson in lessons.Where(lesson => lesson != CurrentStep / LessonRows.StepsOfLesson && !GetIsHadGuideId(lesson))) AddRecordGuide(lesson);
     }
 
-    /// <summary>For scripts: reports an event with these names. A step that waits for another name continues.</summary>
+    /// <summary>
+    /// For scripts: reports an event by its names. A step that waits for a different event stays active, unless it is the last of its lesson.
+    /// </summary>
     public void ExecuteNextGuideWithParams(string[] paramsArr) => execuitNextGuide_Internal(paramsArr, true);
 
     /// <param name="paramsArr">The names. Null to end the step regardless of what it waits for.</param>
@@ -130,7 +132,9 @@ public sealed partial class GuideManager
         if (Current is { } step && IsWait(step)) ExecuteNextGuideWithParams([param]);
     }
 
-    /// <summary>The event that such a step waits for happens only once, so the step must not remain after it.</summary>
+    /// <summary>
+    /// Whether the step waits for an event, such as the end of building work. The event happens only once, so the step must not remain after it.
+    /// </summary>
     static bool IsWait(guide_show_configItem step) => step.trigger_event == (int)GuideTriggerEvent.WITH_ACTION_DONOTHING;
 
     /// <summary>
@@ -184,6 +188,6 @@ public sealed partial class GuideManager
         End(GuideStepEnd.Done);
     }
 
-    /// <summary>False while the player can still do what the step asks for.</summary>
+    /// <summary>False while the tutorial points at a visible widget, so that the player can still do what the step asks for.</summary>
     public bool IsCanExecuteNextStep() => m_currentGuideId <= 0 || m_currentGuideState != GuideStepState.Running || m_showMgr.IsFocusWidgetActive() != GuideWnd.FocusInView;
 }

@@ -24,7 +24,7 @@ partial class GuideManager
 
     static void OpenTalk(Action? finAct, params object?[] list)
     {
-        // A window that is refused never calls back.
+        // Calls back immediately if the window is refused, since it would never do so itself.
         if (!PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.SCENARIOTALK_WND_NAME, _ => finAct?.Invoke(), list)) finAct?.Invoke();
     }
 

@@ -90,10 +90,15 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     bool IsDueAtHome(int step) => guide_show_config.Instance.FindById(step) is not { news: not 0 and var news }
         || !shownAtHome.Contains(step) && (news == OfBuilding || FunctionOpenManager.Instance.getFuncIsopen(news, true));
 
-    /// <summary>For scripts, which can use it to leave out steps that the player has seen. The tables do that with conditions.</summary>
+    /// <summary>
+    /// Always false, unless a script replaces this method to leave out steps that the player has seen. The tables use conditions for that.
+    /// </summary>
     public bool getIshadGuide(int guideId) => false;
 
-    /// <summary>The lesson about a new item closes all windows. Outside the city, the player may need one of them to continue.</summary>
+    /// <summary>
+    /// Whether the lesson must wait until the player is in the city. The lesson about a new item closes all windows, and elsewhere the player may
+    /// need one of them to continue.
+    /// </summary>
     public bool getIsNeedCache(GuideTriggerType type) => type == GuideTriggerType.GetNewItem && !SceneManager.Instance.P_IsInMainCity;
 
     public bool getGuideCondition(int guideId) => guide_show_config.Instance.FindById(guideId) is { } step && getDecide(step.condition);
@@ -119,7 +124,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         m_showMgr.showGuide(guideid);
     }
 
-    /// <summary>For scripts.</summary>
+    /// <summary>Empty, so that scripts can replace it.</summary>
     public void beforeguide(int guideid) { }
 
     /// <summary>For scripts: starts a step for testing.</summary>

@@ -37,7 +37,7 @@ partial class GuideShow
         return window;
     }
 
-    /// <summary>Also closes the window with the possible answers.</summary>
+    /// <summary>Closes the conversation, and the window with the possible answers.</summary>
     public void closeScenarioTalkWnd(object?[]? list)
     {
         Forget(ref m_scenariontalkwnd);

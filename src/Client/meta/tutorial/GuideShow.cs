@@ -67,7 +67,7 @@ public sealed partial class GuideShow
         {
             case WndNameDefine.PLAYERCHANGENAME_WND: Guide.SetStepComplete(showproto.id, GuideStepState.OpenWnd); break;
             case WndNameDefine.RES_LOAD_TIP_WND: OfferDownload(showproto, null); break;
-            // The step ends when the window opens.
+            // If the window opens, that ends the step. Otherwise the step is skipped.
             case WndNameDefine.STAGETASK_WND when Windows.open(WndNameDefine.STAGETASK_WND): break;
             case WndNameDefine.STAGETASK_WND: Guide.EndStep(showproto, GuideStepState.Skip); break;
             default: Guide.stopGuide(); break;
@@ -124,7 +124,7 @@ public sealed partial class GuideShow
         else Guide.EndStep(step, GuideStepState.Skip);
     }
 
-    /// <summary>The camera does not move while windows cover the town. The lesson then stops and starts again another time.</summary>
+    /// <summary>Stops the lesson if windows cover the town, because the camera does not move then. The lesson starts again another time.</summary>
     static void GiveUpWay(guide_show_configItem step)
     {
         if (Global.isSessionOpen && guide_show_config.Instance.FindById(Guide.CurrentStep)?.id == step.id && Windows.IsSceneCovered) Guide.stopGuide();
@@ -188,7 +188,7 @@ public sealed partial class GuideShow
     {
         m_guidewnd?.toDestory();
         m_guidewnd = null;
-        // The player cannot complete the step without the overlay.
+        // Stops the lesson, since the player cannot complete the step without the overlay.
         if (Global.isSessionOpen) Guide.stopGuide();
     }
 }

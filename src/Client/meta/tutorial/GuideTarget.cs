@@ -107,7 +107,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         return node?.Get<UIWidget>();
     }
 
-    /// <summary>Prefers visible nodes if several have these names.</summary>
+    /// <summary>Finds a node by its path of names. Prefers visible nodes if several match.</summary>
     static Node? Seek(Node above, ReadOnlySpan<string> names)
     {
         if (names.Length == 0) return above;
@@ -147,7 +147,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
     /// <summary>Whether the team is still carrying out its last command. Lessons about beads wait for it.</summary>
     public static bool IsTeamBusy => BattleManager.Instance.p_BattleCore is { IsWaitingForChoice: false };
 
-    /// <summary>The path contains the first and the last bead of a run, separated by a comma.</summary>
+    /// <summary>Returns the area of a run of beads. The path contains the first and the last bead, separated by a comma.</summary>
     static GuideTarget? Units(string path)
     {
         int[] run = [.. path.Split(',').Select(static part => int.Parse(part, CultureInfo.InvariantCulture))];

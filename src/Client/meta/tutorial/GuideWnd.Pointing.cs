@@ -40,7 +40,9 @@ public sealed partial class GuideWnd
     /// <summary>The clickable area, and the area of the finger, ring and mask.</summary>
     Area m_toucharea, m_touchpos;
     GuideTarget? target;
-    /// <summary>Whether the target is still that of the last step. Steps that only show the way appear with a delay.</summary>
+    /// <summary>
+    /// Whether <see cref="target"/> still belongs to the previous step, because the current one only shows the way and appears with a delay.
+    /// </summary>
     bool isTargetOfLast;
     double beganAt;
     /// <summary>The time when the target disappeared. Null while it is visible.</summary>
@@ -130,7 +132,7 @@ public sealed partial class GuideWnd
     void SpeakInTurn()
     {
         if (m_data!.dialogId != 0) return;
-        // Steps that wait for the town are not explained while windows cover it.
+        // Hides the bubble if the step waits for something in the town while windows cover it.
         var isHeard = IsItsTurn && !(Event == GuideTriggerEvent.WITH_ACTION_DONOTHING && PopWindowManager.Instance.IsSceneCovered);
         (m_talkform.Active, m_guideprevent.Node.Active) = (HasBubble && isHeard, TakesTouches && isHeard);
     }
@@ -159,9 +161,9 @@ public sealed partial class GuideWnd
             return;
         }
         Guide.SetStepComplete(m_data!.id, GuideStepState.ListenerIsNull);
-        // The wait starts again as long as something is loading.
+        // Restarts the wait as long as something is loading.
         if (missingSince is null || LoadingManager.Instance.ActiveTypes.Any()) missingSince = FramesTime;
-        // Something else may be in its place by now.
+        // Hides the pointers after a moment, since something else may be in the target's place by now.
         if (FramesTime - missingSince >= Blink) isPlaced = false;
         if (!isPlaced) ShowPointers(false);
         if (m_ishide || FramesTime - missingSince < PatienceWithTarget) return;
@@ -229,12 +231,12 @@ public sealed partial class GuideWnd
         var type = (GuideWordFingerType)m_data!.arrow_type;
         m_fingerform.Active = true;
         var (rest, turn) = (Pair(m_data.arrow_off), m_data.arrow_dir);
-        // A hand that would be cut off at the edge of the screen comes from the other side.
+        // Turns the hand to the other side if it would be cut off at the edge of the screen.
         if (type != GuideWordFingerType.FINGERSLIP && MathF.Abs(m_touchpos.Center.Y + rest.Y) + m_fingerwd.Height / 4f > World.Ui.View.Height / 2) (rest, turn) = (-rest, turn + HalfTurn);
         m_fingerwd.Node.LocalPosition = new(m_touchpos.Center + rest, 0);
         m_circleSp.Node.LocalPosition = new(m_touchpos.Center, 0);
         m_circleSp.Node.LocalScale = PointerScale;
-        // The glow would outshine a small number.
+        // Hides the glow around small targets, since it would outshine a small number.
         ringGlow.Active = !IsSmallSign;
         m_circleSp.Node.Active = IsSmallSign || type is GuideWordFingerType.FINGERANDCIRCLE or GuideWordFingerType.ONLYCIRCLE;
         m_fingerwd.Node.Active = type != GuideWordFingerType.ONLYCIRCLE;

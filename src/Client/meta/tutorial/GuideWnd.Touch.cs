@@ -5,7 +5,9 @@ namespace Client;
 // Handles clicks while a step is shown, and the button that skips a lesson when clicks have no effect.
 public sealed partial class GuideWnd
 {
-    /// <summary>In seconds of real time.</summary>
+    /// <summary>
+    /// In seconds of real time: how long clicks have no effect before the skip button appears, and how long the overlay may stay hidden.
+    /// </summary>
     const float m_touchFocusWidgettotaltime = 7, LongestHiding = 3;
 
     /// <summary>The time after which windows have finished opening or closing, in seconds.</summary>
@@ -37,7 +39,7 @@ public sealed partial class GuideWnd
 
     void InitSkipping()
     {
-        // The button must be available even while the rest is hidden.
+        // Moves the skip button out of the overlay's node, so that it is available even while the rest is hidden.
         m_unusualnode.SetParent(Node);
         m_jumpBtn.OnClick(onClickJump);
         m_jumpBtnLb.Text = Text("GUIDE_UNUSUAL_JUMP_STR");
@@ -66,7 +68,9 @@ public sealed partial class GuideWnd
         isPlaced = hasPointed = IsTouched = LeadsOut = m_unusualnode.Active = false;
     }
 
-    /// <summary>The press ends before its click is handled. If the click ends the step, the next one starts counting from zero.</summary>
+    /// <summary>
+    /// Notes when and where the player has pressed. This comes before the click is handled, which may start the next step and reset these values.
+    /// </summary>
     void OnAnyPress(Node? node, bool isDown)
     {
         var place = World.Ui.Touch.Position;
@@ -82,7 +86,7 @@ public sealed partial class GuideWnd
     bool IsOnTarget(Node? node, Vector2 place)
     {
         if (Wanted?.Contains(place) != true) return false;
-        // In a list, the whole row may be the button.
+        // Accepts a press anywhere in a list's row, since the whole row may be the button.
         return target is not { Widget: { } widget } || IsWithin(node, widget.Node.GetInParents<QorBaseCell>()?.Node ?? widget.Node);
     }
 

@@ -105,14 +105,19 @@ public sealed class LessonRows : IRowGenerator
         steps.Add(first, way, $"5({quest},{(int)TASK_STATE.UNRECEIVED})&25({finalLesson},0)");
     }
 
-    /// <summary>Only the way to the first quest darkens the screen. Afterwards, the player knows the board.</summary>
+    /// <summary>
+    /// Returns the steps that lead to a quest. They darken the screen only for the first quest, since the player knows the board afterwards.
+    /// </summary>
     LessonStep[] WayTo(string quest)
     {
         firstQuest ??= quest;
         return [new(Board) { From = "below" }, new($"quest {quest}") { IsKnown = quest != firstQuest }];
     }
 
-    /// <summary>Every round in all battles of a level. The first enemies are often defeated before a second lesson can start.</summary>
+    /// <summary>
+    /// Returns the triggers for every round in all battles of a level. One trigger is not enough, since the first enemies are often defeated before a
+    /// second lesson can start.
+    /// </summary>
     static string[] OnRoad(string level) => [.. battles.SelectMany(battle => Enumerable.Range(1, Waves).Select(wave => $"{(int)GuideTriggerType.BattleNewRoundStart}_{level}{battle}_{wave}_*"))];
 
     /// <summary>Adds the step to its triggers. A trailing "*" matches any round of a battle.</summary>

@@ -23,7 +23,7 @@ sealed record LessonStep(string At)
         Says = step.TryGetProperty("says", out var says) ? says
             : default, Go = step.Text("go"), Wait = step.Text("wait"), IsOptional = step.TryGetProperty("optional", out _), IsByHand = step.TryGetProperty("byHand", out _),
             IsAboutSign = step.TryGetProperty("sign", out _), IsLook = step.TryGetProperty("look", out _), From = step.Text("from", "above"),
-        // Lessons that name a quest themselves come after the first one that has led there.
+        // A quest as the target means that an earlier lesson has already shown the way there.
         IsKnown = step.Text("at").StartsWith("quest", StringComparison.Ordinal),
         Bubble = Pair(step, "bubble"), Slide = Pair(step, "slide"),
     };

@@ -101,7 +101,7 @@ public sealed partial class AdventureAssistantCell : QorBaseCell
         finLb.Text = Text(m_data.GetIsHadCanGetReward() ? "ADVENTURE_ASSISTANT_FINCHALLENGE_STR" : "ADVENTURE_ASSISTANT_QUITCHALLENGE_STR");
         var left = GameUtils.getCommanValue(CommonValueDefine.COMMON_ADVENTURE_ASSIST_TIMES) - m_data.p_fight_times;
         var isOpen = Entrance?.GetIsRealOpen() == true;
-        // Even in a closed tower, the button is hidden if the hero has no fights left.
+        // Hides the button if the hero has no fights left, even while the tower is closed.
         fightBtn.Node.Active = left > 0 && !m_data.GetIsFin();
         lefttimes.Active = isOpen;
         if (isOpen)

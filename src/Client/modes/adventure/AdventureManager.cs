@@ -71,7 +71,10 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
         else ShowNewAssistant();
     }
 
-    /// <summary>Selects the next floor when the window closes, so that the player does not pay for the same floor again by mistake.</summary>
+    /// <summary>
+    /// Offers the first-clear reward. When its window closes, the next floor is selected, so that the player does not pay for the same floor again by
+    /// mistake.
+    /// </summary>
     static void OfferPrize(int levelId)
     {
         Open(WndNameDefine.COMMON_PASS_SUCCESS_WND, new CommonPassSuccessWndData(CommonPassSuccessWndData.Adventure, levelId));

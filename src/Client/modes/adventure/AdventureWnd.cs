@@ -85,7 +85,7 @@ public sealed partial class AdventureWnd : TowerWnd
     void initChallengeUI() => challengeLb.Text = m_entrancedata.GetIsRealOpen() ? Text("ADVENTURE_CHALLENGE_BTN_STR")
         : Text("ADVENTURE_OPEN_LEFT_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(m_entrancedata.GetLeftTime()));
 
-    /// <summary>The other buttons move up once the first-clear reward has been claimed.</summary>
+    /// <summary>Shows the button for the first-clear reward until the reward is claimed. Then the other buttons move up.</summary>
     void initFirstRewardState()
     {
         firstdropBtn.Active = !Towers.GetLevelPassRewardIsHadGot(m_choosefloorId);

@@ -36,7 +36,7 @@ public sealed class LimitAdventureData
         p_recved_rewardids.AddRange(rewards);
     }
 
-    /// <summary>The server sends the score separately.</summary>
+    /// <summary>Starts a new tower. Its score comes in a separate message.</summary>
     public void OnLimitAdventureStart(limit_adventure_start_s2c msg) =>
         _initLimitData(msg.entranceid, msg.last_adventure_id, msg.left_time, msg.bought_times, msg.challenge_times, msg.recved_rewardids);
 
@@ -61,7 +61,9 @@ public sealed class LimitAdventureData
     public int GetBoughtChallengeTimesCost() =>
         LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_BUY_TIMES_BASE_COST) + LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_BOUGHT_ADD_COST) * p_bought_times;
 
-    /// <summary>Floors up to the last passed one stay open. The others depend on the player's progress in the exploration.</summary>
+    /// <summary>
+    /// Whether a floor is open. Floors up to the last passed one stay open. The others depend on the player's progress in the exploration.
+    /// </summary>
     public bool GetLevelIsOpen(int levelId) =>
         Row(levelId) is { } level && (level.own_id == p_entranceid && p_last_adventure_id != 0 && Row(p_last_adventure_id)?.index >= level.index || GetLevelIsOpenByCondition(levelId));
 

@@ -59,9 +59,9 @@ public sealed class TowerRows : IRowGenerator
                 name = $"TRIAL_{id}_NAME", own_id = Trial, index = i + 1, pre_Id = i == 0 ? 0 : id - 1, conditionId = level, showresId = bosses[i], rewards = look.GetProperty("finds"),
                 teamskills = look.GetProperty("lessons"), cost_res = Stamina,
             });
-            // The first monster of the stage is the boss at the end of the level.
+            // The strength of the boss at the end of the level, who is the first monster of the stage.
             var strength = rows.Find("battle_outpost_proto", level * 100 + 99).GetProperty("monter_pre")[0][0].GetInt32() % LevelsOfKind;
-            // Two waves, since teams learn between waves.
+            // Adds more monsters than fit into one wave, since teams learn between waves.
             ModeStages.Add(rows, BattleType.LIMIT_ADVENTURE, id, strength, MonstersOfTrial, bosses[i], monsters[i % monsters.Length]);
         }
     }

@@ -78,14 +78,14 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
         UpdateLockState();
     }
 
-    /// <summary>Shows nothing if the mode has no time limit.</summary>
+    /// <summary>Updates the remaining time. Empty if the mode has no time limit.</summary>
     public void UpdateTime()
     {
         var (key, seconds) = Entrance.Time();
         m_timeLb.Text = seconds > 0 ? Text(key, ServerDataTimeManager.Instance.getOverDayInfoTime(seconds)) : "";
     }
 
-    /// <summary>The images of one publisher already contain the names.</summary>
+    /// <summary>Hides the mode's name in the edition whose images already contain it.</summary>
     public void UpdatePlatformShow()
     {
         var isPainted = PlatformManager.Instance.CurPlatform?.ChannelType == PlatformChannelType.Marl;
@@ -101,7 +101,7 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
             FunctionOpenManager.Instance.FlyupOpenTip(Entrance.Function);
             return;
         }
-        // The mode may have ended a moment ago.
+        // Checks again, since the mode may have ended a moment ago.
         if (ChallengeEntranceWnd.GetIsShowOpen(m_challengetype)) Entrance.Open();
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHALLENGE_IS_OVER_STR");
     }

@@ -54,7 +54,7 @@ public sealed partial class SallyCell
         timenode.Active = errand.IsOffered || isGoing;
         (timetagsp.Active, undoBtn.Active, refreshBtn.Active) = (isGoing, isGoing, errand.IsOffered);
         ShowTimeAt(isGoing);
-        // Only a guild can help.
+        // Offers help only to members of a guild, since other members give it.
         helpnode.Active = isGoing && GuildManager.Instance.isHaveGuild();
         actionBtn.Node.Active = !isGoing || helpnode.Active;
         btnLb.Node.LocalPosition = helpnode.Active ? btnLbpos.LocalPosition : new(0, btnLbpos.LocalPosition.Y, 0);
@@ -85,7 +85,7 @@ public sealed partial class SallyCell
         var left = ServerDataTimeManager.Instance.getHaveDayInfoTime(errand.GetLeftTime());
         if (errand.IsOffered) timeLb.Text = Text("SALLY_STATUS_REFRESH_TIME", left);
         else if (errand.p_status == (byte)SallyStatus.Going) timeLb.Text = left;
-        // The response to the heartbeat brings the errand's new state.
+        // Contacts the server when the time is up. Its response brings the errand's new state.
         if (timenode.Active && errand.GetLeftTime() == 0) Global.httpClietnMgr.ForceHeartBeat();
     }
 

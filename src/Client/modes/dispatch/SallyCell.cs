@@ -28,7 +28,7 @@ public sealed partial class SallyCell : QorBaseCell
 
     SallyLevelData? Errand => m_data?.p_sallydata;
 
-    /// <summary>Must be called before SetData.</summary>
+    /// <summary>Sets the templates for the cell's parts. Must be called before SetData.</summary>
     public void SetItemTemplateGo(Template item, Template condition)
     {
         (m_normalItem, m_extraItem) = (item.Create(normal).Add<BaseItemCell>(), item.Create(extra).Add<BaseItemCell>());

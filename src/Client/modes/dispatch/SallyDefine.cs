@@ -26,7 +26,7 @@ public static class SallyDefine
     {
         Important = 1,
         General = 2,
-        /// <summary>Hidden from the player.</summary>
+        /// <summary>The condition is hidden from the player.</summary>
         UnImportant = 3,
     }
 
@@ -34,6 +34,6 @@ public static class SallyDefine
 
     public enum SallyEffectType { ReduceTime = 1, ReduceCost = 2, TaskAddRate = 3, TaskExtraAddRate = 4 }
 
-    /// <summary>Why the server has sent new errands.</summary>
+    /// <summary>The reason why the server has sent new errands.</summary>
     public enum SallyUpdateType : byte { Server_Time = 1, Self_Refresh = 2, Check_Result = 3 }
 }

@@ -17,7 +17,7 @@ public abstract partial class SallyHeroCell : QorBaseCell
 
     protected BaseData? Hero { get; private set; }
 
-    /// <summary>Must be called before SetData.</summary>
+    /// <summary>Sets the templates for the cell's parts. Must be called before SetData.</summary>
     public void SetHeroTemplateGo(Template heroCell, Template skillCell)
     {
         hero = heroCell.Create(heropos).Add<BaseHeroCell>();

@@ -20,7 +20,7 @@ public sealed partial class SallyInfoWnd
     [Node("infonode/actionnode/goBtn/cost/costsp")] Node costsp;
     [Node("infonode/actionnode/goBtn/cost/costLb")] UILabel costLb;
 
-    /// <summary>In the order of choice.</summary>
+    /// <summary>The chosen heroes, in the order of choice.</summary>
     readonly List<BaseData> m_hadchoosedheros = [];
     NodePool? places, team;
 

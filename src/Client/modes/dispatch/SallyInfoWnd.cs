@@ -90,7 +90,7 @@ public sealed partial class SallyInfoWnd : BaseWnd
         AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_PHYSICAL, _initAction));
     }
 
-    /// <summary>The chosen team is kept for the next time.</summary>
+    /// <summary>Closes the window, but keeps the chosen team for the next time.</summary>
     public override void CloseWnd(bool formclickcloseBtn)
     {
         if (m_hadchoosedheros.Count > 0)

@@ -19,7 +19,7 @@ public sealed class SallyLevelData
     /// <summary>The ID of a row in sally_data_proto.</summary>
     public int p_protoid { get; private set; }
 
-    /// <summary>The most important first.</summary>
+    /// <summary>The errand's conditions, the most important first.</summary>
     public List<SallyInfoVo> p_infos { get; private set; } = [];
     public List<rw> p_base_rewards { get; private set; } = [];
     public List<rw> p_extra_rewards { get; private set; } = [];
@@ -90,7 +90,7 @@ public sealed class SallyLevelData
     /// <summary>The price of a new offer now, in gold.</summary>
     public int GetRefreshCost() => CostOfWaiting(GetLeftTime(), SallyManager.Instance.GetCommonValue(COMMON_SALLY_COST_GOLD));
 
-    /// <summary>Also used by the servers.</summary>
+    /// <summary>Returns the gold that it costs not to wait. The servers use the same formula.</summary>
     public static int CostOfWaiting(int seconds, int secondsForOne) => secondsForOne <= 0 ? 0 : (int)MathF.Ceiling((float)seconds / secondsForOne);
 
     public bool GetIsHadSend() => p_help_tag == (byte)SallyHelptag.HadSended;

@@ -10,7 +10,7 @@ public sealed partial class SallyManager
     public void recv_sally_reinit_s2c(sally_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
-        // Open windows still hold the old records.
+        // Updates the open windows, which would keep showing the old records.
         (PopWindowManager.Instance.getWndByname(WndNameDefine.SALLY_WND) as SallyWnd)?.ReloadList();
         (PopWindowManager.Instance.getWndByname(WndNameDefine.SALLY_INFO_WND) as SallyInfoWnd)?.TakeNewRecord(m_data);
         ExploreManager.Instance.UpdateChangeEntranceTipShow();

@@ -52,7 +52,7 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
     /// <summary>Returns the errand that the hero is on, or null.</summary>
     public SallyLevelData? GetHeroInSally(long heroId)
     {
-        // Lists call this for every hero that comes into view. A lambda would allocate memory each time.
+        // A loop instead of a lambda, which would allocate memory each time. Lists call this method for every hero that comes into view.
         foreach (var errand in m_data.p_leveldatas)
         {
             if (errand.p_status == (byte)SallyStatus.Going && errand.p_heroids.Contains(heroId)) return errand;

@@ -144,7 +144,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
 
     void OnUpdateList(byte reason, List<int> ids)
     {
-        // A result has its own animation, which updates the card at its end.
+        // Skips errands with a result, since its animation updates the card at the end.
         if (reason != (byte)SallyUpdateType.Check_Result)
         {
             foreach (var id in ids) CellOf(id)?.UpdateInfo();

@@ -150,7 +150,7 @@ public sealed class FlexibleData
     public TASK_STATE getRewardType(flexible_ins_award_protoItem award) =>
         m_recved_awards.Contains(award.Number) ? TASK_STATE.HISTORY : m_point < award.point ? TASK_STATE.UNFINISH : TASK_STATE.UNRECEIVED;
 
-    /// <summary>Claimable targets come first, then unfinished ones.</summary>
+    /// <summary>Returns the tasks at the sites: claimable ones first, then unfinished ones.</summary>
     public List<flexible_ins_t> getTargetList()
     {
         m_targets.Sort(static (one, other) => (Rank(one), one.protoid).CompareTo((Rank(other), other.protoid)));

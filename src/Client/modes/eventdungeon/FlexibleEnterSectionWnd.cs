@@ -119,7 +119,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
 
     UITexture CurrentPicture => m_curChooseChapterDifficulty == (int)FLEXIBLE_DIFFICULTY.NORMAL ? bgtexture : nexttexture;
 
-    /// <summary>The images are next to each other.</summary>
+    /// <summary>Returns the position of the background that shows the current difficulty's image. The two images are next to each other.</summary>
     Vector3 GetBgTexPos() => bgnode.LocalPosition with { X = -CurrentPicture.Node.LocalPosition.X };
 
     /// <summary>Hides the other image, which could be seen if the window became wider.</summary>

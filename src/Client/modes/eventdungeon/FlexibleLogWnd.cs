@@ -74,7 +74,7 @@ public sealed partial class FlexibleLogWnd : BaseWnd
         OfferAll(static () => Market.Claims);
     }
 
-    /// <summary>Events whose reward can be claimed come first, those with a claimed reward last.</summary>
+    /// <summary>Returns the position of an event in the list. Events with a claimable reward come first, those with a claimed reward last.</summary>
     static int RankOf(flexible_ins_event_protoItem story)
     {
         var id = story.Number;

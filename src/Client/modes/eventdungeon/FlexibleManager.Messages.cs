@@ -60,7 +60,7 @@ public sealed partial class FlexibleManager
 
     public void recv_flexible_ins_recv_target_success_s2c(flexible_ins_recv_target_success_s2c msg) => ShowRewards(msg.rewards);
 
-    /// <summary>The event is shown when the map is opened the next time.</summary>
+    /// <summary>Stores a new event, which is shown when the map is next opened.</summary>
     public void recv_flexible_ins_new_event_coming_s2c(flexible_ins_new_event_coming_s2c msg) => m_data.UpdateCurrentEvent(msg.eventid);
     public void recv_flexible_ins_event_finish_s2c(flexible_ins_event_finish_s2c msg) => m_data.FinishCurrentEvent(msg.eventid);
 

@@ -92,7 +92,9 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
 
     public void OpenFlexibleFromBattle() => PopWindowManager.Instance.open(WndNameDefine.FLEXIBLE_ENTERSECTION_WND);
 
-    /// <summary>The dungeon may have closed during the fight.</summary>
+    /// <summary>
+    /// Opens the dungeon's map after a fight. If the dungeon has closed during the fight, it returns to the city and shows a message.
+    /// </summary>
     public void BackFormBattle()
     {
         if (GetIsInAct())

@@ -12,7 +12,7 @@ sealed class ExpeditionBattle(ExpeditionManager expedition) : BattleMode
 
     public override void Remember(battle_location[] team) => expedition.RecordBattleHeroData(team);
 
-    /// <summary>Returns to the expedition's map, which may still be open below this window.</summary>
+    /// <summary>Returns to the expedition's map, which may still be open below the line-up window.</summary>
     public override void Back(Action close)
     {
         if (PopWindowManager.Instance.isOpen(WndNameDefine.EXPEDITION_ENTERSECTION_WND))

@@ -3,17 +3,17 @@ namespace Client;
 /// <summary>The state of the expedition, as sent by the server.</summary>
 public sealed class ExpeditionData
 {
-    /// <summary>The current site after a new day has ended the run.</summary>
+    /// <summary>The value of the current site after a new day has ended the run.</summary>
     const int NoSite = -1;
 
     public List<int> p_lucky_hero_protoids { get; } = [];
     public byte p_max_difficulty { get; private set; }
-    /// <summary>0 if no run has started today.</summary>
+    /// <summary>The difficulty of today's run. 0 if none has started.</summary>
     public byte p_cur_difficulty { get; private set; }
     public int p_voted_hero_protoid { get; private set; }
     public List<ExpeditionSiteVo> p_site_list { get; } = [];
     public List<ExpeditionHeroVo> p_heros { get; } = [];
-    /// <summary>0 once all sites are passed.</summary>
+    /// <summary>The ID of the current site. 0 once all sites are passed.</summary>
     public int p_cur_site { get; private set; }
     public List<expedition_mall_bought> p_shoplist { get; private set; } = [];
 

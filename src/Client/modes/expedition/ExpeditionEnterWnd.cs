@@ -123,7 +123,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
         difficultyLb.Text = Text(row?.name ?? "");
         foesLb.Text = StageLeader.LevelText(expedition_site_proto.Instance._table.Find(site => site.difficulty == m_choosedifficulty && site.outpostId != 0)?.outpostId ?? 0);
         m_dropgrid.SetData([.. ItemRow.Items(row?.drop_rewards)]);
-        // Several difficulties have the same items, and only the amounts differ.
+        // Updates the amounts separately, since several difficulties have the same items in different amounts.
         foreach (var (i, amount) in amounts.Index()) amount.Text = row?.drop_rewards.ElementAtOrDefault(i) is { } prize ? NumberTexts.Of(prize.list[1]) : "";
     }
 

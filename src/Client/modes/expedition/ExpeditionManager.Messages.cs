@@ -22,7 +22,7 @@ public sealed partial class ExpeditionManager
         OnGoEnterExpedition(false, 0);
     }
 
-    /// <summary>The server sends the lucky heroes after the message about a new day, so windows have to be updated again.</summary>
+    /// <summary>Updates the windows again after a new day, since the server sends the lucky heroes later than the message about the day.</summary>
     public void recv_expedition_update_lucky_heros_s2c(expedition_update_lucky_heros_s2c msg)
     {
         m_data.UpdateLuckHeros(msg.lucky_hero_protoids);
@@ -78,7 +78,7 @@ public sealed partial class ExpeditionManager
         else DoShowLoseWnd(msg);
     }
 
-    /// <summary>A defeat from the previous day is not shown any more.</summary>
+    /// <summary>Starts a new day. The result of a run that was lost the day before is no longer shown.</summary>
     public void recv_expedition_day_changed_s2c(expedition_day_changed_s2c msg)
     {
         m_data.OnDayChange();

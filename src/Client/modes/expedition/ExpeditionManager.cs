@@ -117,7 +117,7 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 
     public bool GetSiteIsPass(int siteId) => GetSiteIsAllPass() || ExpeditionData.IndexOf(siteId) is var index && index > 0 && index < ExpeditionData.IndexOf(GetCurSite());
 
-    /// <summary>Returns 0 for the first site.</summary>
+    /// <summary>Returns the site before this one. 0 for the first site.</summary>
     public int GetBeforeSiteId(int siteId) => expedition_site_proto.Instance.FindById(siteId) is { } site
         && expedition_site_proto.Instance._table.Find(row => row.difficulty == site.difficulty && row.datenum == site.datenum && row.index == site.index - 1) is { } before ? before.Number : 0;
 

@@ -17,7 +17,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
     [Node("rightbottom/goBtn")] Node goBtn;
     [Node("rightbottom/quickaddBtn")] Node quickaddBtn;
 
-    /// <summary>In the order of choice.</summary>
+    /// <summary>The chosen heroes, in the order of choice.</summary>
     readonly List<BaseData> m_hadchoosedheros = [];
     ExpeditionApplyCellData[] places = [];
     HeroPool pool = null!;
@@ -71,7 +71,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
         goBtn.OnClick(OnClickGo);
         quickaddBtn.OnClick(QuickAdd);
         checkBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPEDITION_LUCKSTARINFO_WND));
-        // A hero who has left must not stay in the list or the team.
+        // Updates the window when the player loses a hero, who must not stay in the list or the team.
         Subscribe(Event.HERO_DELETE, _ => initWnd());
         Subscribe(Event.EXPEDITION_DAY_CHANGE, UpdateLuck);
     }

@@ -32,11 +32,11 @@ public abstract partial class ExpeditionHeroCell : QorBaseCell
     public void SetHeroHalfCellGo(Template state, Template life, Template card)
     {
         Card = state.Create(heronode).Add<BaseHeroHalfStateCell>();
-        // The hero at home may be in treatment, but the copy never is.
+        // Hides the mark for treatment. The hero at home may be in treatment, but the copy on the expedition never is.
         Card.p_isneedshowtreat = false;
         Card.SetHeroHalfCellGo(life, card);
         Card.SetClickEvent(_ => OnTap());
-        // Shows the hero at home, since the copy cannot be trained.
+        // A long press shows the hero at home, since the copy on the expedition cannot be trained.
         Card.AddLongPressEvent().p_pressAction = _ => ExpeditionManager.ShowOriginalHero(Hero.Id);
         deadLb.Text = Text("EXPLORE_DEAD_STR");
     }

@@ -11,7 +11,7 @@ public sealed class ExpeditionVoteInfoData(expedition_vote_info_s2c msg)
     public List<ExpeditionHistoryVoteData> GetAllHistoryDatas() =>
         [.. new[] { p_history_data_1, p_history_data_2 }.Where(static vote => vote.GetIsHadData())];
 
-    /// <summary>Whether the hero has won one of the last three votes, and so is no candidate now.</summary>
+    /// <summary>Whether the hero has won one of the last three votes, and therefore cannot be chosen now.</summary>
     public bool GetIsLastVote(int protoId) => p_last_data.GetIsContainProto(protoId) || GetAllHistoryDatas().Exists(vote => vote.GetIsContainProto(protoId));
 }
 

@@ -9,7 +9,7 @@ public sealed class ExploreChapterQuestVo(explore_chapter_quest quest)
 
     public int p_chapter { get; } = quest.chapter;
     public byte p_difficulty { get; } = quest.difficulty;
-    /// <summary>The current task; 0 when all are done.</summary>
+    /// <summary>The ID of the chapter's current task. 0 when all tasks are done.</summary>
     public int p_cur_quest { get; private set; } = quest.cur_quest;
     public byte p_pass_reward_recv_tag { get; private set; } = quest.pass_reward_recv_tag;
 

@@ -91,7 +91,7 @@ public sealed class ExploreData
 
     public bool GetHeroIsInExplore(long heroId)
     {
-        // No lambda: lists call this for every hero that scrolls into view.
+        // A loop instead of a lambda, which would allocate memory each time. Lists call this method for every hero that scrolls into view.
         foreach (var hero in p_hero_status_list)
         {
             if (hero.p_heroid == heroId) return true;

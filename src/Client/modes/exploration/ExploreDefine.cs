@@ -5,7 +5,7 @@ public static class ExploreDefine
 {
     // Kinds of sites on the map. What happens at a site is an EnterSiteActionType, with other numbers.
     public const byte EXPLORE_SITE_START = 1;
-    /// <summary>The way to the next floor.</summary>
+    /// <summary>The site that leads to the next floor.</summary>
     public const byte EXPLORE_SITE_TRANSPORT = 2;
     public const byte EXPLORE_SITE_COLLECT = 3;
     public const byte EXPLORE_SITE_MONSTER = 4;
@@ -14,21 +14,21 @@ public static class ExploreDefine
     public const byte EXPLORE_SITE_CAMP = 7;
     public const byte EXPLORE_SITE_RAND = 8;
 
-    /// <summary>A route's ID is its first site times this, plus its second site.</summary>
+    /// <summary>The ID of a route is its first site multiplied by this number, plus its second site.</summary>
     public const int EXPLORE_LINE_TO_SITE_RULE = 1000;
     /// <summary>Sites are numbered from 1, row by row.</summary>
     public const int SITES_IN_ROW = 16;
 
-    // Keys of explore_common_proto.
-    /// <summary>Health of a revived hero, per thousand.</summary>
+    // The keys of rows in explore_common_proto.
+    /// <summary>The health of a revived hero, per thousand.</summary>
     public const string EXPLORE_COMMON_RELIVE_HP_PERCENT = "1";
     public const string EXPLORE_COMMON_CURE_RECOVER_PRECENT = "2";
-    /// <summary>Stamina refunded to a player who gives up before the first step.</summary>
+    /// <summary>The stamina refunded to a player who gives up before the first step.</summary>
     public const string EXPLORE_COMMON_BACK_SITE_COST_PHY = "5";
     public const string EXPLORE_COMMON_RECHALLENGE_COST = "6";
     /// <summary>How often remedies can be used at a camp.</summary>
     public const string EXPLORE_COMMON_SUPPLY_MAX_TIMES = "7";
-    /// <summary>A win with less health than this, per thousand, counts as a narrow one.</summary>
+    /// <summary>The health, per thousand, below which a win counts as a narrow one.</summary>
     public const string EXPLORE_COMMON_JUST_PASS_KEY = "8";
     /// <summary>The item that a sweep costs.</summary>
     public const string EXPLORE_COMMON_SWEEP_COST_KEY = "10";
@@ -38,10 +38,10 @@ public static class ExploreDefine
     /// <summary>Whether a team has more than nine tenths of its health, and so no need to rest at a camp.</summary>
     public static bool IsRested(long health, long max) => health * 10 > max * 9;
 
-    /// <summary>What happens when the team reaches a site.</summary>
+    /// <summary>The events that can happen when the team reaches a site.</summary>
     public enum EnterSiteActionType { TRANSPORT = 1, COLLECT = 2, EXPLORE_BATTLE = 3, CAMP = 4, MARKET = 5, FAVOR = 6, GAME = 7 }
 
-    /// <summary>How the marker moves to its new site.</summary>
+    /// <summary>The ways in which the marker moves to its new site: walking, a leap, or a change of floor.</summary>
     public enum EnterSiteCurUpdateType { ACTIVE_UPDATE = 1, PROP_UPDATE = 2, TRANSPORT_UPDATE = 3 }
 
     public enum EXPLORE_CHAPTER_DIFFICULTY { NORMAL = 1, DIFFICULITY = 2, END = 3 }
@@ -58,7 +58,7 @@ public static class ExploreDefine
 
     public enum EXPLORE_STUFF_ACTION_TYPE { SINGLE = 1, CHOOSE = 2 }
 
-    /// <summary>Where the buttons of the result window lead.</summary>
+    /// <summary>The destinations of the buttons in the result window.</summary>
     public enum EXPLORE_ENHANCE_TYPE { NULL = 0, LEVEL_UP = 1, GRADE_UP = 2, DRAW = 3, EQUIP_MAKE = 4, EQUIP_LEVEL_UP = 5, RETRY = 6, GO_ON = 7 }
 
     public enum CHALLENGE_BIG_TYPE { NORMAL = 1, LIMIT_TIME = 2, LIMIT_NOT_ALWAYS_SHOW = 3 }

@@ -41,7 +41,7 @@ public sealed partial class ExploreEnterSectionData
 
     List<int> Floors => explore_section_proto.Instance.FindById(p_section)?.floors ?? [];
 
-    /// <summary>From 1; 0 if the floor is not part of the level.</summary>
+    /// <summary>The number of the current floor, from 1. 0 if the floor is not part of the level.</summary>
     public int GetCurrentFloorIndex() => Floors.IndexOf(p_floor_data.p_floor) + 1;
     public string GetCurFloorShowStr() => Text("COMMON_FENHAO_STR", GetCurrentFloorIndex(), Floors.Count);
 }

@@ -26,7 +26,9 @@ public sealed partial class ExploreManager
     /// <summary>Asks whether to revive a fallen hero.</summary>
     public void ShowQuickReliveTip(long heroId) => DialogManager.Instance.ShowCommonDialog(ReliveQuestion(heroId));
 
-    /// <summary>The same question for buttons that show the price. Skipped if reviving is free.</summary>
+    /// <summary>
+    /// Asks whether to revive a fallen hero, for buttons that show the price. If it is free, the hero is revived without a question.
+    /// </summary>
     public void Relive(long heroId) => DialogManager.Instance.AskBeforePaying(GetHeroRelivedCost(), ReliveQuestion(heroId));
 
     DialogArgs ReliveQuestion(long heroId) => new()

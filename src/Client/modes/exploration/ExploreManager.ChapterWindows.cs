@@ -13,7 +13,7 @@ public sealed partial class ExploreManager
         regist<ChallengeEntranceWnd>(WndNameDefine.CHALLENGE_ENTRANCE_WND);
     }
 
-    /// <summary>Whether the player has chosen such a hero in the team window.</summary>
+    /// <summary>Whether the player has chosen a hero of this type in the team window.</summary>
     public bool GetIsPrepareChooseHeroProto(int protoId) =>
         (PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_PREPARE_WND) as ExplorePrepareWnd)?.GetIsChooseHeroProtoId(protoId) == true;
 }

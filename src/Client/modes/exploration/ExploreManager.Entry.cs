@@ -38,7 +38,7 @@ public sealed partial class ExploreManager
     void OfferToLeave(Action? agreed) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {
         info = Text("EXPLORE_GO_NEW_TIP_STR"),
-        // OK is the harmless choice.
+        // The OK button returns to the current level. Only the other button gives it up.
         btnLeftstr = Text("EXPLORE_GO_BACK_BTN_STR"),
         btnRightstr = Text("EXPLORE_GO_NEW_BTN_STR"),
         btnLeftFunc = _ => OnGotoChallenge(Exploration, 0),
@@ -65,7 +65,7 @@ public sealed partial class ExploreManager
 
     public void recv_explore_return_s2c(explore_return_s2c msg) => Begin(new ExploreEnterSectionData(msg));
 
-    /// <summary>Starts or resumes a level. The server then sends again what happens at the current site.</summary>
+    /// <summary>Starts or resumes a level. Forgets what was pending at the current site, because the server sends it again.</summary>
     void Begin(ExploreEnterSectionData section)
     {
         LeaveSite();

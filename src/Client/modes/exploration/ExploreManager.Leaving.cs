@@ -41,7 +41,7 @@ public sealed partial class ExploreManager
         btnRightFunc = _ => giveUp(),
     };
 
-    /// <summary>What the player keeps, or gets back, when giving up.</summary>
+    /// <summary>The text that says what the player keeps or gets back when giving up the level.</summary>
     string QuitWarning => m_sectiondata is { HasSetOut: false } ? Text("EXPLORE_QUIT_BACK_STR", GetCommnoValue(EXPLORE_COMMON_BACK_SITE_COST_PHY)) : Text("EXPLORE_QUIT_KEEP_STR");
 
     public void recv_explore_quit_success_s2c(explore_quit_success_s2c msg)
@@ -65,7 +65,7 @@ public sealed partial class ExploreManager
     void ReturnToCity(ExploreEnterSectionData? section)
     {
         PopWindowManager.Instance.hideAll();
-        // Otherwise "back" would reopen the windows from before the level.
+        // Without this, "back" would reopen the windows from before the level.
         PopWindowManager.Instance.ForgetWayBack();
         if (SceneManager.Instance.P_IsInMainCity)
         {
@@ -103,7 +103,7 @@ public sealed partial class ExploreManager
         if (m_lastchapterLevelId == NoTarget || GetIsInExplore()) return;
         if (BattleManager.Instance.IsInbattleScene)
         {
-            // Leaving the battle leads back to this method.
+            // Leaves the battle first. This method is called again afterwards.
             BattleManager.Instance.onLeaveBattle(BattleManager.BattleIsFinish.FINISH, BattleManager.BattleLevelType.NORMAL);
             return;
         }

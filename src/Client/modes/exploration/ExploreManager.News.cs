@@ -2,7 +2,7 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-// Which chapters have something new, and what locks the others.
+// Finds the chapters that have something new, and the reasons why others are locked.
 public sealed partial class ExploreManager
 {
     /// <summary>The chapter that the player has selected by hand, and the first new one at that time.</summary>
@@ -25,16 +25,16 @@ public sealed partial class ExploreManager
     public int UnlockLevel(int chapter, int difficulty) =>
         GetChapterUnLockStatu(chapter, difficulty) == (int)EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_LEVEL && ChapterRow(chapter)?.open_level.ElementAtOrDefault(difficulty - 1) is { } level ? level : 0;
 
-    /// <summary>What the player has to do to unlock a chapter; empty if it is open or cannot be unlocked.</summary>
+    /// <summary>The requirement for unlocking a chapter. Empty if the chapter is open or cannot be unlocked.</summary>
     public string LockReason(int chapter, int difficulty) => UnlockLevel(chapter, difficulty) is > 0 and var level ? Text("ACTIVELEVEL_STR", level)
         : GetChapterUnLockStatu(chapter, difficulty) == (int)EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_TASK ? WinLevelText(LastBefore(chapter, difficulty)) : "";
 
-    /// <summary>The task "win this level"; empty if it has been won.</summary>
+    /// <summary>Returns the text of the task "win this level". Empty if the level has been won.</summary>
     public string WinLevelText(int level)
     {
         if (SectionRow(level) is not { } row || GetLevelIsPass(level)) return "";
         var words = Text("JUMP_103_DES", GetLevelShowStr(level));
-        // Name the difficulty only if the player has more than one.
+        // Names the difficulty only if the player has unlocked more than one.
         if (row.difficulty == 1 && GetDifficultyUnLockStatu(2) != (int)EXPLORE_CHAPTER_LOCK_STATU.OPEN) return words;
         return $"{words} ({Text(explore_difficulty_proto.Instance.FindById(row.difficulty)?.name)})";
     }

@@ -2,7 +2,7 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-// Moves between sites. The server sends a move together with what happens at the new site; the second has to wait until the map has shown the first.
+// Moves between sites. The server sends a move together with what happens at the new site, which is only shown after the map has shown the move.
 public sealed partial class ExploreManager
 {
     static readonly string[] siteWindows =
@@ -11,7 +11,7 @@ public sealed partial class ExploreManager
         WndNameDefine.MINIGAME_WND, WndNameDefine.PREVIEW_WND, WndNameDefine.OPENBOXGAME_WND, WndNameDefine.STONEFALL_WND, WndNameDefine.UNIONMAP_WND,
     ];
 
-    /// <summary>Closes all windows of the current site and drops what was still to come.</summary>
+    /// <summary>Closes all windows of the current site and discards the events that were waiting to be shown.</summary>
     void LeaveSite()
     {
         (m_newstuffdata, m_sitedata, m_updatecursuitdata, m_needdelaynewstuff) = (null, null, null, false);
@@ -29,7 +29,7 @@ public sealed partial class ExploreManager
     {
         m_updatecursuitdata = new ExploreUpdateCurSuitData(cur_site, cur_site_type, update_type);
         var windows = PopWindowManager.Instance;
-        // The player has moved on before the camp window could reopen.
+        // Closes the camp window for good, since the player has moved on before it could reopen.
         if (update_type == (int)EnterSiteCurUpdateType.ACTIVE_UPDATE) windows.hide(WndNameDefine.EXPLORE_CAMPINFO_WND, false);
         if (!windows.isOpen(WndNameDefine.EXPLORE_STUFFACTION_WND) && !windows.isOpen(WndNameDefine.EXPLORE_CAMPINFO_WND)) OnTrigerUpdateCurSite();
     }
@@ -98,7 +98,7 @@ public sealed partial class ExploreManager
         else GuideManager.Instance.OpenTalkParagraph(talk, then);
     }
 
-    /// <summary>Opens a camp. If the player has used remedies there before, it continues with those.</summary>
+    /// <summary>Opens a camp. If the player has already used some of its remedies, the treatment opens again instead of the camp's window.</summary>
     void OpenCamp(explore_camp_info_s2c msg)
     {
         var treatment = TreatManager.Instance;

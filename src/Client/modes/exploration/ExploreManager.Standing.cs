@@ -39,7 +39,7 @@ public sealed partial class ExploreManager
         : !m_data.GetChapterIsUnLockByTask(chapter, difficulty) ? EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_TASK
         : EXPLORE_CHAPTER_LOCK_STATU.OPEN);
 
-    /// <summary>A difficulty is unlocked together with its first chapter.</summary>
+    /// <summary>Returns the lock state of a difficulty, which is that of its first chapter.</summary>
     public int GetDifficultyUnLockStatu(int difficulty) => GetChapterUnLockStatu(GetMinChapter(), difficulty);
 
     public int GetMinChapter() => explore_chapter_proto.Instance._table.Select(static row => row.Number).DefaultIfEmpty(int.MaxValue).Min();

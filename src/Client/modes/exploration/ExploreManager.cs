@@ -13,14 +13,14 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
     /// <summary>The level in progress, or null.</summary>
     public ExploreEnterSectionData? m_sectiondata { get; private set; }
 
-    /// <summary>Finds that have not been shown yet, and whether to delay new ones as well.</summary>
+    /// <summary>The offered finds that wait to be shown, and whether to hold back further offers as well.</summary>
     ExploreStuffActionWndData? m_newstuffdata;
     bool m_needdelaynewstuff;
 
     /// <summary>Whether the player has left the level. Late responses to earlier requests are ignored then.</summary>
     bool isLeft;
 
-    /// <summary>What happens at the team's site, and the move there, until the map has shown them.</summary>
+    /// <summary>The event at the team's site and the team's last move, kept until the map has shown them.</summary>
     ExploreEnterSiteData? m_sitedata;
     ExploreUpdateCurSuitData? m_updatecursuitdata;
 
@@ -28,10 +28,10 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
     explore_recv_pass_rewards_success_s2c? m_passrewarddata;
     readonly List<battle_location> m_lastBattleLocations = [];
 
-    /// <summary>Where to go after the level in progress.</summary>
+    /// <summary>The level and the kind of exploration to open after the player has left the current level.</summary>
     int m_lastchapterLevelId = NoTarget, m_lastopenexploretype = Exploration;
 
-    /// <summary>Whether the level had been won before.</summary>
+    /// <summary>Whether the player had won the level before this attempt.</summary>
     bool m_lastchapterLevelHadPass;
     EXPLORE_ENHANCE_TYPE m_level_type;
 

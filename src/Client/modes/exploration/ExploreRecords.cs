@@ -11,7 +11,7 @@ public sealed class ExploreSectionPassVo(explore_section_pass_data data)
     public void UpdatePassCount(int count) => p_pass_count = count;
 }
 
-/// <summary>The last team of a certain size.</summary>
+/// <summary>The heroes of the player's last team, saved separately for each team size.</summary>
 public sealed class ExploreRecordHeroVo
 {
     public byte p_member_count { get; private set; }

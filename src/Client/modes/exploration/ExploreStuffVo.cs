@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>A find. The team keeps it until the level ends.</summary>
+/// <summary>A find: an item that helps the team until the level ends.</summary>
 public sealed class ExploreStuffVo
 {
     /// <summary>The index among the team's finds.</summary>
     public byte p_id { get; }
-    /// <summary>An item that also has a row in explore_stuff_proto; 0 for none.</summary>
+    /// <summary>The ID of the find's item, which also has a row in explore_stuff_proto; 0 for none.</summary>
     public int p_stuff_id { get; private set; }
     public short p_points { get; private set; }
     public byte p_level { get; private set; }

@@ -19,7 +19,7 @@ public static class MiniGameDefance
     public const string STONE_RANGE = "28";
 
     public const string FLAPPY_PLAYER_UPSPEED = "31";
-    /// <summary>Negative, since it pulls the bird down.</summary>
+    /// <summary>The row with the acceleration that pulls the bird down, a negative number.</summary>
     public const string FLAPPY_PLAYER_DOWNACCRATE = "32";
     public const string FLAPPY_BARRIER_XSPEED = "33";
     public const string FLAPPY_BARRIER_XACC = "34";

@@ -18,7 +18,7 @@ public sealed partial class MiniGameManager : BaseManager<MiniGameManager>
         regist<FallManWnd>(WndNameDefine.FALLMAN_WND);
     }
 
-    // The offers wait until the team has arrived.
+    // Holds the offered games back until the team has arrived at their site.
     public void recv_explore_mini_game_open_box_s2c(explore_mini_game_open_box_s2c msg) => OfferOnArrival(msg);
     public void recv_explore_mini_game_stone_fall_s2c(explore_mini_game_stone_fall_s2c msg) => OfferOnArrival(msg);
     public void recv_explore_mini_game_union_map_s2c(explore_mini_game_union_map_s2c msg) => OfferOnArrival(msg);

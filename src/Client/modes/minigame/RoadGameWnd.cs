@@ -13,7 +13,7 @@ public abstract partial class RoadGameWnd : BaseWnd
     [Node] Node ResultPanel;
     [Node("ExitNode/quitBtn")] Node quitBtn;
 
-    // Delayed calls would be lost while another window covers this one.
+    // Used instead of DelayCall, whose calls would be lost while another window covers this one.
     readonly StepList steps = new();
     readonly IntervalTimer second = new();
     double warnedAt = double.NegativeInfinity;
@@ -43,7 +43,8 @@ public abstract partial class RoadGameWnd : BaseWnd
     }
 
     /// <summary>
-    /// Gives up, which counts as a defeat. The first tap only warns, in case it was a mistake. A dialog would cover the game, which does not stop.
+    /// Gives up after a second tap, which counts as a defeat. The first tap only shows a message, since a dialog would cover the game, which does not
+    /// pause.
     /// </summary>
     protected override void onClickBackFunc()
     {
@@ -90,7 +91,7 @@ public abstract partial class RoadGameWnd : BaseWnd
         steps.After(ResultDelay, () => ResultPanel.GetOrAdd<GameResult>().Show(Kind, isWon, OnResultShowEnd));
     }
 
-    /// <summary>Stops the movements of the game.</summary>
+    /// <summary>Called when the game is won or lost, before the result is shown.</summary>
     protected virtual void OnGameOver(bool isWon) { }
 
     void OnResultShowEnd()

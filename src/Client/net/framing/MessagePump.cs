@@ -80,7 +80,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
         while (taken.Count > 0 || TakeOver()) HandOut(manager, taken.Dequeue());
     }
 
-    /// <summary>A handler that fails must not stop the messages after it.</summary>
+    /// <summary>Calls the handlers of a message. Catches their exceptions, so that the messages after it are still handled.</summary>
     static void HandOut(NetWorkManager manager, base_message message)
     {
         try
@@ -101,7 +101,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
         return taken.Count > 0;
     }
 
-    /// <summary>Returns the inflated rest of a frame, or the unchanged rest if it is not compressed after all.</summary>
+    /// <summary>Decompresses the rest of a frame. Returns the rest unchanged if it turns out not to be compressed.</summary>
     PacketStream Inflated(PacketStream frame)
     {
         var packed = frame.take(frame.MemStream.Left).ToArray();

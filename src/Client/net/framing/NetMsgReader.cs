@@ -28,7 +28,7 @@ public sealed class NetMsgReader(MessagePump? pump = null)
         }
     }
 
-    /// <summary>Drops an incomplete frame.</summary>
+    /// <summary>Drops the bytes of an incomplete frame, for example after the connection was lost.</summary>
     public void Reset() => m_curLen = 0;
 
     public int getPackLen(ReadOnlySpan<byte> buff) => BinaryPrimitives.ReadUInt16BigEndian(buff);

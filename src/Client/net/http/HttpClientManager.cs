@@ -29,7 +29,7 @@ public sealed class HttpClientManager : WoxComponent
     uint m_sn = 1;
     WebCall? m_curRequest;
     uint curSn;
-    /// <summary>The real time since which a response is due. Null if there is no batch under way.</summary>
+    /// <summary>The real time at which the current batch was sent. Null if no response is due.</summary>
     double? postedAt;
     /// <summary>Seconds of game time until a batch may be sent again.</summary>
     float m_delaySendTime;
@@ -125,8 +125,7 @@ public sealed class HttpClientManager : WoxComponent
     }
 
     /// <summary>
-    /// Asks for new messages now. Nothing is sent if another batch waits behind the current one, since its response will contain them. The current
-    /// batch itself may be too early.
+    /// Asks for new messages now. Does nothing if a batch already waits behind the current one, since the response to that batch will contain them.
     /// </summary>
     public void ForceHeartBeat()
     {
@@ -144,7 +143,7 @@ public sealed class HttpClientManager : WoxComponent
         var last = m_curRequest?.Within(TIME_OUT);
         m_curRequest = null;
         postedAt = null;
-        // In their order, because the last one is often the player's logout, and nothing counts that arrives after it.
+        // Sends the batches in their order: the last one is often the player's logout, and the server ignores everything after it.
         foreach (var batch in m_msgSendList.Where(batch => batch.p_sendTag)) last = WebCall.Post(m_url, batch.p_data).Within(TIME_OUT).After(last).Send();
         m_msgSendList.Clear();
         m_heartBeatTime = 0;
@@ -160,11 +159,11 @@ public sealed class HttpClientManager : WoxComponent
     void CheckRequest()
     {
         if (postedAt is not { } since) return;
-        // Read only once, because the request may end at any moment. If it ended between two checks, its response would count as lost.
+        // Reads IsDone only once, because the request may end at any moment. If it ended between two checks, its response would be treated as lost.
         var isDone = m_curRequest is { IsDone: true };
         if (isDone && m_curRequest!.Error is null && m_msgReader.Read(m_curRequest.Bytes, curSn))
         {
-            // The batch stays in the list until its answer has been handled. If the answer is missing, the timeout still applies.
+            // Ends the request, but keeps the batch in the list and the timeout running until the main thread has handled the answer.
             EndRequest();
             return;
         }

@@ -4,7 +4,9 @@ using Client;
 
 namespace KtNetLib;
 
-/// <summary>The connection on which the server pushes messages. It sends heartbeats, and reports when it is made or lost.</summary>
+/// <summary>
+/// The connection on which the server pushes messages. Sends heartbeats, and notifies listeners when the connection is made or lost.
+/// </summary>
 public sealed class CSocket(SocketFunctionType type)
 {
     public const float HEART_BEAT_TIME_S = 20f;
@@ -27,7 +29,9 @@ public sealed class CSocket(SocketFunctionType type)
     double m_lastSendHeartBeatTime;
     double m_startConnectTime;
 
-    /// <summary>Counts connections and their ends, so that a delayed reconnect notices that it is no longer wanted.</summary>
+    /// <summary>
+    /// Counts how often the connection was opened or closed. A delayed reconnect compares this, and does nothing if it has changed.
+    /// </summary>
     int turns;
 
     public SocketFunctionType m_type { get; } = type;
@@ -36,7 +40,10 @@ public sealed class CSocket(SocketFunctionType type)
 
     public bool IsConnected() => m_netWorkState == NetWorkState.NETWORK_STATE_CONNECTED;
 
-    /// <summary>Listeners are called on another thread after a connection, and on the main thread after a loss.</summary>
+    /// <summary>
+    /// Adds a listener for the connection's state. It is called on another thread when the connection is made, and on the main thread when it is
+    /// lost.
+    /// </summary>
     public void RegistNetWorkStateListener(NetWorkStateCallBack callBack) => m_socketStateCallBack += callBack;
 
     public void UnRegistNetWorkStateListener() => m_socketStateCallBack = null;
@@ -82,7 +89,7 @@ public sealed class CSocket(SocketFunctionType type)
         });
     }
 
-    /// <summary>Queues a message. Without a connection, it is dropped.</summary>
+    /// <summary>Queues a message. Drops it if there is no connection.</summary>
     public bool SendMsg(base_message msg)
     {
         link?.Queue(msg);
@@ -141,7 +148,7 @@ public sealed class CSocket(SocketFunctionType type)
         }
     }
 
-    /// <summary>Replaces the current connection, which is closed. Null only closes it.</summary>
+    /// <summary>Closes the current connection and replaces it with the next one, or with none if null.</summary>
     Link? Change(Link? next, NetWorkState state)
     {
         Link? last;
@@ -159,9 +166,9 @@ public sealed class CSocket(SocketFunctionType type)
     {
         lock (m_tcpStateLocker)
         {
-            // The channel may have been closed or opened again in the meantime.
+            // Ignores the result of an old connection: the channel may have been closed or opened again while it was connecting.
             if (source != link) return;
-            // Set before the state, because the heartbeat is checked as soon as the channel is connected.
+            // Allows heartbeats before setting the state, because the heartbeat is checked as soon as the channel is connected.
             m_heartBeatTag = isConnected;
             m_netWorkState = isConnected ? NetWorkState.NETWORK_STATE_CONNECTED : NetWorkState.NETWORK_STATE_DISCONNECT;
         }

@@ -23,14 +23,16 @@ sealed class Link(Action<Link> failed)
     volatile bool isReported;
 
     readonly Socket socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
-    // No spinning, since the queue is only checked ten times a second anyway.
+    // Waits without spinning, since the queue is only checked ten times a second anyway.
     readonly ManualResetEventSlim ended = new(initialState: false, spinCount: 0);
     readonly ConcurrentQueue<base_message> m_sendQueue = new();
     readonly MessagePump pump = MessagePump.Instance;
     readonly NetMsgReader m_msgReader = new(MessagePump.Instance);
     readonly NetMsgWriter m_msgWriter = new();
 
-    /// <summary>Whether the listeners know about the connection. Before that, they could not send the message that must come first.</summary>
+    /// <summary>
+    /// Whether the listeners have been told about the connection. No heartbeat is sent before that, since their login must be the first message.
+    /// </summary>
     public bool IsReported { get => isReported; set => isReported = value; }
 
     /// <summary>Connects in the background. The callback also runs there, and receives whether the connection was made.</summary>
@@ -79,7 +81,7 @@ sealed class Link(Action<Link> failed)
         socket.Dispose();
     }
 
-    /// <summary>An exception on the thread ends the connection, but not the game.</summary>
+    /// <summary>Starts a thread. An exception on it ends the connection, but not the game.</summary>
     void Start(string name, Action work) => new Thread(() =>
     {
         try
@@ -89,7 +91,7 @@ sealed class Link(Action<Link> failed)
         catch (Exception e)
         {
             LoggerHelper.Except(e, "push channel");
-            // Closed immediately, because the main thread may be too slow to do it.
+            // Closes the connection here, because the main thread may be too slow to do it.
             Close();
             failed(this);
         }
@@ -116,7 +118,7 @@ sealed class Link(Action<Link> failed)
         while (!ended.Wait(SendPauseMs));
     }
 
-    /// <summary>Reads or writes once. Returns 0 when the connection has ended, which is also reported.</summary>
+    /// <summary>Reads or writes once. When the connection has ended, reports that and returns 0.</summary>
     int Transfer(Func<int> work)
     {
         var count = 0;

@@ -5,7 +5,7 @@ public enum NetWorkState
     NETWORK_STATE_CLOSED = 0,
     NETWORK_STATE_CONNECTING = 1,
     NETWORK_STATE_CONNECTED = 2,
-    /// <summary>The connection has failed, and this has not been handled yet.</summary>
+    /// <summary>The connection has failed, but the main thread has not handled that yet.</summary>
     NETWORK_STATE_DISCONNECT = 3,
 }
 

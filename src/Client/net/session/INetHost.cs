@@ -15,7 +15,7 @@ public interface INetHost
     /// <summary>Blocks the screen while requests wait for their responses, or releases it.</summary>
     void HoldScreen(bool isHeld);
 
-    /// <summary>Called when the push channel is connected, so that nothing waits for it any longer.</summary>
+    /// <summary>Hides the loading mask for the push channel. Called once the channel is connected.</summary>
     void EndPushWait();
 
     /// <summary>
@@ -26,7 +26,7 @@ public interface INetHost
 
     void EndReconnectQuestion();
 
-    /// <summary>Looks for another way to the server at an address. Calls back whether there is one or not.</summary>
+    /// <summary>Looks for another route to the server at an address. Calls back when done, whether or not there is one.</summary>
     [NotForScripts]
     void FindServer(string address, Action done);
 

@@ -15,7 +15,7 @@ public sealed partial class NetWorkManager
 
     CSocket? m_nor_socket;
 
-    /// <summary>The last serial number that the server has pushed. After a new login, the server continues from there.</summary>
+    /// <summary>The last serial number that the server has pushed. Sent with the channel's login, so that the server continues from there.</summary>
     uint m_tcpSn;
 
     /// <summary>Whether the channel is open and needs its login. The login reads the player's data, so it is sent on the main thread.</summary>
@@ -89,7 +89,7 @@ public sealed partial class NetWorkManager
         m_nor_socket?.ReleaseSocket();
     }
 
-    /// <summary>The server sends a number again until it has been acknowledged.</summary>
+    /// <summary>Acknowledges a serial number. Without this, the server would push it again.</summary>
     public void recv_tcp_serial_number_s2c(tcp_serial_number_s2c msg)
     {
         SendNorTcpMsg(new tcp_serial_number_ack_c2s(msg.sn));

@@ -12,7 +12,7 @@ public sealed partial class NetWorkManager
         if (isLock) Host.HoldScreen(true);
     }
 
-    /// <summary>Ends a request. The screen is released when no other request blocks it.</summary>
+    /// <summary>Ends a request. Releases the screen if no other request blocks it.</summary>
     public void unlockMsg(uint sn)
     {
         Global.httpClietnMgr.deleteMsg(sn);
@@ -26,7 +26,7 @@ public sealed partial class NetWorkManager
         Host.HoldScreen(false);
     }
 
-    /// <summary>If the player is waiting, they decide what to do. Otherwise the request is simply sent again.</summary>
+    /// <summary>Asks the player what to do if a request blocks the screen. Otherwise just sends the failed request again.</summary>
     public void onHttpRequestError()
     {
         if (IsWaiting) showReconnectDialog();
@@ -45,7 +45,7 @@ public sealed partial class NetWorkManager
     /// <summary>Whether a request blocks the screen until its response has arrived.</summary>
     public bool IsWaiting => m_recordList.Exists(wait => wait.p_isLock);
 
-    /// <summary>Looks for another way to the server, and then tries again in any case.</summary>
+    /// <summary>Looks for another route to the server. Then sends the request again, whether or not there is one.</summary>
     void Reconnect()
     {
         m_isShowError = false;

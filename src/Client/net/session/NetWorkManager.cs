@@ -46,7 +46,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
     {
         if (Global.gameState == GameState.STOP || !IsInit) return;
         var sn = Global.httpClietnMgr.genSn();
-        // Sent before it is recorded as waiting, because a message that cannot be encoded never gets a response.
+        // Records the request only after sending it: if its message cannot be encoded, no response would ever end the wait.
         Global.httpClietnMgr.SendMsg(sn, msg, isLock, needKey);
         recordRequestMsg(sn, isLock);
     }
@@ -70,7 +70,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
 
     [ForScripts] public void removeNetSensitive() => Global.httpClietnMgr.SetHttpHeartTime(float.NaN);
 
-    /// <summary>Both timers continue while the game is paused.</summary>
+    /// <summary>Starts the timers for the push channel and for received messages. Both keep running while the game is paused.</summary>
     public void StartTimer()
     {
         if (m_tcpHandler == 0) m_tcpHandler = Global.schedulerMgr.register((_, _) => CheckChannel(), UPDATE_TIME_MS, true);
@@ -106,7 +106,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
 
     void CheckChannel()
     {
-        // The login must come before any heartbeat.
+        // Sends the login first, since the server must get it before any heartbeat.
         if (isLoginDue) trySendTcpConnect();
         m_nor_socket?.update();
     }

@@ -10,7 +10,7 @@ namespace kt_net;
 public sealed partial class PacketStream
 {
     /// <summary>
-    /// For reading, since text from a server must be valid. In text that a player has typed, invalid characters are replaced when it is written.
+    /// Throws on invalid characters when reading, since text from a server must be valid. Writing replaces them, since players can type them.
     /// </summary>
     static readonly UTF8Encoding strict = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
 
@@ -111,7 +111,7 @@ public sealed partial class PacketStream
         return bytes.ContainsAnyExcept(Client.StringUtils.PlainBytes) ? Client.StringUtils.StripMarks(textOf(bytes)) : Encoding.Latin1.GetString(bytes);
     }
 
-    /// <summary>If fewer bytes are left, the text is made from those.</summary>
+    /// <summary>Reads a text with this many bytes, or with all remaining bytes if there are fewer.</summary>
     public string readUTFBytes(uint length) => textOf(next(length));
 
     ReadOnlySpan<byte> next(uint length) => _pack.Read((int)Math.Min(length, (uint)_pack.Left));

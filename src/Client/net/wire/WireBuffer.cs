@@ -52,7 +52,7 @@ public sealed class WireBuffer
 
     public bool IsClosed => position == Closed;
 
-    /// <summary>Makes the buffer read a part of another array, which must not change in the meantime.</summary>
+    /// <summary>Makes the buffer read a part of another array. The array must not change until the buffer has been read.</summary>
     public void Turn(byte[] to, int from, int length)
     {
         if (grows) throw new NotSupportedException("A buffer that grows has bytes of its own");

@@ -27,7 +27,7 @@ public class base_message(uint id)
         return bytes;
     }
 
-    /// <summary>The length and the flag stay 0. They are filled in when the message becomes a frame.</summary>
+    /// <summary>Writes the header with 0 for the length and the flag, which are filled in when the message becomes a frame.</summary>
     protected void writeHead(PacketStream pack)
     {
         pack.write((ushort)0);

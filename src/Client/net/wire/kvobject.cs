@@ -37,7 +37,7 @@ public sealed class kvobject : packobject
 
     static uint KindOf(uint key) => key == KvConst.INVALID_KEY ? KvConst.KV_INVALID : Math.Min((key - 1) / KeysOfOneKind, KvConst.KV_INVALID);
 
-    /// <summary>Only works once, on a new attribute.</summary>
+    /// <summary>Reads the attribute. Returns false if it already has a key, or if its type is unknown.</summary>
     public bool decode(PacketStream pack)
     {
         if (key != KvConst.INVALID_KEY) return false;

@@ -14,6 +14,6 @@ sealed class OnceEvents(string keyHead)
         Preferences.Save();
     }
 
-    /// <summary>For tests, which simulate many installations in one process.</summary>
+    /// <summary>Forgets which events were reported in this process. For tests, which simulate many installations in one process.</summary>
     internal void Restore() => key_dict.Clear();
 }

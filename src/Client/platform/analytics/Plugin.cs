@@ -7,7 +7,7 @@ sealed class Plugin(string javaClass)
 
     public bool android_open;
 
-    /// <summary>Returns the plug-in. After a failure it is not loaded again in this run.</summary>
+    /// <summary>Returns the plug-in, or null if it is not available. After a failure, does not try to load it again in this run.</summary>
     public object? getSdkInstance()
     {
         if (!android_open || sdkInstance is not null) return android_open ? sdkInstance : null;

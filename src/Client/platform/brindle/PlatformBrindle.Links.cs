@@ -3,7 +3,7 @@ using static Client.AccountInfoDefine;
 
 namespace Client;
 
-// External accounts that can be linked, so that they lead to the same game.
+// External accounts that can be linked to the same game, so that the player can log in with any of them.
 public sealed partial class PlatformBrindle
 {
     readonly KitRequest link, unlink, deletion;

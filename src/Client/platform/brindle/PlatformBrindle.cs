@@ -7,13 +7,15 @@ public sealed partial class PlatformBrindle : KitEdition
 {
     public enum BrindleLoginType { GUEST = 0, GOOGLE = 1, FACEBOOK = 2, NAVER = 3, APPLE = 4 }
 
-    /// <summary>Says that an account without a link is lost when the game is deleted, in the language of the edition's only country.</summary>
+    /// <summary>
+    /// Warns guests, in the language of the edition's only country, that an account without a link is lost when the game is deleted.
+    /// </summary>
     const string GuestNotice = "연동되지 않은 계정은 어플리케이션 삭제 시\n계정정보가 저장되지 않습니다. ";
 
     /// <summary>The app store's IDs of achievements, by level.</summary>
     static readonly Lazy<Dictionary<string, string>> achievements = new(() => TokenList.Read("achievements.tokens"));
 
-    /// <summary>The ID of what is being bought.</summary>
+    /// <summary>The charge ID of the current purchase.</summary>
     int curChargeid;
 
     public PlatformBrindle() => (link, unlink, deletion) = (new KitRequest(this), new KitRequest(this), new KitRequest(this));
@@ -39,7 +41,7 @@ public sealed partial class PlatformBrindle : KitEdition
 
     public override void logout() => DialogManager.Instance.showDialog(Text("Common_notice_text_0005"), _ => Leave(BrindleSDK.logout), null);
 
-    /// <summary>Before entering the game, a player who has chosen the wrong way to log in can choose again.</summary>
+    /// <summary>Logs out, so that a player who has chosen the wrong way to log in can choose again before entering the game.</summary>
     public override void showAccoutInfo() => Leave(BrindleSDK.logout);
 
     public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)

@@ -15,7 +15,7 @@ public abstract class OwnAccountEdition : PlatformBase
 
     public override void login(Action<bool> loginComplete)
     {
-        // The game may have restarted while the player was choosing.
+        // Resets the flag, since the game may have restarted while the player was choosing an account.
         mSwitchAccountWait = false;
         base.login(loginComplete);
     }
@@ -34,7 +34,7 @@ public abstract class OwnAccountEdition : PlatformBase
         {
             mSwitchAccountWait = false;
             if (LoginData.Instance.getCurAccount() != mLastAccount) GameStart.Instance.restartGame(false);
-            // The account may have been created again under its old name.
+            // Logs in again even if the name is the same, since the player may have created a new account under the old name.
             else TakeCurrentAccount();
             return;
         }

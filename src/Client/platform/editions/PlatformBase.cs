@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A publisher's edition of the game. It knows the player's account, and connects the game with the publisher. The base class has no publisher. An
-/// edition outlives restarts of the game, and only the login reads its account.
+/// A publisher's edition of the game. It provides the player's account and connects the game with the publisher's services. The object survives
+/// restarts of the game. This base class has no publisher.
 /// </summary>
 public abstract class PlatformBase : WoxComponent
 {
@@ -50,7 +50,7 @@ public abstract class PlatformBase : WoxComponent
     /// <summary>Logs the player in. The account, the time and the signature are set before the callback reports success.</summary>
     public virtual void login(Action<bool> loginComplete) => mLoginComplete = loginComplete;
 
-    /// <summary>Makes the next login offer all ways to log in, where the edition has several. Called when the last one does not work.</summary>
+    /// <summary>Makes the next login offer all ways to log in, if the edition has several. Called when the way used last does not work.</summary>
     public virtual void ChooseAgain() { }
 
     /// <summary>Called when the game's servers reject the login. By default, the player can choose another account.</summary>

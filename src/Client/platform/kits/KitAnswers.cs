@@ -39,7 +39,7 @@ public static partial class KitAnswers
     [GeneratedRegex(@"\{(\w+)\}")]
     private static partial Regex Words();
 
-    /// <summary>A simulated SDK with the values that it remembers, even after the program has ended.</summary>
+    /// <summary>A simulated SDK. The values that it stores are kept after the program has ended.</summary>
     sealed class Kit(string name)
     {
         const string Paid = "paid", ReceiptFor = "receipt";
@@ -52,7 +52,7 @@ public static partial class KitAnswers
 
         public string Name => name;
 
-        /// <summary>Gives the first answer whose words all have a value.</summary>
+        /// <summary>Carries out the first answer whose placeholders all have a value, and returns its result.</summary>
         public object? Answer(JsonObject[] answers, object?[] arguments)
         {
             Report();
@@ -67,7 +67,7 @@ public static partial class KitAnswers
             return null;
         }
 
-        /// <summary>Adds the values that the answer will remember. They can be made from values that are remembered already.</summary>
+        /// <summary>Adds the values that the answer stores for later calls. Returns false if one of them depends on a missing value.</summary>
         bool TakeKept(JsonObject answer, Dictionary<string, string> words)
         {
             foreach (var (word, value) in answer["keeps"] as JsonObject ?? [])
@@ -87,14 +87,12 @@ public static partial class KitAnswers
             if (answer["shows"] is { } shown) GameInterface.tell?.Invoke(Text($"{shown}", arguments));
             if (answer["says"] is { } said) JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", said.ToJsonString());
             if (answer["calls"] is { } called) (given ?? listener)?.Call($"{called}", [.. (answer["with"] as JsonArray ?? []).Select(Value)]);
-            // A listener that is not called immediately is kept for a later call.
+            // Keeps a listener that is not called immediately, so that a later answer can call it.
             else listener = given ?? listener;
             return Value(answer["gives"]);
         }
 
-        /// <summary>
-        /// Reports purchases to the game's servers until they have been confirmed, as publishers do whose servers are connected to them.
-        /// </summary>
+        /// <summary>Reports purchases to the game's servers until they have been confirmed, as the servers of some publishers do.</summary>
         void Report(string? receipt = null)
         {
             string[] paid = [.. StringUtils.GetStringArray(Key(Paid)), .. receipt is null ? [] : new[] { receipt }];
@@ -104,7 +102,10 @@ public static partial class KitAnswers
                 PurchaseSign.Verify(each, "desktop", $"{TimeUtils.GetTime()}", reply => Forget(each, isHeard: reply is not null), ReportLater);
         }
 
-        /// <summary>No server has responded. Without another attempt, the goods would wait until the game next calls the SDK.</summary>
+        /// <summary>
+        /// Reports the purchases again after a pause, since no server has responded. Otherwise the goods would wait until the game next calls the
+        /// SDK.
+        /// </summary>
         void ReportLater()
         {
             var mine = ++failures;
@@ -114,7 +115,7 @@ public static partial class KitAnswers
             });
         }
 
-        /// <summary>The goods have only been delivered if the server has accepted the receipt.</summary>
+        /// <summary>Removes a receipt once the server has accepted it, since the goods have only been delivered then.</summary>
         void Forget(string receipt, bool isHeard)
         {
             if (isHeard) Keep([.. StringUtils.GetStringArray(Key(Paid)).Where(other => other != receipt)]);
@@ -149,7 +150,7 @@ public static partial class KitAnswers
         {
             "device" => SystemInfo.DeviceId,
             "new" => Guid.NewGuid().ToString("N"),
-            // The local servers accept this as the publisher's own signature.
+            // Makes a signature that the local servers accept as the publisher's own.
             "token" => UtilsGame.MD5Encrypt((words.GetValueOrDefault("account") ?? Word("account", words)) + Setting("LOGIN_PASSWORD")),
             _ when word.StartsWith(ReceiptFor, StringComparison.Ordinal) => Receipt(words["0"], words[word[ReceiptFor.Length..]]),
             _ => Preferences.Has(Key(word)) ? Preferences.GetString(Key(word)) : null,

@@ -17,7 +17,7 @@ public abstract class KitEdition : PlatformBase
 
     readonly KitQuestion leaving;
 
-    /// <summary>Whether the game has restarted for a new signature after the servers had refused the last one.</summary>
+    /// <summary>Whether the game has already restarted to get a new signature, because the servers had refused the last one.</summary>
     bool isRenewed;
 
     protected KitEdition() => (Login, Purchase, leaving) = (new KitQuestion(this), new KitRequest(this), new KitQuestion(this));
@@ -55,7 +55,7 @@ public abstract class KitEdition : PlatformBase
     }
 
     /// <summary>Handles an answer that should be a JSON object. If it cannot be read, everything that waits for an answer fails.</summary>
-    /// <param name="isAwaited">If false, nothing waits for the answer, and it is only dropped.</param>
+    /// <param name="isAwaited">Whether something waits for this answer. If false, an unreadable answer is only dropped.</param>
     protected void Read(string text, Action<JsonObject> handle, bool isAwaited = true)
     {
         try
@@ -64,7 +64,7 @@ public abstract class KitEdition : PlatformBase
         }
         catch (Exception e) when (e is JsonException or ArgumentException or InvalidOperationException or FormatException)
         {
-            // The text is not logged, since it may contain an account or a signature.
+            // Logs only the type of the error, since the text may contain an account or a signature.
             LoggerHelper.Error($"an answer of the publisher's kit cannot be read: {e.GetType().Name}");
             if (isAwaited) FailAll();
         }
@@ -105,24 +105,24 @@ public abstract class KitEdition : PlatformBase
     }
 
     /// <summary>
-    /// Asks the SDK for the player's account. If it does not answer, only the loading mask is hidden here, because the login itself then asks the
+    /// Asks the SDK for the player's account. If there is no answer in time, only hides the loading mask, because the login itself then asks the
     /// player what to do.
     /// </summary>
     protected void AskForLogin(Action call, Action onFailure) => Login.Ask(call, onFailure, HideWaiting);
 
     /// <summary>
-    /// Lets the player choose how to log in. Does nothing if the player is logged in already, since kits ask for this late, or twice.
+    /// Lets the player choose how to log in. Does nothing if the player is already logged in, since SDKs may request this choice late, or twice.
     /// </summary>
     protected void AskForKind(string window)
     {
         if (mLoginComplete is null) return;
-        // The player can take any time to choose.
+        // Stops the timeout, since the player may take any time to choose.
         Login.Answered();
         HideWaiting();
         if (Global.isSessionOpen) PopWindowManager.Instance.open(window);
     }
 
-    /// <summary>Reports a failure. The login may still succeed later.</summary>
+    /// <summary>Reports a failed login. If the SDK still names an account later, the login succeeds.</summary>
     protected void LoginFailed()
     {
         Login.Answered();
@@ -180,7 +180,7 @@ public abstract class KitEdition : PlatformBase
         if (!isShown) Tip(Text("FUNCTION_IS_NOT_OPEN"));
     }
 
-    /// <summary>An answer that fails must not stop the others.</summary>
+    /// <summary>Handles an answer. Catches exceptions, so that the other answers are still handled.</summary>
     static void Handle(Action answer)
     {
         try

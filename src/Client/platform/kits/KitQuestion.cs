@@ -14,7 +14,7 @@ public sealed class KitQuestion(WoxComponent edition)
     int number;
 
     /// <summary>Calls the SDK, and forgets any earlier question.</summary>
-    /// <param name="onSilence">Called if there is no answer in time. If null, that is a failure.</param>
+    /// <param name="onSilence">Called if there is no answer in time. If null, <c>onFailure</c> is called instead.</param>
     public void Ask(Action call, Action onFailure, Action? onSilence = null, float patience = Patience)
     {
         this.onFailure = onFailure;
@@ -39,7 +39,7 @@ public sealed class KitQuestion(WoxComponent edition)
 
     public void Answered() => onFailure = null;
 
-    /// <summary>Called when there will be no answer that can be read.</summary>
+    /// <summary>Reports a failure to the caller, because no readable answer will come.</summary>
     public void Fail()
     {
         var waiting = onFailure;

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// A question whose caller gets the result and the SDK's message. No answer within a minute counts as a failure, but a later result is reported as
-/// well. Answers do not say which question they belong to, so there is no new question as long as an answer may come.
+/// well. Answers do not say which question they belong to, so new questions are refused while an old answer may still come.
 /// </summary>
 [NotForScripts]
 public sealed class KitRequest(WoxComponent edition)
@@ -23,7 +23,7 @@ public sealed class KitRequest(WoxComponent edition)
             callback(false, Text("PLATFORM_NO_ANSWER_STR"));
             return;
         }
-        // The SDK outlives the session, and somebody else may play in the next one.
+        // Drops the answer if the session has ended by then: the SDK keeps running, but somebody else may play in the next session.
         var end = GameStart.Instance.InThisSession<(bool IsDone, string? Message)>(answer => callback(answer.IsDone, answer.Message ?? Text("PLATFORM_NO_ANSWER_STR")));
         this.callback = end;
         question.Ask(() =>
@@ -39,7 +39,7 @@ public sealed class KitRequest(WoxComponent edition)
 
     public void Fail() => question.Fail();
 
-    /// <summary>Reports the result. Returns false if nobody has asked for it.</summary>
+    /// <summary>Reports the result to the caller. Returns false if no question is open.</summary>
     public bool End(bool isDone, string message = "")
     {
         question.Answered();

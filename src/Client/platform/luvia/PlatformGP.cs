@@ -58,7 +58,7 @@ public sealed class PlatformGP : KitEdition
         ElvaChatManager.init();
     }
 
-    /// <summary>The setting ends with a slash, which other services need.</summary>
+    /// <summary>Removes the slash at the end of the setting, which only other services need.</summary>
     static string payurl() => Setting(AppConfig.CONFIG_OF_CHARGE_SERVER).TrimEnd('/') + "/api/luvia/order/getid";
 
     void Pay(string chargeid, string order, Action<bool, string> result) =>
@@ -116,7 +116,7 @@ public sealed class PlatformGP : KitEdition
         Take(user);
         var isOther = mAccount is not null && mAccount != user.Account;
         mAccount = user.Account;
-        // The new account's signature is not valid for the account that has logged in.
+        // Restarts the game with the new account, since its signature is not valid for the account that is logged in.
         if (isOther) Restart();
         else if (Global.isSessionOpen) LoginManager.Instance.updateAccountName(DisplayName);
     }

@@ -8,9 +8,9 @@ public sealed partial class PlatformMarl
     /// <summary>Seconds until an order is verified again after the servers could not be reached.</summary>
     const float RetryPause = 5;
 
-    /// <summary>The ID and price of what is being bought. 0 before the first purchase of a run.</summary>
+    /// <summary>The ID and price of the product in the latest purchase. 0 before the first purchase of a run.</summary>
     int mchargeid, mprice;
-    /// <summary>The shop's name for what is being bought.</summary>
+    /// <summary>The shop's name for the product in the latest purchase.</summary>
     string mproduct = "";
 
     public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)
@@ -30,7 +30,9 @@ public sealed partial class PlatformMarl
 
     public void consume(string productId) => MarlSDK.consume(productId);
 
-    /// <summary>Purchases from an earlier run are reported before there are managers and tables, so this uses neither.</summary>
+    /// <summary>
+    /// Handles a purchase that the SDK reports. Uses no managers or tables, since purchases from an earlier run are reported before those exist.
+    /// </summary>
     void onPurchase(JsonObject answer)
     {
         var (ret, data) = (Number(answer, "ret"), Field(answer, "data"));
@@ -40,14 +42,14 @@ public sealed partial class PlatformMarl
             return;
         }
         var type = Field(answer, "type");
-        // An earlier purchase may be reported while something else is being bought.
+        // Distinguishes the current purchase from earlier ones, which may be reported while the player is buying something else.
         var isNew = Field(answer, "action") == "purchase";
         if (isNew) Purchase.Answered();
         MarlSDK.track_charge(mchargeid, mprice);
         Verify(data, type, isNew);
     }
 
-    /// <param name="isTold">Whether the player knows that this is paid, and may be buying something else by now.</param>
+    /// <param name="isTold">Whether the player has already been told that the purchase is paid, and may be buying something else by now.</param>
     void Verify(string data, string type, bool isNew, bool isTold = false)
     {
         PurchaseSign.Verify(data, type, $"{TimeUtils.GetTime()}", reply =>
@@ -60,7 +62,7 @@ public sealed partial class PlatformMarl
             else if (isNew && !isTold) Purchase.End(false, "Verify Error");
         }, () =>
         {
-            // The purchase is paid in any case. A player who saw a failure would pay again.
+            // Reports success even though no server has answered: the purchase is paid, and after a failure the player would pay again.
             if (isNew && !isTold) Purchase.End(true);
             DelayCall(RetryPause, () => Verify(data, type, isNew, isTold || isNew));
         });

@@ -14,9 +14,9 @@ public sealed partial class PlatformMarl : KitEdition
     const int Twitter = 1, Facebook = 2;
 
     /// <summary>
-    /// The answers that may still come for each way to log in: two for each question, for some minutes. They do not say which way they belong to, and
-    /// an account that is taken for the wrong way would get a new game. So an account only counts once it has been named more often than the other
-    /// way's answers could explain.
+    /// The answers that may still come for each way to log in: two for each question, for some minutes. Answers do not say which way they belong to,
+    /// and an account taken for the wrong way would get a new game. So an account is only accepted once it has been named more often than the other
+    /// way's pending answers can explain.
     /// </summary>
     readonly List<object>[] mExpected = [[], [], []];
     string mNamedAccount = "";
@@ -49,7 +49,7 @@ public sealed partial class PlatformMarl : KitEdition
         Leave(MarlSDK.logout);
     }
 
-    /// <summary>Before entering the game, a player who has chosen the wrong way to log in can choose again.</summary>
+    /// <summary>Logs out, so that a player who has chosen the wrong way to log in can choose again before entering the game.</summary>
     public override void showAccoutInfo() => logout();
 
     /// <summary>Receives messages from the phone's native code.</summary>
@@ -108,7 +108,7 @@ public sealed partial class PlatformMarl : KitEdition
 
     void onLogin(JsonObject answer)
     {
-        // A player who did not want to wait and plays as a guest stays a guest.
+        // Ignores the answer if the player did not want to wait for it and has logged in as a guest.
         if (mLoginType == LOGIN_TYPE_GUEST) return;
         var (own, other) = (mExpected[Way], mExpected[Twitter + Facebook - Way]);
         if (other.Count == 0 && own.Count > 0) own.RemoveAt(0);
@@ -132,7 +132,7 @@ public sealed partial class PlatformMarl : KitEdition
         var type = mLoginType;
         ChannelService.ExchangeAccount(account, type, uid =>
         {
-            // The player has chosen another way to log in by now.
+            // Ignores the result if the player has chosen another way to log in by now.
             if (type != mLoginType) return;
             if (uid is null) onLoginFailed();
             else onLoginSuccess(uid);

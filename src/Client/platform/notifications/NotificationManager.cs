@@ -94,7 +94,9 @@ public sealed class NotificationManager
 
     public string make_sign(string[] prams) => HttpUtils.make_sign(prams);
 
-    /// <summary>The other features check the player's settings themselves, or always remind.</summary>
+    /// <summary>
+    /// Whether the player's settings allow a feature's reminders. Features that are not listed here check the settings themselves, or always remind.
+    /// </summary>
     static bool IsWanted(IReminder reminder) => reminder.Place switch
     {
         Reminders.Treatment => IsOn(SettingDefine.NotifKey.TREAT),

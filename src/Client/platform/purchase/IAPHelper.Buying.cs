@@ -32,7 +32,7 @@ public sealed partial class IAPHelper
 
     public void saveLastState() => Preferences.Store(SAVE_KEY, string.Join('#', m_lastGoodId, m_chargeId, m_roleid, m_serverid, m_account));
 
-    /// <summary>Returns false, and changes nothing, if no valid state is stored.</summary>
+    /// <summary>Loads the saved state of the last purchase. Returns false, and changes nothing, if there is no valid one.</summary>
     public bool loadLastState()
     {
         if (Preferences.GetString(SAVE_KEY).Split('#') is not [var good, var charge, var role, var server, var account]) return false;

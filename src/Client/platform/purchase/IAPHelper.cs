@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>
 /// Purchases in an app store. The store reports paid orders. Each is kept, even after a restart, until the charge server has checked its receipt.
-/// This file handles these orders, the other one the purchase in progress.
+/// This file handles the paid orders, and IAPHelper.Buying.cs the purchase in progress.
 /// </summary>
 public sealed partial class IAPHelper : Component
 {
@@ -95,11 +95,11 @@ public sealed partial class IAPHelper : Component
             case ("ok", _) or ("error", "0"): callback(true, false); break;
             case (null, _) or ("error", null): callback(false, true); break;
             case ("error", _): callback(false, false); break;
-            // The server has not decided. The order waits for the next run.
+            // In all other cases, the server has not decided yet. The order is then checked again in the next run.
         }
     }
 
-    /// <summary>Sends a request that a single failure must not lose. The callback receives null if both attempts fail.</summary>
+    /// <summary>Sends a request, and repeats it once after a failure. The callback receives null if both attempts fail.</summary>
     static void AskTwice(string url, Action<JsonObject?> callback, bool isSecond = false)
     {
         WebLoader.Instance.loadText(url, answer =>

@@ -42,7 +42,7 @@ public sealed partial class AmuletChooseWnd : BaseWnd
     /// <summary>Returns the button of an amulet, from 1. For the tutorial.</summary>
     public UIWidget? GetGuildArea(int index) => (m_grid.GetCellByIndex(index - 1) as AmuletChooseCell)?.GetGuildArea();
 
-    /// <summary>Choosing the same amulet again removes it from the battle, and the window stays open.</summary>
+    /// <summary>Chooses an amulet. If it was already chosen, removes it from the battle instead, and keeps the window open.</summary>
     public void OnChooseCell(ItemVo amulet)
     {
         var id = amulet.getValueInt64(ITEM_ATTR_ID);
@@ -57,7 +57,7 @@ public sealed partial class AmuletChooseWnd : BaseWnd
 [Template("Amulet/AmuletChooseWnd", "AmuletChooseCell")]
 public sealed partial class AmuletChooseCell : QorBaseCell
 {
-    // Must be set before the amulet.
+    // Returns whether an amulet is the chosen one. Must be set before the cell gets its amulet.
     public Func<ItemVo, bool>? p_getIsChooseFunc;
     public Action<ItemVo>? p_chooseFunc;
 

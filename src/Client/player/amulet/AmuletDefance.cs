@@ -7,7 +7,7 @@ public static class AmuletDefance
     /// <summary>The row with the ID of the item that can pay for new skills instead of gold.</summary>
     public const string REFORMITEMCOUNT = "2";
 
-    // The highest levels of skills.
+    // The highest levels of an amulet's main skill and of its additional skills.
     public const int MAXMAINSKILL = 1;
     public const int MAXSECENDSKILL = 2;
 }

@@ -73,7 +73,7 @@ public sealed partial class AmuletInfoWnd
         UpdateUI();
     }
 
-    /// <summary>After a change, the old values flash before the new ones replace them.</summary>
+    /// <summary>Shows the amulet's values. After a change, the old values blink before the new ones replace them.</summary>
     void UpdateAttrCon()
     {
         m_shownLevel = Level;
@@ -134,7 +134,7 @@ public sealed partial class AmuletInfoWnd
         TipsManager.Instance.DirectOpenItemTip(item, m_resourceGo.Position, 0, 0, false, null, 0);
     }
 
-    /// <summary>Gained resources fly to the counters in the title bar.</summary>
+    /// <summary>Lets gained resources fly to the counters in the title bar.</summary>
     void resChange(int key, object? old, object? now, object?[] args)
     {
         if (!Node.ActiveInHierarchy) return;

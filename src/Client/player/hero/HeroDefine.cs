@@ -34,7 +34,7 @@ public static class HeroDefine
     }
 }
 
-/// <summary>The sort orders for heroes. All after the first three sort by the time of joining.</summary>
+/// <summary>The sort orders for heroes. Each after the first three sorts by the time at which the heroes joined.</summary>
 public enum SortType
 {
     ATTR_LEVEL = 0,

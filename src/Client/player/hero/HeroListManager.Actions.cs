@@ -2,7 +2,9 @@ namespace Client;
 
 public sealed partial class HeroListManager
 {
-    /// <summary>Runs the action for a tap on a hero. If the hero is in one of the chosen states, offers to call it back instead.</summary>
+    /// <summary>
+    /// Runs the action for a tap on a hero. If the hero is in one of the states whose arguments are true, offers to call the hero back instead.
+    /// </summary>
     public void ClickHeroStateCell(BaseData data, Action? normalAction, bool SeriousInjuryState, bool ExploreState, bool CureState, bool SallyState, bool RoomState)
     {
         var heroid = data.getValueInt64(ATTR_ID);
@@ -24,7 +26,7 @@ public sealed partial class HeroListManager
         ClickHeroStateCell(hero, action, SeriousInjuryState: false, ExploreState: true, CureState: false, SallyState: false, RoomState: false);
 
     /// <summary>
-    /// Runs an action that costs the player the hero. The mascot cannot be given away. Locked heroes must be unlocked first, and busy ones called
+    /// Runs an action that removes the hero from the player's list. Never the mascot. Locked heroes must be unlocked first, and busy ones called
     /// back.
     /// </summary>
     public void IfRemovable(BaseData hero, Action action)

@@ -3,7 +3,8 @@ namespace Client;
 public sealed partial class HeroListManager
 {
     /// <summary>
-    /// Sorts by the stars in the hero's table row, which are not an attribute. Reuses the key of an attribute that is never sorted by.
+    /// The key for sorting by stars. Stars come from the hero's table row and have no attribute key, so this reuses the key of an attribute that
+    /// lists are never sorted by.
     /// </summary>
     const int Star = ATTR_STATE;
 
@@ -15,7 +16,7 @@ public sealed partial class HeroListManager
     /// <param name="asce">True for descending order.</param>
     public void SortList(List<BaseData> list, SortType type, bool asce) => list.Sort((a, b) => Compare(a, b, type, asce));
 
-    /// <summary>Entries whose hero has left the player come last.</summary>
+    /// <summary>Sorts a line-up. Heroes that the player no longer has come last.</summary>
     public void SortList(List<BattleheroStatusVo> list, SortType type, bool asce) =>
         list.Sort((a, b) => (a.p_herodata, b.p_herodata) switch
         {
@@ -29,7 +30,10 @@ public sealed partial class HeroListManager
     [ForScripts] public List<BaseData> getHeroOrderBy(int key) =>
         [.. m_data.All.OrderByDescending(hero => key == 0 ? StarOf(hero) : hero.getValueInt32(key))];
 
-    /// <summary>Among heroes with the same stars, the higher proto ID comes first in both directions.</summary>
+    /// <summary>
+    /// Compares two heroes by the keys of the sort order. With equal stars, the higher proto ID comes first, whether the order is ascending or
+    /// descending.
+    /// </summary>
     static int Compare(BaseData a, BaseData b, SortType type, bool asce)
     {
         foreach (var key in KeysOf(type))

@@ -17,7 +17,7 @@ public sealed partial class HeroListManager : BaseManager<HeroListManager>
 
     public List<BaseData> getAllHeroData() => [.. m_data.All];
 
-    /// <summary>Null if the player does not have the hero.</summary>
+    /// <summary>Returns a hero, or null if the player does not have it.</summary>
     public BaseData? getHeroDataById(long id) => m_data.getHeroDataById(id);
 
     public List<BaseData> getHeroDataByProto(int protoid) => Where(hero => hero.getValueInt32(ATTR_PROTOID) == protoid);
@@ -70,7 +70,7 @@ public sealed partial class HeroListManager : BaseManager<HeroListManager>
         bool Counts(HeroDefine.HeroStatu state) => IgnoreList(state, ignoreList);
     }
 
-    /// <summary>True if the state is not in the list.</summary>
+    /// <summary>Whether a state is not in the list of ignored states.</summary>
     public bool IgnoreList(HeroDefine.HeroStatu state, List<int>? list) => list?.Contains((int)state) != true;
 
     List<BaseData> Where(Func<BaseData, bool> isWanted) => [.. m_data.All.Where(isWanted)];

@@ -14,14 +14,14 @@ public sealed class HeroRows : IRowGenerator
     const int Card = 100_000, Shard = 200_000, FirstPortrait = 17_001, FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021, FirstMaterial = 9_001;
 
     /// <summary>
-    /// From this player level on, all modes and offers give experience. To balance that, each of the next levels takes more experience than the one
-    /// before by an extra amount.
+    /// From this player level on, all modes and offers give experience. To balance that, the experience needed for a level grows faster during the
+    /// next levels.
     /// </summary>
     const int SlowdownStart = 5, SlowdownPerLevel = 5, SlowdownLevels = 20;
     /// <summary>From this level on, all modes are open, so the experience needed grows faster still.</summary>
     const int SecondSlowdownStart = 15, SecondSlowdownPerLevel = 15, SecondSlowdownLevels = 10;
 
-    /// <summary>Per thousand, by stars.</summary>
+    /// <summary>The strength of heroes by their stars, per thousand.</summary>
     static readonly int[] strength = [0, 900, 900, 1000, 1120, 1250];
 
     static readonly Class[] classes =
@@ -97,7 +97,7 @@ public sealed class HeroRows : IRowGenerator
             adddecritica = 500,
             headicon = "face_" + hero.GetProperty("look").GetString(),
             Isopen = 1,
-            // Heroes from the story join only once: an item replaces their copies, and they cannot be dismissed.
+            // Marks heroes from the story, who join only once: an item replaces their copies, and they cannot be dismissed.
             resourcetype = star == StoryHeroStars ? 1 : 0,
             break_prop = Enumerable.Range(0, Breaks).Select(step => Materials(kind.Number, step)),
             break_add = Enumerable.Range(0, Breaks).Select(step => step < Breaks - 1 ? OfAllThree(50) : []),
@@ -107,7 +107,7 @@ public sealed class HeroRows : IRowGenerator
             dec_exp = star switch { 5 => 500, 4 => 150, _ => 50 },
             effective_rate = kind.Letter == 'S' ? 3000 : 2000,
             durable_rate = kind.Letter == 'D' ? 3000 : 2000,
-            // Heroes that the player does not have yet are not shown as locked.
+            // Does not mark heroes as locked that the player does not have yet.
             guideopen = 0,
             sex = $"HERO_SEX_{hero.GetProperty("sex").GetString()}",
             age = hero.GetProperty("age").GetInt32(),
@@ -120,7 +120,7 @@ public sealed class HeroRows : IRowGenerator
             biography = new[] { $"HERO_{id}_STORY_1", $"HERO_{id}_STORY_2" },
             biography_opentype = new int[][] { [1, 4, 15], [2, 1, 4] },
             unit_icon = "unit_" + hero.GetProperty("look").GetString(),
-            // Clothes, hair, weapon
+            // The conditions for dyeing clothes, hair and weapon, each with its type and value.
             Color = new int[][] { [1, 0], [1, 2], [2, 1] },
             favorbreakitems = Enumerable.Range(1, 4).Select(level => new[] { FirstMaterial + 10 * (kind.Number - 1) + Math.Min(2, level / 2), 2 * level }),
             favorgift = Gifts(kind.Number, place),

@@ -73,7 +73,9 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
         Event.WEAK_SUC.Publish();
     }
 
-    /// <summary>Closes the choice after an error, because the window has no close button. A notice lets the player open it again.</summary>
+    /// <summary>
+    /// Shows an error and closes the window for choosing a speciality, which has no close button. A notice lets the player open it again.
+    /// </summary>
     public void recv_hero_enhance_error_s2c(hero_enhance_error_s2c msg)
     {
         FlyWordManager.Instance.showSystemError(msg.errno, true);
@@ -100,7 +102,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
 
     public void recv_hero_enhance_nothing_to_handle_s2c(hero_enhance_nothing_to_handle_s2c msg) => specialdata.heroid = 0;
 
-    /// <summary>Only the hero with the highest level would awaken. The others count as its copies.</summary>
+    /// <summary>Whether the hero with the highest level could awaken. The others of the same kind count as copies.</summary>
     static bool CanAwaken(servant_hero_protoItem row, List<BaseData> heroes)
     {
         if (heroes.MaxBy(hero => hero.getValueInt32(ATTR_LEVEL)) is not { } best) return false;

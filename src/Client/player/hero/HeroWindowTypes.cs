@@ -40,7 +40,7 @@ public enum HeroGetType
     NotOpen = 2,
 }
 
-/// <summary>The result of a tap on a hero in a list.</summary>
+/// <summary>What a tap on a hero in a list does.</summary>
 public enum HeroChoseType
 {
     /// <summary>Shows the hero.</summary>

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The hero that the player chose at the start: the first to join of those offered then.</summary>
+/// <summary>The hero that the player chose at the start of the game. Found as the first starting hero who joined.</summary>
 public static class OwnHero
 {
     /// <summary>Ottilie the lamplighter, who can be met on every road.</summary>
@@ -48,12 +48,14 @@ public static class OwnHero
     }
 
     /// <summary>
-    /// Returns the hero who speaks a line. If the intended hero is not in the team, this is a member without other lines, or else Ottilie.
+    /// Returns the hero who speaks a line. If the intended hero is not in the team, returns a member who has no lines in this dialogue, or else
+    /// Ottilie.
     /// </summary>
     public static int SpeakerFor(int hero, IEnumerable<int> speakers) =>
         Team is not [var first, ..] team || team.Contains(hero) ? hero : team.Append(Ottilie).Except(speakers).FirstOrDefault(first);
 
-    /// <summary>Changes which hero a template's sprite shows.</summary>
+    /// <summary>Replaces the hero whose image a sprite shows.</summary>
+    /// <param name="other">The name of the replaced hero's model, as used in the sprite's name.</param>
     internal static void Show(Node place, string other, int proto)
     {
         if (place.Get<UISprite>() is { } picture && servant_hero_proto.Instance.FindById(proto) is { } hero && model_config.Instance.FindById(hero.resId) is { } model)
@@ -71,7 +73,7 @@ public sealed class OwnHeroPicture : WoxComponent
     protected override void onCreated() => OwnHero.Show(Node, First, OwnHero.Leader);
 }
 
-/// <summary>Shows another of the player's heroes in place of Pim in the template. Hidden if there is none.</summary>
+/// <summary>Replaces Pim, who is in the template, with a random hero of the player. Hidden if there is none.</summary>
 public sealed class FriendPicture : WoxComponent
 {
     const string Pim = "tinker";

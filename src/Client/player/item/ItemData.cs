@@ -63,14 +63,14 @@ public sealed class ItemData
         return Where(item => TypeOf(item) == ItemDefine.ItemType.HERO_CHIP == isShards);
     }
 
-    /// <summary>Returns the items that have no tab of their own in the bag.</summary>
+    /// <summary>Returns the items on the bag's general tab, which are all except robots, shards, chips and amulets.</summary>
     public List<ItemVo> getItemListNormal() =>
     [
         .. m_data.Values.Where(item => TypeOf(item) is not (ItemDefine.ItemType.EQUIP or ItemDefine.ItemType.HERO_CHIP or ItemDefine.ItemType.ITEM_CLASS_IC or ItemDefine.ItemType.AMULET))
             .OrderBy(item => item.getValueInt32(ITEM_ATTR_PROTO)),
     ];
 
-    /// <summary>Always includes worn items, regardless of the parameter.</summary>
+    /// <summary>Returns the items that meet all conditions, including worn ones. The second parameter has no effect.</summary>
     public List<ItemVo> getItemByKeys(List<ItemFindCondition> conditions, bool isIncludeEquiped) =>
         Where(item => conditions.TrueForAll(condition => item.get(condition.key)?.Equals(condition.value) == true));
 

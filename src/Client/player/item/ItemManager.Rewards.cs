@@ -10,7 +10,7 @@ public sealed partial class ItemManager
 
     /// <summary>The rewards of several claims so far. Null if each reward is shown separately.</summary>
     List<rw>? gathered;
-    /// <summary>The number of gathered rewards when something was last claimed.</summary>
+    /// <summary>The number of gathered rewards before the latest claims, to detect claims that brought nothing.</summary>
     int previousCount;
     /// <summary>Functions that return everything that can currently be claimed.</summary>
     readonly List<Func<IEnumerable<Action>>> offers = [];
@@ -21,7 +21,7 @@ public sealed partial class ItemManager
     /// <summary>Whether rewards are about to be shown.</summary>
     internal bool AreRewardsAhead => delayedRewards > 0 || gathered is not null;
 
-    /// <summary>Shows rewards after a delay, so that the player first sees an animation of what they are for.</summary>
+    /// <summary>Shows rewards after a delay, so that the player first sees the animation that leads to them.</summary>
     /// <param name="show">Replaces the usual popup.</param>
     internal void ShowAfter(float seconds, rw[] rewards, Action<rw[]>? show = null)
     {
@@ -51,7 +51,7 @@ public sealed partial class ItemManager
         button.OnClick(() => Instance.ClaimTogether(claims));
     }
 
-    /// <summary>Claims several rewards, and those that become available through them. All are shown together.</summary>
+    /// <summary>Claims several rewards, and any others that become available through them. Shows all of them in one popup.</summary>
     public void ClaimTogether(Func<IEnumerable<Action>> claims)
     {
         if (gathered is null)
@@ -72,13 +72,14 @@ public sealed partial class ItemManager
     }
 
     /// <summary>
-    /// Claims rewards that have become available. Stops if the last claims brought nothing, because they were refused and would be again.
+    /// Claims rewards that have become available. Stops if the last claims brought nothing, because the servers have refused them and would do so
+    /// again.
     /// </summary>
     bool ClaimNext()
     {
         if (gathered!.Count == previousCount) return false;
         previousCount = gathered.Count;
-        // Only one function at a time, because a second tap on the button adds another one for the same rewards.
+        // Claims only what the first successful function returns: after a second tap on the button, the list has two functions for the same rewards.
         return offers.Exists(static offer => Claim(offer()) > 0);
     }
 
@@ -99,7 +100,7 @@ public sealed partial class ItemManager
         }
         rw[] all = [.. gathered!.GroupBy(static reward => reward.protoid).Select(static same => new rw(same.Key, same.Sum(static reward => reward.count), 0))];
         gathered = null;
-        // Claims may bring nothing or be refused.
+        // Shows nothing if there are no rewards, since the servers may have refused all claims.
         if (all.Length > 0) TaskManager.ShowRewards(all);
     }
 
@@ -131,7 +132,7 @@ public sealed partial class ItemManager
 
     public void OpenSpecialWnd(List<ItemVo> chooselist) => PopWindowManager.Instance.open("BuildCompleteWnd", [chooselist, true]);
 
-    /// <summary>Closing these popups continues the game, so they must always be shown.</summary>
+    /// <summary>Whether the game only continues when the popup is closed. Such a popup must always be shown.</summary>
     static bool ContinuesGame(int type) => (RewardGetDefine.RewardGetType)type is RewardGetDefine.RewardGetType.FROM_EXPLORE_COLLECT
         or RewardGetDefine.RewardGetType.FROM_TIDE_CLEAN_CORPSE or RewardGetDefine.RewardGetType.FROM_INSTANCE_PASS
         or RewardGetDefine.RewardGetType.FROM_BARSCORE or RewardGetDefine.RewardGetType.FROM_EXPEDITIONFINAL;
@@ -151,7 +152,7 @@ public sealed partial class ItemManager
             [new MallInfoData(item.getValueInt32(ITEM_ATTR_PROTO), 1, 0, max, count => send_batch_item_c2s(slot, count), "", "", 0, MallInfoType.UseItem, "")]);
     }
 
-    /// <summary>Titles and frames have a window of their own.</summary>
+    /// <summary>Opens the special window for a title or a frame. Returns false for other rewards.</summary>
     static bool ShowHonour(rw reward)
     {
         var item = PictureOf(reward);

@@ -22,7 +22,7 @@ public static class ItemSources
 
     static IEnumerable<int> Ways(int item, ItemDefine.ItemType type)
     {
-        // Rewards for exploration levels come first, because they are always available.
+        // Returns exploration levels first, because they are always available.
         if (explore_section_proto.Instance._table.Any(row => Has(row.rewards, item))) yield return Exploration;
         var tasks = quest_proto.Instance._table.Where(row => Has(row.reward, item) || Has(row.achievereward, item)).Select(static row => (TASK_TYPE)row.type).ToHashSet();
         if (tasks.Overlaps([MAIN_TASK, DAY_TASK, WEEK_TASK, STAGE, BRANCH]) || step_quest_proto.Instance._table.Any(row => Has(row.rewards, item))) yield return Tasks;

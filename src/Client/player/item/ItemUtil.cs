@@ -114,7 +114,7 @@ public static partial class ItemUtil
         _ => 0,
     };
 
-    /// <summary>Only stamina can be full.</summary>
+    /// <summary>Whether the player cannot store more of a resource. Only stamina has such a limit here.</summary>
     public static bool GetResIsFull(int restype) => restype == ResourceTypeDefine.PHYSICAL && getItemNum(restype) >= GetResMaxLimit(restype);
 
     const int MaxStamina = 1000;

@@ -4,7 +4,7 @@ namespace Client;
 
 public sealed partial class ItemVo
 {
-    /// <summary>For an item that the player has.</summary>
+    /// <summary>Fills in the data of an item that the player has.</summary>
     public void initDataByServer(i item)
     {
         init(ITEM_ATTR_ID, item.itemid, false);
@@ -23,7 +23,7 @@ public sealed partial class ItemVo
         initProtoData(item.protoid, false);
     }
 
-    /// <summary>For an item or a resource that is only displayed.</summary>
+    /// <summary>Fills in the data of an item or a resource that is only displayed.</summary>
     public void initDataByProtoId(int protoid, int count, int level)
     {
         init(ITEM_ATTR_PROTO, protoid, false);
@@ -32,7 +32,7 @@ public sealed partial class ItemVo
         InitPicture(protoid);
     }
 
-    /// <summary>For a chip in a robot, which is only displayed.</summary>
+    /// <summary>Fills in the data of a chip in a robot, which is only displayed.</summary>
     public void initCircuitByProtoId(int protoid, int level, int exp, List<IcPort> ports)
     {
         init(ITEM_ATTR_SLOT, -1, false);

@@ -43,7 +43,7 @@ public sealed partial class ItemVo
     /// <summary>Whether the item is only for display and the player does not have it.</summary>
     public bool getIsProtoData() => getValueInt64(ITEM_ATTR_ID) == 0;
 
-    /// <summary>No item can be used while the reward popup is open.</summary>
+    /// <summary>Whether the player can use the item now. Never true while the reward popup is open.</summary>
     public bool getIsCanUseable() =>
         !getIsProtoData() && getValueInt32(ITEM_ATTR_CANUSE) == 1 && !PopWindowManager.Instance.isOpen("BoxSuccessWnd");
 

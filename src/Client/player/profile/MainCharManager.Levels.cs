@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class MainCharManager : IHomeNews
 {
     /// <summary>
-    /// The level before the first rise that the player has not seen a tip about, or 0. It is also saved for the next login, in case the player leaves
+    /// The player's level before the rises that the next tip will report, or 0 if there are none. Also saved, in case the player leaves the game
     /// before seeing the tip.
     /// </summary>
     int levelBeforeTip;
@@ -25,8 +25,8 @@ public sealed partial class MainCharManager : IHomeNews
     internal void OnLevelsRead() => savedLevelBeforeTip.Number = levelBeforeTip;
 
     /// <summary>
-    /// Starts the first tutorial that one of the new levels triggers. This must wait until the tip about the level, because the next window to open
-    /// would end the tutorial unread.
+    /// Starts the first tutorial that one of the new levels triggers. Must be called together with the tip about the levels: any window that opens
+    /// later would end the tutorial before the player has read it.
     /// </summary>
     static void flyRes(int before, int now)
     {
@@ -37,7 +37,7 @@ public sealed partial class MainCharManager : IHomeNews
     void LevelUpFunc(int key, object? oldValue, object? newValue, object?[] args)
     {
         var (before, now) = (Number(oldValue), Number(newValue));
-        // Further rises are added to the tip that is still waiting.
+        // Keeps the earlier level if a tip is still waiting, so that the tip reports all rises together.
         if (before < now && levelBeforeTip == 0)
         {
             levelBeforeTip = before;

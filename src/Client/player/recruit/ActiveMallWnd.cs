@@ -30,7 +30,7 @@ public sealed partial class ActiveMallWnd : BaseWnd
     protected override void registEvent()
     {
         base.registEvent();
-        // After a purchase, the list keeps its scroll position.
+        // Updates the list after a purchase without scrolling back to the start.
         Subscribe(Event.BAR_UPDATEMALL, () => UpdateUI(fromStart: false));
     }
 

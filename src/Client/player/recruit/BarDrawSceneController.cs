@@ -85,7 +85,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         {
             RemoveEffects();
             m_guest.Release();
-            // Also removes the scene's light and, if the scene is still loading, its mask.
+            // Destroys the scene together with its light and, if it is still loading, its loading mask.
             m_barDrawScene?.Destroy();
         }
         m_barDrawScene = null;
@@ -121,7 +121,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         TryBegin();
     }
 
-    /// <summary>Continues without the scene. The next guest tries to load it again.</summary>
+    /// <summary>Continues without the scene, which has not loaded in time. The next guest tries to load it again.</summary>
     void GiveUp()
     {
         m_steps.Clear();
@@ -156,7 +156,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
     void Ring(string sound)
     {
         m_bellAnim?.PlayAndReset("doorbell");
-        // If a sound cannot play, the callback runs immediately.
+        // Waits before the next ring, even if the sound cannot play and its callback runs immediately.
         SoundManager.Instance.playUIEffectSound(sound, false, () =>
         {
             if (m_iswaitopendoor && !IsDestroyed) m_steps.After(BetweenBells, RingAgain);
@@ -206,7 +206,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
 
     void End()
     {
-        // Lets taps reach what is below the scene.
+        // Disables the collider, so that taps reach what is below the scene.
         m_isshowaction = m_colliderGo.Active = false;
         m_barDrawScene?.setEnable(false);
         StopWaiting();
@@ -227,7 +227,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         }
         m_audiosource?.Stop();
         End();
-        // The callback in End may have started the next scene.
+        // Keeps the effects if the callback in End has already started the next scene.
         if (!m_isshowaction) RemoveEffects();
     }
 

@@ -38,7 +38,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
 
     public bool HasTurned => m_hadturn;
 
-    /// <summary>If the player has several heroes of this kind, the latest one.</summary>
+    /// <summary>The hero on the card. If the player has several of this kind, the one who joined last.</summary>
     BaseData Guest => (HasJoined ? HeroListManager.Instance.getHeroDataByProto(m_protoId).MaxBy(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID)) : null)
         ?? new BaseData(m_protoId, HeroType, 1);
 
@@ -95,7 +95,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
 
     protected override void onDestroyed()
     {
-        // After the session has ended, Instance would create a new manager.
+        // Does not use Instance, which would create a new manager if the session has already ended.
         if (m_backeffectId != 0) GameInterface.uiEffectMgr?.removeFXByKey(m_backeffectId);
         if (m_effectid != 0) GameInterface.uiEffectMgr?.removeFXByKey(m_effectid);
         m_backeffectId = m_effectid = 0;
@@ -125,7 +125,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
         m_hadturn = true;
         m_lead.Active = false;
         if (GetIsGold()) BrindleSDK.show_placement(RareHero);
-        // A card that started face up has nothing to turn.
+        // Plays no turn for a card that started face up.
         m_playAnim!.PlayAndReset(!m_ShowEffect ? Lying : force || m_star < PurpleStars ? Turning : Spinning, OnTurnActionEnd);
     }
 

@@ -60,7 +60,7 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
         {
             BarManager.ForgetMissed();
             Event.BAR_SUC_CLOSE.Publish(m_data.p_times_type);
-            // Any earlier, these tips would cover the heroes.
+            // Shows tips about achievements only now, since they would have covered the heroes.
             TipsManager.Instance.OpenAchieveTips();
         }
         base.onDestroyed();

@@ -12,7 +12,7 @@ public sealed partial class BarManager
     static void SaveRecruits(bar_draw_success_s2c msg) =>
         savedRecruits.Words = string.Join('|', ((int[][])[[msg.times_type], msg.hero_protoids, msg.new_hero_protoids, [msg.add_bar_score]]).Select(static numbers => string.Join(',', numbers)));
 
-    /// <summary>The player has seen the guests of the last draw.</summary>
+    /// <summary>Clears the saved heroes, after the player has seen all of them.</summary>
     internal static void ForgetMissed() => savedRecruits.Words = "";
 
     static int[] Numbers(string list) => [.. list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static number => int.Parse(number, CultureInfo.InvariantCulture))];

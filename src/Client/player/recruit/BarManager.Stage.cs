@@ -12,7 +12,7 @@ public sealed partial class BarManager
         stage.preLoad(null, null, needDisable: true);
     }
 
-    /// <summary>The caller must destroy the returned scene.</summary>
+    /// <summary>Returns the preloaded scene, or a new one. The caller must destroy it.</summary>
     public BaseScene TakeStage()
     {
         var taken = stage ?? new BaseScene(GameValueDefine.BARSINGLE_DRAW_SCENE_ID);

@@ -105,7 +105,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     protected override void OnUpdate() => m_steps.Advance(World.Clock.Delta);
 
-    /// <summary>The back key does nothing until there is a button to tap.</summary>
+    /// <summary>Ignores the back key until the buttons are visible.</summary>
     protected override void onClickBackFunc()
     {
         if (m_buttons.IsShown) Hide();
@@ -121,15 +121,15 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     void TellOfClosing()
     {
         ReleaseModel();
-        // If its node was never shown, the component does not release the texture automatically.
+        // Releases the texture here, since the component only does so itself if its node was ever shown.
         m_rolePicTexLoad?.ReleaseTex();
         if (m_data is null) return;
         if (From == BarDrawFromType.EXPLORE_PASS) GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname, m_data.p_hero_protoid);
         else GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
-        // Heroes from elsewhere use this window, too.
+        // Clears the saved recruits only for heroes from the tavern. Heroes from other sources use this window, too.
         if (From == BarDrawFromType.BARDRAW) BarManager.ForgetMissed();
         Event.BAR_SUC_CLOSE.Publish(m_data.p_times_type);
-        // Any earlier, these tips would cover the stars.
+        // Shows tips about achievements only now, since they would have covered the hero's stars.
         TipsManager.Instance.OpenAchieveTips();
     }
 
@@ -214,7 +214,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     {
         if (model_sound_config.Instance.FindById(m_heroModel!.p_modelId)?.obtain is { } voice)
             SoundManager.Instance.playRoleSoundByModelIdUseAudioSocus(m_audiosource, m_heroModel.p_modelId, voice, null);
-        // If the model took too long to load, the text is already visible.
+        // Skips the greeting if the text is already visible, because the model took too long to load.
         if (shownode.Active) return;
         m_steps.Clear();
         m_steps.After(BeforeWords, OnHeroActionEnd);
@@ -260,7 +260,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         shownode.Active = true;
         m_nameLb.Text = Text(m_protodata.namekey);
         UIUtils.setStarlabelColor(m_nameLb, m_protodata.star);
-        // If the player already has this hero, the text says what the copy can be used for.
+        // Explains what a copy can be used for if the player already has this hero.
         m_introduceLb.Text = Text(From == BarDrawFromType.BARDRAW && !m_data.p_isnew ? "BAR_KNOWN_GUEST_STR" : m_protodata.dialogkey);
         HeroUtil.SetBattleHeroTrendType(m_trendSp, m_protodata.trend);
         m_anim.PlayAndReset("BarSingleDrawWnd", OnWndActionEnd);
@@ -268,7 +268,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     void OnWndActionEnd()
     {
-        // The next recruitment has already started.
+        // Does nothing if the next recruitment has already started.
         if (!shownode.Active) return;
         m_newtag.Active = m_data.p_isnew;
         if (!m_data.p_isnew)

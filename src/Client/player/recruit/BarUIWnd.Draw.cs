@@ -15,19 +15,19 @@ public sealed partial class BarUIWnd
     readonly StepList m_steps = new();
     /// <summary>The new heroes who appear when the animation of the bell has ended.</summary>
     BarDrawSuccessData? m_draw;
-    /// <summary>Tokens from recruitments that were not shown to the player yet.</summary>
+    /// <summary>Tokens from recent recruitments that the player has not been told about yet.</summary>
     int p_addbarscore;
 
     protected override void onDisabled()
     {
         base.onDisabled();
-        // If another window covers the tavern, the screen must still be unblocked and the heroes introduced.
+        // Introduces the heroes even if another window covers the tavern, since the screen would otherwise stay blocked.
         if (m_draw is not null) GameStart.Instance.DelayCall(0, FinishDraw);
     }
 
     void OnListenerReinit()
     {
-        // The window's opening animation replaces the closing one, whose callback would never come.
+        // Finishes the recruitment here: the opening animation replaces the closing one, whose callback would never come.
         FinishDraw();
         initWnd();
     }
@@ -62,8 +62,8 @@ public sealed partial class BarUIWnd
         if (m_draw is not { } draw) return;
         m_draw = null;
         m_steps.Clear();
-        // The closing animation has enlarged the window, and its animator would keep that scale. Anchored nodes would then return to the wrong
-        // positions.
+        // Restores the window's scale, which the closing animation has enlarged. The animator must be off, or it would keep that scale and misplace
+        // anchored nodes.
         m_anim.setAnimatorEnable(false);
         Node.LocalScale = Vector3.One;
         m_one_effect.Active = m_ten_up_effect.Active = m_ten_down_effect.Active = false;

@@ -50,7 +50,7 @@ public sealed partial class BarUIWnd : BaseWnd
     public override void reShowVisible()
     {
         base.reShowVisible();
-        // The closing animation has hidden the window before the hero appeared.
+        // Plays the opening animation again, since the closing one has hidden the window before the hero appeared.
         Enter();
     }
 
@@ -121,7 +121,9 @@ public sealed partial class BarUIWnd : BaseWnd
         base.onDestroyed();
     }
 
-    /// <summary>Blocks taps for a moment. The second of two quick taps was meant for the button that led here, and must not recruit a hero.</summary>
+    /// <summary>
+    /// Plays the opening animation and blocks taps for a moment. Otherwise the second of two quick taps on the way here could recruit a hero.
+    /// </summary>
     void Enter()
     {
         m_anim.PlayAndResetFixtime("BarUIWnd");
@@ -172,7 +174,7 @@ public sealed partial class BarUIWnd : BaseWnd
         _updateCurrentProbably();
     }
 
-    /// <summary>The name of the hero who is guaranteed in the end if the player has chosen that option.</summary>
+    /// <summary>The name of the hero who is guaranteed after enough recruitments, if the player has chosen that option.</summary>
     string GuaranteedHeroName => Text(FeaturedHeroes.Select(static up => HeroUtil.Row(up.list[0])).MaxBy(static hero => hero?.star)?.namekey);
 
     void _updateChooseTag()

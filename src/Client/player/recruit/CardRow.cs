@@ -26,7 +26,7 @@ public sealed class CardRow(Action end)
             if (places.Find($"pos{i + 1}") is not { } place) return;
             var cell = card.Clone(place).Add<BarFiveDrawHeroCell>();
             cell.SetHeroHalfCellNode(half);
-            // Only the first of several identical heroes can be new.
+            // Marks only the first of several identical heroes as new.
             cell.P_getIsNew = seen.Add(hero) ? isNew : static _ => false;
             cell.Node.Active = true;
             cell.setShowEffect(turns);

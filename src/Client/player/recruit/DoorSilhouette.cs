@@ -35,7 +35,7 @@ public sealed class DoorSilhouette
     {
         if (m_model is not null)
         {
-            // The model returns to the cache and may be used elsewhere.
+            // Restores the model's colours before it returns to the cache, since it may be used elsewhere.
             Paint(Vector4.Zero);
             ModelCacheManager.Instance.release(m_model, -1);
         }

@@ -8,7 +8,7 @@ public sealed class DrawActions : WoxComponent
     Node m_sureBtn = null!, m_againBtn = null!;
     byte m_times;
 
-    /// <summary>The back key does nothing until the buttons are visible.</summary>
+    /// <summary>Whether the buttons are visible. Until then, the back key does nothing.</summary>
     public bool IsShown => m_sureBtn.ActiveInHierarchy;
 
     /// <param name="buttons">Contains "sureBtn" and "againBtn".</param>

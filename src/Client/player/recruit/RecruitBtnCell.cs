@@ -26,7 +26,7 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
         Subscribe(Event.RECRUIT_BTNUPDATE, UpdateStateFunc);
         Subscribe(Event.RECRUIT_SUCCESS, (kind, index) =>
         {
-            // Hidden cells still contain the groups of the previous page.
+            // Ignores hidden cells, which still contain the groups of the previous page.
             if (Node.ActiveInHierarchy && IsMine(kind, index)) OpenBuyWnd(true);
         });
         base.registEvent();

@@ -66,7 +66,7 @@ public sealed class RecruitData
 
     public int getLeftTime() => TimeUtils.getLeftTime(m_nowTime, m_leftTime);
 
-    /// <summary>The event stays open as long as a group can still be bought.</summary>
+    /// <summary>Whether the event is running, or a group from it can still be bought.</summary>
     public bool getActiveIsOpen() => m_act_tag || getActiveBtnIsOpen();
 
     public bool getActiveBtnIsOpen() =>
@@ -75,7 +75,7 @@ public sealed class RecruitData
     /// <summary>Whether any group can still be called.</summary>
     public bool HavenotClick() => m_act_tag && HasUnused;
 
-    /// <summary>Whether the player has missed a group that could have been called.</summary>
+    /// <summary>Whether the event has ended before the player called all groups.</summary>
     public bool IsButtomActive() => !m_act_tag && HasUnused;
 
     bool HasUnused => p_list.Exists(static tab => tab.HavenotClick());

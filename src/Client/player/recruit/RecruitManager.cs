@@ -30,7 +30,9 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
     public bool IsButtomActive() => m_data.IsButtomActive();
     public int getLeftTime() => m_data.getLeftTime();
 
-    /// <summary>Uses the servers' clock, because the device's clock may be wrong.</summary>
+    /// <summary>
+    /// Returns the seconds for which a group can still be bought. Uses the servers' clock, because the device's clock may be wrong.
+    /// </summary>
     public int getBtnLeftTime(pre_recruit_button button)
     {
         var hours = pre_recruit_common_proto.Instance.Find(HoursToBuy)?.value ?? 0;
@@ -58,7 +60,7 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
     public void recv_pre_recruit_reinit_s2c(pre_recruit_reinit_s2c msg)
     {
         m_data.initData(msg.act_tag, msg.left_sec, msg.list);
-        // An open window would keep showing the replaced data.
+        // Notifies open windows, which would otherwise keep showing the old data.
         Event.RECRUIT_START.Publish();
     }
 

@@ -16,7 +16,7 @@ public sealed partial class CommonBoxRewardWithRandomWnd : BaseWnd
     public int m_type { get; private set; }
     public object?[] m_typeparam { get; private set; } = [];
 
-    /// <summary>Opening the window again shows another box.</summary>
+    /// <summary>Sets the box to show. Also called when the window is opened again for a different box.</summary>
     protected override void InitData(object?[] list)
     {
         if (list is [int type, ..]) SetData(m_itencellGo, type, list is [_, object?[] parameters, ..] ? parameters : []);
@@ -32,7 +32,7 @@ public sealed partial class CommonBoxRewardWithRandomWnd : BaseWnd
 
     protected override void init()
     {
-        // The back key uses this button.
+        // Sets the button that the back key presses.
         m_closeBtn = closeBtn;
         initFixLb();
         registEvent();

@@ -21,7 +21,7 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
 
     Node m_commmonbgform = null!;
     QorGridList m_grid = null!;
-    /// <summary>Shows nothing until the window receives its arguments.</summary>
+    /// <summary>The type of box. -1 until the window receives its arguments, so that it shows nothing before.</summary>
     BoxRewardGetType m_type = (BoxRewardGetType)(-1);
     object?[] m_typeparam = [];
 
@@ -69,7 +69,7 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
         m_grid.cellTemplate = PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH);
         m_grid.OnCreateCell += static cell =>
         {
-            // Prevents the stars on an item's edge from touching the row above.
+            // Makes the items smaller, so that the stars on their edges do not touch the row above.
             cell.LocalScale = new Vector3(0.88f);
             cell.GetOrAdd<BaseItemCell>();
         };
@@ -111,7 +111,7 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
         UIUtils.SetLit(m_getrewardBtn, AdventureManager.Instance.GetLevelPassRewardIsCanGetAndNotGet(Id));
     }
 
-    /// <summary>The window stays open until the servers confirm.</summary>
+    /// <summary>Requests the rewards. The window stays open until the servers confirm.</summary>
     void onGetReward()
     {
         switch (m_type)

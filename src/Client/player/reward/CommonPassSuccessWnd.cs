@@ -58,7 +58,7 @@ public sealed partial class CommonPassSuccessWnd : BaseWnd
         ItemRow.Show(items, itemCell, m_rewardpos, (UIUtils.GetCellPosByMiddle(CellWidth, 1, items.Count), CellWidth), CellScale);
     }
 
-    /// <summary>The window stays open until the servers confirm.</summary>
+    /// <summary>Requests the rewards. The window stays open until the servers confirm.</summary>
     void onClickReward()
     {
         if (m_data?.p_type == CommonPassSuccessWndData.Expedition) ExpeditionManager.Instance.send_expedition_final_site_recv_c2s(m_data.p_typeparam);

@@ -15,7 +15,7 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
         regist<CircuitLevelUpWnd>(WndNameDefine.ITEM_CIRCUITUP_WND);
     }
 
-    // Chip slots are numbered from 1 in these requests.
+    // Requests about chips. Their slots are numbered from 1.
 
     public void sed_robot_addexp(int slot, int exp) => RobotPacket.send_robot_add_exp_c2s(slot, exp);
 
@@ -29,7 +29,7 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
     public void send_robot_ic_add_exp_on_robot_c2s(int index, int slot, List<int> consume_slots) =>
         RobotPacket.send_robot_ic_add_exp_on_robot_c2s(slot, (byte)index, [.. consume_slots]);
 
-    /// <summary>After an error, the player can choose a new robot again.</summary>
+    /// <summary>Shows an error, and lets the player choose again if a choice between new robots was refused.</summary>
     public void recv_robot_error_s2c(robot_error_s2c msg)
     {
         FlyWordManager.Instance.showSystemError(msg.errno, true);
@@ -56,7 +56,7 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
         else HeroListManager.Instance.IfAtHome(hero, () => PopWindowManager.Instance.open(WndNameDefine.ITEM_ROBOT_WND, [null, hero, place]));
     }
 
-    /// <summary>A request to wear the robot in its current slot takes it off.</summary>
+    /// <summary>Takes off a robot, by requesting to wear it in the slot where it already is.</summary>
     public static void TakeOff(ItemVo? robot)
     {
         if (robot is not null && ItemManager.Instance.FindHerosinByEquip(robot, out var place) is { } wearer)

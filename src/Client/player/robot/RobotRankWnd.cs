@@ -10,7 +10,7 @@ public sealed partial class RobotRankWnd : BaseWnd
 
     public override void SetFrame(Template frame) => this.frame = frame;
 
-    /// <summary>Returns 0, because the player has not chosen any kind.</summary>
+    /// <summary>Closes the window and returns 0, which means that the player has not chosen any kind.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => End(0, formclickcloseBtn);
 
     public override void onClickOutOfSelf()

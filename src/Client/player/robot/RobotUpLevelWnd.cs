@@ -35,7 +35,7 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
 
     protected override void init()
     {
-        // The frame must be behind the contents of the window's own template.
+        // Adds the frame first, so that it is behind the contents of the window's own template.
         AddFrame(frame, "FOSTER_LEVELUPTITLE_STR");
         m_essence.Add<TopTitleCell>().setResType(ResourceTypeDefine.ENERGY, true, false, false);
         m_dollcon = m_roleInfo.Add<RoleDollCon>();

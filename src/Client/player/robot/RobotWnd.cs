@@ -74,7 +74,7 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
         return true;
     }
 
-    /// <summary>The window can be opened again for another hero or slot.</summary>
+    /// <summary>Resets the list and the choice, since the window can be opened again for another hero or slot.</summary>
     protected override void OnArguments() => (m_showlist, m_choosedata) = (All, null);
 
     protected override void init()

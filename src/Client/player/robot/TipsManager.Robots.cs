@@ -19,7 +19,7 @@ public sealed partial class TipsManager
 
     public void DirectCloseRobotConTips() => m_robotconTips.Close();
 
-    /// <summary>The panel is positioned after its contents have loaded.</summary>
+    /// <summary>Opens the tip about a chip. Positions it only after its contents have loaded.</summary>
     public void DirectOpenCircuitTips(ItemVo circuit, ItemVo? robotadata, CirCuitBtnType type, int index, Vector3 tagpos, bool clickarea, int posx, int posy) =>
         m_circuitTips.Open(panel =>
         {

@@ -78,7 +78,7 @@ public sealed partial class CureRoomWnd : BaseWnd
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("TREAT_ALL_WELL_STR");
     }
 
-    /// <summary>The price falls while heroes are treated, and rises when wounded heroes come home.</summary>
+    /// <summary>Updates the price every second. It falls while heroes are treated, and rises when wounded heroes come home.</summary>
     protected override void OnUpdate()
     {
         if (m_second.Tick(World.Clock.Delta)) UpdateNeedRes();
@@ -98,7 +98,7 @@ public sealed partial class CureRoomWnd : BaseWnd
         UpdateNeedRes();
     }
 
-    /// <summary>Shows the price that remains after free treatment time.</summary>
+    /// <summary>Shows the price for healing all heroes immediately, after free treatment time was subtracted.</summary>
     void UpdateNeedRes()
     {
         var hurt = Infirmary.getAllNeedTreatHero();
@@ -113,7 +113,7 @@ public sealed partial class CureRoomWnd : BaseWnd
         Action cure = () => Infirmary.send_cure_all_c2s(m_roomid);
         var hurt = Infirmary.getAllNeedTreatHero();
         if (!Infirmary.HeroNeedTreat(hurt)) Infirmary.ShowNoPatients();
-        // A treatment of less than a second needs no confirmation.
+        // Heals without confirmation if less than a second of treatment is left.
         else if (Infirmary.getAllNeedCureTime(m_roomid, hurt) < 1) cure();
         else PopWindowManager.Instance.open(WndNameDefine.QUICKCURE_WND, [hurt, cure]);
     }

@@ -25,7 +25,9 @@ public sealed partial class FavorGiftCon : BaseComponent
     HeroInfoPanel m_heropanel = null!;
     ItemVo? m_chooseitem;
     Action<int>? m_heroeffectAction;
-    /// <summary>The value of the gift that is on its way. The player may choose another gift before it arrives.</summary>
+    /// <summary>
+    /// The value of the gift that was sent to the hero. Stored separately, since the player may select another gift before it arrives.
+    /// </summary>
     int sentnum;
 
     hero_intimacy? Favor => FavorManager.Instance.getDataById(HeroId);

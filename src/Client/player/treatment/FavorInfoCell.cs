@@ -65,7 +65,7 @@ public sealed partial class FavorInfoCell : NewQorBaseCell<FavorInfoData>
         }
         finally
         {
-            // Also runs if the player switches to the other tab.
+            // Hides the flash in any case, even if the player switches to the other tab and the routine ends early.
             m_flash.Active = false;
         }
     }

@@ -66,7 +66,7 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
         FollowOwned(UpdateState);
     }
 
-    /// <summary>At the highest level, the list takes up the whole height.</summary>
+    /// <summary>Shows the cost of the next level. At the highest level, the list takes up that space as well.</summary>
     void UpdateState()
     {
         var isMax = getismax(Favor?.level ?? 0);

@@ -2,7 +2,9 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The heroes' trust in the player. Windows must query it each time, because the records are replaced.</summary>
+/// <summary>
+/// The heroes' trust in the player. Windows must query a record each time instead of keeping it, because updates replace the records.
+/// </summary>
 public sealed partial class FavorManager : BaseManager<FavorManager>
 {
     readonly FavorPacket m_packet;

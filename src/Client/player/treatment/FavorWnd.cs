@@ -162,7 +162,7 @@ public sealed partial class FavorWnd : BaseWnd
 
     void UpdateFavorLevel()
     {
-        // Without a previous record, no level is shown yet.
+        // Counts no rise if no level was shown before.
         var rise = int.TryParse(m_levelLb.Text, CultureInfo.InvariantCulture, out var shown) && Favor is { } favor ? favor.level - shown : 0;
         if (rise > 0)
         {

@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class QuickCureWnd : BaseWnd
 {
     const int Hour = 3600, Midnight = 24;
-    /// <summary>The vertical offset that makes room for a price below the button's label.</summary>
+    /// <summary>The vertical offset of the button's label when a price is shown below it.</summary>
     const float OverPrice = 14;
     const string FreeAnHour = CommonValueDefine.COMMON_FREECURETIME, FreeAtMidnight = CommonValueDefine.COMMON_FREECUREDAY;
 
@@ -54,7 +54,7 @@ public sealed partial class QuickCureWnd : BaseWnd
         UpdateFreeTips();
     }
 
-    /// <summary>While the window is open, treatments continue and the player may buy gold.</summary>
+    /// <summary>Updates the price every second, since treatments continue and the player may buy gold while the window is open.</summary>
     protected override void OnUpdate()
     {
         if (m_second.Tick(World.Clock.Delta)) Refresh();

@@ -32,7 +32,7 @@ public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
         UpdateheroUI();
     }
 
-    /// <summary>The number of treatments at a camp is limited.</summary>
+    /// <summary>Shows whether the player can use the remedy, since the number of treatments at a camp is limited.</summary>
     public void SetUsable(bool isUsable) => UIUtils.SetLit(m_quickBtn.Get<UISprite>()!, isUsable);
 
     public UIWidget? GetGuildArea() => m_quickBtn.Get<UIWidget>();
@@ -86,7 +86,7 @@ public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
         m_itemcell.SetData(now);
     }
 
-    /// <summary>During an exploration, defeated heroes must be revived before they can be treated.</summary>
+    /// <summary>Uses the remedy. At a camp, offers to revive defeated heroes instead, since they cannot be treated before.</summary>
     void onClickCell()
     {
         if (m_herodata is not { } hero || m_data is not { } remedy) return;

@@ -19,7 +19,9 @@ public sealed partial class TreatManager
 
     public bool HaveTreatHero() => HeroNeedTreat(getAllHeroInBag());
 
-    /// <summary>Ignores health above the maximum, unlike <see cref="GetNeedBeTreat"/>.</summary>
+    /// <summary>
+    /// Whether any hero of a list has lost health or has wounds. Ignores health above the maximum, unlike <see cref="GetNeedBeTreat"/>.
+    /// </summary>
     public bool HeroNeedTreat(List<BaseData> list) => list.Exists(static hero => hero.GetIsNeedRecover());
 
     /// <summary>Whether any hero could be put into a room. Heroes on errands count, too.</summary>
@@ -43,8 +45,8 @@ public sealed partial class TreatManager
     public static bool IsAtHome(BaseData hero) => hero.getValueInt64(ATTR_ID) is var id && !ExploreManager.Instance.GetHeroIsInExplore(id) && !SallyManager.Instance.GetHeroIsInSally(id);
 
     /// <summary>
-    /// Explains why no hero can be treated: all are well, or the wounded ones are away. Heroes on errands can still join battles, and can be healed
-    /// before one.
+    /// Tells the player why no hero can be treated: all are well, or the wounded ones are exploring or on errands. Heroes on errands can still join
+    /// battles, and can be healed before one.
     /// </summary>
     public void ShowNoPatients()
     {

@@ -7,7 +7,7 @@ public sealed partial class TreatManager
     /// <summary>The analytics event for a new player's first treatment.</summary>
     const string FirstCureToken = "cure1s";
 
-    /// <summary>The number of seconds that the servers' clock may be behind. The servers end treatments this much earlier.</summary>
+    /// <summary>The tolerance for differences between the clocks, in seconds. The servers end treatments this much earlier.</summary>
     public const int ClockGap = 2;
 
     public void recv_cure_init_s2c(cure_init_s2c msg) => Take(msg.list, msg.free_seconds);
@@ -19,7 +19,7 @@ public sealed partial class TreatManager
         TREAT_BUILDING_CHANGE.Publish(all);
     }
 
-    /// <summary>The room's new state arrives in another message.</summary>
+    /// <summary>Notifies the windows that a treatment has started. The room's new state arrives in another message.</summary>
     public void recv_cure_start_s2c(cure_start_s2c msg) => CURE_HERO_START.Publish(msg.heroid);
 
     public void recv_cure_add_data_s2c(cure_add_data_s2c msg)
@@ -33,14 +33,14 @@ public sealed partial class TreatManager
     {
         var data = msg.data;
         if (m_data.Find(room => room.p_buildingid == data.building_id && room.p_buildindex == data.index) is not { } room) return;
-        // A hero who left early was not healed by the room.
+        // Counts the treatment as finished only if its time is over. A hero who left the room early was not healed.
         var isFinished = room.p_heroid > 0 && data.heroid == 0 && room.getSurplusTime() <= ClockGap;
         room.UpdateData(data);
         TREAT_UPDATE.Publish(room.p_buildingid, room.p_buildindex, isFinished);
         TREAT_BUILDING_CHANGE.Publish(room.p_buildingid);
     }
 
-    /// <summary>The message does not name the heroes, so all who are well now are reported as healed.</summary>
+    /// <summary>Reports all heroes who are well as healed, since the message does not name the heroes.</summary>
     public void recv_cure_all_success_s2c(cure_all_success_s2c msg)
     {
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("CUREALLHEROSUCCESS_STR");
@@ -56,7 +56,7 @@ public sealed partial class TreatManager
 
     public void recv_cure_replenish_s2c(cure_replenish_s2c msg) => TREAT_QUICKSUC.Publish(msg.heroid, msg.slot);
 
-    /// <summary>Line-ups only subscribe to CURE_HERO_FINISH, so every kind of treatment must publish it.</summary>
+    /// <summary>Publishes both events, since line-ups only subscribe to CURE_HERO_FINISH.</summary>
     public void recv_cure_hero_list_s2c(cure_hero_list_s2c msg)
     {
         CURE_HEROLIST_SUC.Publish(msg.heroids.ToList());

@@ -15,7 +15,7 @@ public sealed partial class TreatManager
     /// <param name="aThousand">The price of 1,000 seconds.</param>
     public static int GoldFor(int seconds, int aThousand) => (int)MathF.Ceiling(aThousand / (float)Units.PerMille * seconds);
 
-    /// <summary>Returns the seconds until the hero is well. If the hero is in a room, these are the remaining ones.</summary>
+    /// <summary>Returns the seconds until the hero is well. For a hero in a room, returns the remaining time of the treatment.</summary>
     public int getNeedCureTime(BaseData baseData, int buildingid)
     {
         if (getTreatVobyHeroID(baseData.getValueInt64(ATTR_ID)) is { } room) return room.getSurplusTime();

@@ -31,7 +31,7 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
     /// <summary>Returns the room that a hero is in, or null.</summary>
     public TreatVo? getTreatVobyHeroID(long heroid)
     {
-        // A loop instead of a lambda, because lists call this for every hero that scrolls into view.
+        // Uses a loop instead of a lambda for speed, because lists call this for every hero that scrolls into view.
         foreach (var room in m_data)
         {
             if (room.p_heroid == heroid) return room;

@@ -18,7 +18,7 @@ public sealed partial class TreatWnd
         m_roomBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.CUREROOM_WND, [m_roomid]));
         Subscribe(Event.CURE_HERO_START, StartTreat);
         Subscribe(Event.UPDATE_FREETIME, UpdateWnd);
-        // Heroes who were called back can now be put into a room.
+        // Updates the window when heroes come back from errands, since they can then be put into a room.
         Subscribe(Event.SALLY_UPDATE_LIST, (_, _) => UpdateWnd());
         Subscribe(Event.SALLY_UPDATE_STATU, _ => UpdateWnd());
         FollowOwned(UpdateTreatNum);
@@ -29,11 +29,11 @@ public sealed partial class TreatWnd
         if (IsCamp) return;
         var seconds = Infirmary.getNeedCureTime(hero, m_roomid);
         m_timeLb.Text = TimeUtils.formatTime(seconds);
-        // Free treatment time may cover the whole price.
+        // Shows a gift instead of a coin if free treatment time covers the whole price.
         var price = Infirmary.PriceOf(seconds);
         m_quickSp.SpriteName = price > 0 ? "thing_coin" : "thing_gift_leaf";
         m_quickLb.Text = price > 0 ? NumberTexts.Of(price) : Text("COMMON_COST_FREE_STR");
-        // A healed hero is removed from the list in a moment and needs no buttons until then.
+        // Hides the buttons for a healed hero, who will be removed from the list in a moment.
         m_treatBtn.Active = m_quickBtn.Active = Infirmary.GetNeedBeTreat(hero);
         UIUtils.SetLit(m_treatBtn.Get<UISprite>()!, TreatManager.IsAtHome(hero));
     }
@@ -44,14 +44,14 @@ public sealed partial class TreatWnd
         m_roomnumLb.Text = Text("ROOMNUM_STR", taken, all);
     }
 
-    /// <summary>If the hero is away, offers to call it back first.</summary>
+    /// <summary>Puts the selected hero into a room. If the hero is away, offers to call it back first.</summary>
     void OnclickTreat()
     {
         if (GuideManager.Instance.WantsOther(Node, m_treatBtn) || m_ChooseData is not { } hero || !Infirmary.GetNeedBeTreat(hero)) return;
         HeroListManager.Instance.ClickHeroStateCell(hero, () => PutToBed(hero), SeriousInjuryState: false, ExploreState: true, CureState: false, SallyState: true, RoomState: false);
     }
 
-    /// <summary>Uses the room that the player has selected, or another one that is free.</summary>
+    /// <summary>Puts a hero into the selected room, or into a free one if that room is occupied.</summary>
     void PutToBed(BaseData hero)
     {
         if (!Infirmary.IndexCanuse(m_roomindex)) m_roomindex = Infirmary.getTreatIndex();
@@ -66,7 +66,10 @@ public sealed partial class TreatWnd
         PopWindowManager.Instance.open(WndNameDefine.QUICKCURE_WND, [new List<BaseData> { hero }, cure]);
     }
 
-    /// <summary>Shows which hero is now in the infirmary and removes it from the list. A second tap must not put the next hero there, too.</summary>
+    /// <summary>
+    /// Tells the player that the hero is now in the infirmary, and removes it from the list. Ignores a second tap, which would put the next hero into
+    /// a room.
+    /// </summary>
     void StartTreat(long id)
     {
         if (HeroListManager.Instance.getHeroDataById(id) is { } hero)

@@ -84,7 +84,7 @@ public sealed partial class TreatWnd
         healedHero = m_ChooseData;
         DelayCall(SuccessTime, () =>
         {
-            // The next hero appears while the player may still be tapping for this one.
+            // Ignores taps for a moment, since the next hero appears while the player may still be tapping for the healed one.
             if (healedHero is not null) DoubleTapGuard.OnVanished();
             EndSuccess();
         });
@@ -97,12 +97,12 @@ public sealed partial class TreatWnd
         DropCured();
     }
 
-    /// <summary>Removes heroes who need no more help or are now in a room. After the last one, closes the window.</summary>
+    /// <summary>Removes heroes who are well or in a room from the list. Closes the window if no hero is left who could be put into a room.</summary>
     void DropCured()
     {
         if (IsCamp || m_chooser is null) return;
         var waiting = Infirmary.Waiting(m_herolist);
-        // Exploring heroes cannot be put into a room.
+        // Also closes the window if only exploring heroes are left, since they cannot be put into a room.
         if (waiting.Count == 0 || !Infirmary.HaveNeedtreatHeroInRoom())
         {
             PopWindowManager.Instance.OnceClosed(MyWndname, () => DoubleTapGuard.OnVanished());

@@ -81,7 +81,7 @@ public sealed partial class TreatWnd
         ShowWhetherAny();
     }
 
-    /// <summary>Shows what a remedy has healed. The hero's data still contains the previous wounds.</summary>
+    /// <summary>Shows what a remedy has healed. Must run before the hero's data is updated, since it needs the previous wounds.</summary>
     void UseSupply(ItemVo remedy)
     {
         if (m_ChooseData is not { } hero) return;

@@ -31,7 +31,7 @@ public sealed partial class TreatWnd : BaseWnd
 
     bool IsCamp => m_OpenType == OpenTreatType.SUPPLY;
 
-    /// <summary>The player has opened the window again from the infirmary, for another hero.</summary>
+    /// <summary>Selects the hero for whom the player has opened the window again from the infirmary.</summary>
     public override void reOpenWnd(object?[]? list)
     {
         base.reOpenWnd(list);
@@ -42,7 +42,7 @@ public sealed partial class TreatWnd : BaseWnd
     public override void reShowVisible()
     {
         base.reShowVisible();
-        // These calls may not have run in time while another window covered this one.
+        // Removes healed heroes, in case this did not happen in time while another window covered this one.
         EndSuccess();
         DropCured();
     }
@@ -60,7 +60,7 @@ public sealed partial class TreatWnd : BaseWnd
     }
 
     /// <summary>
-    /// Whether leaving the camp needs a confirmation. The player cannot return after using a remedy, but other heroes may still need one.
+    /// Whether leaving the camp needs a confirmation: the player has used a remedy and cannot return, but other heroes could still be treated.
     /// </summary>
     bool NeedsLeaveConfirmation => IsCamp && !IsLeaving && m_leftsupplytimes > 0 && m_leftsupplytimes < m_roomid
         && TreatManager.Remedies.Count > 0 && Infirmary.Waiting(ExploreManager.Instance.GetAllInExploreHeroDatas()).Exists(static hero => hero.getCurHp() > 0);
@@ -88,7 +88,7 @@ public sealed partial class TreatWnd : BaseWnd
         if (IsCamp) m_leftsupplytimes = (byte)m_roomid;
         m_herolist = Infirmary.Waiting(IsCamp ? ExploreManager.Instance.GetAllInExploreHeroDatas() : HeroListManager.Instance.getAllHeroData());
         if (IsCamp) m_teamWounds = WoundsOf(m_herolist);
-        // No hero was selected for a camp, so it starts with the weakest one. Remedies do not help defeated heroes.
+        // Starts with the weakest hero at a camp, where none was selected. Leaves out defeated heroes, whom remedies do not help.
         if (IsCamp) m_patient = m_herolist.FindAll(static hero => hero.getCurHp() > 0).MinBy(TreatManager.HealthOf);
     }
 
@@ -143,7 +143,7 @@ public sealed partial class TreatWnd : BaseWnd
         UpdateSupplyFrom();
     }
 
-    /// <summary>The window only counts as open once a hero is selected.</summary>
+    /// <summary>Reports the window as open only once a hero is selected.</summary>
     protected override void onTriggerComplete()
     {
         if (hasOpened || m_ChooseData is null || !GetIsBaseWndTriggerComplete()) return;

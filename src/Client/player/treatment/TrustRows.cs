@@ -5,7 +5,7 @@ static class TrustRows
 {
     const int FirstSkill = 51;
 
-    /// <summary>The last level gives the first of these that the hero cannot learn.</summary>
+    /// <summary>The candidates for the last level's speciality. The hero gets the first one that they cannot learn otherwise.</summary>
     static readonly string[] last = ["strong", "hardy", "thick", "calm"];
 
     /// <param name="specialities">The three specialities that the hero can learn.</param>

@@ -50,7 +50,7 @@ public sealed partial class UnusualStateTips : BaseComponent, ITipPanel
         var y = FirstY;
         foreach (var skill in data) y -= Add(skill, y) + Step;
         m_grid.setContainerSize(Width, -y);
-        // The tip covers the heroes, so it is no higher than its text requires.
+        // Makes the tip no higher than its text requires, since it covers the heroes.
         m_bgSp.Height = Math.Min(MaxHeight, Frame - y);
     }
 
@@ -66,7 +66,7 @@ public sealed partial class UnusualStateTips : BaseComponent, ITipPanel
         m_grid = m_satrtGo.Add<QorGridList>();
         (m_grid.changePageDis, m_grid.irregularity, m_grid.direction) = (20, true, QorGridList.ScrollDirection.VERTICAL);
         m_grid.init();
-        // The list covers the click area behind it, so a tap on the list must close the tip, too.
+        // Closes the tip after a tap on the list, too, since the list covers the click area behind it.
         foreach (var area in m_clickArea.Parent!.GetAll<HitBox>()) area.Node.OnClick(TipsManager.Instance.DirectCloseUnusualStateTips);
         m_Cell.Active = false;
     }

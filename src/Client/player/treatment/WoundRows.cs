@@ -11,7 +11,7 @@ public sealed class WoundRows : IRowGenerator
 
     const int FirstSkill = 2_000, Wound = 3;
 
-    /// <summary>Each level prolongs the treatment as if this much health were missing.</summary>
+    /// <summary>The health that counts as missing for each level of a wound when the duration of a treatment is calculated.</summary>
     const int HealthOfLevel = 300;
 
     public string File => "wounds.json";

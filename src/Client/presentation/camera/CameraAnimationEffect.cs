@@ -22,7 +22,7 @@ public sealed class CameraAnimationEffect : BaseCameraEffect
         var length = m_cameraAnimator.Exists() ? m_cameraAnimator.LengthOf(m_animation) : 0;
         if (length == 0) return true;
         m_time += deltaTime / 1000f;
-        // The clip is relative to the camera's pose, so the previous frame's pose must be undone first.
+        // Restores the main pose first, since the clip is relative to the camera's pose and would otherwise add to the previous frame's.
         CameraManager.Instance.useDataToCamera(cameraData);
         m_cameraAnimator!.Pose(m_animation, m_time / length);
         cameraData.Take(m_camera!);

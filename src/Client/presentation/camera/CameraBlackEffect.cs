@@ -63,7 +63,7 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
     public void onUpdate(int duration, int curTime)
     {
         if (m_blackeffect.Count == 0) return;
-        // Callbacks may add the next request, so they run after the loop.
+        // Runs the callbacks after the loop, since they may add new requests to the list.
         var (count, ended) = (m_blackeffect.Count, default(List<BlackScreenEffect>));
         for (var i = 0; i < count; i++)
         {
@@ -117,7 +117,7 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } world) return;
         if (!m_specialblackBgAniGo.Exists()) MakeBoards(world);
-        // Just beyond the near plane.
+        // Places the board just beyond the camera's near plane.
         if (m_blackGo.Exists()) (m_blackGo.Position, m_blackGo.Rotation) = (world.Node.Position + world.Node.Forward * (world.Near + BeyondNear), world.Node.Rotation);
         updateBlackCamera();
     }
@@ -134,7 +134,7 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
         m_specialblackGo.LocalPosition = new Vector3(0, 0, SpecialDistance);
     }
 
-    /// <summary>The latest request decides which boards are shown.</summary>
+    /// <summary>Shows the boards for the latest request. Hides them if there is none.</summary>
     void updateBlackCamera()
     {
         if (m_blackeffect.Count == 0)

@@ -10,11 +10,11 @@ public sealed class CameraFollowCamera : BaseComponent
     {
         m_tagCamera = camera;
         m_selfcamera ??= Node.Get<Camera>();
-        // The camera may draw its first frame before its first update.
+        // Copies the pose immediately, since the camera may render its first frame before its first update.
         OnUpdate();
     }
 
-    /// <summary>Null draws to the screen.</summary>
+    /// <summary>Sets the texture that the camera renders to. Null renders to the screen.</summary>
     public void SettargetTexture(RenderTarget? targetTexture) => m_selfcamera?.Target = targetTexture;
 
     protected override void OnUpdate()

@@ -73,7 +73,7 @@ public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
         cameraData.LookAt(middle);
     }
 
-    /// <summary>Limits the turn away from the scene's direction. The limit shrinks to 0 once the target has stopped.</summary>
+    /// <summary>Limits how far the view is turned away from the scene's own direction. The limit shrinks to 0 after the target has stopped.</summary>
     Vector3 TurnBack(Vector3 way, int deltaTime)
     {
         if (!m_isMoving) m_moveTime += deltaTime / 1000f;

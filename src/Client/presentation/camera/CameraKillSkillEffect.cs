@@ -14,9 +14,9 @@ public sealed class CameraKillSkillEffect() : BaseCameraEffect(EffectType.KILLSK
 
     public void ShowKillSkillCamera()
     {
-        // The board was destroyed together with its scene.
+        // Starts again if the dark background was destroyed together with its scene.
         if (m_killskillblackGo is { IsDestroyed: true }) Forget();
-        // A second call would save black as the original background colour.
+        // Ignores a second call, which would save black as the original background colour.
         if (m_isshow) return;
         m_isshow = true;
         if (CameraManager.Instance.GetWorldCamera() is { } camera) m_origioncamerabackgroundcolor = camera.Background;
@@ -42,7 +42,7 @@ public sealed class CameraKillSkillEffect() : BaseCameraEffect(EffectType.KILLSK
 
     void LoadBlackBoard() => GameInterface.sceneAssetMgr?.getResourceInterface(KILL_SCENE_BLACK_BG_PATH, loaded =>
     {
-        // Another request may have finished first.
+        // Releases the template if another request has already created the background.
         if (m_killskillblackGo.Exists() || loaded is not Template template)
         {
             GameInterface.sceneAssetMgr.release(loaded);

@@ -37,7 +37,8 @@ public sealed partial class CameraManager
         Replace(() => new CameraPullEffect(pos, euler, pullfinCall, durationtime));
 
     /// <summary>
-    /// Returns the camera to a position that was relative to the map's original focus point. Returns false while another move is running.
+    /// Returns the camera to a position, which is shifted as far as the focus point has moved since the map was loaded. Returns false while another
+    /// move is running.
     /// </summary>
     [ForScripts] public bool setMoveReturn(Vector3 pos, Action<EffectType>? finCall)
     {
@@ -60,7 +61,7 @@ public sealed partial class CameraManager
             finCall?.Invoke(EffectType.SKILLCONTROLL);
             return;
         }
-        // m_skillMove has already created its new rig, and stopping it would destroy the rig.
+        // Clears the main move if it is m_skillMove itself: stopping it would destroy the rig that it has just created for the new move.
         if (m_mainMove == m_skillMove) m_mainMove = null;
         clearCurMove(false);
         setMainMove(m_skillMove, finCall);

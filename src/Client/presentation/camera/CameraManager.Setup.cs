@@ -3,7 +3,7 @@ namespace Client;
 // Setup of the cameras: layers, field of view and quality.
 public sealed partial class CameraManager
 {
-    /// <summary>A camera and its depth before it was moved below the interface.</summary>
+    /// <summary>A camera that was temporarily moved below the interface, and its original depth.</summary>
     public readonly record struct TempCamera(float depth, Camera camera);
 
     const float DesignAspect = 1.7786666f;
@@ -52,7 +52,7 @@ public sealed partial class CameraManager
 
     public bool GetWorldCameraIsShow() => GetWorldCamera() is { Enabled: true };
 
-    /// <summary>Full-screen windows switch the world camera off.</summary>
+    /// <summary>Switches the world camera on or off. Full-screen windows switch it off, since they cover the world.</summary>
     public void setWorldCameraShow(bool show)
     {
         if (GetWorldCamera() is not { } camera || camera.IsLive == show) return;

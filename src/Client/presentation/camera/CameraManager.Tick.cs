@@ -31,7 +31,7 @@ public sealed partial class CameraManager
         m_handler = 0;
     }
 
-    /// <summary>Without a move or an effect, the camera keeps the pose that other code has set.</summary>
+    /// <summary>Updates the camera's pose. Without a move or an effect, leaves the pose that other code has set.</summary>
     /// <param name="deltaTime">Game time in milliseconds.</param>
     public void onUpdate(int deltaTime, int curTime)
     {
@@ -61,7 +61,7 @@ public sealed partial class CameraManager
 
     void Commit()
     {
-        // The focus point moves along with a camera that follows a target.
+        // Moves the focus point along with a camera that follows a target.
         if (MainMoveType == EffectType.FOLLOW) m_cameraLookAt += m_updateData.m_kCameraPos - m_mainData.m_kCameraPos;
         m_mainData.setData(m_updateData);
     }
@@ -77,7 +77,7 @@ public sealed partial class CameraManager
     public void clearCurMove(bool isCallFin)
     {
         var type = MainMoveType;
-        // The callback may start the next move immediately, so the old one is cleared first.
+        // Clears the old move before the callback, which may start the next move immediately.
         var (move, told) = (m_mainMove, _onMainMoveFin);
         (m_mainMove, _onMainMoveFin) = (null, null);
         move?.Stop();

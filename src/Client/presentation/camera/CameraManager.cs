@@ -77,7 +77,9 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
 
     [ForScripts] public void ResetToInit() => useDataToCamera(m_initData);
 
-    /// <summary>Updates everything on screen that follows the world camera. Call it after every change of the camera.</summary>
+    /// <summary>
+    /// Updates everything on screen that follows the world camera, such as markers above heads. Call it after every change of the camera.
+    /// </summary>
     public void OnCameraChange()
     {
         UICenterManager.Instance.OnCameraChange();

@@ -41,7 +41,7 @@ public sealed class CameraShakeEffect : BaseCameraEffect
         m_freqTime += deltaTime;
         m_goTime += deltaTime;
         if (m_freqTime >= m_shakeFrequency) m_freqTime = 0;
-        // The last frame may go past the end and must leave the camera without an offset.
+        // Stops at 0, since the last frame may go past the end and must leave the camera without an offset.
         var strength = MathF.Max(0, 1 - m_goTime / m_durationTime);
         var (sin, cos) = m_shakeFrequency > 0 ? MathF.SinCos(MathF.Tau * m_freqTime / m_shakeFrequency) : (0, 1);
         cameraData.m_kCameraPos += m_shakeMag * new Vector3(sin, cos, sin) * strength;
@@ -49,7 +49,8 @@ public sealed class CameraShakeEffect : BaseCameraEffect
     }
 
     /// <summary>
-    /// Returns a random direction for each axis. Positive is rarer: a random point in the unit sphere must be beyond 0.5 on that axis.
+    /// Returns a random direction for each axis. The positive direction is less frequent: it requires a random point in the unit sphere beyond 0.5 on
+    /// that axis.
     /// </summary>
     static Vector3 Signs()
     {

@@ -8,7 +8,7 @@ public sealed class CameraSkill : Component
     /// <summary>A camera move: an animation of the whole rig, or a series of poses from the child nodes.</summary>
     public sealed class CameraMove : Component
     {
-        /// <summary>The node that the rig is placed on.</summary>
+        /// <summary>The node to which the camera rig of this move is attached.</summary>
         [Authored] public CameraSkillControllEffect.ParamType paramType;
         /// <summary>0 uses the poses. All other values play the animation.</summary>
         [Authored] public int moveType;

@@ -45,7 +45,7 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
 
     public override bool Update(int deltaTime, int curTime, CameraData cameraData)
     {
-        // The rig is destroyed together with the target that it is attached to.
+        // Ends the move if the rig was destroyed together with the target that it was attached to.
         if (!m_go.Exists()) return true;
         m_time += deltaTime / 1000f;
         var rate = Follow(cameraData);

@@ -10,7 +10,7 @@ sealed class PreloadedTemplate(string path)
     public void Load()
     {
         if (GameInterface.sceneAssetMgr is not { } assets || !assets.hasResource(path)) return;
-        // After a restart, the previous session may still hold the template.
+        // Releases the template first, since the previous session may still hold it after a restart.
         assets.release(path);
         assets.getResourceInterface(path, loaded => template = loaded as Template);
     }

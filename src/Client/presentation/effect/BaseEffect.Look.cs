@@ -25,7 +25,7 @@ public sealed partial class BaseEffect
         if (parent is not null) p_effect.LocalPosition = Vector3.Zero;
     }
 
-    /// <summary>Moves the effect until its next start, which uses the position from <see cref="setPosition"/> again.</summary>
+    /// <summary>Moves the effect in the world, but only for now: its next start uses the position from <see cref="setPosition"/> again.</summary>
     public void setWorldPos(Vector3 position)
     {
         if (p_effect.Exists()) p_effect.Position = position;
@@ -88,7 +88,9 @@ public sealed partial class BaseEffect
         static float Within(float max) => GameUtils.getRandom((int)(max * Units.PerMille)) / (float)Units.PerMille;
     }
 
-    /// <summary>Scales relative to the current scale, so that pooled effects can be reused without rebuilding them.</summary>
+    /// <summary>
+    /// Scales the effect and its particles by the ratio of the new scale to the current one, so that pooled effects need not be rebuilt.
+    /// </summary>
     void procSetParticleScale(bool isOnlyParticle)
     {
         if (m_scale == 0) return;

@@ -75,7 +75,7 @@ public sealed partial class BaseEffect
         }
     }
 
-    /// <summary>Restarts the ray at the effect's current position, since pooled effects are moved.</summary>
+    /// <summary>Restarts the ray at the effect's current position, which may have changed since its last use.</summary>
     void StartRay()
     {
         if (m_effectBackUp is null || !m_raser_point.Exists()) return;

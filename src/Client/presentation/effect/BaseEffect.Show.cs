@@ -117,7 +117,7 @@ public sealed partial class BaseEffect
         foreach (var trail in m_trailRenders) trail.Clear();
         procSetParticleScale(isOnlyParticle: false);
         FitWearer();
-        // Particles must start at the final position, so the effect is shown only now.
+        // Shows the effect only after it was placed and scaled, since particles must start at their final position.
         setDisplay(true);
         if (m_soundFile != "0" && audio.Exists())
         {

@@ -1,6 +1,7 @@
 namespace Client;
 
-// Fits an effect to the model that wears it. The effect gets the model's height, and follows its movement on the ground if it is at its feet.
+// Fits an effect to the model that wears it, by scaling it to the model's height. An effect at the model's feet also follows the model's movement on
+// the ground.
 public sealed partial class BaseEffect
 {
     /// <summary>The height of the models that effects are designed for, in tiles.</summary>
@@ -25,7 +26,7 @@ public sealed partial class BaseEffect
 
     void FollowWearer()
     {
-        // The model's height may change after the effect has started.
+        // Adapts the effect again if the model's height has changed since the effect started.
         if (m_wearer is { } grown && grown.p_height != fittedHeight) FitWearer();
         if (p_isLoop && IsOnGround && m_wearer?.ClipOffset is { } gone && p_effect!.Parent is { } parent && (parent == m_wearer.p_mainanimator!.Node || parent == m_wearer.p_ModelNode))
             p_effect.LocalPosition = m_localOffset + gone;

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// An effect, defined by its row in the effect table. The caller plays it, and ends it if it loops. Its nodes are pooled and passed on to a new
-/// object, so keeping a reference to an ended effect is safe.
+/// An effect, defined by its row in the effect table. The caller plays it, and ends it if it loops. When the effect ends, a new object takes over its
+/// nodes for the pool, so references to the old object do no harm.
 /// </summary>
 public sealed partial class BaseEffect : BaseObjectNeedPool
 {
@@ -180,7 +180,7 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
         (m_ishadtarget, m_wearer) = (false, null);
     }
 
-    /// <summary>An effect that does not exist counts as loaded and shown, so that nothing waits for it.</summary>
+    /// <summary>Loads the effect's assets. An effect that does not exist counts as loaded and shown, so that nothing waits for it.</summary>
     void Load()
     {
         if (m_configItem is not { } row)

@@ -77,7 +77,7 @@ public sealed partial class EffectManager
         _ => model is null ? null : UtilsGame.GetChild(model, name),
     };
 
-    /// <summary>Returns null for 0, which means no effect, and for missing rows, which are logged.</summary>
+    /// <summary>Returns an effect's row. Returns null for ID 0, which means no effect, and for a missing row, which is logged.</summary>
     static effect_display_protoItem? RowOf(int effectId)
     {
         if (effectId == 0) return null;

@@ -50,7 +50,7 @@ public sealed partial class EffectManager : BaseManager<EffectManager>
     public void update(int duration, int curTimeReal)
     {
         var now = TimeUtils.GetTimeStampMS(false);
-        // Effects that are added during the loop are updated from the next frame on.
+        // Updates only the effects that existed before the loop. Those added during the loop follow in the next frame.
         var (count, kept) = (m_effectList.Count, 0);
         for (var i = 0; i < count; i++)
         {

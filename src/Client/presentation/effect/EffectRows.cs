@@ -25,7 +25,7 @@ public sealed class EffectRows : IRowGenerator
     /// <summary>Returns the row ID of a kind of effect in an element.</summary>
     public static int IdOf(string kind, string element) => FirstId + (IndexOf(kinds, kind) + 1) * 10 + IndexOf(elements, element) + 1;
 
-    /// <summary>Returns the row ID of a smaller blast that does not hide the figure.</summary>
+    /// <summary>Returns the row ID of an element's small blast, which does not hide the figure as the normal one does.</summary>
     public static int SmallBlastOf(string element) => FirstId + IndexOf(elements, element) + 1;
 
     /// <summary>Returns the row ID of the burst that introduces a buff, in the colour of the buff's own effect.</summary>
@@ -71,7 +71,7 @@ public sealed class EffectRows : IRowGenerator
         var row = new Dictionary<string, object>
         {
             ["model_res"] = $"{kind}_{element}",
-            // Looping effects move with the model. Others stay where they started.
+            // Makes looping effects move with the model. All others stay where they started.
             ["pos_type"] = recipe.Loop ? WithBone : InWorld,
             ["bone_name"] = Model,
             ["duration"] = recipe.Loop ? 0 : (int)MathF.Round(recipe.Length * 1000),

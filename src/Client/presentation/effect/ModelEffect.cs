@@ -42,7 +42,7 @@ public sealed class ModelEffect
         dispose();
     }
 
-    /// <summary>Does nothing while the action is playing, because the effect ends together with it.</summary>
+    /// <summary>Removes the figure if its action has ended. During the action it does nothing, because the effect then ends by itself.</summary>
     public void endAndDispose()
     {
         if (m_isactionend) dispose();

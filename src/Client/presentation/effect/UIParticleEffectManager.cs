@@ -75,7 +75,7 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
         {
             if (!m_listUIEffectObj.Contains(effect) || !parent.Exists() || asset is not Template template)
             {
-                // The effect was removed while it was loading. removeFX only releases loaded assets.
+                // Releases the asset here if the effect was removed while loading, since removeFX only releases loaded assets.
                 assets.release(asset);
                 return;
             }
@@ -94,7 +94,7 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
         return effect.p_key;
     }
 
-    /// <summary>Returns null once the effect is over.</summary>
+    /// <summary>Returns an effect, or null if it has ended.</summary>
     public UIParticleFX? getFXByKey(int key)
     {
         foreach (var effect in m_listUIEffectObj)
@@ -118,7 +118,7 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
         if (getFXByKey(key) is { } effect) removeFX(effect);
     }
 
-    /// <summary>Calls are counted: an effect that was hidden twice must be shown twice.</summary>
+    /// <summary>Hides an effect. Calls are counted: an effect that was hidden twice must be shown twice.</summary>
     public void hideByKey(int key)
     {
         if (getFXByKey(key) is { } effect) hideItem(effect);
@@ -175,7 +175,7 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
     {
         effect.p_useAble++;
         if (effect.isHide || !effect.p_go.Exists()) return;
-        // Restarts the particles.
+        // Switches the node off and on to restart the particles.
         effect.p_go.Active = false;
         effect.p_go.Active = true;
     }

@@ -23,7 +23,7 @@ public sealed class FigureFace : Component, IFace
     /// <summary>How far the eyes are open during each expression.</summary>
     static readonly Dictionary<string, float> expressions = new() { ["hurt"] = 0.4f, ["dead"] = 0.25f };
 
-    /// <summary>Scales that move the closed lids out of the head, and the open eyes into it.</summary>
+    /// <summary>The scales at which eyes or lids are outside the head's surface (shown) or inside the head (hidden).</summary>
     static readonly Vector3 shown = new(1.17f), hidden = new(0.85f);
 
     Node? eyes, lids, mouth;
@@ -79,7 +79,7 @@ public sealed class FigureFace : Component, IFace
         if (frame >= blink.Length) framesToBlink = World.Random.Next(FirstBlink, LastBlink);
     }
 
-    /// <summary>The head is round, so closing eyes must move forward. Otherwise they would sink into the skin.</summary>
+    /// <summary>Scales the eyes. Closing eyes also move forward, or they would sink into the skin of the round head.</summary>
     void Look(float open) => eyes?.LocalScale = new Vector3(1, open, float.Lerp(1.09f, 1, open));
 
     void Open(float share)

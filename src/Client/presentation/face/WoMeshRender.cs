@@ -14,7 +14,7 @@ sealed class WoMeshRender
             m_mat = view.Material = view.Material?.Copy() ?? new Material(CreatureDefine.SHADER_CHARACTER_COMMON_NAME2);
             return;
         }
-        // Other models share the mesh but have different faces, so this one needs a copy.
+        // Copies the mesh, since other models share it but have different faces.
         view.Mesh = m_mesh = new Mesh(view.Mesh!.Name) { Vertices = [.. view.Mesh.Vertices], Indices = view.Mesh.Indices };
         uv_bck = Array.ConvertAll(m_mesh.Vertices, vertex => vertex.Uv);
     }

@@ -26,7 +26,7 @@ public sealed class WoSpriteAnimator : WoxComponent, IFace
         foreach (var (key, name) in found.partsKey.Zip(found.partsActionName)) PartOf(key)?.playAnim(name);
     }
 
-    /// <summary>Without a <see cref="WoSpriteAnimatorData"/>, the whole face plays the animation.</summary>
+    /// <summary>Plays an animation on one part of the face, or on the whole face if the model has no <see cref="WoSpriteAnimatorData"/>.</summary>
     public void playPartAnim(PART_KEY part, string animStr)
     {
         if (m_dataOrNull is null) playAnim(animStr);

@@ -38,7 +38,7 @@ sealed class WoSpriteRun
         if (!isEnd) updateFace();
     }
 
-    /// <summary>Restarts the sequence. A looping sequence continues where it is.</summary>
+    /// <summary>Restarts the sequence from its first sprite. A looping sequence goes on from its current sprite instead.</summary>
     public void rePlay()
     {
         isEnd = false;

@@ -23,7 +23,7 @@ sealed class WoSpriteSingleAnimator
     public void playAnim(string name)
     {
         if (_Anims.animations.Find(anim => anim.animName == name) is not { } found) return;
-        // Requesting the idle animation again must not restart it.
+        // Ignores a repeated request for the idle animation, which must not restart.
         if (found == running && name == WoSpriteAnimator.IDLE) return;
         running = found;
         runTime = 0;

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Plays the actions of a model by name and reports their end. It is a component of the model's root. If it has an actor or a model, that one plays
-/// the actions, so that a mount takes part.
+/// Plays the actions of a model by name and reports their end. It is a component of the model's root. If an actor or a model is set, actions are
+/// played through it, so that a mount takes part.
 /// </summary>
 public sealed class ActionController : WoxComponent
 {
@@ -18,7 +18,7 @@ public sealed class ActionController : WoxComponent
     GOBase? m_basego;
     BaseModel? m_model;
     ActorEventProc? m_eventProc;
-    /// <summary>Whether events follow the state that is playing. Otherwise they only run while the requested action plays.</summary>
+    /// <summary>Whether events run in every state of the animator, rather than only while the requested action plays.</summary>
     bool m_useActorHashToUpdateEvent = true;
     int m_actorHashUpdate = None;
 
@@ -161,7 +161,7 @@ public sealed class ActionController : WoxComponent
         if (m_durationTime > 0 ? m_runTime >= m_durationTime : info.NormalizedTime >= m_endNormalLizedTime) End();
     }
 
-    /// <summary>The callback may request the next action, so the old callback is cleared first.</summary>
+    /// <summary>Clears the callback before calling it, since it may request the next action.</summary>
     void End()
     {
         var told = m_actionFinCall;

@@ -40,7 +40,7 @@ public static class ActionNameDefine
     public const string ACTION_ZOMBIE_WEAK = "weak";
     public const string ACTION_ITEM_PLAY = "play";
 
-    /// <summary>Set while the model rides a mount.</summary>
+    /// <summary>The animator condition that is set while the model rides a mount.</summary>
     public const string RIDE_LAYER_PLAY_CONDITION = "Playride";
 
     /// <summary>Actions that restart immediately when a creature's actions change.</summary>

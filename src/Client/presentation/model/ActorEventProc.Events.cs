@@ -7,7 +7,7 @@ public sealed partial class ActorEventProc
 {
     const int WhiteRedBlack = 1;
 
-    /// <summary>Runs the events that act in every frame. They keep their final strength until the state ends.</summary>
+    /// <summary>Updates the events that change over time, such as movements and fades. Each keeps its final strength until the state ends.</summary>
     void Continue(IReadOnlyList<TypedEvent> events, float time)
     {
         if (go is not null)

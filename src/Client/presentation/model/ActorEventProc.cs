@@ -33,7 +33,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     const string m_fadekey = "actioneventfade";
     const float Tiny = 0.0001f;
     const float Thousand = 1000;
-    /// <summary>A time before all events.</summary>
+    /// <summary>A time before the start of all events, so that even an event at time 0 is run.</summary>
     const float Before = -1;
 
     /// <summary>Events that must be undone when the action ends or changes, in the order in which they started.</summary>
@@ -68,7 +68,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     {
         onClearLastAction();
         if (go is not null) startPos = go.getLocation();
-        // If the same action restarts, its last frame may be reported once more. No event may start in that frame.
+        // Blocks events in the next frame if the same action restarts, since the animation's last frame may be reported once more.
         m_lastUpdateTime = issameaction ? float.MaxValue : Before;
     }
 
@@ -102,7 +102,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     void onClearLastAction()
     {
         if (m_hadplayAction.Count == 0) return;
-        // Undoing an event may start the next action, which changes the list.
+        // Copies the list first, since undoing an event may start the next action, which changes the list.
         var begun = m_hadplayAction.ToArray();
         m_hadplayAction.Clear();
         foreach (var kind in begun) Undo(kind);

@@ -47,7 +47,7 @@ public sealed partial class BaseModel
         m_loadFinCall = finCall;
     }
 
-    /// <summary>Resets the model, and puts it away until it is loaded again.</summary>
+    /// <summary>Resets the model and moves it below the given node, where it stays until it is loaded again.</summary>
     public void cleanToReuse(Node rubbishBox)
     {
         setScale(RowOf(p_modelId)?.scale ?? 1);

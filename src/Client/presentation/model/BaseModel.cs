@@ -93,7 +93,7 @@ public sealed partial class BaseModel
 
     public void resumeScale() => p_ModelNode?.LocalScale = Row is { mirror: 1 } ? m_scale with { X = -m_scale.X } : m_scale;
 
-    /// <summary>Applies until <see cref="resumeScale"/> is called.</summary>
+    /// <summary>Changes the scale until <see cref="resumeScale"/> is called.</summary>
     public void setScaleTemp(float s) => p_ModelNode?.LocalScale = new Vector3(s);
 
     public void setBoneScale(float s) => setScaleTemp(s);

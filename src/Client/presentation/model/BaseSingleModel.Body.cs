@@ -8,7 +8,7 @@ public sealed partial class BaseSingleModel
     MeshView[] m_attachMeshRenders = [];
     DyedMesh? dyed;
 
-    /// <summary>In the order that <see cref="setAllMatrials"/> expects.</summary>
+    /// <summary>All visible parts, in the order that <see cref="setAllMatrials"/> expects.</summary>
     IEnumerable<MeshView> Renderers
     {
         get

@@ -11,7 +11,7 @@ public sealed partial class BaseSingleModel
     readonly List<BaseSingleModelEffect> m_modelEfects = [];
     bool m_isshowEffect = true;
     bool m_isinrunningeffect;
-    /// <summary>Whether the figure is at ease, and not ready for battle.</summary>
+    /// <summary>Whether the figure stands relaxed, rather than ready for battle. Some effects are only visible then.</summary>
     bool m_isinidlenormaleffect;
     bool m_hadloadnormaleffect;
     bool m_hadloadbreakfulleffect;
@@ -26,7 +26,7 @@ public sealed partial class BaseSingleModel
     {
         if (p_breakfull == breakfull) return;
         p_breakfull = breakfull;
-        // A model that is still loading will add its effects itself.
+        // Does nothing while the model is loading, since it adds its effects afterwards.
         if (!p_Node.Exists()) return;
         if (GetIsNeedShowFullEffect()) AddBreakFullEffects();
         else RemoveBreakFullEffects();
@@ -57,7 +57,7 @@ public sealed partial class BaseSingleModel
             return;
         }
         var waiting = m_modelEfects.Count;
-        // A copy, since effects can be ready within the call.
+        // Copies the list first, since effects that are ready immediately may change it within the call.
         foreach (var carried in m_modelEfects.ToArray())
         {
             Play(carried, () =>
@@ -67,7 +67,7 @@ public sealed partial class BaseSingleModel
         }
     }
 
-    /// <summary>Leaves out effects that cannot be created.</summary>
+    /// <summary>Creates effects, and leaves out those that cannot be created.</summary>
     List<BaseSingleModelEffect> Create(List<int> effectIds, EffectType type)
     {
         var made = new List<BaseSingleModelEffect>();
@@ -104,7 +104,7 @@ public sealed partial class BaseSingleModel
         if (wasRunning || wasAtEase != m_isinidlenormaleffect) ShowEffects();
     }
 
-    /// <summary>Models created for a battle do not have these effects until they are at ease.</summary>
+    /// <summary>Adds the model's normal effects, once. A model for a battle only gets them when it stands relaxed.</summary>
     void AddNormalEffects()
     {
         if (m_hadloadnormaleffect || !p_Node.Exists()) return;

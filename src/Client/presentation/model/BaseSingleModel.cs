@@ -121,7 +121,7 @@ public sealed partial class BaseSingleModel
 
     public void resumeScale() => p_Node?.LocalScale = m_scale;
 
-    /// <summary>Applies until <see cref="resumeScale"/> is called.</summary>
+    /// <summary>Changes the scale until <see cref="resumeScale"/> is called.</summary>
     public void setScaleTemp(float s) => p_Node?.LocalScale = new Vector3(s);
 
     public void setBoneScale(float s) => setScaleTemp(s);
@@ -132,7 +132,7 @@ public sealed partial class BaseSingleModel
         p_Node?.LocalRotation = Quaternion.Identity;
     }
 
-    /// <summary>Resets the model, and puts it away until the cache reuses it.</summary>
+    /// <summary>Resets the model and moves it below the given node, where it stays until the cache reuses it.</summary>
     public void cleanToReuse(Node rubbishBox)
     {
         clearMaterialEffects();

@@ -7,7 +7,7 @@ public readonly record struct BaseSingleModelEffect(BaseEffect p_effect, BaseSin
         NORMAL = 1,
         RUNNING = 2,
         BATTLE = 3,
-        /// <summary>For heroes with all breakthroughs.</summary>
+        /// <summary>Only shown on heroes with all breakthroughs.</summary>
         BREAK_FULL = 4,
     }
 }

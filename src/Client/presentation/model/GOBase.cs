@@ -100,12 +100,12 @@ public class GOBase
         if (!m_isDestroyed) setPosition(m_logicLocation + delta, true);
     }
 
-    /// <summary>Keeps the model's height, which battles do not change.</summary>
+    /// <summary>Sets the position that the battle has calculated. Keeps the model's height, which battles do not change.</summary>
     public virtual void setPosition(Vector3Ext position, bool updateTransForm)
     {
         if (m_isDestroyed) return;
         m_logicLocation = position;
-        // A model that has not been placed yet is hidden far below the ground, so its height does not count.
+        // Ignores the height of a model that has not been placed yet, since it is hidden far below the ground.
         var height = isPlaced ? p_Model?.p_ModelNode?.Position.Y ?? m_location.Y : 0;
         if (updateTransForm) setPosition(position.toVector3() with { Y = height }, false);
     }

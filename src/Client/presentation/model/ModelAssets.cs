@@ -23,7 +23,7 @@ static class ModelAssets
         return CreateBox(path);
     }
 
-    /// <summary>The box has the nodes to which other objects are attached.</summary>
+    /// <summary>Creates a box in place of a missing model, with the nodes to which other objects are attached.</summary>
     static Node CreateBox(string path)
     {
         Log.ErrorOnce($"There is no model {path}; a plain box is used instead");

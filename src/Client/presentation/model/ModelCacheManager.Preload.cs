@@ -41,7 +41,7 @@ public sealed partial class ModelCacheManager
 
     IEnumerator Preload(Action? FinCall, Action<int>? processCall)
     {
-        // Includes models that an earlier call is still loading.
+        // Also waits for models that an earlier call is still loading.
         var waiting = m_modelList!.Select(static entry => entry.model).Where(static model => !model.p_ModelNode.Exists()).ToArray();
         var (begun, told) = (0, 0);
         while (told < waiting.Length)

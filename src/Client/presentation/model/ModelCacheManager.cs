@@ -2,7 +2,9 @@ using ModelType = Client.BaseModel.ModelType;
 
 namespace Client;
 
-/// <summary>Creates and releases models, and keeps single models for reuse. It lives as long as the program.</summary>
+/// <summary>
+/// Creates and releases models, and keeps single models for reuse. The manager exists until the program ends, even if the game restarts.
+/// </summary>
 public sealed partial class ModelCacheManager : IModelCacheManager
 {
     public const int PRIORITY_BATTLE = 10;

@@ -11,7 +11,9 @@ public interface IAnimInstance
     float GetCurActionFrame();
 }
 
-/// <summary>Groups the creatures of a scene's crowds by mesh and material. The renderer itself draws equal meshes together.</summary>
+/// <summary>
+/// Groups the creatures of a scene's crowds by mesh and material. Only keeps the lists: the renderer draws equal meshes together by itself.
+/// </summary>
 public sealed class AnimationInstancingManager : BaseManager<AnimationInstancingManager>
 {
     readonly Dictionary<string, VertexCache> vertexCachePool = [];

@@ -19,14 +19,14 @@ public sealed class MaterRenderJob(string key, int index, float time, Action? ca
 
     public RenderArg[]? p_renderArgs { get; } = renderArgs;
     public Action? p_endCallBack { get; } = callBack;
-    /// <summary>Empty if the look is never looked up again.</summary>
+    /// <summary>The name by which the look can be replaced or removed. Empty if neither is needed.</summary>
     public string p_key { get; } = key;
     public int p_index { get; } = index;
     /// <summary>The remaining time in seconds.</summary>
     public float p_time { get; set; } = time;
     /// <summary>In seconds. Infinite if the look stays until it is removed.</summary>
     public float p_duration { get; } = time;
-    /// <summary>For fades: 1 to fade in, and the lowest visibility in percent.</summary>
+    /// <summary>The arguments of a fade: 1 to fade in, and the lowest visibility in percent.</summary>
     public int[]? p_jobArgs { get; } = jobArgs;
 
     public static RenderArg makeArgFloat(string name, float value) => new(ArgType.Float, name, value);

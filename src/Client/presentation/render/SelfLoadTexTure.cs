@@ -41,7 +41,7 @@ public sealed class SelfLoadTexTure : WoxComponent
             Show(known.Asset, known.Plain);
             return;
         }
-        // The previous hero's portrait must not appear next to another hero's name while the new one loads.
+        // Hides the previous hero's portrait while a new one loads, since it would appear next to the wrong name.
         if (!isThere && path.StartsWith(PathManager.HeroPictures, StringComparison.Ordinal)) Texture.Source = null;
         Load(path, endcall, loadtype);
     }

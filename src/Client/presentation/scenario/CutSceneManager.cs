@@ -32,7 +32,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
         });
     }
 
-    /// <summary>Calls back although nothing was played, so that the caller does not wait forever.</summary>
+    /// <summary>Logs that the cut-scene is missing, and calls back anyway, so that the caller does not wait forever.</summary>
     void GiveUp(string asset, Action? finCall)
     {
         LoggerHelper.Error($"There is no cut-scene {asset}");

@@ -21,7 +21,7 @@ public abstract class DirectedShow : WoxComponent
     protected void Begin<T>() where T : DirectedState
     {
         m_animator = Node.Get<Animator>();
-        // OnUpdate steps the animator instead.
+        // Disables the animator, since OnUpdate advances it instead.
         m_animator?.Enabled = false;
         sounds = new ShowSounds(Node);
         m_curTime = 0;

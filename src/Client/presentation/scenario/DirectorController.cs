@@ -94,7 +94,7 @@ public sealed class DirectorController : DirectedShow
         });
     }
 
-    /// <summary>Objects with their own animator states stay hidden until they play one.</summary>
+    /// <summary>Places a loaded object in the scene. An object with animator states of its own stays hidden until it plays one.</summary>
     void Place(DirectedState.ActionEvent due, Template template, StateSet? states)
     {
         var made = template.Create(Node.Find(Stage + Argument(due, 2)) ?? Node);
@@ -116,7 +116,7 @@ public sealed class DirectorController : DirectedShow
         stop();
     }
 
-    /// <summary>Leaves the camera where it is.</summary>
+    /// <summary>Ends the cut-scene and releases its assets. The camera keeps its last pose.</summary>
     public void stop()
     {
         if (m_camera.Exists()) m_camera.Node.SetParent(null, keepWorldPose: true);

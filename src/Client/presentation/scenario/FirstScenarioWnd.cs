@@ -35,7 +35,7 @@ public sealed partial class FirstScenarioWnd : BaseWnd
         if (m_step == Telling) leave();
     }
 
-    /// <summary>The server must know that the prologue is over, or it would start again at the next login.</summary>
+    /// <summary>Leaves the battle. Reports the end of the prologue to the server, or the prologue would start again at the next login.</summary>
     void leave()
     {
         m_step++;

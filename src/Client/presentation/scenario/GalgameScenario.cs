@@ -12,7 +12,7 @@ public sealed class GalgameScenario : WoxComponent
 
     public sealed class GalgameEvent
     {
-        /// <summary>Events with the same number start together. The next number waits for all of them.</summary>
+        /// <summary>The event's step. Events of the same step start together, and the next step waits until all of them are over.</summary>
         public int index;
         /// <summary>A <see cref="GalgameContinueType"/>, which determines when the event is over.</summary>
         public int continueType;

@@ -114,7 +114,7 @@ public sealed partial class GalgameScenarioActor
         });
     }
 
-    /// <summary>Adds the content in front of existing content. The hint to tap stays in front of everything.</summary>
+    /// <summary>Places new content in front of the existing content, but behind the hint to tap.</summary>
     void Place(Template template, string name)
     {
         var made = template.Create(Node);

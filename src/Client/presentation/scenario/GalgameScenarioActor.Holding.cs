@@ -22,7 +22,7 @@ public sealed partial class GalgameScenarioActor
         Animate(true);
     }
 
-    /// <summary>The animations run in real time, so pausing the game does not stop them.</summary>
+    /// <summary>Stops or continues the animations. Pausing the game does not stop them, since they run in real time.</summary>
     void Animate(bool isOn)
     {
         foreach (var player in m_unFinAnimator.Where(static player => player.Exists())) player.setAnimatorEnable(isOn);

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The player's progress in the prologue. If the program is closed, the prologue continues after the last completed part.</summary>
 public static class PrologueProgress
 {
-    /// <summary>The first steps. The waves of the battle follow them.</summary>
+    /// <summary>The first steps of the prologue. Each later step is a wave of the battle.</summary>
     public const int Question = 1, Film = 2;
 
     static string Key => $"beginning_{LoginData.Instance.serverID}_{MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}";

@@ -17,7 +17,7 @@ public sealed partial class ScenarioOptionCell : NewQorBaseCell
     QorPlayAnimtion m_animation = null!;
     string m_str = "";
     int m_nextTalkId;
-    /// <summary>A tap before the answer is readable was meant for the talk below.</summary>
+    /// <summary>Whether the answer can be read. Earlier taps are ignored, since they were meant for the talk below.</summary>
     bool m_isReadable;
 
     public void SetData(int index, string str, int nextTalkId)
@@ -43,7 +43,7 @@ public sealed partial class ScenarioOptionCell : NewQorBaseCell
 
     protected override void registEvent() => m_bg.OnClick(onBgClick);
 
-    /// <summary>In real time, because the battle may be paused.</summary>
+    /// <summary>Shows the answer after a delay in real time, because the battle may be paused.</summary>
     IEnumerator AppearAfter(float seconds)
     {
         if (seconds > 0) yield return new WaitReal(seconds);

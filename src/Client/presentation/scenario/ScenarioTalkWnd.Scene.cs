@@ -13,7 +13,7 @@ public sealed partial class ScenarioTalkWnd
 
     const string Black = "2", BlackPicture = "black_bg";
     const float PictureChanges = 1, EmptyMove = 1.1f, EyesClosed = 1.14f;
-    /// <summary>Keeps the talk's 3D scene away from the current scene.</summary>
+    /// <summary>The position of the talk's 3D scene, far away from the current scene.</summary>
     static readonly Vector3 ScenePos = new(1000, 1000, 1000);
 
     [Node("node/bgTexture")] UITexture m_bgTexture;
@@ -28,7 +28,7 @@ public sealed partial class ScenarioTalkWnd
     RenderTarget? m_rdTxture;
     /// <summary>Increases with every line, so that delayed actions of earlier lines are ignored.</summary>
     int m_turn;
-    /// <summary>Whether an animation is playing that continues the talk automatically. Taps are ignored during it.</summary>
+    /// <summary>Whether an animation is playing after which the talk continues automatically. Until then, taps are ignored.</summary>
     bool m_isShowing;
 
     void InitScene()
@@ -52,7 +52,7 @@ public sealed partial class ScenarioTalkWnd
         var picture = !HasValue(name) ? "" : name == Black ? BlackPicture : m_lastbgpic;
         var isLiving = name == Same && picture.Length == 0 && m_rdTxture is not null;
         m_bgTexture.Node.Active = picture.Length > 0 || isLiving;
-        // Loading the same image again would make it flicker between lines.
+        // Keeps an image that is already shown, since loading it again would make it flicker between lines.
         if (picture.Length > 0 && m_bgLoader.LoadedPath == PathManager.Instance.getTalkBgMat(picture)) return;
         m_bgLoader.ReleaseTex();
         if (isLiving) m_bgTexture.Source = m_rdTxture;
@@ -157,7 +157,7 @@ public sealed partial class ScenarioTalkWnd
         scene.pushRender();
     }
 
-    /// <summary>Most scenes have no camera for talks, so this one uses the map's usual view.</summary>
+    /// <summary>Creates a camera with the map's usual view, since most scenes have no camera for talks.</summary>
     static Camera MakeCamera(Node root, MapSceneSettings? map)
     {
         var camera = new Node("CameraPos", root).Add<Camera>();

@@ -102,7 +102,7 @@ public sealed partial class ScenarioTalkWnd
     void typeWriteFinish()
     {
         if (m_talkproto is { } line) m_talkModel?.playFacePartAnim(WoSpriteAnimator.PART_KEY.MOUTH, line.face_action);
-        // The speaking action would loop forever.
+        // Ends the speaking action, which would otherwise loop forever.
         if (m_talkModel?.isAction(Speaking) == true) m_talkModel.simplePlayAction(ActionNameDefine.ACTION_DISPLAY_IDLE, true);
         m_talkModel = null;
     }

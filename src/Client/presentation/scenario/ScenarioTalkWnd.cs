@@ -38,7 +38,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
 
     internal override bool IsBright => Arguments is [_, GuideDefine.TalkOpenType.NoBlackBg, ..];
 
-    /// <summary>Continues the talk like a tap. Returns false if that ended the talk.</summary>
+    /// <summary>Continues the talk as a tap does. Returns false if the talk has ended.</summary>
     public bool onShowNextTalk() => m_isShowing || Advance();
 
     /// <summary>Shows or hides the whole window without ending the talk.</summary>
@@ -50,7 +50,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
         base.CloseWnd(formclickcloseBtn);
     }
 
-    /// <summary>Another talk may replace this one, but the callback for its lines stays.</summary>
+    /// <summary>Sets the talk to show. If the window is already open for an earlier talk, keeps that talk's callback.</summary>
     protected override void InitData(object?[] list)
     {
         m_talkId = Convert.ToInt32(list[0], CultureInfo.InvariantCulture);
@@ -186,7 +186,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
     }
 
     /// <summary>
-    /// Returns the next line of a choice without answers, which depends on the player's first hero. The last option is for a team without that hero.
+    /// Returns the next line if it depends on the player's first hero instead of an answer. Uses the last option if that hero is not in the team.
     /// </summary>
     static int? LineForOwnHero(talk_show_configItem line) =>
         option_show_config.Instance.FindById(line.option_id) is { options: "", next_talk_ids: var ways } ? ways.ElementAtOrDefault(OwnHero.IsAway ? ways.Count - 1 : OwnHero.Class) : null;

@@ -45,6 +45,6 @@ public sealed partial class StartScenarioWnd : BaseWnd
         m_showjumptime = 0;
     }
 
-    /// <summary>The code that opened the window continues when it closes.</summary>
+    /// <summary>Closes the window. The code that opened it then continues the prologue.</summary>
     static void onRunFin() => PopWindowManager.Instance.hide(WndNameDefine.START_SCENARIO_WND, false);
 }

@@ -13,7 +13,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     int left, right;
     bool wasLeft;
     string music = Same, picture = "";
-    /// <summary>Speakers who are replaced by another member of the team if they are not in it.</summary>
+    /// <summary>The speakers who are replaced by another hero if they are not in the team.</summary>
     HashSet<int> ofTheTeam = [];
 
     public void Write(JsonElement talk)
@@ -21,7 +21,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         var count = Count(talk);
         if (count is 0 or >= LinesOfParagraph) throw new InvalidDataException($"talk {group} has {count} lines");
         ofTheTeam = [.. Lines(talk).Where(static line => line.Name.Length > 1 && line.Name.EndsWith(OrAnother)).Select(SpeakerOf)];
-        // Speakers who only answer to the player's own hero must not be visible before that hero.
+        // Finds the speakers who are visible at first. Those who only speak after a line for the player's own hero must not be visible before it.
         int[] first = [.. talk.EnumerateArray().TakeWhile(static entry => !entry.TryGetProperty(OwnHero, out _)).SelectMany(Speakers).Where(static who => who > 0).Distinct().Take(2)];
         (left, right) = (first.ElementAtOrDefault(0), first.ElementAtOrDefault(1));
         Write(talk, group * LinesOfParagraph + 1, after: 0);
@@ -68,7 +68,8 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     static int After(int line) => line > 0 ? line : -1;
 
     /// <summary>
-    /// Returns the first line of each answer. All answers, and the line after them, start with the speakers who were visible before.
+    /// Writes the answers and returns the first line of each. Every answer, and the line after the question, starts with the speakers who were
+    /// visible at the question.
     /// </summary>
     List<int> WriteAnswers(int id, JsonElement answers, int after)
     {
@@ -86,7 +87,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         return starts;
     }
 
-    /// <summary>If an answer is a conversation with a visible speaker, the other speaker is visible from its first line on.</summary>
+    /// <summary>Shows both speakers from the first line of an answer if it is a conversation between a visible speaker and another one.</summary>
     void ShowBothSpeakers(JsonElement talk)
     {
         if (Speakers(talk).Where(static who => who > 0).Distinct().Take(2).ToArray() is not [var first, var second]) return;
@@ -94,7 +95,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         else if (first == right) left = second;
     }
 
-    /// <returns>False if the entry only changes the lines after it.</returns>
+    /// <returns>False if the entry has no line of its own and only changes the following lines.</returns>
     bool WriteLine(int id, JsonProperty line, int next)
     {
         switch (line.Name)
@@ -138,7 +139,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         music = Same;
     }
 
-    /// <summary>A new speaker replaces the one who did not speak last.</summary>
+    /// <summary>Returns the side of a speaker. A new speaker takes the place of the visible one who did not speak last.</summary>
     TalkOpenType Place(int speaker)
     {
         if (speaker == 0) return TalkOpenType.ASIDE;

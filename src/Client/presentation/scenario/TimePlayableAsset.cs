@@ -10,7 +10,7 @@ public sealed class TimePlayableAsset : WoxComponent
     PlayableTime? playing;
     float waited;
 
-    /// <summary>Counts unscaled time, because a paused game would never continue.</summary>
+    /// <summary>Starts and ends the clip. Counts unscaled time, because a clip that slows the game down to 0 would otherwise never end.</summary>
     protected override void OnUpdate()
     {
         var before = waited;

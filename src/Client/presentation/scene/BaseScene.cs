@@ -115,7 +115,7 @@ public sealed class BaseScene(int scenenId)
         return node;
     }
 
-    /// <summary>A missing asset counts as loaded, so that nothing waits for it forever.</summary>
+    /// <summary>Loads an asset of the map. A missing asset counts as loaded, so that nothing waits for it forever.</summary>
     void Request(string? path, Action<Template> take)
     {
         var assets = GameInterface.sceneAssetMgr!;

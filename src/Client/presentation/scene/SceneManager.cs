@@ -74,7 +74,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         else fincall?.Invoke();
     }
 
-    /// <summary>Every step stops here if another change has started.</summary>
+    /// <summary>Runs a change of scene step by step. Stops after any step if another change has started.</summary>
     IEnumerator Run(Change change)
     {
         Begin(change);
@@ -83,7 +83,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         Leave(change);
         var isLogin = change.SceneId == SceneDefine.SCENE_ID_LOGIN;
         if (change is { Destroys: true, Releases: true }) LoadLevel(change, isLogin ? change.Path : SceneDefine.NORMAL_SCENE_PATH);
-        // A level that an earlier change requested still loads, and then clears the world.
+        // Waits for levels that earlier changes have requested, since each of them clears the world once it has loaded.
         while (levelsUnderWay > 0)
         {
             yield return null;
@@ -113,8 +113,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     }
 
     /// <summary>
-    /// Frees the memory of the previous scene. A compacting collection takes a moment, so it only runs if there is a player, whose loading screen
-    /// hides it.
+    /// Frees the memory of the previous scene. With a window, also compacts the memory: this takes a moment, but the loading screen hides it.
     /// </summary>
     static void ClearUp()
     {
@@ -128,7 +127,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     {
         m_change = change;
         SceneId = change.SceneId;
-        // The login appears before the tables are loaded.
+        // Does not look up the login's row, since the login appears before the tables are loaded.
         var row = SceneId == SceneDefine.SCENE_ID_LOGIN ? null : map_proto.Instance.FindById(SceneId);
         p_mapType = (SceneMapType?)row?.maptype ?? SceneMapType.NULL;
         if (row is not null) SoundManager.Instance.PrepareMusic(row.pre_music, row.music);
@@ -144,7 +143,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         GameInterface.sceneAssetMgr!.showSceneAutoRelease(path + ResourceManager.SceneEnding, () =>
         {
             levelsUnderWay--;
-            // The login has no camera of its own.
+            // Waits for a new camera later, except for the login, which has none of its own.
             isLevelNew = path == SceneDefine.NORMAL_SCENE_PATH;
         }, part => Report(change, (int)(part * FILE_LOADED_PROCESS_PERCENT)));
     }

@@ -42,7 +42,7 @@ public sealed class AudioSourceEvent : WoxComponent
         }
     }
 
-    /// <summary>At least 1.</summary>
+    /// <summary>The pitch of the sound. Values below 1 are raised to 1.</summary>
     public float pitch
     {
         get => m_audioSource?.Pitch ?? 1;
@@ -145,7 +145,7 @@ public sealed class AudioSourceEvent : WoxComponent
     protected override void onDestroyed()
     {
         m_isdestroy = true;
-        // When a session ends, its callbacks are not called and its clips are not released.
+        // Does not call the callbacks or release the clips of a session that has ended.
         if (!Global.isSessionOpen) return;
         var waiting = TakeEndCall();
         GiveBack(ref m_clip);
@@ -180,7 +180,7 @@ public sealed class AudioSourceEvent : WoxComponent
             onCrossEnd();
             return;
         }
-        // With square roots, the total loudness stays constant.
+        // Uses square roots, so that the total loudness stays constant while one clip replaces the other.
         var share = m_playingcrosstime / m_playcrosstotaltime;
         m_audioSource?.Volume = MathF.Sqrt(share) * m_volume;
         m_crossaudioSource?.Volume = MathF.Sqrt(1 - share) * m_crossvolume;

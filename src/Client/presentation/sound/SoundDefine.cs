@@ -136,7 +136,8 @@ public static class SoundDefine
     internal const float UsualVolume = 0.5f;
 
     /// <summary>
-    /// The music volume before the tables are loaded. The tables reduce it later, so the first music must not be louder than the rest.
+    /// The music volume before the tables are loaded. Already reduced to 80%, as the tables do later, so that the first music is not louder than the
+    /// rest.
     /// </summary>
     internal static float FirstVolume => 0.8f * Preferences.GetFloat(MusicKey, UsualVolume);
 

@@ -37,7 +37,7 @@ public sealed partial class SoundManager
         if (SettingManager.Instance.getEffectSoundOpen()) playObjectSound(source, PathManager.Instance.getUIEffectSound(soundFile), isloop, SoundType.UIEffect, true, null);
     }
 
-    /// <summary>The sound stops when its source is destroyed.</summary>
+    /// <summary>Plays the sound of a skill. It stops when its source is destroyed.</summary>
     public void playSkillSound(AudioSourceEvent source, string soundFile, bool isLoop)
     {
         var path = PathManager.Instance.getSkillSound(soundFile);

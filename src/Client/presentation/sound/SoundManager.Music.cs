@@ -3,10 +3,10 @@ namespace Client;
 // Plays one music track at a time: that of the scene, of a window, or of a talk.
 public sealed partial class SoundManager
 {
-    /// <summary>The last requested track. Empty for none. Other tracks that finish loading are ignored.</summary>
+    /// <summary>The last requested track, or empty for none. If another track finishes loading, it is not played.</summary>
     string m_soundScene = "";
 
-    /// <summary>The track to return to after an inserted one.</summary>
+    /// <summary>The track before <see cref="PlayInsertSceneSound"/>, to which <see cref="PlayInsertSceneSoundBack"/> returns.</summary>
     string m_lastsoundScene = "";
 
     public string Track => m_soundScene;
@@ -28,7 +28,7 @@ public sealed partial class SoundManager
         m_soundScene = soundFile;
         cacheAndPlay(soundFile, PathManager.Instance.getSceneSound(soundFile), clip => OnceLoaded(clip.p_clip, () =>
         {
-            // If two scenes share a song, it continues without interruption.
+            // Lets the music play on without interruption if the new scene has the same song.
             var goesOn = isNew && isLoop && clip.p_clip is { } song && m_sceneSource?.IsPlayingSong(song) == true;
             if (m_soundScene == soundFile && !goesOn)
             {
@@ -132,7 +132,7 @@ public sealed partial class SoundManager
         playSceneSound();
     }
 
-    /// <summary>Outside of battles, battle maps use the music of the town.</summary>
+    /// <summary>Returns the music of the current map, or that of the town if the map is a battle map but no battle is running.</summary>
     static string? getCurSceneSound()
     {
         if (CurrentMap is not { } map) return null;

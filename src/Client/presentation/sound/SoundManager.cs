@@ -3,8 +3,8 @@ using static Client.CommonValueDefine;
 namespace Client;
 
 /// <summary>
-/// Plays all music, effects and voices at the player's volume, on its own sources or on those of other objects. Callbacks for the end of a sound are
-/// also called if the sound is missing or interrupted.
+/// Plays all music, effects and voices at the player's volume, on its own audio sources or on those of other objects. The end callback is also called
+/// if a sound is missing or interrupted.
 /// </summary>
 public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSoundManager
 {
@@ -66,7 +66,7 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
     public void onSoundEffectSoundVolumChane() => m_effectVolume = SettingManager.Instance.getSoundEffect() * GameUtils.getCommanValue(COMMON_UI_SOUND_VALUE_RATE) / (float)Units.PerMille;
     public void onSoundRoleSoundVolumChane() => m_heroVolume = SettingManager.Instance.getSoundVoice() * GameUtils.getCommanValue(COMMON_ROLE_SOUND_VALUE_RATE) / (float)Units.PerMille;
 
-    /// <summary>Releases the sounds of the current scene. Music and voices continue.</summary>
+    /// <summary>Releases the sounds of the current scene. Music and voices keep playing.</summary>
     public void onSceneClear()
     {
         for (var i = m_uieffectSources.Count - 1; i > 0; i--)
@@ -86,7 +86,7 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
         _ => m_effectVolume,
     };
 
-    /// <summary>The sources outlive a session, so the callbacks of the previous session must be dropped.</summary>
+    /// <summary>Returns the node's audio source, or adds one. Drops the callbacks of the previous session, since the sources outlive it.</summary>
     static AudioSourceEvent? Bind(Node? place)
     {
         if (place is null) return null;

@@ -21,12 +21,12 @@ public class BaseTouchArea : WoxComponent, ITouchable
     /// <summary>The last reported position, in pixels.</summary>
     protected Vector2 m_touchScreenPos;
     protected bool m_touchIgnor;
-    /// <summary>The distance in pixels that the finger must move before this is reported.</summary>
+    /// <summary>The distance in pixels that the finger must move before the area reports the move.</summary>
     protected float m_minTouchMoveCallDis = 2f;
     protected int m_multiHelperId = FINGER_ID_NULL;
     protected float m_multiLastDistance;
     protected bool m_isMulti;
-    /// <summary>Whether the area checks for the end of its touch itself, since another node may receive the release.</summary>
+    /// <summary>Whether the area itself checks if the finger was released, since a different node may receive the release.</summary>
     protected bool m_startByMultiPoint;
 
     /// <summary>Whether a touch is in progress.</summary>
@@ -54,10 +54,10 @@ public class BaseTouchArea : WoxComponent, ITouchable
     /// <summary>Called in every frame of a touch, before its position is updated.</summary>
     protected virtual void onFireUpdate() { }
     protected virtual void onLastUpdate() { }
-    /// <summary>Whether a new touch at this position counts. The position is in design units.</summary>
+    /// <summary>Whether a touch may start at this position, in design units.</summary>
     protected virtual bool canBeTouched(Vector2 localPos) => true;
 
-    /// <summary>Ignores all touches and cancels the current one without an event, or accepts touches again.</summary>
+    /// <summary>If true, cancels the current touch without an event and ignores new ones. If false, accepts touches again.</summary>
     public void setTouchIgnor(bool isIgnor)
     {
         m_touchIgnor = isIgnor;
@@ -67,7 +67,7 @@ public class BaseTouchArea : WoxComponent, ITouchable
         ClearPinch();
     }
 
-    /// <summary>Ends the touch if its finger has been released, or in any case if forced.</summary>
+    /// <summary>Ends the touch if its finger has been released. If isForce is true, ends it even while the finger is down.</summary>
     public void touchEnd(bool isForce)
     {
         if (!m_isFire || !(isForce || isTouchEnd())) return;
@@ -151,7 +151,7 @@ public class BaseTouchArea : WoxComponent, ITouchable
         }
     }
 
-    /// <summary>Zooms by the distance between the fingers. Returns false if the zoom has ended the pinch.</summary>
+    /// <summary>Zooms by the change of the distance between both fingers. Returns false if the zoom handler has ended the pinch.</summary>
     bool FollowPinch()
     {
         if (Find(m_fireId) is not { } first || Find(m_multiHelperId) is not { } second)
@@ -183,7 +183,7 @@ public class BaseTouchArea : WoxComponent, ITouchable
         m_multiLastDistance = Vector2.Distance(m_callPos, touch2LocalPos(touch.Position));
     }
 
-    /// <summary>Ends the pinch. The touch of the first finger continues.</summary>
+    /// <summary>Ends the pinch. The first finger's touch stays active.</summary>
     protected void ClearPinch()
     {
         m_multiHelperId = FINGER_ID_NULL;

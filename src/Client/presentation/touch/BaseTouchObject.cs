@@ -24,7 +24,7 @@ public class BaseTouchObject : WoxComponent
         onResponseEvent();
     }
 
-    /// <summary>Ends the selection when the finger has moved away.</summary>
+    /// <summary>Deselects the object when the finger has moved away.</summary>
     [ForScripts] public void onTouchMoveUp() => Deselect();
 
     void Deselect()

@@ -25,10 +25,10 @@ public class CicleTouchArea : PloygonTouchArea
     const float Smoothing = 0.67f;
     const float Still = 0.0001f;
     const float ScaleTime = 0.2f;
-    /// <summary>Degrees per unit of the drag.</summary>
+    /// <summary>The camera's turn in degrees per design unit of a drag.</summary>
     const float m_turnedRate = 0.31690142f;
 
-    /// <summary>Units per second.</summary>
+    /// <summary>The speed of the automatic turn, as a drag in design units per second.</summary>
     static readonly Vector2 AUTO_SPEED = new(20, 5);
 
     /// <summary>Whether parts of the interface can be clicked through the area.</summary>
@@ -37,7 +37,7 @@ public class CicleTouchArea : PloygonTouchArea
     [Authored] public bool m_needAutoMove;
     /// <summary>Whether the camera keeps turning for a moment after a drag.</summary>
     [Authored] public bool m_needDampen = true;
-    /// <summary>The name of the figure that is preferred if several are behind each other.</summary>
+    /// <summary>The name of the figure that is selected if several overlap under the finger.</summary>
     [Authored] public string m_priorityCick = "";
 
     Vector2 m_lastCall;
@@ -59,7 +59,7 @@ public class CicleTouchArea : PloygonTouchArea
 
     protected virtual bool canAutoMove() => true;
 
-    /// <summary>Moves the camera to a close-up. The area ignores touches until the camera returns, and blocks all touches during the move.</summary>
+    /// <summary>Moves the camera to a close-up. The area ignores touches until <see cref="returnPull"/> is called.</summary>
     public void setPull(Vector3 pos, Vector3 euler, Action? finCall)
     {
         if (m_Statu is CameraMoveStatu.DRAG_MOVE or CameraMoveStatu.PULLING || !canMove()) return;
@@ -179,7 +179,7 @@ public class CicleTouchArea : PloygonTouchArea
         m_Statu = CameraMoveStatu.IDLE;
     }
 
-    /// <summary>Dragging to the right turns right, and dragging up looks up.</summary>
+    /// <summary>Turns the camera: right for a drag to the right, and up for a drag upwards.</summary>
     void Turn(Vector2 move) => onCircleAngleAdd(new Vector2(-move.Y, move.X) * m_turnedRate);
 
     void OnPulled()

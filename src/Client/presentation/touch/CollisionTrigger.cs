@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Reports the contacts of its node, and follows a finger that was pressed on another node. Positions are in the interface's space.
+/// Reports collisions of its node, and follows a finger that was pressed on a different node. Positions are in the interface's space.
 /// </summary>
 public sealed class CollisionTrigger : WoxComponent
 {

@@ -10,7 +10,7 @@ public class PloygonTouchArea : BaseTouchArea
 
     protected Node? m_clickGo;
     protected bool m_uiClick;
-    /// <summary>A touch that moves less than this is a click. In design units.</summary>
+    /// <summary>The maximum movement of a click, in design units. A longer movement is a drag.</summary>
     protected float m_ignorMoveDis = 40f;
 
     protected virtual bool canMove() => true;

@@ -63,7 +63,7 @@ public sealed class MeshAnimation : Component
     [Authored] public int _VertexNum = 5000;
 
     readonly SortedDictionary<float, Vector3[]> moments = [];
-    /// <summary>For each handle, the vertices at its position.</summary>
+    /// <summary>The indexes of the vertices that each handle moves.</summary>
     int[][] _AllVerticesGroupList = [];
     Mesh? _Mesh;
     float _LastVertexSize;

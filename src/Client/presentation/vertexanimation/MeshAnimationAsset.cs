@@ -31,15 +31,15 @@ public sealed class MeshAnimatorController
 
     /// <summary>The indexes of the two animations that each transition connects. The next three lists have one element per transition.</summary>
     public List<Vector2> _MeshAnimationTransitions = [];
-    /// <summary>Whether the transition's condition is met.</summary>
+    /// <summary>Whether each transition's condition is met.</summary>
     public List<bool> _MeshAnimationTransitionType = [];
     public List<string> _MeshAnimationTransitionName = [];
-    /// <summary>Whether the transition needs no condition.</summary>
+    /// <summary>Whether each transition needs no condition.</summary>
     public List<bool> _HasExitTimes = [];
 
     public static MeshAnimatorController Parse(string text) => MeshAnimationText.ReadController(text);
 
-    /// <summary>Returns the index of the animation that follows through the first open transition. Null if there is none.</summary>
+    /// <summary>Returns the index of the animation to which the first open transition leads. Null if no transition is open.</summary>
     /// <param name="isOpen">Whether the transition with this index may be taken.</param>
     public int? Next(int from, Func<int, bool> isOpen)
     {

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Plays the animations of a controller on the mesh of its node, with a fixed number of frames between two moments. After an animation, the first
-/// open transition determines the next one. Without an open transition, the animation repeats.
+/// Plays the animations of a controller on the mesh of its node, with a fixed number of frames between two recorded moments. After an animation, the
+/// first open transition leads to the next one. Without an open transition, the animation repeats.
 /// </summary>
 public sealed class MeshAnimator : Component
 {
@@ -55,7 +55,7 @@ public sealed class MeshAnimator : Component
         Play();
     }
 
-    /// <summary>Shows a moment of the current animation and continues from there.</summary>
+    /// <summary>Jumps to a recorded moment of the current animation and plays on from there.</summary>
     public void SelectFrame(int number)
     {
         if (!IsCanPlay || number < 0 || number >= Moments.Length) return;

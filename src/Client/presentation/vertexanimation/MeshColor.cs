@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Gives the whole mesh of its node one colour. Other nodes with the same mesh keep theirs.</summary>
+/// <summary>Gives the whole mesh of its node one colour. Other nodes with the same mesh keep their own colours.</summary>
 public sealed class MeshColor : Component
 {
     [Authored] public Color mColor = new(255, 0, 0);

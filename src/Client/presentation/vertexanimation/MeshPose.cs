@@ -20,7 +20,7 @@ static class MeshPose
 
     public static Vector3[] Read(Mesh mesh) => Array.ConvertAll(mesh.Vertices, vertex => vertex.Position);
 
-    /// <summary>Moves all vertices between two positions and recalculates the normals.</summary>
+    /// <summary>Interpolates all vertices between two poses and recalculates the normals.</summary>
     public static void Blend(Mesh mesh, Vector3[] from, Vector3[] to, float part)
     {
         var vertices = mesh.Vertices;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The opening video. The game has none, so it ends in its first frame.</summary>
+/// <summary>Plays the opening video. This game has no such video, so the component finishes in its first frame.</summary>
 public sealed class MovieTest : WoxComponent
 {
     public const string FilmName = "open.mp4";

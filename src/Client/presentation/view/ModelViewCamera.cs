@@ -6,7 +6,7 @@ public sealed class ModelViewCamera : WoxComponent
     const int None = -1;
     const float Distance = 50, First = -1000, Depth = 4;
     const float FieldOfView = 30;
-    /// <summary>The distance from the model to the end of the view.</summary>
+    /// <summary>The distance from the model to the camera's far plane.</summary>
     const float FarMargin = 20;
     const float Percent = 100;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Assigns a separate position to each view of a model, so that no view shows the models of others.</summary>
+/// <summary>Gives each model view its own position in the scene, so that no view shows the model of a different one.</summary>
 public sealed class ModelViewManager : BaseManager<ModelViewManager>
 {
     public static readonly int MAX_VIEW_NUM = 100;
@@ -14,7 +14,7 @@ public sealed class ModelViewManager : BaseManager<ModelViewManager>
     /// <summary>Preloads the camera, because the first figure in a window would appear late otherwise.</summary>
     public void start() => new PreloadedTemplate(PathManager.Instance.getUITemplatePath(CameraPath)).Load();
 
-    /// <returns>The first free index, which is then taken. -1 if there is none.</returns>
+    /// <returns>The first free index, which is then reserved. -1 if no index is free.</returns>
     public int requireViewIndex()
     {
         var index = Array.IndexOf(m_viewList, true);

@@ -17,7 +17,7 @@ public sealed partial class RotateModel
     [ForScripts] public void setIsDragDirVertical(bool isVertical) => m_dragDirVertical = isVertical;
     [ForScripts] public void setIsNeedAction(bool isNeeded) => p_needaction = isNeeded;
 
-    /// <summary>Keeps the weapon drawn, for windows that are about the weapon.</summary>
+    /// <summary>Keeps the weapon in the model's hand, for windows that are about the weapon.</summary>
     public void SetFocusWeaponOn(bool focus)
     {
         p_needaction = !focus;

@@ -4,20 +4,20 @@ using Rate = Client.ModelDefine.ModelShowRateType;
 namespace Client;
 
 /// <summary>
-/// Shows a hero, monster or building in the texture of a window. The model can be turned by dragging. A tap makes it draw or put away its weapon.
+/// Shows a hero, monster or building in the texture of a window. Dragging turns the model, and a tap makes it take out or put away its weapon.
 /// </summary>
 public sealed partial class RotateModel : WoxComponent
 {
     const int FootRate = 20;
     const float Percent = 100;
     /// <summary>
-    /// For heroes in talks: the visible height in tiles, and the position of the face within it. With them, all faces have the same size and height.
+    /// The visible height in tiles and the relative height of the face, for heroes in talks. All faces then have the same size and position.
     /// </summary>
     const float TalkingHeight = 1.98f, TalkingFace = 0.47f;
     const float Swing = 0.2f;
 
     // Settings that the window or its template makes before a model is shown
-    /// <summary>Whether a tap makes the model draw or put away its weapon.</summary>
+    /// <summary>Whether a tap makes the model take out or put away its weapon.</summary>
     [Authored] public bool p_needaction = true;
     /// <summary>Whether the model starts with its "show" action.</summary>
     [Authored] public bool p_needInitAction = true;
@@ -137,14 +137,14 @@ public sealed partial class RotateModel : WoxComponent
         m_modelviewcamera.Init(m_modelratetype != Rate.MONSTER);
         if (p_needclearbackgroundcolor) m_modelviewcamera.setCameraBackColor();
         m_modelviewcamera.setBgVisible(p_needBackGround);
-        // Speakers in talks are cut off where the text begins, and backgrounds at their frame.
+        // Adds space for swinging weapons, except for speakers, who are cut off above the text, and views with a background.
         if (m_modelratetype != Rate.SCENARIO && !p_needBackGround) m_modelviewcamera.Overhang = p_swing;
         var texture = Node.Get<UITexture>()!;
         var (width, height) = UIUtils.GetRenderTextureSize((int)texture.Width, (int)texture.Height);
         if (m_modelratetype == Rate.MONSTER) (width, height) = (width / 2, height / 2);
-        // A view with more space needs more pixels to be as sharp as the others.
+        // Enlarges the texture along with the space for weapons, so that the model stays sharp.
         if (p_swing > Swing) (width, height) = ((int)(width * (1 + 2 * p_swing) / (1 + 2 * Swing)), (int)(height * (1 + 2 * p_swing) / (1 + 2 * Swing)));
-        // Two speakers fill most of the screen and are drawn in every frame, so a lower resolution saves time.
+        // Lowers the resolution to save time, since two speakers fill most of the screen.
         if (m_modelratetype == Rate.SCENARIO) (width, height) = (width * 3 / 4, height * 3 / 4);
         m_modelviewcamera.SetTargetTexture(Node, width, height);
         m_modelCamera.Active = IsLive;

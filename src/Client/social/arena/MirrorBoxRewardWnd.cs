@@ -45,7 +45,7 @@ public sealed partial class MirrorBoxRewardWnd : BaseWnd
         AddEffect("UI_duanweijiangli");
     }
 
-    /// <summary>The arena window waits for this event before it shows the new rivals.</summary>
+    /// <summary>Publishes the event for which the arena window waits before it shows the new rivals.</summary>
     protected override void onDestroyed()
     {
         UIParticleEffectManager.Instance.removeAllByWndName(MyWndname);
@@ -61,7 +61,7 @@ public sealed partial class MirrorBoxRewardWnd : BaseWnd
 
     public bool GetIsImprove() => Grade != m_data.grade;
 
-    /// <summary>Whether this was the last box of the highest grade.</summary>
+    /// <summary>Whether the displayed box is the last one of the highest grade.</summary>
     public bool GetIsMaxGradeToEnd() =>
         mirror_grade_proto.Instance.FindById(m_data.grade + 1) is null && mirror_grade_proto.Instance.FindById(m_data.grade)?.rewardbox is [.., var last] && last.list[0] == m_data.index;
 

@@ -7,9 +7,9 @@ public enum MirrorListOpenType { FIRST_OPEN = 1, GRADE_UP = 2, OTHER = 3 }
 public static class MirrorDefine
 {
     public const string COMMON_FIGHT_TOTAL_TIMES_KEY = "3";
-    /// <summary>The number of fights that a new day adds.</summary>
+    /// <summary>The number of fights that the player receives each day.</summary>
     public const string COMMON_CROSS_ADD_TIMES_KEY = "7";
-    /// <summary>The maximum number of fights that can be saved up this way.</summary>
+    /// <summary>The maximum number of unused fights that a player can save up.</summary>
     public const string COMMON_MAX_CHALLENGE_TIMES_KEY = "8";
     /// <summary>The first round in which all damage grows, and the growth per round, per thousand.</summary>
     public const string COMMON_DAMAGE_CHANGE_ROUND_KEY = "10";

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A rival and the defending heroes. The player can fight the rival or pay for another one.</summary>
+/// <summary>A window with a rival and the rival's defending heroes. The player can start the fight, or pay to replace the rival.</summary>
 public sealed partial class MirrorFightWnd : BaseWnd
 {
     const int HeroWidth = 148, TeamSize = 4;
@@ -55,7 +55,7 @@ public sealed partial class MirrorFightWnd : BaseWnd
         ShowPrice();
     }
 
-    /// <summary>The strength of the player's best possible team, to compare with the rival's. A team cannot contain the same hero twice.</summary>
+    /// <summary>The total strength of the player's strongest team, to compare with the rival's. A team cannot contain two copies of a hero.</summary>
     internal static long OwnStrength => OwnBest.Sum(static hero => hero.getValueInt64(ATTR_FIGHTFORCE));
 
     static IEnumerable<BaseData> OwnBest => HeroListManager.Instance.getAllHeroData().OrderByDescending(static hero => hero.getValueInt64(ATTR_FIGHTFORCE))
@@ -77,10 +77,10 @@ public sealed partial class MirrorFightWnd : BaseWnd
 
     void ShowLeftTimes() => m_lefttimesLb.Text = Text("MIRROR_LEFTTIMES_STR", Arena.GetLeftAttackTimes());
 
-    /// <summary>The price of another rival. Null if no more can be replaced today.</summary>
+    /// <summary>The price of replacing the rival. Null if the player cannot replace any more rivals today.</summary>
     static mirror_refresh_rival_protoItem? NextChange => mirror_refresh_rival_proto.Instance.FindById(Arena.GetHadRefreshTimes() + 1);
 
-    /// <summary>The button still works when it is grey, so that the server can answer with the reason.</summary>
+    /// <summary>Shows the price of replacing the rival. A grey button can still be clicked, so that the server can answer with the reason.</summary>
     void ShowPrice()
     {
         var price = NextChange;

@@ -11,14 +11,14 @@ public sealed partial class MirrorManager
     /// <summary>The IDs of the heroes in the player's last arena team.</summary>
     public List<long> GetBattleArray() => m_data.GetBattleArray();
 
-    /// <summary>The number of fights that midnight will add. 0 on Sundays, when the shop is restocked instead.</summary>
+    /// <summary>The number of fights that will be added at midnight. 0 on Sundays, when the shop is restocked instead.</summary>
     public int GetAddTimesLeftTime()
     {
         var missing = Common(MirrorDefine.COMMON_MAX_CHALLENGE_TIMES_KEY) - GetLeftAttackTimes();
         return missing <= 0 || ServerDataTimeManager.Instance.getCurrentDayOfWeek() == (int)DayOfWeek.Sunday ? 0 : Math.Min(Common(MirrorDefine.COMMON_CROSS_ADD_TIMES_KEY), missing);
     }
 
-    /// <summary>The sum of the fights that all grades up to the current one have added.</summary>
+    /// <summary>The number of fights that the player has received for reaching all grades up to the current one.</summary>
     [ForScripts] public int GetCurMaxTimes() => Enumerable.Range(1, GetGrade()).Sum(static grade => Row(grade)?.addtimes ?? 0);
 
     public List<MirrorRewardBoxVo> GetBoxRewards() => Row(GetGrade())?.rewardbox.ConvertAll(static box => new MirrorRewardBoxVo(box.list[0], box.list[1])) ?? [];

@@ -22,7 +22,7 @@ public sealed partial class MirrorManager
 
     public void recv_mirror_rival_refresh_s2c(mirror_rival_refresh_s2c msg) => Event.MIRROR_RIVAL_REFRESH.Publish(msg.data);
 
-    /// <summary>Not needed: the battle itself reports its result.</summary>
+    /// <summary>Ignored, since the battle itself reports its result.</summary>
     public void recv_mirror_fight_result_s2c(mirror_fight_result_s2c msg) { }
     public void recv_mirror_update_rival_tag_s2c(mirror_update_rival_tag_s2c msg) { }
 

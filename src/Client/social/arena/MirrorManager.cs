@@ -6,9 +6,9 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     readonly MirrorPacket m_packet;
     readonly MirrorData m_data = new();
 
-    /// <summary>Whether the player came here from a battle. Closing the arena then leads home.</summary>
+    /// <summary>Whether the arena window was opened after a battle. If so, closing it returns the player to the town.</summary>
     bool m_isbackformbattle;
-    /// <summary>Whether that battle was won and the victory can still be celebrated.</summary>
+    /// <summary>Whether the player has won the last arena battle, so that the arena window can celebrate the victory.</summary>
     bool hasWon;
     /// <summary>A reward that arrived during a battle and is shown afterwards.</summary>
     mirror_box_rewards_s2c? m_boxrewards;
@@ -38,7 +38,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     /// <summary>Requests the rivals. The window opens with the response.</summary>
     public void OpenMirrorListWnd()
     {
-        // Both may still be set if an earlier return from battle ended elsewhere.
+        // Resets both flags, which are still set if the arena window did not open after an earlier battle.
         (m_isbackformbattle, hasWon) = (false, false);
         if (FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_MIRROR, false)) send_mirror_rival_list_c2s();
     }
@@ -46,7 +46,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     /// <summary>Whether the arena is open and the player has fights left.</summary>
     public bool GetIsShowTip() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_MIRROR) && GetLeftAttackTimes() > 0;
 
-    /// <summary>Remembers the rivals on screen, because the window shows them again after the fight.</summary>
+    /// <summary>Starts a fight. Saves the displayed rivals, because the window shows them again after the fight.</summary>
     public void send_mirror_fight_c2s(byte index)
     {
         (m_lastfightindex, m_lastrivallist) = (index, m_currivallist);
@@ -55,7 +55,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
 
     // Return from battle
 
-    /// <param name="isWon">Whether the player has fought this battle, instead of only watching it, and won.</param>
+    /// <param name="isWon">Whether the player fought this battle and won. False if the player only watched it.</param>
     public void BackFormBattle(bool isWon)
     {
         OpenMirrorListWnd();
@@ -68,7 +68,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
         RankManager.Instance.send_rank_infos_c2s((byte)RankDefine.RankType.MIRROR);
     }
 
-    /// <summary>Called when the arena window closes. Takes the player home if a battle led here.</summary>
+    /// <summary>Called when the arena window closes. Returns the player to the town if the window was opened after a battle.</summary>
     public void BackFromMirror()
     {
         if (m_isbackformbattle) WorldManager.Instance.ComeHome();
@@ -79,9 +79,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     public byte GetLastFightIndex() => m_lastfightindex;
     public mirror_rival_list_s2c? GetLastRivalList() => m_lastrivallist;
 
-    /// <summary>
-    /// Whether a victory in the last fight must be celebrated. After a promotion, the new list no longer contains the beaten rival.
-    /// </summary>
+    /// <summary>Whether to celebrate a victory in the last fight. After a promotion, the list no longer contains the beaten rival to check.</summary>
     public bool GetLastMirrorWin(MirrorRivalListData data) =>
         hasWon && (data.p_type == (byte)MirrorListOpenType.GRADE_UP || data.p_rival_list.Find(rival => rival.p_index == m_lastfightindex)?.GetIsWin() == true);
 

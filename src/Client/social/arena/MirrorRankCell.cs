@@ -45,7 +45,7 @@ public sealed partial class MirrorRankCell : QorBaseCell
         m_fightBtn.OnClick(() => MirrorManager.Instance.send_mirror_test_fight_c2s(m_data!.p_roleInfo!.roleid));
     }
 
-    /// <summary>Hides surplus cells instead of destroying them, since the next player may need them.</summary>
+    /// <summary>Hides surplus cells instead of destroying them, since this row may later show a player with more heroes.</summary>
     void ShowHeroes(List<display_hero> heroes)
     {
         while (m_herocells.Count < heroes.Count) m_herocells.Add(MakeCell(m_herocells.Count));

@@ -32,7 +32,7 @@ public sealed partial class MirrorRewardCell : QorBaseCell
         ShowItems(ItemRow.Items(mirror_box_proto.Instance.FindById(BoxOf(m_data))?.rewards));
     }
 
-    /// <summary>If two boxes require the same number of victories, the later one counts.</summary>
+    /// <summary>Returns the ID of the line's box, or 0. If two boxes require the same number of victories, the last one is used.</summary>
     static int BoxOf(MirrorRewardCellData line) =>
         mirror_grade_proto.Instance.FindById(line.p_grade)?.rewardbox.FindLast(box => box.list[0] == line.p_winnum)?.list[1] ?? 0;
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The rivals whom the player can fight.</summary>
-/// <param name="islast">Whether the list has been replaced and is only shown once more.</param>
+/// <param name="islast">Whether a newer list has arrived, and this one is only shown once more after a fight.</param>
 public sealed class MirrorRivalListData(mirror_rival_list_s2c msg, bool islast)
 {
     readonly Countdown left = new(msg.left_sec);
@@ -11,7 +11,7 @@ public sealed class MirrorRivalListData(mirror_rival_list_s2c msg, bool islast)
     public byte p_type { get; } = msg.type;
     /// <summary>The number of the player's victories in the current grade.</summary>
     public ushort p_beaten_count { get; } = msg.beaten_count;
-    /// <summary>Whether the player has just won a fight, which is celebrated first.</summary>
+    /// <summary>Whether the player has just won a fight and the window must celebrate it first.</summary>
     public bool IsVictory { get; set; }
 
     public void RivalRefresh(mirror_rival rival) => p_rival_list.Find(known => known.p_index == rival.index)?.RivalRefresh(rival);
@@ -22,7 +22,7 @@ public sealed class MirrorRivalListData(mirror_rival_list_s2c msg, bool islast)
     public int GetWinNum() => p_beaten_count;
 }
 
-/// <summary>Another player, with the defending heroes.</summary>
+/// <summary>A rival in the arena, with the rival's defending heroes.</summary>
 public sealed class MirrorRivalVo
 {
     const byte Beaten = 1;
@@ -39,7 +39,7 @@ public sealed class MirrorRivalVo
     public int p_fightforce { get; private set; }
     public List<display_hero> p_heros { get; } = [];
     public byte p_tag { get; private set; }
-    /// <summary>The number of fights that these heroes have won as defenders.</summary>
+    /// <summary>The number of fights that the rival's heroes have won as defenders.</summary>
     public int p_acc_defense_win_times { get; private set; }
     public bool p_islast { get; private set; }
 

@@ -103,7 +103,7 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
         if (added > 0) m_preaddtimesLb.Text = Text("MIRROR_ADD_CHALLENGE_TIMES", ServerDataTimeManager.Instance.getformatTimeLeftToChangeDay(), added);
     }
 
-    /// <summary>Requests new rivals when the time is over, but not while another window is in front.</summary>
+    /// <summary>Shows the remaining time. Requests new rivals when it is over, unless a different window is in front.</summary>
     void UpdateCountdown()
     {
         var left = m_data.GetLeftTime();
@@ -115,7 +115,7 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
 
     // The rivals
 
-    /// <summary>A victory is celebrated on the list in which it was won, even if new rivals have come since.</summary>
+    /// <summary>Shows the rivals. After a promotion, first shows the previous rivals, to celebrate the victory over one of them.</summary>
     void ShowRivals()
     {
         var shown = m_data;

@@ -20,7 +20,7 @@ public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
         if (msg.id != BROADCASTGMTAG) showServerBroadcast();
     }
 
-    /// <summary>Servers may be newer than the client and send broadcasts without a template here.</summary>
+    /// <summary>Shows the broadcast in the chat. Ignores it if the client has no template for it, since the server may be newer.</summary>
     public void showServerBroadcast()
     {
         if (broadcast_proto.Instance.FindById(m_serverdata.id) is not { } row) return;
@@ -78,6 +78,6 @@ public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
 
     long Number(rkv param) => Convert.ToInt64(getValue(param.detail, SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT64), CultureInfo.InvariantCulture);
 
-    /// <summary>Removes markup from a player's name, which could otherwise end the link around it or start another one.</summary>
+    /// <summary>Removes markup from a player's name, since it could end the surrounding link or start a new one.</summary>
     static string Plain(string text) => StringUtils.StripMarks(text).Replace("<", "").Replace(">", "");
 }

@@ -6,7 +6,7 @@ public sealed class ChatData
     /// <summary>Raised after each new line.</summary>
     public event Action<ChatVo>? onAdded;
 
-    /// <summary>Open views return whether they are showing the line. If there are several, only the last answer counts.</summary>
+    /// <summary>Asks the open chat views whether they show the new line. If there are several, only the last answer counts.</summary>
     public event Func<ChatVo, bool>? onChatTest;
 
     readonly Dictionary<ChatChannelType, List<ChatVo>> m_dataDict = new() { [ChatChannelType.WORLD] = [], [ChatChannelType.PRIVATE] = [], [ChatChannelType.GUILD] = [], [ChatChannelType.TEAM] = [] };
@@ -14,7 +14,7 @@ public sealed class ChatData
     readonly List<chat_private_role> m_privateRoleList = [];
     List<ChatVo> m_alldata = [];
 
-    /// <summary>The name of the partner in the current private conversation. Empty if there was none yet.</summary>
+    /// <summary>The name of the partner in the current private conversation. Empty before the first conversation.</summary>
     public string rolename { get; set; } = "";
 
     public long PartnerId { get; private set; }
@@ -36,7 +36,7 @@ public sealed class ChatData
         if (vo.p_isnew) Event.CHAT_NEW.Publish(vo);
     }
 
-    /// <summary>Without a group, the team channel only contains system messages.</summary>
+    /// <summary>Returns the lines of a channel. If the player has no group, the team channel only contains system messages.</summary>
     public List<ChatVo> getChatData(ChatChannelType type)
     {
         var lines = m_dataDict.GetValueOrDefault(type) ?? [];

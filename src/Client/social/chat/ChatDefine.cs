@@ -8,7 +8,7 @@ public static class ChatDefine
     /// <summary>The maximum number of lines in the view of a channel.</summary>
     public const int MAX_SHOW_NUM = 20;
     public const int MAX_ROLE_SHOW_NUM = 20, MAX_ROLE_NAME = 20, COMMON_CHAT_INTERVAL = 3, MAINUI_MAX_SHOW_NUM = 3;
-    /// <summary>Arrives as an error code, but means that a game master's command has succeeded.</summary>
+    /// <summary>The error code with which the server reports that a game master's command has succeeded.</summary>
     public const int GM_CMD_SUCC = 10047;
 
     /// <summary>The minimum duration of a voice message, in seconds.</summary>

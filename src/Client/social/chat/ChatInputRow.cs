@@ -10,7 +10,7 @@ public sealed partial class ChatInputRow : BaseComponent
     [Node] Node FaceBtn;
     [Node] Node FaceNode;
 
-    /// <summary>In the text field, each emoji is a single character of the private use area, after this one.</summary>
+    /// <summary>The character before the first emoji. The text field stores each emoji as a single private-use character.</summary>
     const char NoFace = '\uE000';
 
     Action<string> m_send = null!;
@@ -23,7 +23,7 @@ public sealed partial class ChatInputRow : BaseComponent
         (ChatInput.Limit, ChatInput.Placeholder) = (ChatDefine.MAX_ENGINPUT_NUM, Text("CHAT_LANGUAGE_INPUT_DUFAULT_VALUE"));
         ChatInput.TextColor = ColorDefine.NORMALWHITE;
         ChatInput.EmojiOf = static letter => FaceOf(letter)?.id;
-        // Emoji are sent by name, which takes more space than the single character in the field.
+        // Lowers the limit for each emoji, since its name is sent, which is longer than its single character in the field.
         ChatInput.Changed += typed => ChatInput.Limit = ChatDefine.MAX_ENGINPUT_NUM - UIInput.WeightOf(Spelled(typed)) + UIInput.WeightOf(typed);
         sendLb.Text = Text("TALK_SEND_STR");
         SendButton.OnClick(onSubmit);
@@ -31,7 +31,7 @@ public sealed partial class ChatInputRow : BaseComponent
         AtEnd(ChatInput.Deselect);
     }
 
-    /// <summary>A rejected text stays in the field.</summary>
+    /// <summary>Sends the text and empties the field. A rejected text stays in the field.</summary>
     void onSubmit()
     {
         if (ChatManager.Instance.Prepare(Spelled(ChatInput.Value)) is not { } text) return;

@@ -49,7 +49,7 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
         foreach (var panel in m_registPanels.ToArray()) panel.addChatInfo(vo);
     }
 
-    /// <summary>The line appears in the chat when the server sends it back.</summary>
+    /// <summary>Sends a line, which appears in the chat when the server sends it back.</summary>
     public void send_chat_c2s(ChatVo vo)
     {
         const byte plain = 1;
@@ -58,7 +58,7 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
     }
 
     /// <summary>
-    /// Returns the typed text in the form in which it can be sent. Null if nothing is left of it, which shows a hint, or if a filter rejects it.
+    /// Prepares a typed text for sending. Returns null and shows a hint if no text is left, or returns null if a filter rejects it.
     /// </summary>
     public string? Prepare(string typed)
     {
@@ -111,6 +111,6 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
         if (msg.errno != ChatDefine.GM_CMD_SUCC) FlyWordManager.Instance.showSystemError(msg.errno, true);
     }
 
-    /// <summary>The client never sends the request for this.</summary>
+    /// <summary>Ignored, since the client never sends the request for this response.</summary>
     public void recv_chat_check_rolename_res_s2c(chat_check_rolename_res_s2c msg) { }
 }

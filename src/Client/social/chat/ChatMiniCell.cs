@@ -32,7 +32,7 @@ public sealed partial class ChatMiniCell : QorBaseCell
         if (m_isinit) initInfo();
     }
 
-    /// <summary>Returns the name of the sender. For private lines, the text also shows the direction.</summary>
+    /// <summary>Returns the text in front of a line: the sender's name, or for private lines, who wrote to whom.</summary>
     [ForScripts] public string getRolename() => m_data switch
     {
         null => "",
@@ -66,7 +66,7 @@ public sealed partial class ChatMiniCell : QorBaseCell
         m_richText = new RichTextView(m_widget, m_textGo, null) { cellWidth = m_widget.Width - Margin, cellHeight = LineHeight, p_isreverse = isArabic };
         m_richText.setStartPos(isArabic ? StartXFromRight : StartX, StartY);
         m_richText.setRichLine(getRichLine(m_data));
-        // The labels only know their height in the next frame, and lists ask for it in this event.
+        // Raises onUpdate one frame later, since lists read the labels' height in this event, and it is only known then.
         DelayCall(0, () =>
         {
             m_back.Get<HitBox>()?.Fit(0);

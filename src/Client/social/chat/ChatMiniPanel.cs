@@ -27,7 +27,7 @@ public sealed partial class ChatMiniPanel : WoxComponent
     public int MaxShowNum { get; set; } = 1;
     public bool p_omit { get; set; } = true;
 
-    /// <summary>Only <see cref="init"/> sets the channel.</summary>
+    /// <summary>The channel of the panel. The setter does nothing, since only <see cref="init"/> sets the channel.</summary>
     public ChatChannelType ChannelType { get => m_channel; set { } }
 
     public void init(ChatChannelType channel)
@@ -56,11 +56,13 @@ public sealed partial class ChatMiniPanel : WoxComponent
         m_richText.setRichLine(line);
     }
 
-    /// <summary>Whether the panel would cover the buttons of a selected building. The line can still be read in the chat.</summary>
+    /// <summary>
+    /// Whether the panel would cover the buttons of a selected building. It then skips the line, which also appears in the chat window.
+    /// </summary>
     bool IsInTheWay => !m_isShow && UICenterManager.Instance.p_mainWnd?.ChoiceButtons is { ActiveInHierarchy: true };
 
     /// <summary>
-    /// The panel of the world channel also shows lines of the guild and the system. Private lines and those of a team are never shown.
+    /// Whether the panel shows lines of this channel. The world panel also shows the guild and the system, but never private or team lines.
     /// </summary>
     bool IsHeard(ChatChannelType type) => m_channel switch
     {
@@ -81,7 +83,7 @@ public sealed partial class ChatMiniPanel : WoxComponent
         m_isShow = isIn;
         var place = chatbgsp.LocalPosition;
         UIUtils.addpositionTween(chatbgsp, 0, 0, TweenMethod.Linear, SlideSeconds, place, place with { X = isIn ? ShownX : m_leftpos }, true);
-        // In wide windows, there is space next to the frame where the panel would still be visible. So it fades out, too.
+        // Also fades the panel, since wide windows have space next to the frame, where it would remain visible.
         UIUtils.addAlphaTween(chatbgsp, 0, 0, SlideSeconds, isIn ? 0 : 1, isIn ? 1 : 0, true, TweenMethod.Linear, TweenStyle.Once);
     }
 

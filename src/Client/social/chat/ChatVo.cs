@@ -20,7 +20,7 @@ public sealed class ChatVo : BaseTranslatVo
 
     public ChatVo() { }
 
-    /// <summary>Removes markup from what other players have written.</summary>
+    /// <summary>Creates a line from a server message, without the markup that players may have written.</summary>
     public ChatVo(chat_info info)
     {
         (roleid, rolename, iconid, frame, title) = (info.from_role.roleid, StringUtils.StripMarks(info.from_role.rolename), info.from_role.icon, info.from_role.frame, info.from_role.title);

@@ -12,7 +12,7 @@ public sealed partial class FacePanel : BaseWnd
 
     public void setClickAction(Action<string> chosen) => m_ChoseAction = chosen;
 
-    /// <summary>Only hides the panel, which is shown again later.</summary>
+    /// <summary>Hides the panel instead of destroying it, since it is shown again later.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => Node.Active = false;
 
     protected override void OnArguments() => m_data = [.. face_proto.Instance._table.Select(static row => row.id)];

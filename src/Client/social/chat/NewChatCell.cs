@@ -11,7 +11,7 @@ public sealed partial class NewChatCell : QorBaseCell
     /// <summary>The space between lines without names.</summary>
     const int Gap = 34;
     const int LineHeight = 40, Margin = 40, SmallestBubble = 50, NameY = 14;
-    /// <summary>The middle of the first line.</summary>
+    /// <summary>The vertical centre of the first line.</summary>
     const int FirstLineY = -28;
 
     /// <summary>The maximum width of a line, in pixels.</summary>
@@ -119,7 +119,7 @@ public sealed partial class NewChatCell : QorBaseCell
         FitBubble(line.isSelf);
     }
 
-    /// <summary>Private conversations need no names, since there are only two speakers.</summary>
+    /// <summary>Shows the sender's name and title, except in private conversations, which only have two speakers.</summary>
     void ShowName(ChatVo line)
     {
         var isPrivate = line.type == ChatChannelType.PRIVATE;
@@ -156,7 +156,7 @@ public sealed partial class NewChatCell : QorBaseCell
         words.Node.LocalPosition = new Vector3(isOwn ? p_maxwidth + 14 - width : 10, FirstLineY, 0);
     }
 
-    /// <summary>Only lines from the server may contain links.</summary>
+    /// <summary>Returns the formatted text. Only lines from the server may contain links.</summary>
     RichLine getRichLine(ChatVo line)
     {
         var rich = new RichLine();

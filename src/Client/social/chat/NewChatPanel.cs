@@ -10,7 +10,7 @@ public sealed partial class NewChatPanel : BaseWnd
     public int p_maxwidth = 610;
 
     [Argument] ChatData m_data;
-    /// <summary>Stored here, because other views of the chat change the manager's current channel.</summary>
+    /// <summary>The panel's own channel. The manager's current channel cannot be used, since other views of the chat change it.</summary>
     [Argument] ChatChannelType channel;
 
     [Node("contentview/contentgrid")] QorGridList m_contentgrid;

@@ -1,12 +1,12 @@
 namespace Client;
 
 /// <summary>
-/// Turns speech into chat lines. The phone's native layer records, recognises the words and calls back by method name. Devices without this layer
-/// have no voice input.
+/// Turns speech into chat lines. The phone's native layer records and recognises the speech, and calls this component's methods by name. Other
+/// devices have no voice input.
 /// </summary>
 public sealed class VoiceChatInput : WoxComponent
 {
-    /// <summary>The native layer finds the node by this name.</summary>
+    /// <summary>The name of the component's node, by which the native layer finds it.</summary>
     public const string NodeName = "VoiceChatInput";
 
     const float UploadSeconds = 10;
@@ -17,7 +17,7 @@ public sealed class VoiceChatInput : WoxComponent
     double m_startTime;
     bool m_inited;
     bool m_isTalking;
-    /// <summary>Whether the recording was long enough and its text has not arrived yet.</summary>
+    /// <summary>Whether the recording was long enough. Reset when its text has arrived.</summary>
     bool m_isValid;
     string m_chatContent = "";
     /// <summary>
@@ -59,7 +59,7 @@ public sealed class VoiceChatInput : WoxComponent
     [ForScripts] public void onBeginOfSpeech(string text) => m_isTalking = true;
     [ForScripts] public void onEndOfSpeech(string text) => m_isTalking = false;
 
-    /// <summary>Empty, so that scripts can replace it, like <see cref="onError"/>.</summary>
+    /// <summary>Does nothing. Scripts can replace this method.</summary>
     [ForScripts] public void onVolumeChanged(string volume) { }
 
     public void onError(string error) { }
@@ -74,7 +74,7 @@ public sealed class VoiceChatInput : WoxComponent
         m_isValid = false;
     }
 
-    /// <summary>Returns null if the recording is missing or still being written.</summary>
+    /// <summary>Returns the recorded file. Null if the file is missing or still being written.</summary>
     byte[]? Recording()
     {
         var path = PathOf(ChatDefine.VOICE_CHAT_MP3_FILE);
@@ -93,10 +93,10 @@ public sealed class VoiceChatInput : WoxComponent
     public void post(byte[] data)
     {
         var url = ConfigValues.Setting(AppConfig.CONFIG_OF_CHAT_VOICE_URL) + $"server={LoginData.Instance.serverID}&roleid={MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}";
-        // The player may start the next recording during the upload.
+        // Copies the text now, since the player may start the next recording during the upload.
         var line = new ChatVo { content = m_chatContent, type = currentChannel };
         if (currentChannel == ChatChannelType.PRIVATE) (line.roleid, line.rolename) = partner;
-        // If another player has logged in on this device, the line must not be sent in that player's name.
+        // Drops the line if the session ends during the upload, since a different player may have logged in by then.
         var say = GameStart.Instance.InThisSession(() => Say(line));
         WebLoader.Instance.post(url, data, answer =>
         {

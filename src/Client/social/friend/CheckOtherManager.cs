@@ -15,14 +15,14 @@ public sealed class CheckOtherManager : BaseManager<CheckOtherManager>
     [ForScripts] public int getOtherIconId() => m_otherData?.d_role.icon ?? 0;
     [ForScripts] public string getLordName() => m_otherData?.d_role.rolename ?? "";
 
-    /// <summary>Scripts can replace this method.</summary>
+    /// <summary>Always returns 0. Scripts can replace this method.</summary>
     [ForScripts] public long getRoleIdIdByfield(int field) => 0;
 
     public void recv_inspect_role_base_s2c(inspect_role_base_s2c msg) => m_otherData = msg;
     public void recv_inspect_error_s2c(inspect_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
 }
 
-/// <summary>Handles messages that belong to <see cref="RoleManager"/>, before it does.</summary>
+/// <summary>Passes messages about players to its manager before <see cref="RoleManager"/> receives them.</summary>
 public sealed class CheckOtherPacket
 {
     public CheckOtherPacket(CheckOtherManager manager)
@@ -31,7 +31,7 @@ public sealed class CheckOtherPacket
         NetWorkManager.Instance.AddHandler(inspect_error_s2c.MSG_ID, msg => manager.recv_inspect_error_s2c((inspect_error_s2c)msg), [inspect_role_base_c2s.MSG_ID]);
     }
 
-    /// <param name="type">The reason for the request, which is not sent.</param>
+    /// <param name="type">The reason for the request. Not sent to the server.</param>
     public static void send_inspect_role_base_c2s(string role_name, int type) => NetWorkManager.Instance.SendMsg(new inspect_role_base_c2s(role_name), true, true);
 
     /// <inheritdoc cref="send_inspect_role_base_c2s"/>

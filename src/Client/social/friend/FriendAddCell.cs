@@ -9,7 +9,7 @@ public sealed partial class FriendAddCell : NewQorBaseCell
     const float times = 0.1f;
     /// <summary>The number of town images.</summary>
     const int Views = 11;
-    /// <summary>The X position of the town image if there is one button, or two.</summary>
+    /// <summary>The X position of the town image next to one button, and next to two.</summary>
     const int BesideOne = 76, BesideTwo = 2;
 
     [Node] Node bg;
@@ -34,7 +34,7 @@ public sealed partial class FriendAddCell : NewQorBaseCell
 
     static FriendManager Manager => FriendManager.Instance;
 
-    /// <summary>Sets whether the cell is animated when it is next placed.</summary>
+    /// <summary>Sets whether the next change of the cell's player is animated.</summary>
     public void setPlayAnimor(bool isplay) => m_isplay = isplay;
 
     public override void SetData(object data)
@@ -53,7 +53,7 @@ public sealed partial class FriendAddCell : NewQorBaseCell
         base.init();
     }
 
-    /// <summary>The previous players leave together, and the next ones enter one after the other.</summary>
+    /// <summary>Animates the change of players: all cells leave together, and return one after the other.</summary>
     public override void OnCellPosFinish(int showindex)
     {
         if (m_isplay && !m_isfirstflay) m_animation.Play("FriendApplyCell_chu", () => Enter(showindex));
@@ -69,12 +69,12 @@ public sealed partial class FriendAddCell : NewQorBaseCell
         RefuseBtn.OnClick(() => Manager.send_friend_refuse_c2s(m_data.p_roleid));
         Subscribe(FRIENFAPPLIED_ADD, UpdateRequest);
         Subscribe(FRIENFAPPLIED_DELETE, UpdateRequest);
-        // A request to a player who has already sent one makes both friends immediately.
+        // Two players who ask each other become friends immediately, so the button must also follow changes of friends.
         Subscribe(FRIEND_ADD, UpdateRequest);
         Subscribe(FRIEND_DELETE, UpdateRequest);
     }
 
-    /// <summary>A cell that is about to leave with an animation keeps its content until then.</summary>
+    /// <summary>Shows the new player immediately, unless the cell first has to leave with an animation.</summary>
     protected override void initCell()
     {
         if (!m_isplay || m_isfirstflay) InitSelfCell();

@@ -27,7 +27,7 @@ public sealed partial class FriendAddCon : BaseWnd
 
     WoxIconTab m_tab = null!;
     int m_currentTab;
-    /// <summary>Whether the cells are animated when they next show something.</summary>
+    /// <summary>Whether the next change of the displayed players is animated.</summary>
     bool m_isplay = true;
     /// <summary>The time since the last page of suggestions, in seconds.</summary>
     float time = animatortime;

@@ -3,12 +3,12 @@ namespace Client;
 /// <summary>The player's invitation code, the number of players who have used it, and whether the player has entered somebody else's.</summary>
 public sealed class FriendCodeData
 {
-    /// <summary>The level at which an invited player counts. It makes second accounts too much work.</summary>
+    /// <summary>The level that an invited player must reach to count. It discourages players from inviting their own second accounts.</summary>
     public const int InvitedLevel = 10;
 
     public string p_selfcode = "";
     public int p_invited_count;
-    /// <summary>The rewards that were claimed, by the number of invited friends that they require.</summary>
+    /// <summary>The claimed rewards, each stored as the number of invited friends that it requires.</summary>
     public List<byte> p_recvedlist = [];
     public bool p_submit_tag;
 

@@ -5,7 +5,7 @@ public sealed class FriendData
 {
     public const int MIN_REQUEST = 1;
 
-    /// <summary>A player can be in this list twice: as a friend and as a recent contact.</summary>
+    /// <summary>The friends, contacts and ignored players. A player can be listed twice: as a friend and as a recent contact.</summary>
     readonly List<FriendVo> m_list = [];
     readonly List<FriendVo> m_receivelist = [];
     readonly List<FriendVo> m_requestlist = [];
@@ -34,7 +34,7 @@ public sealed class FriendData
 
     public void DeleteFriend(long roleid, int type) => Remove(m_list, friend => friend.p_roleid == roleid && (int)friend.p_type == type);
 
-    /// <summary>Sorts players who are online first, then those who were online last.</summary>
+    /// <summary>Sorts the list: players who are online, and then the others by the time at which they left, latest first.</summary>
     public static void SortList(List<FriendVo> list) =>
         list.Sort(static (one, other) => (other.p_online, other.p_offline_time).CompareTo((one.p_online, one.p_offline_time)));
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The relation of another player to the player.</summary>
+/// <summary>The relation between the user and a different player.</summary>
 public enum FriendType
 {
     NONE = 0,

@@ -83,7 +83,7 @@ public sealed partial class FriendInfoRightCon : BaseWnd
         noteSp.Height = minheight + noteLb.Height;
     }
 
-    /// <summary>The conversation counts as read when it becomes visible, also after a change of tabs.</summary>
+    /// <summary>Marks the conversation as read when it becomes visible, also after a change of tabs.</summary>
     protected override void onEnabled()
     {
         base.onEnabled();

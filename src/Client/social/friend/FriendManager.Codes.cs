@@ -1,6 +1,6 @@
 namespace Client;
 
-// Invitation codes: each player has one to share, and can enter one of somebody else.
+// Invitation codes. Each player has a code to share with others, and can enter the code of one other player.
 public sealed partial class FriendManager
 {
     readonly FriendCodeData m_codedata = new();

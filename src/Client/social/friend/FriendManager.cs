@@ -40,7 +40,7 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
     public void SortData(List<FriendVo> list) => FriendData.SortList(list);
     public void SortList(List<FriendVo> list) => FriendData.SortList(list);
 
-    /// <summary>Returns the group of friends, and below it, folded, the group of ignored players.</summary>
+    /// <summary>Returns two groups: the friends, and below them the ignored players, which are folded at first.</summary>
     public List<FriendInfoData> getFriendList() =>
     [
         new((int)FriendType.FRIEND, Text("FRIEND_TITLE_0"), true, getFriendWithType(FriendType.FRIEND)),

@@ -6,12 +6,12 @@ namespace Client;
 public sealed class FriendVo(f data, FriendVoType votype)
 {
     public long p_roleid = data.roleid;
-    /// <summary>The same object as in the server's message. Updates change it in place.</summary>
+    /// <summary>The player's data, shared with the server's message. Updates change this object in place.</summary>
     public display_role p_role = data.role;
     public FriendType p_type = (FriendType)data.type;
     public int p_sub_type = data.sub_type;
     public bool p_online = data.online == 1;
-    /// <summary>0 if the player can still send a gift.</summary>
+    /// <summary>Whether the player has sent a gift. 0 if the player can still send one.</summary>
     public int p_send_tag = data.send_tag;
     public FriendGiftType p_rec_tag = (FriendGiftType)data.rec_tag;
     public int p_offline_time = data.offline_time;
@@ -42,7 +42,7 @@ public sealed class FriendVo(f data, FriendVoType votype)
         }
     }
 
-    /// <summary>Only affects suggestions that the player has seen.</summary>
+    /// <summary>Changes the type of a suggestion on the current page. Does nothing for all other entries.</summary>
     public void Updatetype(FriendVoType votype)
     {
         if (p_votype == FriendVoType.REQUESTUSE) p_votype = votype;

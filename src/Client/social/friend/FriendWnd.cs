@@ -50,7 +50,7 @@ public sealed partial class FriendWnd : BaseWnd
 
     protected override void initWnd()
     {
-        // The panel may already exist and show another player.
+        // Opens the requested conversation, since the panel may already exist and show a different player.
         if (m_friendid != 0) m_infoCon?.setData([m_friendid]);
         m_iconTab.UpdateTab(m_currentTab);
         UpdateFriendTips();

@@ -24,14 +24,14 @@ public sealed partial class FriendinfoCell : NewQorBaseCell<FriendVo>
     bool HasGift => m_data.p_rec_tag == FriendGiftType.CANRECEIVERED;
     bool TakesGifts => !m_isrecently && m_data.p_type == FriendType.FRIEND;
 
-    /// <summary>Recent contacts have no gift button.</summary>
+    /// <summary>Sets whether the player is shown as a recent contact, without a gift button.</summary>
     public void setIsrecentLy(bool flag) => m_isrecently = flag;
 
     public void setClickFunc(Action<FriendVo> clicked) => m_ClickItem = clicked;
 
     public override object GetDataId() => m_data.p_roleid;
 
-    /// <summary>Marks the row if its player is selected. Returns whether this is so.</summary>
+    /// <summary>Highlights the row if it shows the selected player, and returns whether it does.</summary>
     public bool ChooseItem(FriendVo? chosen)
     {
         m_chosedata = chosen;

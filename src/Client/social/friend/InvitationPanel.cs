@@ -74,7 +74,7 @@ public sealed partial class InvitationPanel : BaseWnd
 
     void onClickConvertHandle()
     {
-        // Codes that are copied from a message often include a space.
+        // Trims the code, since codes that are copied from a message often include a space.
         var code = codeInput.Value.Trim();
         if (code.Length != CodeLength) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FRIEND_ERROR_CODE_STR");
         else if (Code.p_submit_tag) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FRIEND_HISTORY_CODE_STR");

@@ -9,7 +9,7 @@ public sealed partial class LikeManager : BaseManager<LikeManager>
 
     public LikeManager() => m_packet = new LikePacket(this);
 
-    /// <summary>Whether the player has already liked somebody.</summary>
+    /// <summary>Whether the player has already liked the player with this ID.</summary>
     public bool isTestLike(long roleid) => m_likeList.Contains(roleid);
 
     public int getLikeCount() => likeCount;
@@ -18,7 +18,7 @@ public sealed partial class LikeManager : BaseManager<LikeManager>
     public void recv_like_reinit_s2c(like_reinit_s2c msg) => Begin(msg.be_liked_times, msg.liked_roleids);
     public void recv_like_update_be_liked_times_s2c(like_update_be_liked_times_s2c msg) => SetCount(msg.be_liked_times);
 
-    /// <summary><see cref="recv_like_add_liked_role_s2c"/> then updates the list.</summary>
+    /// <summary>Confirms the like on the screen. <see cref="recv_like_add_liked_role_s2c"/> updates the list.</summary>
     public void recv_like_do_success_s2c(like_do_success_s2c msg)
     {
         FlyWordManager.Instance.showSystemTips(Text("LIKESUC_STR"));

@@ -80,14 +80,14 @@ public sealed partial class RoleInfoWnd : BaseWnd
         else Friends.send_add_friend_c2s(RoleId, (int)type);
     }
 
-    /// <summary>Ignoring a friend ends the friendship, so the player must confirm it.</summary>
+    /// <summary>Ignores the other player, or stops ignoring. For a friend, asks first, since ignoring ends the friendship.</summary>
     void Ignore()
     {
         if (!Friends.FriendIsExc(RoleId, FriendType.FRIEND)) Turn(FriendType.BLACKLIST);
         else DialogManager.Instance.AskBeforeLoss(Text("FRIEND_IGNORE_TIP_STR", m_data.p_role.rolename), () => Turn(FriendType.BLACKLIST));
     }
 
-    /// <summary>Friendships are ended in the list of friends. Here, friends have a mail button instead.</summary>
+    /// <summary>Shows the buttons for the current relation. Friends get a mail button, and are only removed in the list of friends.</summary>
     void UpdateButtons(long roleid)
     {
         if (roleid != RoleId) return;

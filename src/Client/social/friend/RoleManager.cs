@@ -11,7 +11,7 @@ public sealed partial class RoleManager : BaseManager<RoleManager>
         regist<RoleInfoWnd>(WndNameDefine.ROLE_INFO_WND);
     }
 
-    /// <summary>Players cannot open their own card.</summary>
+    /// <summary>Opens the card of another player. Does nothing for the player's own data.</summary>
     public void recv_inspect_role_base_s2c(inspect_role_base_s2c msg)
     {
         if (msg.d_role.roleid == MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)) return;

@@ -14,16 +14,14 @@ sealed class GroupBattle(GroupChallengeManager groups) : CopyBattle
 
     public override string LineUpWnd => WndNameDefine.GROUP_BATTLE_PREPARE_WND;
     public override int? Price => GroupChallengeManager.PriceOf(groups.GetGroupChallengeEntrance());
-    /// <summary>Members who have left the group take their heroes with them.</summary>
+    /// <summary>The heroes that can fight, without those of members who have left the group.</summary>
     public override List<BattleheroStatusVo> Heroes => base.Heroes.FindAll(hero => groups.GetAllMembers().Exists(member => member.p_heros.Exists(brought => brought.heroid == hero.p_heroid)));
     public override bool FillsUp => false;
-    /// <summary>Empty if one of the heroes is missing, for example in another group.</summary>
+    /// <summary>The heroes of the last battle. Empty if one of them does not belong to the current group.</summary>
     public override IEnumerable<long> LastTeam => Array.TrueForAll(lastTeam, id => Heroes.Exists(hero => hero.p_heroid == id)) ? lastTeam : [];
     public override void Remember(battle_location[] team) => lastTeam = [.. team.Select(static place => place.heroid)];
 
-    /// <summary>
-    /// Returns to the outposts. Their window must be opened again if it was closed for the previous battle, whose scene is still shown.
-    /// </summary>
+    /// <summary>Returns to the window of outposts, and reopens it if it was closed for the battle.</summary>
     public override void Back(Action close)
     {
         if (SceneManager.Instance.getIsInBattleScene() && !PopWindowManager.Instance.isOpen(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND)) groups.BackFormBattle(level, true);

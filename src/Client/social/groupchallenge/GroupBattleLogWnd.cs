@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The results of all members so far. Victories can be watched.</summary>
+/// <summary>The results of all members so far, with buttons to watch replays of the victories.</summary>
 public sealed partial class GroupBattleLogWnd : BaseWnd
 {
     [Node("Content/Cell{0..2}")] Node[] m_places;

@@ -14,14 +14,14 @@ public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
 
     readonly List<GroupBattleMemberCell> m_membercells = [];
 
-    /// <summary>The heroes are grouped by member.</summary>
+    /// <summary>False, since the heroes are grouped by member.</summary>
     protected override bool CanBeSorted => false;
 
     protected override void registEvent()
     {
         base.registEvent();
-        // Members who leave take their heroes with them, even from the line-up. If a hero's page covers this window, the delayed call waits until the
-        // window is visible again.
+        // Removes the heroes of members who leave, even from the line-up. If a hero's page covers this window, the update waits until the window is
+        // visible.
         Subscribe(Event.GROUP_DELETE_MEMBER, () =>
         {
             if (Node.ActiveInHierarchy) initWnd();
@@ -56,7 +56,7 @@ public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
         if (Offered(hero.getValueInt64(ATTR_ID)) is { } offered) OnChooseCellData(offered, fromclickUI: true, auto: false, needorder: true);
     }
 
-    /// <summary>Whether the hero's owner still has fewer than the maximum number of heroes in the line-up.</summary>
+    /// <summary>Whether the hero's owner has fewer heroes in the line-up than allowed, so that this one can be added.</summary>
     bool GetIsCanChooseHeroByConditionOneTeam(long heroId) =>
         GroupChallengeManager.Instance.GetAllMembers().Find(member => member.p_heros.Exists(hero => hero.heroid == heroId)) is not { } owner
         || owner.p_heros.Count(hero => GetIsHadChoosedHeroId(hero.heroid)) < GROUP_ONE_TEAM_SEND_MAX;

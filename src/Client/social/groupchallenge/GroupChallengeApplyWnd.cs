@@ -32,7 +32,7 @@ public sealed partial class GroupChallengeApplyWnd : BaseWnd
         GroupChallengeManager.Instance.send_group_challenge_invite_range_c2s();
     }
 
-    /// <summary>Sorts players who are online first.</summary>
+    /// <summary>Shows the players, with those who are online first.</summary>
     void Show(gc_invite_range[] range)
     {
         gc_invite_range[] list = [.. range.OrderBy(static one => one.offline_timestamp)];
@@ -58,7 +58,7 @@ public sealed partial class GroupChallengeApplyCell : NewQorBaseCell<gc_invite_r
 {
     static readonly Color away = new(159, 159, 159);
 
-    /// <summary>Whether a player is selected. Cells are reused for other players, so they do not store this.</summary>
+    /// <summary>Whether a player is selected. The window stores this, since cells are reused for different players.</summary>
     public Func<long, bool> IsChosen = static _ => false;
     public Action<long> Choose = static _ => { };
 

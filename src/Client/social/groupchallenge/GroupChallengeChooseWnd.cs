@@ -7,7 +7,7 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
 
     /// <summary>Whether the group has just started.</summary>
     [Argument] bool m_isfromprepare = false;
-    /// <summary>Whether the player returns from a battle. The next argument is its level.</summary>
+    /// <summary>Whether the player returns from a battle. <see cref="m_isfromlevelId"/> is the battle's level.</summary>
     [Argument] bool m_isfromselfbattle = false;
     [Argument] int m_isfromlevelId = 0;
     [Node("top")] Node m_topform;

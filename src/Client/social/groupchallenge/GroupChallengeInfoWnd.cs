@@ -71,7 +71,7 @@ public sealed partial class GroupChallengeInfoWnd : BaseWnd
         (m_leftrowBtn.Active, m_rightrowBtn.Active) = (m_index > 0, m_index + 1 < m_bosses.Count);
     }
 
-    /// <summary>Players who already have a group can leave it for the new one, or return to it.</summary>
+    /// <summary>Joins a group. Players who already have one must choose whether to leave it or to return to it.</summary>
     void Join(bool isMatched)
     {
         if (!Groups.GetIsInGroupChallenge())

@@ -129,7 +129,7 @@ public sealed partial class GroupChallengeLogCell : NewQorBaseCell<GCRecordMembe
     [Node("bg/Tips")] Node m_tips;
     [Node("bg/chooseBg")] Node m_choose;
 
-    /// <summary>Only the player's own entry shows a badge for the reward.</summary>
+    /// <summary>Shows a badge for an unclaimed reward, but only on the player's own entry.</summary>
     public void ShowReward(bool hasReward) => m_tips.Active = hasReward && m_data.IsSelf;
 
     public void SetChoose(bool chosen) => m_choose.Active = chosen;

@@ -6,7 +6,7 @@ public sealed partial class GroupChallengeManager
 {
     public void recv_group_challenge_init_s2c(group_challenge_init_s2c msg) => m_data.InitData(msg);
 
-    /// <summary>Opens the group's windows again, because what they show may no longer exist.</summary>
+    /// <summary>Replaces the group's data and reopens its windows, because their content may no longer exist.</summary>
     public void recv_group_challenge_reinit_s2c(group_challenge_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
@@ -71,7 +71,7 @@ public sealed partial class GroupChallengeManager
         Event.GROUP_UPDATE_SELF_CD.Publish();
     }
 
-    /// <summary>Only confirmations: all members receive the change in another message.</summary>
+    /// <summary>Ignored, since all members receive the change in a separate message.</summary>
     public void recv_group_challenge_devote_hero_success_s2c(group_challenge_devote_hero_success_s2c msg) { }
     public void recv_group_challenge_cancel_devote_hero_s2c(group_challenge_cancel_devote_hero_s2c msg) { }
     public void recv_group_challenge_ready_s2c(group_challenge_ready_s2c msg) { }
@@ -207,7 +207,7 @@ public sealed partial class GroupChallengeManager
     }
 
     static void UpdateHub() => ExploreManager.Instance.UpdateChangeEntranceTipShow();
-    /// <summary>Includes the name of the activity, because the player may be anywhere in the game, and may also have a team on the road.</summary>
+    /// <summary>Shows a message that starts with the activity's name, so that the player knows which team is meant.</summary>
     static void Report(string key) => FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text("GROUP_TITLE_STR"))} {Text(key)}");
 
     static void Toast(string key, params object[] words) => FlyWordManager.Instance.showSystemTips(Text(key, words));

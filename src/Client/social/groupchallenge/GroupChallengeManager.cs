@@ -9,9 +9,9 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
 
     readonly GroupChallengePacket m_packet;
     readonly GroupChallengeData m_data = new();
-    /// <summary>Whether the player came here from a battle. Closing the group's last window then leads home.</summary>
+    /// <summary>Whether the group's windows were opened after a battle. If so, closing the last one returns the player to the town.</summary>
     bool m_isbackformbattle;
-    /// <summary>Whether the player has beaten the last outpost, and the message about it has to wait until the battle is over.</summary>
+    /// <summary>Whether to show, after the current battle, that the player has beaten all outposts.</summary>
     bool m_isshowselffin;
 
     public GroupChallengeManager()
@@ -74,7 +74,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
         m_isbackformbattle = true;
     }
 
-    /// <summary>Takes the player home after the group's last window has closed, unless a battle or its result is still shown.</summary>
+    /// <summary>Returns the player to the town after the group's last window has closed, unless a battle or its result is still shown.</summary>
     public void BackFromGroupChange()
     {
         if (!m_isbackformbattle || BattleManager.Instance.IsInbattleScene) return;
@@ -89,7 +89,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
         [
             WndNameDefine.GROUP_CHALLENGE_PREPARE_WND, WndNameDefine.GROUP_CHALLENGE_INVITED_WND, WndNameDefine.GROUP_CHALLENGE_LOG_WND, WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND,
             WndNameDefine.GROUP_CHALLENGE_STARTTIP_WND, WndNameDefine.GROUP_CHALLENGE_APPLY_WND, WndNameDefine.GROUP_BATTLE_PREPARE_WND, WndNameDefine.GROUP_SELFINFO_WND,
-            // Without a group, these windows would be empty.
+            // Also closes the windows that would be empty without a group.
             WndNameDefine.GROUP_MONSTERINFO_WND, WndNameDefine.GROUP_CHAT_WND, WndNameDefine.GROUP_BATTLE_LOG_WND,
         ]) Hide(window);
         m_isshowselffin = false;
@@ -104,7 +104,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
         if (GetIsInGroupChallenge() && GetSelfFinishOutpost()) Open(WndNameDefine.GROUP_CHALLENGESELFFIN_WND);
     }
 
-    /// <summary>Accepts an invitation. Players who already have a group must confirm it.</summary>
+    /// <summary>Accepts an invitation. Players who already have a group must first confirm that they change groups.</summary>
     public void OnAgreeInvite(long roleId)
     {
         if (!GetIsInGroupChallenge()) send_group_challenge_agree_invite_c2s(roleId);
@@ -164,7 +164,9 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
 
     public string getEntracneStr(int entracne) => group_challenge_entrance_proto.Instance.FindById(entracne) is { } row ? Text(row.name) : "";
 
-    /// <summary>Returns the outpost whose position is the entrance's own position in the order. Null if there is none.</summary>
+    /// <summary>
+    /// Returns the outpost that has the same position in the list of outposts as the entrance has among entrances. Null if there is none.
+    /// </summary>
     [ForScripts] public group_challenge_outpost_protoItem? GetOutpostProtoData(int entranceId) =>
         group_challenge_entrance_proto.Instance.FindById(entranceId) is { } row && GetOutpostRangeIds().ElementAtOrDefault(row.order - 1) is not 0 and var outpost
             ? group_challenge_outpost_proto.Instance.FindById(outpost) : null;

@@ -6,7 +6,7 @@ public sealed record GroupChallengePrepareCellData(GCGroupMemberVo? p_memberdata
 /// <param name="p_herodata">Null while the place is free.</param>
 public sealed record GroupChallengePrepareHeroCellData(display_hero? p_herodata);
 
-/// <summary>The place of a member, with the heroes that this member brings. A free place is for an invited or matched player.</summary>
+/// <summary>A member's place in the group, with the heroes that the member brings. A free place is filled by an invited or matched player.</summary>
 [Template("GroupChallenge/GroupMemberPlace")]
 public sealed partial class GroupChallengePrepareCell : QorBaseCell
 {
@@ -73,7 +73,7 @@ public sealed partial class GroupChallengePrepareCell : QorBaseCell
         foreach (var (place, cell) in m_heroCells.Index()) cell.SetData(new GroupChallengePrepareHeroCellData(Member?.p_heros.ElementAtOrDefault(place)));
     }
 
-    /// <summary>Marks the member's hero of the same kind, if there is one.</summary>
+    /// <summary>Marks the member's hero that is of the same kind as the given one, if the member has brought such a hero.</summary>
     public void ShowSameTip(BaseData hero)
     {
         if (Member is not null) m_heroCells.Find(cell => cell.Proto == hero.getValueInt32(ATTR_PROTOID))?.ShowSameTip();

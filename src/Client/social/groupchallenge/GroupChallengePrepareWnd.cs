@@ -74,7 +74,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         return cell;
     }
 
-    /// <summary>The group may have started while the window was loading.</summary>
+    /// <summary>Shows the group, or continues with the next window if the group started while this one was loading.</summary>
     protected override void initWnd()
     {
         _initChooseHeros();
@@ -87,7 +87,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         GoOnWhenStarted();
     }
 
-    /// <summary>The server only sends changes with its responses, so this sends a request every second, unless one is still waiting.</summary>
+    /// <summary>Sends a request every second if none is waiting, since the server only reports changes along with its responses.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
@@ -184,7 +184,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
 
     // Leaving
 
-    /// <param name="keep">Called after either choice, to close the window. Null if the window should stay open when the player keeps the place.</param>
+    /// <param name="keep">Closes the window after the player has chosen to leave or to stay in the group. Null keeps the window open.</param>
     void AskToLeave(Action? keep)
     {
         var isLeader = IsLeader;

@@ -27,7 +27,7 @@ public sealed partial class GroupChallengeSelfFinWnd : BaseWnd
         base.init();
     }
 
-    /// <summary>Closing is safe, because the window of outposts below has both buttons, too.</summary>
+    /// <summary>Closes the window without a choice. The window of outposts below has the same two buttons.</summary>
     protected override void onClickBackFunc() => PopWindowManager.Instance.hide(MyWndname, true);
 
     protected override void registEvent()

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Goods that are sold for Team Marks. Each one is locked until the story has reached its entrance.
+// Goods that are sold for Team Marks. Each item is locked until the story has unlocked its entrance.
 public sealed partial class MallVo
 {
     public MallVo(group_challenge_mall_protoItem row)

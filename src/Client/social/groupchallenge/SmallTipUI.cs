@@ -50,7 +50,7 @@ public sealed partial class SmallTipUI : WoxComponent
         ShowTime();
     }
 
-    /// <summary>Includes the name of the activity, because an invited player may not know the entrance.</summary>
+    /// <summary>Returns the names of the activity and the entrance, because an invited player may not know the entrance.</summary>
     static string PlaceOf(int entrance) => $"{Text("Common_MAOHAO_Str", Text("GROUP_TITLE_STR"))} {Groups.getEntracneStr(entrance)}";
 
     protected override void onCreated()
@@ -69,7 +69,7 @@ public sealed partial class SmallTipUI : WoxComponent
     protected override void OnUpdate()
     {
         if (m_data is null) return;
-        // Invitations are hidden while the player is busy, but the start of the player's own group must be seen.
+        // Hides invitations while the player is busy, but always shows the start of the player's own group.
         m_pos.Active = m_data.p_data is null || !IsPlayerBusy;
         if (m_second.Tick(World.Clock.Delta)) ShowTime();
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows small notices in the corner, one at a time. Others wait, also while the player is busy, and the newest comes first.</summary>
+/// <summary>Shows small notices in the corner, one at a time and the newest first. All notices wait while the player is busy.</summary>
 public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
 {
     public enum SmallTipsType { INVITE = 1, GROUP_START_TIP = 2 }
@@ -50,10 +50,10 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
         DoOpenInviteTip(invite);
     }
 
-    /// <summary>Whether notices can be shown. They would disturb tutorials, battles and loading screens.</summary>
+    /// <summary>Whether notices can be shown. They are held back during tutorials, battles and loading screens.</summary>
     public bool GetIsNeedShowTip() => !GuideManager.Instance.IsTeaching && !BattleManager.Instance.IsInbattleScene && !LoadingManager.Instance.isInSceneLoading();
 
-    /// <param name="isfromclose">Whether the current notice is finished. If not, it is shown again later.</param>
+    /// <param name="isfromclose">Whether the notice on the screen is finished. If not, it is shown again after this one.</param>
     public void DirectOpenSmallTips(SmallTipsData data, bool isfromclose)
     {
         if (!GetIsNeedShowTip())

@@ -38,8 +38,7 @@ public sealed partial class DonateApplyWnd : BaseWnd
     }
 
     /// <summary>
-    /// Returns one row for each item: the row for the guild's level, or else the highest one below it, or else the lowest one above it. A row that
-    /// replaces another is added at the end.
+    /// Returns one row for each item: the row for the guild's level, or else the nearest lower level, or else the nearest higher one.
     /// </summary>
     internal static List<guild_donate_protoItem> Offered(IEnumerable<guild_donate_protoItem> rows, int level)
     {
@@ -76,7 +75,7 @@ public sealed partial class DonateApplyWnd : BaseWnd
 
     static bool IsFulfilled(g_donate wish) => guild_donate_proto.Instance.FindById(wish.protoid) is { } row && wish.cur_value >= row.demandnum;
 
-    /// <summary>Returns the refund for a replaced wish: its price, for the part that nobody has donated.</summary>
+    /// <summary>Returns the refund for a replaced wish: the share of its price for the items that nobody has donated.</summary>
     internal static int ShareLeft(g_donate wish) => guild_donate_proto.Instance.FindById(wish.protoid) is { demandnum: > 0 } row
         ? (int)((float)(row.demandnum - wish.cur_value) / row.demandnum * row.demandpoint)
         : 0;

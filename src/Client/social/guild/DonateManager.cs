@@ -36,7 +36,7 @@ public sealed partial class DonateManager : BaseManager<DonateManager>
     public void recv_guild_donate_update_data_s2c(guild_donate_update_data_s2c msg) => UPDATEDONATE.Publish(msg.data);
     public void recv_guild_donate_logs_s2c(guild_donate_logs_s2c msg) => DONATELOG.Publish(msg.send_list, msg.recv_list);
 
-    /// <summary>Closes the form for a new wish. The list of wishes behind it shows the new one.</summary>
+    /// <summary>Closes the form for a new wish, so that the player sees the wish in the list behind it.</summary>
     public void recv_guild_donate_publish_success_s2c(guild_donate_publish_success_s2c msg)
     {
         PopWindowManager.Instance.hide(WndNameDefine.GUILD_DONATEAPPLY_WND, false);

@@ -18,7 +18,7 @@ sealed class EmblemEffects(Node behind, Node ground)
     {
         foreach (var key in (int[])[m_bgeffect, m_iconeffect])
         {
-            // Does not use the manager's Instance, which would create a new one if the session is over.
+            // Uses the interface, since the manager's Instance would create a new manager after the end of a session.
             if (key != 0) GameInterface.uiEffectMgr?.removeFXByKey(key);
         }
         (m_bgeffect, m_iconeffect) = (0, 0);

@@ -68,7 +68,7 @@ public sealed partial class GuildAchieveCell : NewQorBaseCell<g_achieve>
         (progressLb.Text, percentLb.Text, Comlete.Value) = (Text("GUILD_UPDATE_STR", has, needs), Text("COMMON_PERCENT_STR", (int)MathF.Round(part * 100)), part);
     }
 
-    /// <summary>Shows the part of the emblem that the achievement unlocks. If there are two, the background is shown.</summary>
+    /// <summary>Shows the part of the emblem that the achievement unlocks. Shows the background if it unlocks two parts.</summary>
     void ShowPart(string? ground, string? sign)
     {
         Itemreward.Active = (ground ?? sign) is not null;

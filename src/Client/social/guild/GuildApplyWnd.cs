@@ -36,7 +36,7 @@ public sealed partial class GuildApplyWnd : BaseWnd
             ShowList();
         });
         Subscribe(UpdateGuildNum, GUILD_UPDATE);
-        // Another player has applied.
+        // Requests the list again when a further player has applied.
         Subscribe(GUILD_APPLYUNM, waiting =>
         {
             if (waiting > m_data.Count) GuildManager.Instance.send_guild_query_be_applied_c2s();

@@ -12,8 +12,7 @@ public sealed partial class GuildChangeNoticeWnd : BaseWnd
 
     protected override void init()
     {
-        // This limit counts wide characters twice, so it only cuts texts that are far too long, before they are laid out. Shorten applies the exact
-        // limit.
+        // Doubles the limit, since the field counts wide characters twice. Shorten applies the exact limit.
         (InfoInput.Limit, InfoInput.Placeholder) = (2 * Longest, Text("GUILD_EXCHANGENOTICE_STR"));
         base.init();
     }
@@ -28,7 +27,7 @@ public sealed partial class GuildChangeNoticeWnd : BaseWnd
         Subscribe(Event.GUILD_CHANGENOTICE, () => CloseWnd(false));
     }
 
-    /// <summary>Counts each character once, regardless of its width.</summary>
+    /// <summary>Cuts the text to its maximum length. Each character counts once, regardless of its width.</summary>
     void Shorten(string text)
     {
         if (text.Length > Longest) InfoInput.Value = text[..(char.IsHighSurrogate(text[Longest - 1]) ? Longest - 1 : Longest)];

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Changes the guild's settings. Its name and code have windows of their own.</summary>
+/// <summary>Changes the guild's settings, except for its name and code, which have separate windows.</summary>
 public sealed partial class GuildChangeWnd : GuildSettingsWnd
 {
     [Node("ContentNode/GuildName/InputNode/inputlb")] UILabel nameLb;

@@ -43,7 +43,7 @@ public sealed class GuildData
         msg.guildid, msg.guildname, msg.guildcode, msg.guild_sill, msg.position, msg.notice, msg.symbol, msg.guild_level, msg.guild_exp, msg.member_count,
         msg.guild_achieve, msg.guild_language, msg.applied_guildids, msg.guild_score, msg.need_help_count, msg.be_applied_count, msg.inspire, msg.prosperity, msg.materials));
 
-    /// <summary>Applies changes, and publishes them.</summary>
+    /// <summary>Applies changed attributes, and publishes an event for them.</summary>
     public void update(kvobject[] list)
     {
         foreach (var change in list) Take((int)change.key, change.value);

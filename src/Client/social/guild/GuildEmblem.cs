@@ -13,7 +13,7 @@ public readonly record struct GuildEmblem(int Background, int BackgroundColour, 
     public static GuildEmblem Of(long symbol) =>
         new((int)(symbol >> 3 * Bits) & Mask, (int)(symbol >> 2 * Bits) & Mask, (int)(symbol >> Bits) & Mask, (int)symbol & Mask);
 
-    /// <summary>Negative for backgrounds from 128.</summary>
+    /// <summary>Packs the emblem into a single number, which is negative for background IDs from 128.</summary>
     public long ToSymbol() => (long)IconColour + (Icon << Bits) + (BackgroundColour << 2 * Bits) + (Background << 3 * Bits);
 
     /// <summary>

@@ -14,7 +14,7 @@ public sealed partial class GuildEntry : WoxComponent
     Func<string, bool> fits = null!;
     Action<string> ask = null!;
     string fault = "";
-    /// <summary>The text that was checked last, so that it is not checked again when the field loses the focus.</summary>
+    /// <summary>The last text that was checked. It is not checked again when the field loses the focus.</summary>
     string asked = "";
 
     /// <summary>Called once the server has accepted the text.</summary>

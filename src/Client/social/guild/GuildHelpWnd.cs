@@ -35,7 +35,7 @@ public sealed partial class GuildHelpWnd : BaseWnd
         HelpAllBtn.OnClick(OnclickAllHelp);
         Subscribe(GUILD_HELPLIST, UpdateData);
         Subscribe(GUILD_HELPSUC, HelpAll);
-        // Another member needs help.
+        // Requests the list again when a further member needs help.
         Subscribe(GUILD_UPDATE, () =>
         {
             if (GuildManager.Instance.getData().p_needhelpCount > m_help_list?.Length) GuildManager.Instance.send_guild_help_list_c2s();
@@ -69,7 +69,7 @@ public sealed partial class GuildHelpWnd : BaseWnd
         else FlyWordManager.Instance.showSystemTips(Text("GUILD_CANNOTHELP_STR"));
     }
 
-    /// <summary>The guild's level limits the points that a player can earn per day.</summary>
+    /// <summary>Adds the points for helping, up to the daily maximum of the guild's level.</summary>
     void HelpAll(int points)
     {
         var paid = Math.Min(points, Math.Max(0, MaxOfDay - m_todayscore));

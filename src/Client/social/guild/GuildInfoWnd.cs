@@ -50,7 +50,7 @@ public sealed partial class GuildInfoWnd : BaseWnd
         UpdateHelpTips();
     }
 
-    /// <summary>Selecting a tab always updates its panel.</summary>
+    /// <summary>Shows the panel of a tab and updates its content.</summary>
     public void setChooseTab(int index)
     {
         Arguments = [m_currentTab = index];

@@ -40,7 +40,7 @@ public sealed partial class GuildLogPanel : BaseWnd
     /// <summary>Selects the filter that was used last.</summary>
     void Recall() => m_dropmenu.Recall(DropMenuType.GUILDLOGPANEL);
 
-    /// <summary>The first filter shows all kinds.</summary>
+    /// <summary>Shows the entries of the selected kind. The first filter shows all entries.</summary>
     void OnChoseMenuIndex(int index, bool asce) => m_grid.SetData([.. m_data.Where(log => index == 0 || log.kind == index)], 0, false, false);
 }
 

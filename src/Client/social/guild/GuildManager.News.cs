@@ -22,7 +22,7 @@ public sealed partial class GuildManager
         m_data.update(msg.kvlist);
         if (before == 0 || isHaveGuild()) return;
         LeaveAll();
-        // Players on the guild's territory are on their way home. This kind of notice waits until the scene has been loaded.
+        // Uses a notice that waits for the next scene, since players on the guild's territory are being returned to the town.
         FlyWordManager.Instance.showEvaluateTip(Text("GUILD_LEVELGUILD_STR"));
     }
 
@@ -78,7 +78,7 @@ public sealed partial class GuildManager
         MarlSDK.track_event("af_community_entry", "");
     }
 
-    /// <summary>Only a confirmation. <see cref="recv_guild_add_applied_s2c"/> updates the list of applications.</summary>
+    /// <summary>Ignored, since <see cref="recv_guild_add_applied_s2c"/> updates the list of applications.</summary>
     public void recv_guild_send_apply_success_s2c(guild_send_apply_success_s2c msg) { }
 
     public void recv_guild_add_applied_s2c(guild_add_applied_s2c msg)
@@ -108,7 +108,7 @@ public sealed partial class GuildManager
     public void recv_guild_add_member_s2c(guild_add_member_s2c msg) => GUILD_MEMBERADD.Publish(msg.data);
     public void recv_guild_be_applied_s2c(guild_be_applied_s2c msg) => GUILD_PEOPLEAPPLYLIST.Publish(msg.list);
     public void recv_guild_be_applied_delete_s2c(guild_be_applied_delete_s2c msg) => GUILD_PEOPLEAPPLYDELETE.Publish(msg.roleid);
-    /// <summary>Only confirmations. <see cref="recv_guild_be_applied_delete_s2c"/> removes the application.</summary>
+    /// <summary>Ignored, since <see cref="recv_guild_be_applied_delete_s2c"/> removes the application.</summary>
     public void recv_guild_agree_apply_s2c(guild_agree_apply_s2c msg) { }
     public void recv_guild_refuse_apply_s2c(guild_refuse_apply_s2c msg) { }
 
@@ -168,7 +168,7 @@ public sealed partial class GuildManager
 
     public void recv_guild_mall_buy_success_s2c(guild_mall_buy_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 
-    /// <summary>The windows that only guild members can see. A window comes before the one that opens it.</summary>
+    /// <summary>The windows that only guild members can see. Each window is listed before the one from which it is opened.</summary>
     static readonly string[] membersWindows =
     [
         WndNameDefine.GUILDMYSTER_BOX_WND, WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND, WndNameDefine.GUILDMYSTER_SIGNUP_WND, WndNameDefine.GUILDMYSTER_WND,

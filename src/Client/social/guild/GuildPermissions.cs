@@ -6,7 +6,7 @@ public static class GuildPermissions
 {
     public static bool Has(guild_pos_proto table, int position, GuildLimit power) => table.FindById(position) is { } row && row.power.Contains((int)power);
 
-    /// <summary>Whether a member can do something to another one, depending on their positions. Higher ranks have lower numbers.</summary>
+    /// <summary>Whether members in one position can perform an action on members in the other position. Higher ranks have lower numbers.</summary>
     public static bool May(guild_pos_proto table, int position, int other, GuildLimit power)
     {
         if (!Has(table, position, power) || table.FindById(other) is not { } target) return false;

@@ -130,7 +130,7 @@ public abstract partial class GuildSettingsWnd : BaseWnd
         for (var i = 0; i < sills.Length; i++)
         {
             sills[i].Child("ClickGo").Active = i != index;
-            // Only the selected rule stands out. Grey would make the others look disabled.
+            // Highlights only the selected rule. The others are white, since grey would make them look disabled.
             Caption(i).Color = i == index ? ColorDefine.NORMALORANGE : ColorDefine.NORMALWHITE;
         }
     }

@@ -24,7 +24,7 @@ public abstract partial class GuildTextWnd : BaseWnd
     /// <summary>Returns the reason why the text cannot be sent. Empty if it can be sent.</summary>
     protected virtual string FaultOf(GuildEntry entry) => "";
 
-    /// <summary>Whether the server is still checking the text. If so, the confirmation continues after the check.</summary>
+    /// <summary>Whether the server is still checking the text. If so, Confirm is called again once the text is accepted.</summary>
     protected virtual bool IsAwaited(GuildEntry entry) => false;
 
     protected abstract void Send(string text);
@@ -92,7 +92,7 @@ public sealed partial class GuildChangeCodeWnd : GuildTextWnd
 
     protected override bool IsAwaited(GuildEntry entry) => entry.Awaits(Confirm);
 
-    /// <summary>A code that was not edited has not been checked either, so it has no error message.</summary>
+    /// <summary>Returns a general message if the code was not edited, since it was not checked either and has no error message.</summary>
     protected override string FaultOf(GuildEntry entry) => entry.IsOk ? "" : entry.Fault.Length > 0 ? entry.Fault : Text("GUILDDEFAULECODE_STR");
 
     protected override void Send(string text) => GuildManager.Instance.send_guild_modify_code_c2s(text);

@@ -10,7 +10,7 @@ public static class MailDefine
     /// <summary>The number of days that a mail is kept.</summary>
     public const int SYSTEMTIME = 10, GM = 10, GUILD = 3, PEOPLE = 3;
 
-    /// <summary>Text keys for senders that are not players, by mail type. Players cannot use these names.</summary>
+    /// <summary>The text keys of sender names for mails that no player has sent, by mail type. Players cannot choose these names.</summary>
     public static readonly string[] SENDERS = ["MAIL_SYSTEM_STR", "MAIL_GMTYPE_STR", "MAIL_GUILD_STR"];
 
     public enum MailIsHadRead { UNREAD = 0, HADREAD = 1 }

@@ -60,7 +60,7 @@ public sealed partial class MailInfoWnd : BaseWnd
         foreach (var old in ItemPos.Children.Where(static child => child.Get<BaseItemCell>() is not null).ToArray()) old.Destroy();
         var things = m_data.p_systemitems;
         if (things.Count == 0) return;
-        // If there are more items than fit into a row, they are scaled down. The number of rows is the one that keeps them largest.
+        // Scales the items down if they do not fit, and uses the number of rows in which they are largest.
         var rows = Enumerable.Range(1, MaxRows).MaxBy(count => SizeIn(count, things.Count));
         ItemPos.LocalScale = new(SizeIn(rows, things.Count));
         foreach (var (row, line) in things.Chunk(InARow(rows, things.Count)).Index())

@@ -72,7 +72,7 @@ public sealed partial class MailManager : BaseManager<MailManager>
     /// <param name="title">The title. Empty if the player has to enter one.</param>
     public void Write(string name = "", string title = "") => PopWindowManager.Instance.open(WndNameDefine.SENDMALL_WND, [SENDMAILTYPE.PEOPLE, name, title]);
 
-    /// <summary>Opens a reply. Its title is that of the mail with a prefix, unless it already has the prefix or would be too long with it.</summary>
+    /// <summary>Opens a reply. Its title gets a prefix, unless it already has the prefix or would become too long.</summary>
     public void Answer(MailVo letter)
     {
         var (title, mark) = (letter.getTitle(), Text("MAIL_ANSWER_STR", ""));
@@ -99,7 +99,7 @@ public sealed partial class MailManager : BaseManager<MailManager>
         Event.MAIL_SENDSUC.Publish();
     }
 
-    /// <summary>The mail stays in the list until the server deletes it.</summary>
+    /// <summary>Shows the claimed items. The mail stays in the list until the server deletes it.</summary>
     public void recv_mail_obtain_success_s2c(mail_obtain_success_s2c msg)
     {
         ItemManager.Instance.OpenRewards(msg.add_itmes, (int)RewardGetDefine.RewardGetType.FROM_EMAIL);

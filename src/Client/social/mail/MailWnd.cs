@@ -74,7 +74,7 @@ public sealed partial class MailWnd : BaseWnd
         (right.Active, nomail.Active, writeBtn.Active) = (tempdata.Length > 0, tempdata.Length == 0, m_type == MailType.PROPLE);
         if (tempdata.Length == 0) return;
         allgetbtn.Active = Post.MailhaveItem(mails);
-        // Without the other button, the delete button moves to its position.
+        // Moves the delete button to the position of the claim button while the claim button is hidden.
         deletebtn.LocalPosition = deletebtn.LocalPosition with { X = allgetbtn.Active ? m_normal_x : allgetbtn.LocalPosition.X };
         list.SetData(tempdata, 0, false, false);
     }

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>The news of the selected server. They are shown once per session, and when the player opens them.</summary>
+/// <summary>The news of the selected server. The window opens once per session, and whenever the player asks for it.</summary>
 public sealed class NoticeManager : BaseManager<NoticeManager>
 {
     /// <summary>The preference that stores the hash of the news that were read last.</summary>
@@ -17,7 +17,7 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
     int mRetryTime;
     /// <summary>Whether a window opens as soon as the news arrive.</summary>
     bool isneedopenwnd;
-    /// <summary>Whether the window opens automatically. The player is then not told if there are no news.</summary>
+    /// <summary>Whether the window opens automatically. If so, no message appears when there are no news.</summary>
     bool isAutoOpened = true;
     bool ishadAutoOpened;
     string m_curMd5 = "";
@@ -41,7 +41,7 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
         updateMainUI();
     }
 
-    /// <summary>Empty, so that scripts can replace it.</summary>
+    /// <summary>Does nothing. Scripts can replace this method.</summary>
     public void updateMainUI() { }
 
     /// <summary>Adds a listener that is called after each successful response.</summary>
@@ -78,7 +78,7 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
 
     public string getNoticeUrl() => ConfigValues.Setting(AppConfig.CONFIG_OF_ANNOUNCEMENT_REQUEST_URL);
 
-    /// <summary>Sends a single request, without retries.</summary>
+    /// <summary>Requests the news once, without retries.</summary>
     public void getNoticeFromServer(Action onSuccess, Action onFaild)
     {
         var languages = GameLanguageManager.Instance;
@@ -86,7 +86,7 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
         WebLoader.Instance.loadText(url, answer =>
         {
             WebLoader.Instance.dispose(url);
-            // The session may have ended since the request.
+            // Ignores the response if the session has ended since the request.
             if (Global.noticeMgr != this) return;
             if (Take(answer.Text)) onSuccess();
             else onFaild();

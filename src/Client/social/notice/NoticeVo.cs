@@ -10,7 +10,7 @@ public sealed class NoticeVo
     public int id;
     public string title = "";
     public string context = "";
-    /// <summary>The date in the format of the player's language. If it is not a plain date, the text as received.</summary>
+    /// <summary>The date in the format of the player's language. If the received text is not a date, this is that text.</summary>
     public string showtime = "";
     /// <summary>Empty if there is no banner.</summary>
     public string bannerurl = "";
@@ -29,6 +29,6 @@ public sealed class NoticeVo
 
     static string Part(JsonNode? reply, string name) => (reply as JsonObject)?[name]?.ToString() ?? throw new FormatException($"news without \"{name}\"");
 
-    /// <summary>Only accepts web addresses, since others could point to files on this device.</summary>
+    /// <summary>Returns an image's address only if it is on the web, since others could point to files on this device.</summary>
     static string WebPicture(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps) ? address : "";
 }

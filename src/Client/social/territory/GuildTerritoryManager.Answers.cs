@@ -5,7 +5,7 @@ public sealed partial class GuildTerritoryManager
 {
     static GuildTerritoryCityManager Land => GuildTerritoryCityManager.Instance;
 
-    /// <summary>The error code for a territory that has changed since the player has last seen it.</summary>
+    /// <summary>The error code for a request about a territory that has changed since the player last saw it.</summary>
     const int HasChanged = 293;
 
     public void recv_guild_territory_error_s2c(guild_territory_error_s2c msg)
@@ -46,7 +46,7 @@ public sealed partial class GuildTerritoryManager
     public void recv_guild_territory_update_heros_success_s2c(guild_territory_update_heros_success_s2c msg) => Close(WndNameDefine.GUILDTERRITORY_GUARDHERO_WND);
     public void recv_guild_territory_expand_success_s2c(guild_territory_expand_success_s2c msg) => Close(WndNameDefine.GUILDTERRITORY_EXPAND_WND);
 
-    /// <summary>An earlier message has already updated the plot.</summary>
+    /// <summary>Ignored, since an earlier message has already updated the plot.</summary>
     public void recv_guild_territory_abort_guard_success_s2c(guild_territory_abort_guard_success_s2c msg) { }
 
     public void recv_guild_territory_reform_success_s2c(guild_territory_reform_success_s2c msg) => Event.GUILD_TERRITORY_FACILITY_CHANGE_SUC.Publish();

@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryManager>
 {
     readonly GuildTerritoryPacket m_packet;
-    /// <summary>The number of plots after a war. The maximum value if no loss has been reported.</summary>
+    /// <summary>The number of plots that the guild has left after a war. The maximum value if no loss has been reported.</summary>
     int plotsLeft = int.MaxValue;
 
     public GuildTerritoryData m_data { get; } = new();
@@ -52,7 +52,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
     public string GetTerritoryBonusDes(int bonusid, int bonusarg, int bonusvalue) => Text(territory_facility_bonus_proto.Instance.FindById(bonusid)?.des,
         bonusid is GuildTerritoryDefine.GuildTerritoryBonusType_Income or GuildTerritoryDefine.GuildTerritoryBonusType_Rate ? GameUtils.Percent(bonusvalue) : bonusvalue);
 
-    /// <summary>The server sends new plots with messages of their own, but for lost ones only how many are left.</summary>
+    /// <summary>Saves the number of plots that are left, since the server reports losses only by this number.</summary>
     void UpdatePlots(kvobject[] changed)
     {
         if (Array.Find(changed, static number => number.key == GuildDefine.PLOTS) is { } left) plotsLeft = Convert.ToInt32(left.value);
@@ -60,7 +60,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
     }
 
     /// <summary>
-    /// Requests the territory again if plots were lost. Showing it closes all windows, so this waits until the player has closed them.
+    /// Requests the territory again if plots were lost. Waits until no window is open, since showing the territory closes all windows.
     /// </summary>
     internal void LookForLostPlots()
     {
@@ -69,7 +69,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
         send_guild_territory_enter_c2s();
     }
 
-    /// <summary>Sends players home who are on the territory, but no longer have a guild.</summary>
+    /// <summary>Returns the player from the territory to the town if the player no longer has a guild.</summary>
     static void LeaveLostLand()
     {
         if (SceneManager.Instance.SceneId == SceneDefine.SCENE_ID_GUILDTERRITORY && !GuildManager.Instance.isHaveGuild()) GuildTerritoryCityManager.Instance.QuitFormGuildTerritory();

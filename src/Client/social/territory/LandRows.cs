@@ -10,10 +10,12 @@ public sealed class LandRows : IRowGenerator
     const int LastLevel = 5, MaxAround = 7 * LastLevel;
     const int CostStep = 20, FirstModel = 230_000;
 
-    /// <summary>The bonus per level on the plot itself, per thousand. Neighbouring plots get half of it.</summary>
+    /// <summary>
+    /// The bonus per facility level, per thousand: for larger rewards, and for more frequent ones. Neighbouring plots get half of it.
+    /// </summary>
     const int MoreOfIt = 250, MoreOften = 40;
 
-    /// <summary>The enemies in a raid are as strong as the attackers, so their row only contains how many there are.</summary>
+    /// <summary>The row ID and the number of the enemies in a raid. Their strength is not in the table, since it equals the attackers'.</summary>
     public const int RaidStage = 10_000_001, RaidGuards = 6;
     const int Hard = 2;
 

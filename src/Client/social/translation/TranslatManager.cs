@@ -69,7 +69,7 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
         return isCached;
     }
 
-    /// <summary>Empty, so that scripts can replace it.</summary>
+    /// <summary>Does nothing. Scripts can replace this method.</summary>
     public void clear() { }
 
     public BaseWnd OpenTip(Template[] templates, object?[]? args)
@@ -101,7 +101,7 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
         m_key2content[key] = new CachedContent(key, translation, (int)World.Current.Clock.RealTime);
     }
 
-    /// <summary>The list may have reused the cell for another line.</summary>
+    /// <summary>Updates the cell, unless the list has reused it for a different line.</summary>
     static void Refresh(BaseTranslatVo chatvo, BaseComponent widget)
     {
         if (chatvo.p_transType == TranslatTipsType.CHAT_CELL && widget is NewChatCell { IsLive: true } cell && cell.GetData() == chatvo) cell.updateContent();

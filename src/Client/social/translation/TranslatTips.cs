@@ -16,7 +16,7 @@ public sealed partial class TranslatTips : BaseWnd
     BaseTranslatVo? m_data;
     TranslatTipsType m_type;
 
-    /// <summary>Whether the cell still shows the line. Lists reuse their cells.</summary>
+    /// <summary>Whether the cell shows the same line as when the menu opened. Lists reuse their cells for different lines.</summary>
     bool IsAvailable => m_type == TranslatTipsType.CHAT_CELL && m_data is not null
         && m_displayWidget.Exists() && m_displayWidget.IsLive && m_displayWidget.GetData() == m_data;
 

@@ -13,7 +13,7 @@ public static partial class GameHook
     public static void initMgrAsync(Action action)
     {
         mCb = action;
-        // The entry script may already have created managers. They stay in the list, so that they are cleaned up.
+        // Keeps the managers that the entry script has already created, so that they are cleaned up, too.
         Global.m_managerList ??= [];
         GameStart.Instance.StartCoroutine(CreateManagers());
     }
@@ -44,11 +44,11 @@ public static partial class GameHook
         if (!isRestart) StartManagersOnce();
     }
 
-    /// <summary>Ends the managers of the session. The fields of <see cref="Global"/> keep them until the next start.</summary>
+    /// <summary>Ends the managers of the session. The fields of <see cref="Global"/> refer to them until the next session starts.</summary>
     public static void doClean()
     {
         CleanBeforeManagers();
-        // A manager may create another one while it is cleaned up, which must then be cleaned up, too.
+        // Uses an index, since a manager may add a new one to the list during its cleanup, which must be cleaned up, too.
         for (var i = 0; i < Global.m_managerList?.Count; i++) Global.m_managerList[i].doClean();
         Global.m_managerList = null;
         Global.isSessionOpen = false;

@@ -15,7 +15,7 @@ public sealed partial class GameStart
         {
             if (!Global.guideMgr.GetGuideIsOnlyDialog()) return;
             if (!Global.popWndMgr.isOpen(WndNameDefine.TOP_DIALOG)) showExitGameTips();
-            // Some questions must be answered, because otherwise the game would not send any more messages.
+            // Keeps dialogs open that must be answered, because the game sends no messages until then.
             else if (Global.popWndMgr.getWndByname(WndNameDefine.TOP_DIALOG) is { MustAnswer: false }) Global.popWndMgr.hide(WndNameDefine.TOP_DIALOG, false);
         }
         else if (Global.tipsMgr.GetIsHadTip()) Global.tipsMgr.HideCurTip();
@@ -25,9 +25,7 @@ public sealed partial class GameStart
         else if (!Global.uiCenterMgr.StepBack()) showExitGameTips();
     }
 
-    /// <summary>
-    /// Whether a lesson of the tutorial blocks the back key. Lessons that allow other taps do not block it if there is a tip or window to close.
-    /// </summary>
+    /// <summary>Whether the tutorial blocks the back key. If the tutorial allows other taps, the key can still close a tip or window.</summary>
     static bool IsBlockedByLesson => Global.guideMgr.IsTeaching
         && !(Global.guideMgr.AllowsClicks && (Global.tipsMgr.GetIsHadTip() || Global.popWndMgr.GetIsCurCanBackCloseWnd()));
 
@@ -40,7 +38,7 @@ public sealed partial class GameStart
         info = DialogTexts.Text("Common_exit_game", AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_MESSAGE),
         btnLeftstr = DialogTexts.Text("Common_exit_game_yes", AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK),
         btnRightstr = DialogTexts.Text("Common_exit_game_no", AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_CANCEL),
-        // The highlighted button keeps the player in the game, in case it is tapped out of habit.
+        // Highlights the button that keeps the player in the game, since players may tap it out of habit.
         btnLeftIconstr = "bead_petrol",
         btnRightIconstr = "bead_ember",
         btnLeftFunc = _ => action(),
@@ -66,7 +64,7 @@ public sealed partial class GameStart
         });
     }
 
-    /// <summary>Empty, so that scripts can replace it.</summary>
+    /// <summary>Does nothing. Scripts can replace this method.</summary>
     public void PauseClean() { }
 
     void OnQuit()
@@ -78,7 +76,7 @@ public sealed partial class GameStart
 
     void gameQuitOrRestart(bool beKickout)
     {
-        // Between two sessions, there is no network to disconnect.
+        // Skips the network between two sessions, when there is none.
         if (Global.schedulerMgr is not null && Global.netWorkMgr is { } network)
         {
             if (!beKickout && m_isExitProactive && network.IsInit) network.SendMsg(new user_exit_c2s(), false, true);

@@ -5,7 +5,7 @@ public sealed partial class GameStart
     /// <summary>Whether a session has ended and the next one has not started yet.</summary>
     bool isBetweenSessions;
 
-    /// <summary>Ends the session. The next frame starts the way back to the login.</summary>
+    /// <summary>Ends the session. The return to the login begins in the next frame.</summary>
     public void restartGame(bool beKickout)
     {
         if (isBetweenSessions) return;
@@ -15,7 +15,7 @@ public sealed partial class GameStart
         gameQuitOrRestart(beKickout);
         Global.popWndMgr.hideAll();
         Global.schedulerMgr.stop();
-        // The restart needs game time, but the battle that it interrupts may have paused or accelerated it.
+        // Resets the game time, which the restart needs, since the interrupted battle may have paused or accelerated it.
         Global.schedulerMgr.ForgetPauses();
         Global.schedulerMgr.resumeScale();
         StopAllRoutines();

@@ -16,7 +16,7 @@ public sealed partial class GameStart
     /// </summary>
     internal bool IsBeginning { get; private set; }
 
-    /// <summary>Starts a session. The scripts come first, because they may replace anything that follows.</summary>
+    /// <summary>Starts a session. Runs the scripts first, because they may replace anything that follows.</summary>
     void StartGame(bool isRestart)
     {
         IsBeginning = true;
@@ -50,7 +50,7 @@ public sealed partial class GameStart
             "Prefabs/UI/UIRoot.prefab", .. layers.Select(name => Global.pathMgr.getWndTemplatePath(name)![0]),
             "Prefabs/UI/Base/BaseWndTitleNode.prefab", "Prefabs/UI/Base/BaseWndBgNode.prefab",
             "Prefabs/UI/Base/MessageBox.controller", "Prefabs/UI/TouchEffect.prefab",
-            // Kept loaded, so that a question can be shown even if loading fails.
+            // Keeps the template for questions loaded, so that a question can be shown even if loading fails.
             Global.pathMgr.getWndTemplatePath(WndNameDefine.TOP_DIALOG)![0],
         ];
         var current = session;

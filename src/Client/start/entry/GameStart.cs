@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The game's main component. It leads from the launcher to the login, and restarts the session.</summary>
+/// <summary>The game's main component. It takes over from the launcher, leads to the login, and restarts the session.</summary>
 public sealed partial class GameStart : WoxComponent
 {
     const float StepPercent = 0.01f;
@@ -24,7 +24,7 @@ public sealed partial class GameStart : WoxComponent
     [NotForScripts]
     public static void setCDNUrl(string url) => AppConfig.CdnUrl = url;
 
-    /// <summary>Empty, so that scripts can replace it.</summary>
+    /// <summary>Does nothing. Scripts can replace this method.</summary>
     public void procFilesXml() { }
 
     protected override void onCreated()
@@ -88,8 +88,7 @@ public sealed partial class GameStart : WoxComponent
     }
 
     /// <summary>
-    /// If the registry in the save folder is damaged, it is deleted and downloaded again. The one that was installed with the program cannot be
-    /// replaced.
+    /// Reads the registry. A damaged copy in the save folder is deleted and downloaded again, but the installed one cannot be replaced.
     /// </summary>
     bool ReadRegistry(string text)
     {
@@ -112,7 +111,7 @@ public sealed partial class GameStart : WoxComponent
         return false;
     }
 
-    /// <summary>Nothing can be loaded without the registry, so the player can only try again or quit.</summary>
+    /// <summary>Lets the player try again or quit, since nothing can be loaded without the registry.</summary>
     void AskForInstallation() => Launcher?.showAlert(Message(AppConfig.VERSION_MSG_VERSION_FILE_FAIL),
         Message(AppConfig.VERSION_MSG_OK_BUTTON), Message(AppConfig.VERSION_MSG_QUIT_BUTTON), LoadRegistry, App.Quit);
 }

@@ -4,12 +4,12 @@ namespace Client;
 public abstract partial class WoxComponent
 {
     /// <summary>
-    /// Runs an action after some seconds, even if the node is inactive or another window covers it. The call is only cancelled at the end of the
-    /// component or the session.
+    /// Runs an action after some seconds, even if the node is inactive or covered by a window. Only the end of the component or of the session
+    /// cancels it.
     /// </summary>
     public void CallSurely(float time, Action action) => GameStart.Instance.DelayCall(time, () =>
     {
-        // A closed window still exists until the end of the frame.
+        // Skips the action if the window is closed, since the window still exists until the end of the frame.
         if (!IsDestroyed && Node.GetInParents<BaseWnd>() is not { IsDestory: true }) action();
     });
 }

@@ -9,7 +9,7 @@ public sealed partial class GameLauncher
     Action? m_okFunc;
     Action? m_cancelFunc;
 
-    /// <summary>Shows a question on the loading screen. If another question is open, it counts as declined.</summary>
+    /// <summary>Shows a question on the loading screen. If a different question is open, declines it first.</summary>
     public void showAlert(string info, string okBtnTxt, string cancelBtnTxt, Action? okFunc, Action? cancelFunc) =>
         ShowAlert(info, okBtnTxt, cancelBtnTxt, okFunc, cancelFunc, hasCancel: true);
 
@@ -24,7 +24,7 @@ public sealed partial class GameLauncher
 
     void ShowAlert(string info, string okText, string cancelText, Action? ok, Action? cancel, bool hasCancel)
     {
-        // The callback may show another question, which must not decline this one a second time.
+        // Clears the callback before calling it. If it shows a new question, the old one must not be declined a second time.
         var decline = m_cancelFunc;
         m_cancelFunc = null;
         decline?.Invoke();

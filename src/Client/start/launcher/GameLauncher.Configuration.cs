@@ -9,7 +9,7 @@ public sealed partial class GameLauncher
     const float RetryWait = 0.1f;
     const int MaxAddressRequests = 6;
 
-    // Used if the texts of the installation are missing.
+    // The button texts that are used if the texts of the installation are missing.
     const string TryAgain = "Try again", Quit = "Quit";
 
     WebLoader loader = null!;
@@ -24,7 +24,7 @@ public sealed partial class GameLauncher
             return;
         }
         addLoadPercent(StepPercent);
-        // Players' installations have no debug configuration, but a script can switch on debug mode there, too.
+        // Falls back to the normal configuration, since a script can switch on debug mode where no debug configuration exists.
         if (DebugUtil.isDebug()) LoadSettings(AppConfig.DEBUG_CONGIF_OF_FILE_PATH, _ => LoadSettings(AppConfig.CONGIF_OF_FILE_PATH, AskForInstallation));
         else LoadSettings(AppConfig.CONGIF_OF_FILE_PATH, AskForInstallation);
     }
@@ -39,11 +39,11 @@ public sealed partial class GameLauncher
         Load(FileUtils.getConfigExtPath(language), AppConfig.CONFIG_OF_SECTION_MESSAGE, CfgFileParserComplete, failed);
 
     /// <summary>
-    /// The start of the local servers that come with the program. The result is the reason if they cannot start, or null if they are running.
+    /// The task that starts the program's local servers. Its result is the reason if they cannot start, or null if they are running.
     /// </summary>
     public static Task<string?>? Servers { get; set; }
 
-    /// <summary>Starts the local servers again, with the same result.</summary>
+    /// <summary>Restarts the local servers. Returns the reason if they cannot start, or null if they are running.</summary>
     public static Func<string?>? StartServers { get; set; }
 
     /// <summary>Returns the reason if the local servers have stopped and cannot be restarted, or else null.</summary>
@@ -53,7 +53,7 @@ public sealed partial class GameLauncher
     public static string? DataLocation { get; set; }
 
     /// <summary>
-    /// The local servers provide the configuration, so the game waits for them. The texts are loaded first, because the player must see the progress.
+    /// Loads the texts, and then waits for the local servers, which provide the configuration. The texts are needed to show the progress.
     /// </summary>
     void AwaitServers()
     {
@@ -120,7 +120,7 @@ public sealed partial class GameLauncher
         ShowBuild();
     }
 
-    /// <summary>Builds for a single market have a fixed language.</summary>
+    /// <summary>Sets the fixed language of a build for a single market. Does nothing in other builds.</summary>
     static void ApplyLanguage()
     {
         if (Setting(AppConfig.CONFIG_OF_MUTIL_LANGUAGE_OFF) != "1") return;
@@ -130,7 +130,7 @@ public sealed partial class GameLauncher
         else if (Setting(AppConfig.CONFIG_OF_PLATFORM_NAME) == "Orrin") Force(OrrinLanguage);
     }
 
-    /// <summary>Forces a language, but leaves the player the choice between both ways to write Chinese.</summary>
+    /// <summary>Forces a language. If it is Chinese, the player can still choose between traditional and simplified characters.</summary>
     static void Force(ELanguage language)
     {
         var stored = (ELanguage)Preferences.GetInt(GameLanguageInternal.LanguageSettingKey);

@@ -41,7 +41,7 @@ public sealed partial class GameLauncher
         if (platformName.Length > 0) ShowBuild();
     }
 
-    /// <summary>The splash image is only needed at the start of the program.</summary>
+    /// <summary>Destroys the splash image, which is only needed at the start of the program.</summary>
     void DropSplash() => m_defaultLoad?.Find("Texture")?.DestroyNow();
 
     public void setLoadPercent(float percent)

@@ -10,13 +10,13 @@ public sealed partial class VersionUpBehaviour
     public void showAlertDialogSingleBtn(string title, string message, string strOk, string strCancel, Action? okFunc, Action? cancelFunc) =>
         Launcher.showAlertOneBtn(message, strOk, strCancel, okFunc, cancelFunc);
 
-    /// <summary>Empty, so that scripts can replace it.</summary>
+    /// <summary>Does nothing. Scripts can replace this method.</summary>
     [ForScripts] public void showNotWifiDownloadDialog() { }
 
     void AskForNewApp() => Tell(AppConfig.VERSION_MSG_UPDATE_GAME_DIALOG_MESSAGE, AppConfig.VERSION_MSG_UPDATE_GAME_DIALOG_BUTTON_OK, () =>
     {
         DelayCall(StoreWait, Manager.downloadNewPacket);
-        // The check continues, and asks again as long as the program is too old.
+        // Also repeats the version check, so that the question returns as long as the program is too old.
         DelayCall(RestartWait, Manager.retryGetRemoteVersion);
     });
 

@@ -184,6 +184,6 @@ public sealed partial class VersionUpBehaviour : WoxComponent
         Launcher.setLoadText(args.Length == 0 ? text : string.Format(CultureInfo.InvariantCulture, text, args));
     }
 
-    /// <summary>The progress of this check starts where the launcher's own progress has ended.</summary>
+    /// <summary>Sets the progress of this check, which begins where the launcher's own progress has ended.</summary>
     void setProcessBarValue(float value) => Launcher.setLoadPercent(oldPercentValue + (1 - oldPercentValue) * value);
 }

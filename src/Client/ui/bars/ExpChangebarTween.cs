@@ -118,7 +118,7 @@ public sealed class ExpChangebarTween : StepTween
     {
         if (m_thumb?.Node.Parent is not { } around || m_changeBar?.Foreground is not { } filling) return;
         var filled = m_changeBar.FullWidth * value;
-        // The origin of the foreground is at its left end.
+        // Measures from the left end of the foreground, where its origin is.
         m_thumb.Node.LocalPosition = around.ToLocal(filling.Node.ToWorld(new Vector3(filled, 0, 0)));
         m_thumb.Node.LocalScale = new Vector3(MathF.Min(1, filled / m_thumb.Width), 1, 1);
     }

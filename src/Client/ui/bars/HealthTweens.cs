@@ -41,7 +41,7 @@ public abstract class BarChangeTween : StepTween
     protected static string Points(float part, long whole) => $"{(long)MathF.Round(part * whole)}";
 }
 
-/// <summary>Animates a health bar and counts the number with it.</summary>
+/// <summary>Animates a health bar, and counts its number up or down at the same time.</summary>
 public sealed class HpChangeTween : BarChangeTween
 {
     UIProgressBar m_bloodBar = null!;

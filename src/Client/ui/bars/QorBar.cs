@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Fills a bar in steps, several times if necessary, and counts a number with it.</summary>
+/// <summary>Fills a bar in steps, several times if necessary, and counts a number up at the same time.</summary>
 public sealed class QorBar : WoxComponent
 {
     const float TickTime = 0.03f;
@@ -37,10 +37,10 @@ public sealed class QorBar : WoxComponent
     public void setTargetLable(UILabel label, float startnum, long endnum, string format) =>
         (m_expLb, m_startnum, m_endnum, m_format) = (label, startnum, endnum, format);
 
-    /// <summary>Sets the step for the full bars before the last one.</summary>
+    /// <summary>Sets the value that each step adds while the bar fills completely, before the last bar.</summary>
     [ForScripts] public void setOnceAdd(float step) => m_onceadd = step;
 
-    /// <summary>Sets the step for the last bar. A negative step empties the bar.</summary>
+    /// <summary>Sets the value that each step adds to the last bar. A negative value empties the bar.</summary>
     public void setLastAdd(float step) => m_lastadd = step;
 
     /// <param name="times">The number of full bars before the last one.</param>

@@ -29,7 +29,7 @@ public sealed class QorSlicedBar : WoxComponent
         }
         if (m_sprite is null) return;
         m_sprite.Width = (int)MathF.Ceiling(m_value * m_fullWidth);
-        // A narrow sprite has no space for its fixed ends, so it is scaled as a whole.
+        // Scales a narrow sprite as a whole, since it has no space for its fixed ends.
         m_sprite.Sliced = m_sprite.Width > m_sprite.SmallestSize.X;
         m_sprite.Enabled = m_value >= Min;
     }

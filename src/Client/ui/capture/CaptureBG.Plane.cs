@@ -9,7 +9,7 @@ public sealed partial class CaptureBG
     public Material? m_kRenderMaterial;
     public Action? FinishFunc;
 
-    /// <summary>From the camera to the plane.</summary>
+    /// <summary>The distance from the camera to the plane.</summary>
     public float Distance = 1;
 
     public Node? GetPlane() => m_kScreenPlane;

@@ -20,8 +20,8 @@ public sealed partial class CaptureBG : BaseManager<CaptureBG>
     static int Height => UIScreen.Instance.getScreenH();
 
     /// <summary>
-    /// Returns a blurred image of half the size. This manager owns it and overwrites it with the next one. While the camera does not move, the image
-    /// is not captured again.
+    /// Returns a blurred image of half the screen's size. The manager owns the image and overwrites it at the next capture. Returns the same image
+    /// again while the camera has not moved.
     /// </summary>
     /// <param name="iDownSample">How many more times the image is halved before it is blurred.</param>
     public RenderTarget Capture(Camera camera, float fBlurSize, int iDownSample, int iBlurIterations)

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// A radar chart. The first axis points to the right and the others follow counterclockwise. Each is filled by a part from 0 to 1, and changes are
+/// A radar chart. The first axis points to the right and the others follow counterclockwise. Each axis has a value from 0 to 1, and changes are
 /// animated.
 /// </summary>
 public sealed class RadarMap : UIWidget

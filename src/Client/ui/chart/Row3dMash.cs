@@ -25,7 +25,7 @@ public sealed class Row3dMash : UIWidget
     {
         var forward = Vector3.Distance(start, target) / totaltime;
         var up = MathF.Tan(angle * Angles.ToRadians) * forward;
-        // Brings the height back to 0 at the target.
+        // The gravity with which the object is at height 0 again when it reaches the target.
         var fall = up / (totaltime / 2);
         var turn = Angles.Look(target - start, Vector3.UnitY);
         for (var i = 0; i < Steps; i++)

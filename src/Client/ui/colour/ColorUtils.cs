@@ -13,7 +13,7 @@ public static class ColorUtils
 
     public static Color hsvInt2rgbC(Ternary<int> hsv) => hsv2rgbC(new Vector3(hsv.first, hsv.second, hsv.third) / Unit);
 
-    /// <summary>All components are from 0 to 1. A hue of 1 is a full turn.</summary>
+    /// <summary>Converts a colour from HSV to RGB. All components are from 0 to 1, and a hue of 1 is a full turn.</summary>
     public static Color hsv2rgbC(Vector3 hsv)
     {
         return Color.From(new Vector4(Channel(5), Channel(3), Channel(1), 1));

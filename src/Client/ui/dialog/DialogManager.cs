@@ -7,12 +7,12 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     public const int DIALOG_TYPE_TOP = 2;
     /// <summary>The highest price in gold that can be paid without a confirmation.</summary>
     const int MaxUnconfirmedPrice = 50;
-    /// <summary>In seconds. Two taps within this time pay only once.</summary>
+    /// <summary>The time in seconds within which two taps pay only once.</summary>
     const double DoubleTap = 0.5;
 
     /// <summary>The waiting common dialogs, oldest first.</summary>
     readonly Queue<DialogVo> m_msgBoxList = new();
-    /// <summary>Opens as soon as the closing top dialog is gone.</summary>
+    /// <summary>The top dialog that opens as soon as the current one has closed.</summary>
     DialogVo? nextTop;
     double paidAt = double.MinValue;
     bool m_resandtimetagchoose;
@@ -51,19 +51,22 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     /// <summary>Asks for confirmation before something is lost or cannot be undone.</summary>
     public void AskBeforeLoss(string text, Action action)
     {
-        // The second of two quick taps must not ask again.
+        // Ignores the second of two quick taps, which would open the question again.
         if (!PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) showDialog(text, _ => action(), null);
     }
 
     /// <summary>
-    /// Runs an action that costs gold, after a confirmation if one is needed. A purchase with its own question always asks. Others ask only if the
-    /// price is high and the player can pay it. Without enough gold, the action or the server reports the problem.
+    /// Runs an action that costs gold. Asks for confirmation first if a question is given, or if the price is high and the player can pay it. Without
+    /// enough gold, the action or the server reports the problem.
     /// </summary>
-    /// <param name="question">Must contain the price. Null uses a standard question.</param>
+    /// <param name="question">Must contain the price. Null uses a standard question, and only for high prices.</param>
     public void AskBeforePaying(int gold, Action action, string? question = null) =>
         Ask(gold, question is not null, new DialogArgs { info = question ?? Text("COMMON_PAY_ASK_STR", NumberTexts.Of(gold)), btnLeftFunc = _ => action() });
 
-    /// <summary>Always asks, with a custom dialog whose left button pays. One example is a price that falls while the dialog is open.</summary>
+    /// <summary>
+    /// Asks before an action that costs gold, at any price. Takes a custom dialog whose left button pays, for example for a price that falls while
+    /// the dialog is open.
+    /// </summary>
     public void AskBeforePaying(int gold, DialogArgs question) => Ask(gold, isAlways: true, question);
 
     void Ask(int gold, bool isAlways, DialogArgs question)
@@ -72,17 +75,17 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
         var canPay = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) >= gold;
         if (isAlways ? gold > 0 : gold > MaxUnconfirmedPrice && canPay)
         {
-            // The second of two quick taps must not ask again.
+            // Ignores the second of two quick taps, which would open the question again.
             if (!PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) ShowCommonDialog(question);
             return;
         }
-        // The second of two quick taps must not pay again.
+        // Ignores the second of two quick taps, which would pay again.
         if (gold > 0 && canPay && now - paidAt < DoubleTap) return;
         paidAt = gold > 0 && canPay ? now : paidAt;
         question.btnLeftFunc?.Invoke(new MessageResult());
     }
 
-    /// <summary>Shows a dialog on top of everything. Returns false and does nothing if another one is already open.</summary>
+    /// <summary>Shows a dialog on top of everything. Returns false and does nothing if a top dialog is already open.</summary>
     public bool ShowTopDialog(DialogArgs args)
     {
         var windows = PopWindowManager.Instance;

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Lets the player choose how many of an item to use together.</summary>
 public sealed partial class MultiUseWnd : BaseWnd
 {
-    /// <summary>The maximum in total, for items with such a limit.</summary>
+    /// <summary>The maximum total number that can be used of items with a total limit.</summary>
     const int TotalLimit = 100;
     const int LargeStep = 10;
 
@@ -79,7 +79,7 @@ public sealed partial class MultiUseWnd : BaseWnd
         onAddMax();
     }
 
-    /// <summary>The minimum is 1, even if the player has none.</summary>
+    /// <summary>Updates the chosen number, which is at least 1, even if the player has none of the item.</summary>
     void updateCount(int count)
     {
         m_willUseCount = Math.Max(count, 1);

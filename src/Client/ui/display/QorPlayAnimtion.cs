@@ -107,7 +107,7 @@ public sealed class QorPlayAnimtion : WoxComponent
         if (part == 0) return;
         m_progressCall?.Invoke(part);
         if (part < 1) return;
-        // The last frame of the animation is shown once before the finish action runs.
+        // Waits for one more frame, so that the end of the animation is shown before the finish action runs.
         if (m_isLastFinish) Stop();
         m_isLastFinish = true;
     }
@@ -127,7 +127,7 @@ public sealed class QorPlayAnimtion : WoxComponent
         m_isPlaying = m_isneedableplay = m_isLastFinish = m_playInFixTime = false;
         m_stateName = "";
         HoldScreen();
-        // The action may start the next animation.
+        // Clears the state before the call, because the finish action may start the next animation.
         var finCall = m_finCall;
         m_finCall = null;
         finCall?.Invoke();

@@ -46,7 +46,7 @@ public sealed class QorSpriteAnimation : WoxComponent
         if (++mIndex >= mSpriteNames.Length)
         {
             mIndex = 0;
-            // The last image stays.
+            // Keeps the last image if the animation does not repeat.
             if (!(mActive = mLoop)) return;
         }
         Show();

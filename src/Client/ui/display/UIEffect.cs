@@ -16,13 +16,15 @@ public sealed class UIEffect : WoxComponent
     [Authored] public float yOffset;
     [Authored] public float zOffset;
     [Authored] public float Scale = 1;
-    /// <summary>The effect is drawn in front of this widget. Null means the node's own widget, or else all widgets below the node.</summary>
+    /// <summary>
+    /// The widget in front of which the effect is drawn. Null means the node's own widget, or if it has none, all widgets below the node.
+    /// </summary>
     [Authored] public UIWidget? topWidget;
 
     bool isShown;
     bool isHeld;
 
-    /// <summary>0 if there is no effect.</summary>
+    /// <summary>The effect's key in the manager. 0 if there is no effect.</summary>
     public int effectKey { get; private set; }
 
     public void play()
@@ -32,7 +34,7 @@ public sealed class UIEffect : WoxComponent
             addeffect();
             return;
         }
-        // The manager counts how often an effect is shown and hidden, so the calls must be paired.
+        // Hides the effect first: the manager counts how often an effect is shown and hidden, so the calls must be paired.
         hideeffect();
         GameInterface.uiEffectMgr?.showByKey(effectKey);
         isShown = true;
@@ -52,12 +54,12 @@ public sealed class UIEffect : WoxComponent
         effectKey = GameInterface.uiEffectMgr?.addUIParticleFX(WndName, TagName, FxName, Node, 0, xOffset, yOffset, zOffset,
             true, null, topWidget, RQAdd, Scale, false, RectRestric) ?? 0;
         isShown = true;
-        // Also removes an effect that started in a hidden row and was never shown.
+        // Removes the effect together with the node, even if it started in a hidden row and was never shown.
         if (!isHeld) AtEnd(Remove);
         isHeld = true;
     }
 
-    /// <summary>Adds a widget of its own, because the frontmost one may be hidden later.</summary>
+    /// <summary>Returns a new widget at the depth of the frontmost one, because that one may be hidden later.</summary>
     UIWidget Foremost()
     {
         var depth = Node.GetAll<UIWidget>(includeInactive: true).Select(static widget => widget.Depth).DefaultIfEmpty().Max();
@@ -75,7 +77,7 @@ public sealed class UIEffect : WoxComponent
 
     protected override void onFirstFrame() => init();
 
-    /// <summary>Without <see cref="DisableRemove"/>, the effect is hidden with its node and restarts when the node is shown.</summary>
+    /// <summary>Removes the effect if <see cref="DisableRemove"/> is set. If not, hides the effect, which restarts when the node is shown.</summary>
     protected override void onDisabled()
     {
         if (DisableRemove) Remove();

@@ -21,7 +21,7 @@ public sealed class UIMeshAnimator : Component
         else Begin(index);
     }
 
-    /// <summary>Ends the current animation. The next one may follow.</summary>
+    /// <summary>Ends the current animation, after which the controller may start the next one.</summary>
     public void Stop() => _PlayActor?.Stop();
 
     protected override void OnStart()

@@ -40,7 +40,7 @@ public sealed class UIMeshSprite : UIWidget
         var paint = QuadPaint.Of(Tint, region.Page);
         for (var i = 0; i + 2 < Mesh.Indices.Length; i += 3)
         {
-            // A triangle is a quad whose last two corners are the same.
+            // Draws each triangle as a quad whose last two corners are the same.
             var quad = quads.Add();
             for (var corner = 0; corner < 4; corner++)
             {

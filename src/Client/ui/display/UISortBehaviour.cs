@@ -6,7 +6,7 @@ public sealed class UISortBehaviour : Component
     [Authored] public UIWidget? widgetBackOfMe;
     /// <summary>The order of several objects in front of the same widget. Higher ones are drawn later.</summary>
     [Authored] public int RQAdd = 1;
-    /// <summary>Whether the component initializes itself with the two values above.</summary>
+    /// <summary>Whether the component initializes itself with <see cref="widgetBackOfMe"/> and <see cref="RQAdd"/>.</summary>
     [Authored] public bool AutoInit;
 
     bool isRect;

@@ -13,7 +13,7 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
     ResLoadTipsWnd? m_resLoadTipWnd;
     bool isDownloading;
 
-    /// <summary>False once a check has found no missing files.</summary>
+    /// <summary>Whether files may be missing. False once a check has found none.</summary>
     bool isNeedDownload = true;
 
     public DownloadResManager()
@@ -25,7 +25,7 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
     /// <summary>Receives the number of downloaded bytes and the total.</summary>
     public event Action<ulong, ulong>? ProgressListener;
 
-    /// <summary>Receives one of the four constants above.</summary>
+    /// <summary>Receives the new state, which is one of the constants of this class.</summary>
     public event Action<int>? StateListener;
 
     public bool IsDownload => isDownloading;
@@ -62,7 +62,7 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
     public bool startDownload()
     {
         if (isDownloading) return false;
-        // Set before the call, because the updater can finish immediately if all files are already there.
+        // Sets the flag before the call, because the updater finishes immediately if no files are missing.
         isDownloading = true;
         if (!Updater.updateRemainFiles((done, total) => ProgressListener?.Invoke(done, total), End))
         {

@@ -8,12 +8,10 @@ public sealed class FlyAttrWord : IBaseFlyer
     const float FightValuePause = 0.12f;
     const int Gap = 4;
     /// <summary>
-    /// The maximum of waiting changes per attribute. During quick training, the player sees the latest changes instead of a long queue of old ones.
+    /// The maximum number of waiting changes per attribute. Older ones are dropped, so that no long queue forms during quick training.
     /// </summary>
     const int MaxWaiting = 2;
-    /// <summary>
-    /// The height by which a line rises before it has faded, and the space to leave free at the top for the window's title bar and half a line.
-    /// </summary>
+    /// <summary>The height by which a line rises, and the space for the title bar at the top, which lines must not reach.</summary>
     const int Rise = 125, Title = 110;
 
     readonly ReleasableTemplate m_attrTemplate = new("FlyAttrsTips");

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Shows that something is complete, and what it has brought. <see cref="FlyWordManager"/> does not manage it, so its creator must call its methods.
+/// Shows that something is complete, and the result. <see cref="FlyWordManager"/> does not manage this class, so its creator must call its methods.
 /// </summary>
 public sealed class FlyCompleteTips : IBaseFlyer
 {

@@ -1,16 +1,18 @@
 namespace Client;
 
-/// <summary>Shows notices below the titles of windows. They wait while something must not be covered, and some wait until a battle is over.</summary>
+/// <summary>
+/// Shows notices below the titles of windows. They wait while they would cover something important, and some wait until the end of a battle.
+/// </summary>
 public sealed class FlyTipsWord : IBaseFlyer
 {
     const int Place = 140;
-    /// <summary>Below the round number and the boss's health, above the fighters.</summary>
+    /// <summary>The height of notices in a battle: below the round number and the boss's health, and above the fighters.</summary>
     const int PlaceInFight = 205;
-    /// <summary>Above the faces in scenes that fill the screen.</summary>
+    /// <summary>The height of notices in scenes that fill the screen, above the characters' faces.</summary>
     const int PlaceAtTop = 335;
     /// <summary>Half the height of a notice, with a margin.</summary>
     const int HalfHeight = 40;
-    /// <summary>As a part of the screen's height.</summary>
+    /// <summary>The height of notices that wait for the end of a battle, as a part of the screen's height.</summary>
     const float EvaluatePlace = 0.375f;
     const int Remembered = 20;
 
@@ -23,7 +25,7 @@ public sealed class FlyTipsWord : IBaseFlyer
     readonly Queue<TipsFly> m_tipsFlyList = [];
     readonly Queue<string> latest = [];
     bool isWaiting, wasTaken;
-    /// <summary>The current window, to notice when it changes.</summary>
+    /// <summary>The name of the current window, to detect when the player changes windows.</summary>
     string window = "";
 
     public FlyTipsWord() => (m_tipsObjects, m_tipsFlyObjects) = (new ToastColumn(m_tipsTemplate), new ToastColumn(m_tipsTemplate));
@@ -39,10 +41,10 @@ public sealed class FlyTipsWord : IBaseFlyer
         if (string.IsNullOrEmpty(tipsTxt)) return;
         Remember(tipsTxt);
         SoundManager.Instance.playUIEffectSound(iserrortip ? "error_notice.mp3" : "notice.mp3");
-        // Rising attribute changes would cross the text.
+        // Removes rising attribute changes, which would cross the text of an error.
         if (iserrortip) FlyWordManager.Instance.destoryAllattrFly();
         (wasTaken, window) = (MustWait, PopWindowManager.Instance.getCurrentWnd());
-        // Errors are shown immediately. Notices that are waiting continue to wait.
+        // Shows errors immediately, even while other notices must wait.
         if (wasTaken && iserrortip && m_tipsTemplate.IsReady)
         {
             Show(tipsTxt);
@@ -58,7 +60,7 @@ public sealed class FlyTipsWord : IBaseFlyer
         if (!string.IsNullOrEmpty(tipsTxt)) showSystemTips(Text(tipsTxt), false);
     }
 
-    /// <summary>For scenes that fill the screen.</summary>
+    /// <summary>Shows a notice near the top, for scenes that fill the screen.</summary>
     public void ShowAtTop(string text)
     {
         Remember(text);
@@ -106,7 +108,7 @@ public sealed class FlyTipsWord : IBaseFlyer
     {
         if (!isWaiting && m_tipsObjects.IsEmpty && m_tipsFlyObjects.IsEmpty) return;
         m_tipsObjects.Top = AvoidTutorialSpeech(m_tipsObjects.Top);
-        // Notices that have been read disappear when the player changes windows.
+        // Removes the notices that have been read when the player changes windows.
         if (window != PopWindowManager.Instance.getCurrentWnd())
             foreach (var column in (ToastColumn[])[m_tipsObjects, m_tipsFlyObjects]) column.ClearRead();
         window = PopWindowManager.Instance.getCurrentWnd();
@@ -124,7 +126,7 @@ public sealed class FlyTipsWord : IBaseFlyer
         m_tipsList.Clear();
     }
 
-    /// <summary>Keeps the waiting notices.</summary>
+    /// <summary>Removes the visible notices but keeps the waiting ones.</summary>
     public void destoryAllFlyTipsWithOutUnAdd() => m_tipsFlyObjects.Clear();
 
     public void clearOnChangeScene()
@@ -137,11 +139,11 @@ public sealed class FlyTipsWord : IBaseFlyer
 
     public void Release() => m_tipsTemplate.Release();
 
-    /// <summary>Moves a notice below the tutorial's speech bubble if it would cover that, so that the player can read both.</summary>
+    /// <summary>Moves a notice below the tutorial's speech bubble if they would overlap, so that the player can read both.</summary>
     static float AvoidTutorialSpeech(float place) =>
         GuideManager.Instance.Speech is { } speech && place > speech.Bottom - HalfHeight && place < speech.Top + HalfHeight ? speech.Bottom - HalfHeight : place;
 
-    /// <summary>Notices that were not visible long enough to be read are shown again later.</summary>
+    /// <summary>Queues notices again that were not visible long enough to be read.</summary>
     void RequeueUnread()
     {
         foreach (var text in m_tipsObjects.TakeBack()) m_tipsList.Enqueue(text);

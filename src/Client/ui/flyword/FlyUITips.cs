@@ -23,7 +23,7 @@ public sealed class FlyUITips : IBaseFlyer
     public void showFlyIcon(Vector3 pos, int resType, Action? action, int times)
     {
         if (times < 2) flyIconHandler(pos, resType, action, false);
-        // Runs on the entry component, because the window that started it may close.
+        // Runs the coroutine on the entry component, because the window that started it may close.
         else GameStart.Instance.StartCoroutine(flyIconHandler(pos, resType, action, times));
     }
 
@@ -134,7 +134,7 @@ public sealed class FlyUITips : IBaseFlyer
 
     public void Release() => m_tipsTemplate.Release();
 
-    /// <summary>Returns null until the template is loaded. The callers then run their actions immediately.</summary>
+    /// <summary>Creates a text node. Returns null until its template is loaded, in which case the callers run their actions immediately.</summary>
     Node? Create(Node? parent)
     {
         if (!m_tipsTemplate.IsReady) return null;

@@ -28,7 +28,7 @@ public sealed partial class FlyWordLabel : WoxComponent
 
     public string m_content { get; private set; } = "";
 
-    /// <summary>A resource ID in angle brackets is replaced by the resource's icon.</summary>
+    /// <summary>Matches a resource ID in angle brackets, which is replaced by the resource's icon.</summary>
     [GeneratedRegex("<([0-9]+)>")]
     private static partial Regex IconMark { get; }
 
@@ -53,7 +53,7 @@ public sealed partial class FlyWordLabel : WoxComponent
         if (part >= Staying && animator is not null) animator.Speed = World.Clock.RealTime < readAt ? 0 : 1;
     }
 
-    /// <summary>A press ends the extra time for reading.</summary>
+    /// <summary>Ends the extra time for reading when the player presses something.</summary>
     void GoOn(Node? touched, bool isDown)
     {
         if (isDown && animator is { Speed: 0 }) readAt = 0;
@@ -69,7 +69,7 @@ public sealed partial class FlyWordLabel : WoxComponent
 
     void initStringUI()
     {
-        // Texts and IDs alternate.
+        // Splits the notice into texts and resource IDs, which alternate.
         var parts = IconMark.Split(m_content);
         var text = parts[0];
         for (var i = 1; i < parts.Length; i += 2)

@@ -9,7 +9,7 @@ public sealed partial class FlyWordManager
     readonly Dictionary<int, List<Node>> m_resDict = [];
     /// <summary>By resource type: the whole counters, which pulse when the storage is full.</summary>
     readonly Dictionary<int, List<Node>> m_resfullDict = [];
-    /// <summary>The targets for all other resources.</summary>
+    /// <summary>The targets for the icons of resources without a counter of their own.</summary>
     readonly List<Node> m_otherresDict = [];
     readonly List<int> m_resTypeList = [];
     int m_flytimes = m_defaultflytimes;
@@ -48,7 +48,7 @@ public sealed partial class FlyWordManager
         {
             ResetFlyTimes();
             if (before != p_flyUITips.Stops) return;
-            // The amount rises from below the counter, because there is no space above it.
+            // Shows the rising amount below the counter, because there is no space above it.
             flyResTips(rescount, getResTopRes(resType) + new Vector3(-50, -56, 0), -1, null, Math.Min(times, rescount));
         });
     }
@@ -63,7 +63,7 @@ public sealed partial class FlyWordManager
     {
         UIUtils.addScaleTween(node, 0, 0.15f, 0, 1, 1.15f, TweenMethod.EaseOut, false);
         UIUtils.addScaleTween(node, 1, 0.15f, 0.08f, 1.15f, 1, TweenMethod.EaseOut, false);
-        // The second tween has already set the node to its own start scale.
+        // Resets the scale, because creating the second tween has already applied that tween's start scale.
         node.LocalScale = Vector3.One;
     }
 

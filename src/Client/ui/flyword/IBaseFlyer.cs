@@ -3,10 +3,10 @@ namespace Client;
 /// <summary>A kind of short-lived feedback that floats above all windows.</summary>
 public interface IBaseFlyer
 {
-    /// <summary>Removes what is shown when the scene changes.</summary>
+    /// <summary>Removes the visible feedback when the scene changes.</summary>
     void clearOnChangeScene();
 
-    /// <summary>Shows what was held back, after the next scene has loaded.</summary>
+    /// <summary>Shows the feedback that was held back during a change of scene, once the new scene has loaded.</summary>
     void addOnChangeSceneFin();
 
     void start();

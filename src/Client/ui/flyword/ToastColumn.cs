@@ -4,7 +4,7 @@ namespace Client;
 sealed class ToastColumn(ReleasableTemplate template)
 {
     const int Step = 72;
-    /// <summary>More notices would not fit on the screen. Only the newest are shown.</summary>
+    /// <summary>The maximum number of visible notices. Older ones are removed, since more would not fit on the screen.</summary>
     const int Max = 5;
     /// <summary>The shortest time in which a notice can be read, in seconds.</summary>
     const double MinReading = 1;

@@ -5,7 +5,7 @@ public static class FreeSpace
     const int Step = 12, Reach = 50, Pace = 24;
 
     /// <summary>
-    /// Vertical distances count three times. Things at the upper and lower edges stay there, and the middle of the screen stays free.
+    /// The weights of horizontal and vertical distances. Vertical moves cost more, so that parts at the upper and lower edges stay there.
     /// </summary>
     static readonly Vector2 farness = new(1, 3);
 
@@ -21,7 +21,7 @@ public static class FreeSpace
     }
 
     /// <summary>
-    /// Returns the centre of the position in an area where a part covers the least. If several are equal, the nearest to the wanted one wins.
+    /// Returns the centre of the position at which a part covers the least. If several are equal, returns the one nearest to the wanted position.
     /// </summary>
     public static Vector2 MinCovering(Vector2 size, Vector2 wanted, IReadOnlyList<UiRectangle> taken, UiRectangle room)
     {
@@ -49,7 +49,7 @@ public static class FreeSpace
         for (var i = 0; i < node.Children.Count; i++) Cover(node.Children[i], taken, except);
     }
 
-    /// <summary>Some widgets only group others.</summary>
+    /// <summary>Whether a widget can be seen or touched. Widgets that only group others cannot.</summary>
     static bool IsThere(UIWidget widget) =>
         !widget.Area.IsEmpty && (widget is UISprite or UITexture || widget is UILabel { Text.Length: > 0 } || widget.Node.Get<HitBox>() is { Enabled: true });
 

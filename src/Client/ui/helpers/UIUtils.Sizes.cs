@@ -25,7 +25,7 @@ public static partial class UIUtils
         SetWidth(sprite, sprite.Width * scale * NativeSize);
     }
 
-    /// <summary>Shows another image, enlarged as much as the previous one.</summary>
+    /// <summary>Replaces the sprite's image, and enlarges the new image by the same factor as the old one.</summary>
     public static void changeSpriteToNowFix(UISprite sprite, string name)
     {
         var shown = sprite.Width;

@@ -48,7 +48,7 @@ public static partial class UIUtils
     public static string getAttrStr(int attribute) => Title($"Attr_Key_{attribute}");
     public static string getAttrEffectStr(int attribute) => Title($"Attr_Effect_{attribute}");
 
-    /// <summary>Returns the name of an attribute for the place where its percentage is shown with it.</summary>
+    /// <summary>Returns an attribute's name for texts that also show the attribute's percentage.</summary>
     public static string getAttrCombainStr(int attributeType) => attributeType switch
     {
         AttrKeyDefine.ATTR_HIT => Text("COMMON_ATTR_HIT"),

@@ -9,7 +9,7 @@ public static partial class UIUtils
     const float PopTime = 0.2f;
     const float FadeTime = 0.5f;
 
-    /// <summary>Returns the tween at an index without its finish handlers, or a new one if there are fewer.</summary>
+    /// <summary>Returns the node's tween with this index, without its finish handlers. Adds a tween if the node has fewer.</summary>
     public static T obtTweenOrCreate<T>(Node node, int index) where T : UITween, new()
     {
         ArgumentOutOfRangeException.ThrowIfNegative(index);
@@ -45,7 +45,7 @@ public static partial class UIUtils
         return Play(tween);
     }
 
-    /// <summary>Starts at the node's current position. The vertical offset comes before the horizontal one.</summary>
+    /// <summary>Moves a node from its current position by an offset. The vertical offset is the first of the two parameters.</summary>
     public static UITweenPosition addpositionTween(Node node, int index, float delay, TweenMethod method, float duration,
         float yOffset, float xOffset, TweenStyle style, bool ignoreTimeScale)
     {
@@ -87,7 +87,7 @@ public static partial class UIUtils
         return Play(tween);
     }
 
-    /// <summary>The angles are in degrees.</summary>
+    /// <summary>Rotates a node between two orientations, which are given as angles in degrees.</summary>
     public static UITweenRotation addRotationTween(Node node, int index, float delay, Vector3 from, Vector3 to, float duration,
         bool ignoreTimeScale, TweenStyle style)
     {
@@ -119,7 +119,7 @@ public static partial class UIUtils
     public static void setUILableFlashGreen(UILabel label, Color color, float interval, float duration) =>
         setUIGoFlash(label.Node, color, interval, duration);
 
-    /// <summary>Makes a node flash between its own colour and another one.</summary>
+    /// <summary>Makes a node flash between its own colour and the given one.</summary>
     /// <param name="interval">The length of a flash in seconds.</param>
     public static void setUIGoFlash(Node node, Color color, float interval, float duration)
     {

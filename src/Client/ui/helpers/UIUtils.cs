@@ -3,8 +3,8 @@ using System.Collections;
 namespace Client;
 
 /// <summary>
-/// Helpers for windows and cells. This file changes the appearance of nodes and counts numbers up. The others contain tweens, sizes, texts and
-/// images.
+/// Helpers for windows and cells. This file changes the appearance of nodes and counts numbers up. The other files of this class contain tweens,
+/// sizes, texts and images.
 /// </summary>
 public static partial class UIUtils
 {
@@ -12,7 +12,7 @@ public static partial class UIUtils
     /// <summary>The length of the sound in frames.</summary>
     const int CountPace = 11;
 
-    /// <summary>An image that is tinted black is drawn in shades of grey.</summary>
+    /// <summary>Shows a sprite in shades of grey, which is how images with a black tint are drawn.</summary>
     public static void setSpGray(UISprite sprite) => sprite.Color = Color.Black;
     public static void setSpNormal(UISprite sprite) => sprite.Color = Color.White;
     /// <summary>Shows an available sprite in colour, and others in grey.</summary>
@@ -24,7 +24,7 @@ public static partial class UIUtils
     /// <summary>Greys out a button that cannot be clicked.</summary>
     public static void SetClickable(UISprite button, bool isOn)
     {
-        // A button that is being destroyed has no hit box any more.
+        // Checks for null, since a button that is being destroyed has no hit box any more.
         button.Node.Get<HitBox>()?.Enabled = isOn;
         button.Color = isOn ? ColorDefine.WHITE : ColorDefine.SYSTEM_GRAY;
     }
@@ -53,7 +53,7 @@ public static partial class UIUtils
     public static void ChangeNodeParent(Node node, Node parent)
     {
         node.SetParent(parent);
-        // Off and on again, so that the node's components start again below the new parent.
+        // Switches the node off and on, so that its components start again below the new parent.
         node.Active = !node.Active;
         node.Active = !node.Active;
     }
@@ -99,7 +99,7 @@ public static partial class UIUtils
         }
     }
 
-    /// <summary>Rotates a point around another one in the plane of the screen.</summary>
+    /// <summary>Rotates a point around a pivot in the plane of the screen.</summary>
     internal static Vector3 rotateV2WithVec3(Vector3 pivot, Vector3 point, float radians)
     {
         var (sin, cos) = MathF.SinCos(radians);
@@ -107,7 +107,7 @@ public static partial class UIUtils
         return new Vector3(pivot.X + x * cos - y * sin, pivot.Y + x * sin + y * cos, point.Z);
     }
 
-    /// <summary>One and two stars have the same colour.</summary>
+    /// <summary>Sets a widget's colour for 1 to 5 stars. One and two stars have the same colour.</summary>
     static void ShowStars(UIWidget widget, int star, ReadOnlySpan<Color> colors)
     {
         if (star is >= 1 and <= 5) widget.Color = colors[Math.Max(star, 2) - 2];

@@ -1,7 +1,7 @@
 namespace Client;
 
-/// <summary>Smooths the movement of a drag, and lets it run out afterwards.</summary>
-/// <param name="maxTime">The seconds for which the largest movement runs on.</param>
+/// <summary>Smooths the movement of a drag, and slows it down gradually after the release.</summary>
+/// <param name="maxTime">The seconds until the fastest movement has stopped.</param>
 public sealed class DampenMove(float maxTime)
 {
     const float MaxDampenValue = 120f;

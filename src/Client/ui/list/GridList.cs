@@ -77,7 +77,7 @@ public class GridList : UIScrollView
         clearCell();
         InitList(records);
         uigrid?.Reposition();
-        // A shorter list may end before the previous scroll position.
+        // Corrects the scroll position, since a shorter list may end before it.
         ScrollBy(Vector2.Zero);
     }
 
@@ -100,7 +100,7 @@ public class GridList : UIScrollView
         var cell = GridCellType!.Clone(uigrid!.Node);
         cell.Name = "GridListCell_" + depth;
         cell.Active = true;
-        // A background of the template's own keeps its depth, so that it stays behind the cell's contents.
+        // Keeps the depth of a background that the template contains, so that it stays behind the cell's contents.
         if (cell.Get<UIWidget>() is null) cell.Add<UIWidget>().Depth = depth + 1;
         cell.Get<UIWidget>()!.SetSize((int)ControlVO.CellW, (int)ControlVO.CellH);
         cell.GetOrAdd<HitBox>();

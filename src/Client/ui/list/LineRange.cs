@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The lines of a list that have cells, and which of them are new since the cells were last filled.</summary>
+/// <summary>The range of a list's lines that have cells. Compares it with the range for which the cells were last filled.</summary>
 struct LineRange
 {
     int filledFirst, filledLast;

@@ -13,7 +13,7 @@ sealed class ListExtender : FitsScreen
     public static void Apply(QorGridList list, UIPanel panel)
     {
         var view = panel.ClipArea;
-        // Compensates for a window that is still moving in.
+        // Uses the window's final position, since the window may still be moving in.
         var corner = panel.Node.ToWorld(new Vector3(view.Right, view.Bottom, 0)) + (panel.Node.GetInParents<BaseWnd>()?.RemainingSlide(panel.Node) ?? Vector3.Zero);
         var isBeyond = list.direction == QorGridList.ScrollDirection.VERTICAL ? corner.Y < -UIScreen.SCREEN_MANUAL_HEIGHT / 2 : corner.X > UIScreen.SCREEN_MANUAL_WIDTH / 2;
         var isMap = list.direction == QorGridList.ScrollDirection.HORIZONTAL && list.totaladd && view.Width >= UIScreen.SCREEN_MANUAL_WIDTH && corner.X == UIScreen.SCREEN_MANUAL_WIDTH / 2;
@@ -23,7 +23,7 @@ sealed class ListExtender : FitsScreen
         reach.Fit();
     }
 
-    /// <summary>Reads the template's values before they are changed.</summary>
+    /// <summary>Saves the template's size and end, before they are adapted to the screen.</summary>
     protected override void onCreated()
     {
         var view = Node.Parent!.Get<UIPanel>()!.ClipRegion;
@@ -41,7 +41,7 @@ sealed class ListExtender : FitsScreen
             return;
         }
         var (width, height) = list.direction == QorGridList.ScrollDirection.VERTICAL ? (size.X, size.Y + more.Y) : (size.X + more.X, size.Y);
-        // Keeps the last page at the same position as the others, despite the larger view.
+        // Moves the end of the list, so that the last page stops at the same position in a larger view.
         if (list is { smoothDrag: true, direction: QorGridList.ScrollDirection.VERTICAL }) list.m_riskdis = end - (int)more.Y;
         list.UpdateComponentSize((int)width, (int)height);
     }

@@ -15,11 +15,11 @@ public class QorBaseCell : BaseComponent
     /// <summary>Called when the list selects this cell's item.</summary>
     public virtual void OnCellClick() { }
 
-    /// <summary>Called when the cell has its first position.</summary>
+    /// <summary>Called when the cell has been positioned for the first time.</summary>
     /// <param name="showindex">The cell's number among the visible ones, from 1.</param>
     public virtual void OnCellPosFinish(int showindex) { }
 
-    /// <summary>Called when the cell has moved, in lists whose cells change with their position.</summary>
+    /// <summary>Called when the cell has moved, in lists whose cells change their look with their position.</summary>
     public virtual void OnCellPosNeedSelfChange(float contentpos) { }
 
     [ForScripts] public virtual void RemoveData() => hadremovedata = true;
@@ -78,7 +78,7 @@ public class QorBaseCell : BaseComponent
         then?.Invoke();
     }
 
-    /// <summary>A row that a window covers does not continue to appear afterwards.</summary>
+    /// <summary>Shows the row fully, so that a row that a window has covered does not fade in when the window closes.</summary>
     protected override void onDisabled()
     {
         FinishAppearing();

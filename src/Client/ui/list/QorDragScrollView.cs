@@ -11,7 +11,7 @@ public sealed class QorDragScrollView : BaseTouchArea
 
     QorGridList? List => IsLive ? scrollView ??= Node.GetInParents<QorGridList>() : null;
 
-    /// <summary>Follows a touch that started on another node.</summary>
+    /// <summary>Follows a touch that started on a different node.</summary>
     internal void Take(bool pressed) => ((ITouchable)this).OnPress(pressed);
 
     protected override void onTouchBegin()
@@ -34,7 +34,7 @@ public sealed class QorDragScrollView : BaseTouchArea
     protected override void onTouchEnd()
     {
         base.onTouchEnd();
-        // Also releases the list if this node is no longer active.
+        // Releases the list even if this node is no longer active.
         if (scrollView is { IsLive: true }) scrollView.Press(false, (float)(World.Clock.RealTime - m_lastCallTime));
     }
 }

@@ -26,7 +26,7 @@ public sealed partial class QorGridList
         set => Node.LocalPosition = Along(value, Node.LocalPosition);
     }
 
-    /// <summary>The list's coordinate on its axis. It decreases while a horizontal list moves on.</summary>
+    /// <summary>The list's coordinate on its scroll axis. In a horizontal list, it decreases while the player scrolls forward.</summary>
     float Coordinate => IsVertical ? Node.LocalPosition.Y : Node.LocalPosition.X;
 
     Vector3 Along(float offset, Vector3 place) => IsVertical ? place with { Y = offset } : place with { X = -offset };

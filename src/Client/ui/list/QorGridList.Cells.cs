@@ -16,7 +16,9 @@ public sealed partial class QorGridList
 
     bool GetIsAllAdd() => totaladd || (irregularity && !irregularity_withdata);
 
-    /// <summary>The number of lines that have cells. One more than fits, because both the first and the last line can be half in view.</summary>
+    /// <summary>
+    /// The number of lines that have cells. This is one more than fits into the view, because the first and the last line can both be partly visible.
+    /// </summary>
     int LinesShown => GetIsAllAdd() ? lineCount
         : onlyGrid ? PageLines
         : irregularity_withdata ? irregularity_maxnum
@@ -98,7 +100,7 @@ public sealed partial class QorGridList
         cell.SetData(data![item]);
     }
 
-    /// <param name="newadd">The index of the only new cell, which is notified of its first position. If isfirst is true, all cells are.</param>
+    /// <param name="newadd">The index of a single new cell, which is told that it has been positioned. If isfirst is true, all cells are told.</param>
     void InitCellPos(bool isfirst, int newadd)
     {
         if (irregularity) MeasureItems();
@@ -175,7 +177,7 @@ public sealed partial class QorGridList
         if (GetIsAllAdd() || onlyGrid || !getIsHaveDatas() || cells.Count == 0) return;
         if (cells.Count < getNeedCells())
         {
-            // The view has become larger.
+            // Creates more cells, since the view has become larger.
             CreateCells();
             InitCells(false);
             return;

@@ -65,7 +65,7 @@ public sealed partial class QorGridList
         for (var i = from; i < cells.Count; i++) CellAt(i)?.index = i;
     }
 
-    /// <summary>Updates the size of the list after items were added or removed, and its position if the list no longer reaches that far.</summary>
+    /// <summary>Updates the size of the list after items were added or removed, and scrolls back if the list has become too short.</summary>
     void FitToItems()
     {
         UpdateContainerSize();
@@ -77,7 +77,7 @@ public sealed partial class QorGridList
         KeepPage();
     }
 
-    /// <summary>Sorts the items. The cells still show the same items as before.</summary>
+    /// <summary>Sorts the items without moving or refilling the cells.</summary>
     public void ResortData(Comparison<object>? sort)
     {
         if (sort is null || data is null) return;
@@ -99,7 +99,7 @@ public sealed partial class QorGridList
         else InitCells(false);
     }
 
-    /// <summary>Returns null if an item has no cell whose data is that item.</summary>
+    /// <summary>Returns the cells in the order of the items. Null if an item has no cell.</summary>
     List<Node>? InItemOrder()
     {
         var left = new List<Node>(cells);
@@ -114,7 +114,7 @@ public sealed partial class QorGridList
         return left.Count == 0 ? ordered : null;
     }
 
-    /// <summary>Adds another node after the last cell of a vertical list.</summary>
+    /// <summary>Adds the given node after the last cell of a vertical list.</summary>
     [ForScripts] public void AddTransForm(Node transform, int width, int height)
     {
         if (!IsVertical || container is null) return;

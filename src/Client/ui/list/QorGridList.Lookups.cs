@@ -6,7 +6,7 @@ public sealed partial class QorGridList
     public int CrtPage => crtPage;
     public int MaxPage => maxPage;
 
-    /// <summary>The last line that is completely in view.</summary>
+    /// <summary>The index of the last line that is completely in view.</summary>
     public int MaxShowInViewIndex => crtPage + (int)(ViewLength / CellLength) - 1;
 
     public bool GetIsMoveToEnd => Scrolled >= End;
@@ -44,7 +44,7 @@ public sealed partial class QorGridList
 
     public int getCellIndexByDataIndex(int index) => GetIsAllAdd() || cells.Count == 0 ? index : index % cells.Count;
 
-    /// <summary>Returns 0 if there is no such item.</summary>
+    /// <summary>Returns the index of an item. 0 if the list does not contain it.</summary>
     public int getDataIndex(object item) => Math.Max(0, Array.IndexOf(getDatas(), item));
 
     [ForScripts] public int getCellIndexBydata(object item) => cells.FindIndex(node => node.Get<QorBaseCell>()?.GetData()?.Equals(item) == true);

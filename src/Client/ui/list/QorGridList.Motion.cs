@@ -4,12 +4,12 @@ namespace Client;
 public sealed partial class QorGridList
 {
     const float BackTime = 0.15f;
-    /// <summary>Shorter steps come from a trembling finger.</summary>
+    /// <summary>The minimum step that moves the list. Shorter steps come from a trembling finger.</summary>
     const float SmallestStep = 1f;
-    /// <summary>In seconds. A finger that rests for this long before it lifts does not make the list coast.</summary>
+    /// <summary>The time in seconds that a finger must rest before it lifts, so that the list does not coast.</summary>
     const float LongestRest = 0.1f;
     const float Resistance = 0.5f;
-    /// <summary>The weight of the newest step.</summary>
+    /// <summary>The weight of the newest step in the smoothed movement.</summary>
     const float Smoothing = 0.67f;
 
     [Authored] public float minMomentum = 0.05f;
@@ -40,7 +40,7 @@ public sealed partial class QorGridList
         if (canDrag) OnTouchPress(pressed, noMoveTime);
     }
 
-    /// <summary>Moves the list with a finger. Returns false if the step is too short. The caller then adds it to the next one.</summary>
+    /// <summary>Moves the list with a finger. Returns false if the step is too short, so that the caller adds it to the next step.</summary>
     public bool Drag(Vector2 delta, bool isselfchange)
     {
         if (!canDrag) return true;
@@ -56,7 +56,7 @@ public sealed partial class QorGridList
             if (!onlyGrid) Release(noMoveTime);
             return;
         }
-        // If a moving list is caught, the drag still counts from the old start. A paged list would otherwise stop between two pages.
+        // Keeps the start of the earlier drag if a moving list is caught. A paged list would otherwise stop between two pages.
         var wasAtRest = !m_isintarmove && !isTweening;
         ClearInertiaMove(false);
         if (isTweening) stopTween(isAtEnd: isSlidingIn);
@@ -148,7 +148,7 @@ public sealed partial class QorGridList
     bool checkanddobeyondborder(float offset, float tolerance)
     {
         if (offset < -tolerance) return GoTo(0);
-        // A vertical list that does not fill its view always gets its start as the target, even if it is already there.
+        // Sets the start as the target of a vertical list that does not fill its view, even if the list is already there.
         if (offset < 0 || (offset == 0 && !IsVertical)) return false;
         if (End < -tolerance) return GoTo(0);
         return offset > End + tolerance && GoTo(MathF.Max(0, End));
@@ -170,7 +170,7 @@ public sealed partial class QorGridList
 
     void Dogoback() => DragEndTween(BackTime);
 
-    /// <summary>Moves to the next page in the direction of the drag if that was long enough, or else back.</summary>
+    /// <summary>Moves to the next page in the direction of the drag if the drag was long enough, or else back to the current page.</summary>
     void MoveToAlign()
     {
         var offset = Scrolled;

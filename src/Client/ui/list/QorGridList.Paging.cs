@@ -39,7 +39,7 @@ public sealed partial class QorGridList
         if (below <= 0 || GetIsMoveToEnd) return;
         var before = Scrolled;
         DirectSetPage(crtPage + below);
-        // A click that has already started was meant for the row that was there before.
+        // Ignores clicks for a moment, since a click that has already started was meant for the row that was there before.
         if (Scrolled != before) DoubleTapGuard.OnVanished(Jump);
     }
 
@@ -84,7 +84,7 @@ public sealed partial class QorGridList
         DragEndTween(time);
     }
 
-    /// <summary>Follows another list that has moved by this number of cells.</summary>
+    /// <summary>Moves the list to the position of a linked list, measured in cells.</summary>
     public void DragToPercent(float percent)
     {
         if (canDrag) OnDrag(IsVertical ? new Vector2(0, cellH * percent - Coordinate) : new Vector2(-Coordinate - cellW * percent, 0), false);
@@ -123,7 +123,7 @@ public sealed partial class QorGridList
 
         void Finish()
         {
-            // Items may have been removed during the slide. If a touch stopped the slide, the list stays under the finger.
+            // Corrects the position, since items may have been removed during the slide. After a touch, the list stays under the finger instead.
             if (IsThere) Docheckanddobound();
             UpdateCellInView(false);
             OnTweenEnd();
@@ -183,7 +183,9 @@ public sealed partial class QorGridList
         AppearTween(time);
     }
 
-    /// <summary>Also called if the list is closed during the slide, because nothing else would show the tutorial again.</summary>
+    /// <summary>
+    /// Ends the slide-in and shows the tutorial again. Also called if the list closes during the slide, since nothing else would show it.
+    /// </summary>
     void EndSlideIn()
     {
         if (!isSlidingIn) return;
@@ -196,7 +198,7 @@ public sealed partial class QorGridList
         World.Ui.Touch.AnyPress -= TakeFromCell;
         EndSlideIn();
         isHeld = false;
-        // A list that is hidden during a drag must be within its ends when it is shown again.
+        // Moves the list back within its ends, since it may be hidden while the player drags it beyond them.
         if (isInit && !isTweening && !m_isintarmove) Docheckanddobound();
         base.onDisabled();
     }

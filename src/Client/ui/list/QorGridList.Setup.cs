@@ -19,7 +19,7 @@ public sealed partial class QorGridList
 
     bool HasTemplate => cellTemplateObj.Exists() || loadedCell is not null;
 
-    /// <summary>Turns the parent node into the list's view and adds a touch area. Nothing moves on the screen.</summary>
+    /// <summary>Turns the parent node into the list's view and adds a touch area. All nodes keep their positions on the screen.</summary>
     /// <param name="othergrid">A list that moves together with this one.</param>
     public void init(QorGridSlider? slider = null, QorGridRow? gridrow = null, QorGridTag? showtag = null, QorGridList? othergrid = null, bool needDrag = true)
     {
@@ -80,7 +80,7 @@ public sealed partial class QorGridList
         Node.Parent!.Get<UIPanel>()?.ClipRegion = new Vector4(width / 2, -(height / 2), width, height);
         touchcontainer?.SetSize(width, height);
         if (!isInit || isTweening) return;
-        // A larger view reaches the end of the list earlier.
+        // Corrects the list's position, since a larger view reaches the end of the list earlier.
         Docheckanddobound();
         UpdateCellInView(false);
         reinitcurrentpage();

@@ -1,9 +1,9 @@
 namespace Client;
 
-// A button in a cell receives the touch instead of the list below it. Drags and the mouse wheel still move the list.
+// Passes drags and the mouse wheel to the list when the touch began on a button in a cell, which receives it instead of the list.
 public sealed partial class QorGridList
 {
-    /// <summary>Units per notch of the wheel.</summary>
+    /// <summary>The distance that the list moves per notch of the mouse wheel.</summary>
     const float WheelStep = 100f;
 
     QorGridList? othergrid;

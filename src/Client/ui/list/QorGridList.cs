@@ -15,12 +15,12 @@ public sealed partial class QorGridList : WoxComponent
     [Authored] public int colNum = 1, rowNum = 1;
     [Authored] public ScrollDirection direction;
     /// <summary>
-    /// A drag by half of this distance turns the page, and a coasting list can pass its end by the whole distance. 0 means the size of a cell.
+    /// The drag distance for turning pages: half of it turns the page, and a coasting list can pass its end by all of it. 0 means the size of a cell.
     /// </summary>
     [Authored] public int changePageDis;
     /// <summary>The position of the first cell.</summary>
     [Authored] public int m_startX = 10, m_startY = -10;
-    /// <summary>Both move the end of the list: see <see cref="End"/>.</summary>
+    /// <summary>Two offsets that move the end of the list: see <see cref="End"/>.</summary>
     [Authored] public int m_startdis, m_riskdis;
     /// <summary>Whether the list always stops at the start of a page.</summary>
     [Authored] public bool smoothDrag;
@@ -30,9 +30,9 @@ public sealed partial class QorGridList : WoxComponent
     [Authored] public bool totaladd = true;
     /// <summary>Whether the cells have different sizes.</summary>
     [Authored] public bool irregularity;
-    /// <summary>Whether the items know those sizes: see <see cref="SetBaseData"/>.</summary>
+    /// <summary>Whether the items know the sizes of their cells: see <see cref="SetBaseData"/>.</summary>
     [Authored] public bool irregularity_withdata;
-    /// <summary>The number of cells of such a list. It must be enough to fill the view with the smallest ones.</summary>
+    /// <summary>The number of cells if <see cref="irregularity"/> is set. It must be enough to fill the view with the smallest ones.</summary>
     [Authored] public int irregularity_maxnum = 1;
     [Authored] public bool canDrag = true;
     /// <summary>Whether the list can be dragged even if all of it is in view.</summary>
@@ -68,7 +68,7 @@ public sealed partial class QorGridList : WoxComponent
     public event Func<int, Vector3>? GetCellOffsetPos;
 
     /// <summary>Receives the distance that a list has moved, in cells, and the index of the item there.</summary>
-    /// <param name="isselfchange">False if another list has moved this one.</param>
+    /// <param name="isselfchange">False if a linked list has moved this one.</param>
     public delegate void PosChangePercent(float percent, int index, bool isselfchange);
 
     object[]? data;
@@ -82,7 +82,9 @@ public sealed partial class QorGridList : WoxComponent
 
     int ItemCount => data?.Length ?? 0;
 
-    /// <summary>The frame in which items last changed places. Since then, other items are where the player saw the previous ones.</summary>
+    /// <summary>
+    /// The frame in which items last changed their positions. Clicks shortly afterwards are ignored, since they were meant for earlier items.
+    /// </summary>
     internal long ShiftedSince { get; private set; } = long.MinValue;
 
     internal void MarkShifted() => ShiftedSince = World.Clock.Frame;
@@ -110,7 +112,7 @@ public sealed partial class QorGridList : WoxComponent
     {
         ClearInertiaMove(true);
         SetCrtPage(Math.Clamp(index / LineSize, 1, maxPage));
-        // A list that is still sliding in continues to its start.
+        // Does not move a list that is still sliding in, since the slide ends at the start of the list.
         if (needchangepos && !isSlidingIn)
         {
             if (isTweening) stopTween();
@@ -133,7 +135,7 @@ public sealed partial class QorGridList : WoxComponent
     void Select(int index, bool needmove)
     {
         if (needmove) DirectSetPage(index / LineSize);
-        // If the item is out of view, its cell shows another item.
+        // Selects the item only if it is in view, since its cell shows a different item otherwise.
         if (GetCellByIndex(index - 1) is { Node.Active: true } cell) cell.OnCellClick();
     }
 

@@ -29,7 +29,7 @@ public sealed class QorGridSlider : WoxComponent
     {
         if (m_sliderSp is null) return;
         var free = m_totalarea - m_showarea;
-        // The bar stays on its track while the list is beyond an end.
+        // Keeps the bar on its track while the list is beyond one of its ends.
         var moved = free <= 0 ? 0 : Math.Clamp(currentpos / free, 0, 1) * (m_showarea - m_sliderSp.Height);
         Node.LocalPosition = m_origionpos - new Vector3(0, moved, 0);
     }

@@ -58,7 +58,7 @@ public class QorTitleBaseCell : QorBaseCell
         if (isForce || (isInView && view.IsStale && GetIsNeedRefresh())) Fill(isForce);
     }
 
-    /// <summary>Finds the lines of small cells in view. If there are none, it returns false and keeps the first line.</summary>
+    /// <summary>Finds the lines of small cells in view. If there are none, returns false and keeps the cells of the first line.</summary>
     bool calcScrollViewSmallViewCell()
     {
         // Truncates towards zero, so that a title that has only just come into view shows its first line.

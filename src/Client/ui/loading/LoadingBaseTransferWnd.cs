@@ -86,7 +86,7 @@ public abstract class LoadingBaseTransferWnd : WoxComponent
         p_state = LoadingTransferState.UNSTART;
         ReleaseTexture();
         Node.Active = false;
-        // The action may start the next transition.
+        // Clears the action before calling it, since it may start the next transition.
         var endcall = m_endcall;
         m_endcall = null;
         endcall?.Invoke();

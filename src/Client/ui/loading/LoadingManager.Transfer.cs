@@ -12,7 +12,7 @@ public sealed partial class LoadingManager
     /// <summary>The captured image, until the transition window takes it.</summary>
     RenderTarget? m_texture;
     bool m_isLoadingtransferWnd;
-    /// <summary>Whether the window is no longer needed, although it is still loading.</summary>
+    /// <summary>Whether to destroy the window as soon as it has loaded, because it is no longer needed.</summary>
     bool m_isdestroytransferWnd;
 
     /// <param name="autoclose">Whether the new scene is already there, so that the image moves out automatically.</param>
@@ -65,7 +65,7 @@ public sealed partial class LoadingManager
         m_isLoadingtransferWnd = false;
         if (loaded is not Template template)
         {
-            // The game must continue without the transition.
+            // Continues without a transition if its template could not be loaded.
             ReleaseStill();
             if (m_autoclose) m_autocloseendCall?.Invoke();
             return;

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Blocks the player's input while the game waits for something, and shows a wheel or a loading screen. The latest job decides which.
+/// Blocks the player's input while the game waits for something, and shows a wheel or a loading screen, depending on the latest job.
 /// </summary>
 public sealed partial class LoadingManager : BaseManager<LoadingManager>
 {
@@ -17,7 +17,7 @@ public sealed partial class LoadingManager : BaseManager<LoadingManager>
 
     [ForScripts] public IReadOnlyList<LoadJob> getLoading() => m_loadingTypeList;
 
-    /// <summary>Adds a job. Each type can only be active once, except that several windows can open at the same time.</summary>
+    /// <summary>Adds a job. Each type can only be active once, except for opening windows, since several can open at the same time.</summary>
     public void ShowLoading(LoadingType type, object?[]? args = null)
     {
         if (m_loadingTypeList.Exists(job => IsSame(job, type, args))) return;

@@ -5,7 +5,7 @@ public sealed partial class LoadingWnd
 {
     static AssetManager? Assets => AssetManager.Instance is { IsDestroyed: false } assets ? assets : null;
 
-    /// <summary>0, or 1 during a download, or the error code of a failed one.</summary>
+    /// <summary>The state of downloads: 0 for none, 1 for a running one, or the error code of a failed one.</summary>
     static int Statu => Assets?.getLoadStatu() ?? 0;
 
     void ShowStatu(int statu)

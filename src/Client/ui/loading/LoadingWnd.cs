@@ -5,7 +5,7 @@ namespace Client;
 /// </summary>
 public sealed partial class LoadingWnd : WoxComponent
 {
-    /// <summary>In seconds. During play, most responses arrive before anyone would notice a wheel.</summary>
+    /// <summary>The seconds before the wheel appears. During play, most responses arrive earlier.</summary>
     const float SHOW_MSG_TIME = 0.5f;
     const float LongOpening = 1;
     const int Downloading = 1;
@@ -60,7 +60,7 @@ public sealed partial class LoadingWnd : WoxComponent
                 if (!m_isUsingBg) Cover(HintFor(args), isNight: args is [SceneDefine.SCENE_ID_FIRST_NIGHT, ..]);
                 break;
             case LoadingType.OPEN_WND or LoadingType.BUILDING_LOAD or LoadingType.WIAIACTION:
-                // Cancels a wheel that has not appeared yet, because its request has been answered. A visible wheel continues.
+                // Cancels the wheel if it has not appeared yet, because its request has been answered. A visible wheel stays.
                 if (m_showMsgSpLeftTime > 0) setMsgSpShow(false, false);
                 break;
             default:
@@ -87,7 +87,7 @@ public sealed partial class LoadingWnd : WoxComponent
         if (Global.gameState != GameState.GAMING) return;
         openingTime = LoadingManager.Instance.ActiveTypes.Contains(LoadingType.OPEN_WND) ? openingTime + World.Clock.UnscaledDelta : 0;
         downloadTime = Statu == Downloading ? downloadTime + World.Clock.UnscaledDelta : 0;
-        // Missing files are downloaded without a loading job, so the wheel appears here.
+        // Also shows the wheel for missing files, which are downloaded without a loading job.
         if ((downloadTime > SHOW_MSG_TIME || openingTime > LongOpening) && !m_isUsingBg) m_msgsp.Active = true;
         else if (m_msgsp.Active != m_isMsgSpShow)
         {

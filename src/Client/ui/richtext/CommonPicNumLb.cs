@@ -27,7 +27,7 @@ public sealed class CommonPicNumLb : WoxComponent
         {
             m_numsps[i].Node.Active = i < count;
             if (i >= count) continue;
-            // Numbers run from left to right on mirrored screens, too.
+            // Reverses the positions on mirrored screens, so that numbers still run from left to right.
             m_numsps[i].Node.LocalPosition = new Vector3(first + m_numwidth * (World.Ui.View.Mirrored ? count - 1 - i : i), 0, 0);
             m_numsps[i].SpriteName = m_prenamestr + digits[i];
         }
@@ -36,7 +36,7 @@ public sealed class CommonPicNumLb : WoxComponent
     public float GetWidth() => m_numwidth * count;
 }
 
-/// <summary>The image of a word. It is mirrored once more on mirrored screens, so that it stays readable.</summary>
+/// <summary>An image that contains a word. It is mirrored again on mirrored screens, so that the word stays readable.</summary>
 public sealed class QorWordSprite : WoxComponent
 {
     protected override void onCreated()

@@ -11,7 +11,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
 {
     public enum Pivot { Left = 0, Center = 1 }
 
-    /// <summary>The left half of this bracket is empty.</summary>
+    /// <summary>A bracket whose left half is empty. Texts that begin with it are moved to the left.</summary>
     const string OpeningBracket = "【";
     const int specialadjust = 10;
     const int LinkMargin = 5;
@@ -42,12 +42,11 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
     public bool p_isreverse;
     public Pivot p_pivot;
 
-    /// <summary>The width of the text. If there are several lines, the width of a line.</summary>
+    /// <summary>The width of the text. If the text has several lines, this is the maximum width of a line.</summary>
     public int p_trueWidth { get; private set; }
 
     public void setStartPos(int x, int y) => (m_startPosX, m_startPosY) = (x, y);
 
-    /// <summary>Returns the number of lines.</summary>
     public int Getheightcount() => lines;
 
     public void setRichLine(RichLine? line)
@@ -81,7 +80,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         m_currentLabels.Clear();
     }
 
-    /// <param name="item">The item that continues on the new line. If there is no line left, the ellipsis has its colour.</param>
+    /// <param name="item">The item whose text continues on the new line. If no line is left, the ellipsis gets this item's colour.</param>
     void NewLine(LineItem item)
     {
         if (lines == MaxLines)
@@ -121,7 +120,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         var pieces = Wrap(item);
         if (item.type == ChatInfoType.LINK_TEXT && pieces.Length > 1 && m_posX > m_startPosX)
         {
-            // Links stay in one piece if possible.
+            // Starts a link on a new line if this keeps the link in one piece.
             NewLine(item);
             pieces = Wrap(item);
         }
@@ -132,7 +131,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         }
     }
 
-    /// <summary>Splits the text into one piece per line. The first piece continues the current line.</summary>
+    /// <summary>Splits the text into one piece per line. The first piece is for the rest of the current line.</summary>
     string[] Wrap(LineItem item)
     {
         var type = textTemplate!.Get<UILabel>()!;
@@ -151,7 +150,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         Put(label.Node);
         if (item is { type: ChatInfoType.LINK_TEXT, data: JsonObject link })
         {
-            // A drag that starts on a link still moves the surrounding list.
+            // Adds a drag handler, so that a drag that starts on a link still moves the surrounding list.
             label.Node.GetOrAdd<QorDragScrollView>();
             label.Node.OnClick(_ => RichLinks.Open(link));
             label.Node.Get<HitBox>()!.Fit(LinkMargin);

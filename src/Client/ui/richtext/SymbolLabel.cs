@@ -85,7 +85,7 @@ public sealed partial class SymbolLabel : Component
         for (var i = 0; i < m_realMatchs.Count; i++)
         {
             var (first, count) = m_realMatchs[i];
-            // If a label cuts off lines, their tags are not drawn.
+            // Hides the icons of lines that the label has cut off, since their tags are not drawn.
             var isShown = (first + count) * 4 <= vertices.Length;
             m_ressps[i].Node.Active = isShown;
             if (!isShown) continue;

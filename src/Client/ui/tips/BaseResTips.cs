@@ -29,6 +29,6 @@ public sealed class BaseResTips : WoxComponent
         base.onDestroyed();
     }
 
-    // After the session has ended, Instance would create a new manager.
+    // Uses Global, since Instance would create a new manager after the end of the session.
     static void CloseTip() => Global.tipsMgr?.DirectCloseItemTip();
 }

@@ -48,7 +48,7 @@ sealed class TipSlot<T>(string template, Func<UIManager, Node?> layer) : ITipSlo
         PassOnToCloseButton(panel.Node);
     }
 
-    /// <summary>A tap next to a tip closes the tip. If the tap hits a window's close button, it closes the window, too.</summary>
+    /// <summary>Passes on a tap next to a tip, which has closed the tip. If the tap hits a window's close button, the window closes, too.</summary>
     static void PassOnToCloseButton(Node panel)
     {
         if ((panel.Find("clickArea") ?? panel.Find("ClickArea"))?.Get<TouchHandlers>() is not { Click: { } close } touched) return;

@@ -6,7 +6,7 @@ public sealed partial class TipsManager
     void Place(ITipPanel panel, Vector3 tagpos, float cellX, float cellY, float posydis)
     {
         var ground = panel.GetTouchArea();
-        // The panel may already be open at another position.
+        // Resets the position first, since the panel may already be open at a different one.
         ground.LocalPosition = Vector3.Zero;
         panel.setBgFlip(doArrowLimitInScreen(ground, tagpos, panel.getWidth(), panel.getHeight(), cellX, cellY, 0, posydis));
     }

@@ -7,7 +7,7 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
     readonly TipSlot<AttrTips> m_AttrTips = new("HeroInfo/AttrTips", ui => ui.tipsLayer);
 
     /// <summary>
-    /// In the order in which the back key closes them. The tip of the flexible event is not included, because the player has to answer it.
+    /// The tips that the back key closes, in this order. The tip of the flexible event is excluded, because the player has to answer it.
     /// </summary>
     readonly (ITipSlot Tip, Action Close)[] closable;
 

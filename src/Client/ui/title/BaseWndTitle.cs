@@ -38,7 +38,7 @@ public sealed partial class BaseWndTitle : FitsScreen
 
     protected override void Fit() => Node.Get<UIWidget>()?.Width = (int)MathF.Ceiling(World.Ui.View.Width) - CutOut;
 
-    /// <summary>Sets the title and moves the help button behind it.</summary>
+    /// <summary>Sets the title and moves the help button to the end of its text.</summary>
     public void setTitle(string title)
     {
         p_titleLb.Text = title;
@@ -62,7 +62,7 @@ public sealed partial class BaseWndTitle : FitsScreen
 
     public void SetHelpState() => p_helpBtn.Active = p_explainType != ExplainDefine.ExplainType.NoNe;
 
-    /// <summary>If the button is hidden, the resources move to its position.</summary>
+    /// <summary>Shows or hides the button to the main screen. The resources take the position of a hidden button.</summary>
     public void SetCloseToMainUIBtnVisible(bool visible)
     {
         p_closeToMainUIBtn.Active = visible;
@@ -88,7 +88,7 @@ public sealed partial class BaseWndTitle : FitsScreen
 
     protected override void onDestroyed()
     {
-        // The session may be over. Instance would then create a new manager.
+        // Uses Global, since Instance would create a new manager after the end of the session.
         Global.flyWordMgr?.RemoveOtherResGo(m_flyendpos);
         base.onDestroyed();
     }

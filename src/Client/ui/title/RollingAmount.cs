@@ -30,7 +30,7 @@ public abstract class RollingAmount : WoxComponent
         Show(m_lastvalue);
     }
 
-    /// <summary>When the counter is shown again, it shows the current amount immediately. Older gains are not animated any more.</summary>
+    /// <summary>Stops the animation, so that the counter shows the current amount immediately when it becomes visible again.</summary>
     protected override void onDisabled()
     {
         StopAllRoutines();
@@ -45,7 +45,7 @@ public abstract class RollingAmount : WoxComponent
         SetResValue();
     }
 
-    /// <summary>Updates the label. The limit may have changed without the amount.</summary>
+    /// <summary>Updates the label. Does so even for the same amount, since its limit may have changed.</summary>
     /// <param name="rolls">Whether <see cref="OnChange"/> shows changes of the amount.</param>
     protected void ShowChange(bool rolls)
     {
@@ -55,7 +55,7 @@ public abstract class RollingAmount : WoxComponent
 
     protected void OnChange(object? old, object? value)
     {
-        // A handler that is removed while the change is being published is still called.
+        // Checks the node, since a handler that is removed while the change is being published is still called.
         if (Node.IsDestroyed) return;
         var gain = Convert.ToInt64(value, CultureInfo.InvariantCulture) - Convert.ToInt64(old, CultureInfo.InvariantCulture);
         if (gain <= 0 || !Node.ActiveInHierarchy) FlashAndRefresh();

@@ -6,9 +6,9 @@ namespace Client;
 [Template("Base/ResCounter")]
 public sealed partial class TopTitleCell : RollingAmount
 {
-    /// <summary>Counters with a plus, which shows how to get more.</summary>
+    /// <summary>The resources whose counters have a plus button, which shows how to get more.</summary>
     static readonly int[] buyable = [GOLD, PHYSICAL, ALPHA, BETA, GAMMA, ESSENCE, ENERGY, MOVE_POINT, DROP_TYPE_BATTERY, HERO_PACKET_CAPACITY_RES_ID];
-    /// <summary>Counters whose click only explains the item.</summary>
+    /// <summary>The items whose counters only explain the item when clicked.</summary>
     static readonly int[] explained = [ITEM_PROTO_ID_UPDATESPECIAL, ITEM_PROTO_ID_FOURSTARTUP, ITEM_PROTO_ID_FIVESTARTUP];
 
     [Node("numLb")] UILabel m_resLb;
@@ -72,7 +72,7 @@ public sealed partial class TopTitleCell : RollingAmount
 
     void StopListening()
     {
-        // The session may be over. Instance would then create new managers.
+        // Uses Global, since Instance would create new managers after the end of the session.
         if (Attribute != 0) Global.mainCharMgr?.unregisterPropertyFunc(Attribute, resChange);
         if (!IsHeroCount) Global.flyWordMgr?.removeResGo(m_restype, m_resSp.Node, Node);
     }

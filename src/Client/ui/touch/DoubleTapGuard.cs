@@ -1,12 +1,12 @@
 namespace Client;
 
 /// <summary>
-/// Ignores the second of two quick taps if something else has appeared at that position in between: a button of the next window, a button below a
-/// closed window, or another row of a list.
+/// Ignores the second of two quick taps if the object at that position has changed in between, such as a button of a new window or a different row of
+/// a list.
 /// </summary>
 sealed class DoubleTapGuard : IWorldService
 {
-    /// <summary>In frames. Players need this time to notice a change and to aim at something new.</summary>
+    /// <summary>The number of frames that players need to notice a change and to aim at something new.</summary>
     const int Haste = Clock.FramesPerSecond / 3;
     const float SamePlace = 4 * UiTouch.ClickReach;
 
@@ -21,7 +21,7 @@ sealed class DoubleTapGuard : IWorldService
 
     static DoubleTapGuard Current => World.Current.Service<DoubleTapGuard>();
 
-    /// <summary>The frame in which something that had blocked touches of what is below it last disappeared, or -1.</summary>
+    /// <summary>The frame in which an object that blocked touches last disappeared, or -1.</summary>
     public static long UncoveredSince => Current.uncoveredSince;
 
     void IWorldService.Join(World world) => this.world = world;
@@ -35,14 +35,14 @@ sealed class DoubleTapGuard : IWorldService
     }
 
     /// <summary>
-    /// Must be called when something disappears or changes at a tap. A second tap at the same position is then ignored. Closed windows do this
-    /// automatically.
+    /// Must be called when a tap makes something disappear or change. A second tap at the same position is then ignored. Windows call this when they
+    /// close.
     /// </summary>
     public static void OnUncovered() => Current.uncoveredSince = World.Current.Clock.Frame;
 
     /// <summary>
-    /// Must be called when something that covered the screen disappears automatically. A tap shortly afterwards may still have been meant for it. The
-    /// limit is in real time, because players tap at the same speed when frames are slow.
+    /// Must be called when something that covered the screen disappears automatically. Taps are then ignored for a moment, since they may have been
+    /// meant for it. The limit is in real time, because players tap at the same speed when frames are slow.
     /// </summary>
     /// <param name="seconds">Longer if the player was tapping quickly.</param>
     public static void OnVanished(float seconds = 0.5f)
@@ -55,7 +55,7 @@ sealed class DoubleTapGuard : IWorldService
     {
         var (now, place) = (world.Clock.Frame, world.Ui.Touch.Position);
         if (world.Clock.RealTime < vanishedUntil || now <= vanishedShown) return true;
-        // A tap that is under way when a list changes was meant for the row that stood there.
+        // Ignores a tap shortly after the list has changed, since it was meant for the row that was there before.
         if (node.GetInParents<QorGridList>()?.ShiftedSince > now - Haste) return true;
         var changed = Math.Max(SeenSince(node), uncoveredSince);
         if (changed >= last.Frame && now - changed < Haste && Vector2.Distance(place, last.Place) < SamePlace) return true;

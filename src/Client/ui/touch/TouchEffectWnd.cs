@@ -4,7 +4,7 @@ namespace Client;
 [Template("UI/TouchEffect")]
 public sealed partial class TouchEffectWnd : WoxComponent
 {
-    /// <summary>In pixels. A longer movement is a drag.</summary>
+    /// <summary>The maximum movement of a tap, in pixels. A longer movement is a drag.</summary>
     const float m_touchDis = 2;
     const int m_maxclicleffectnum = 3;
 
@@ -67,7 +67,7 @@ public sealed partial class TouchEffectWnd : WoxComponent
 
     public void OnClick(Node node) => ShowClickEffect();
 
-    /// <summary>Restarts the next mark, even if it is still playing elsewhere.</summary>
+    /// <summary>Shows a mark for a tap. The marks are used in turn, so the next one restarts even if it is still visible elsewhere.</summary>
     public void ShowClickEffect()
     {
         var mark = m_clickEffectPos[m_curshowclickefffectnum++ % m_maxclicleffectnum];

@@ -9,7 +9,7 @@ public sealed class CellAppearTween : StepTween
     int m_direction;
     bool m_resetPos;
 
-    /// <param name="resetPos">If this is true, the node slides in to its current position. Otherwise it moves on from there.</param>
+    /// <param name="resetPos">If true, the node slides in and ends at its current position. If false, it starts there and moves by the distance.</param>
     public void PlayForwad(float distance, float delaytime, float time, int direction, bool resetPos)
     {
         (m_distance, m_delaytime, m_durationtime, m_direction, m_resetPos) = (distance, delaytime, time, direction, resetPos);

@@ -39,6 +39,6 @@ public abstract class DelayedTween<T> : StepTween where T : struct
 
     protected abstract void Write(T value);
 
-    /// <summary>Shows the value for a time after the delay.</summary>
+    /// <summary>Shows the value for the given time since the end of the delay.</summary>
     protected abstract void Draw(float elapsed);
 }

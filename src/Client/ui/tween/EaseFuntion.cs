@@ -103,16 +103,16 @@ public static class EaseFuntion
         return strength * Power(u - 2.625f / 2.75f, 2) + 0.984375f;
     }
 
-    /// <summary>Changes from 0 to 1, with a small step back at first.</summary>
+    /// <summary>Changes from 0 to 1, but first falls slightly below 0.</summary>
     internal static float BackIn(float u, float overshoot) => u * u * ((overshoot + 1) * u - overshoot);
 
-    /// <summary>Changes from 0 to 1, slightly too far before the end.</summary>
+    /// <summary>Changes from 0 to 1, but rises slightly above 1 before the end.</summary>
     internal static float BackOut(float u, float overshoot) => 1 - BackIn(1 - u, overshoot);
 
     internal static float BackInOut(float u, float overshoot) =>
         u < 0.5f ? BackIn(2 * u, overshoot) / 2 : (BackOut(2 * u - 1, overshoot) + 1) / 2;
 
-    /// <summary>The first half eases out, the second one in.</summary>
+    /// <summary>Combines two functions: the first half eases out, and the second half eases in.</summary>
     static float OutIn(Ease first, Ease second, float t, float b, float c, float d) =>
         t < d / 2 ? first(2 * t, b, c / 2, d) : second(2 * t - d, b + c / 2, c / 2, d);
 

@@ -17,10 +17,10 @@ public sealed class MoveDisAppearTween : StepTween
     public bool getIsPlaying() => m_isplaying;
     public bool getIsPlayForwad() => m_isplaying && !m_isreverse;
     [ForScripts] public bool getIsPlayReverse() => m_isplaying && m_isreverse;
-    /// <summary>Whether the node has gone and not come back.</summary>
+    /// <summary>Whether the node has slid away and has not returned yet.</summary>
     [ForScripts] public bool getIsPlayForwadEnd() => m_isplayforwadend;
 
-    /// <summary>Whether the node can be sent away, because it is there or on its way back.</summary>
+    /// <summary>Whether the node can slide away, because it is at its position or returning to it.</summary>
     public bool canPlay() => !m_isplayforwadend && !getIsPlayForwad();
 
     /// <summary>Sets the movement. The node will return to its current position.</summary>

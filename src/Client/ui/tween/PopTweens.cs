@@ -21,7 +21,7 @@ public sealed class OpenUITweenScale : StepTween
     protected override void Advance()
     {
         if (m_movetime < m_delay) return;
-        // The first frame after the delay shows the start.
+        // Shows the start of the animation in the first frame after the delay.
         var elapsed = m_movetime - MathF.Max(m_delay, FrameStep);
         if (elapsed < m_duration)
         {
@@ -53,7 +53,7 @@ public sealed class DropScaleTween : StepTween
         Begin();
     }
 
-    /// <summary>Keeps the current scale.</summary>
+    /// <summary>Stops the animation at the current scale.</summary>
     public void StopAction() => m_isplaying = false;
 
     protected override void Advance()

@@ -6,7 +6,7 @@ public sealed class QorTweenAlpha : DelayedTween<float>
     /// <summary>All methods except EaseOut are linear.</summary>
     [Authored] public TweenMethod method;
 
-    /// <summary>A fade that is stopped always jumps to its end.</summary>
+    /// <summary>Stops the fade. Always jumps to its end, regardless of the parameter.</summary>
     public override void StopAction(bool isfin) => base.StopAction(true);
 
     protected override void Write(float value) => SetAlpha(value);

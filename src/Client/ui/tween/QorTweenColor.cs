@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Flashes the colour of its node. Each flash starts with the node's own colour, changes to another one and jumps back. The component disables itself
-/// at the end, which always restores the own colour.
+/// Flashes the colour of its node. Each flash changes from the node's own colour to a second one and jumps back. The component disables itself at the
+/// end and restores the node's own colour.
 /// </summary>
 public sealed class QorTweenColor : WoxComponent
 {
@@ -62,7 +62,7 @@ public sealed class QorTweenColor : WoxComponent
     }
 
     /// <summary>
-    /// Other code may change the colour during the flashes, for example of a price that turns red. That colour is then restored at the end.
+    /// Adopts a colour that other code sets during the flashes, such as red for a price, so that this colour is restored at the end.
     /// </summary>
     void TakeOver()
     {

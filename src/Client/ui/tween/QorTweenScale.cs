@@ -13,7 +13,7 @@ public sealed class QorTweenScale : Component
 
     int Length => Math.Min(tweens.Length, tweenTimes.Length);
 
-    /// <summary>Restarts from the size that the node had before.</summary>
+    /// <summary>Restarts the animation from the size that the node had when the component was enabled.</summary>
     public void start(Action? endcall)
     {
         mendCall = endcall;

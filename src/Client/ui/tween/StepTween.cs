@@ -36,7 +36,9 @@ public abstract class StepTween : WoxComponent
         m_isplaying = true;
     }
 
-    /// <summary>Sets the final position to the node's current one, or to that of an earlier play that this one interrupts.</summary>
+    /// <summary>
+    /// Saves the node's current position as its final one. If this play interrupts an earlier one, keeps the earlier final position.
+    /// </summary>
     protected void FindHome()
     {
         if (m_isplaying && m_origionpos is { } home && Node.LocalPosition == m_lastplace) Node.LocalPosition = home;

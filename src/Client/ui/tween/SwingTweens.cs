@@ -96,7 +96,7 @@ public sealed class ShakingTween : StepTween
     Vector3? m_origionengle;
     Action? m_fincal;
 
-    /// <summary>Sets the angles to which the node returns to its current ones.</summary>
+    /// <summary>Saves the node's current angles, to which it returns after shaking.</summary>
     public void init() => m_origionengle = Node.LocalAngles;
 
     public void PlayForwad(float durationtime, int rocktimes, float rolation, Action? fincal)

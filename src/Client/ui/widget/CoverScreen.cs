@@ -20,7 +20,7 @@ public sealed class CoverScreen : FitsScreen
         {
             if (picture is UISprite { Width: >= DesignWidth, Height: < DesignHeight } band && band.SpriteName.StartsWith(Shade, StringComparison.Ordinal)) band.Node.GetOrAdd<ReachEdge>();
             if (picture is not { Width: DesignWidth, Height: DesignHeight }) continue;
-            // A sprite without children is a background. One that contains an interface keeps its size.
+            // Fits sprites without children, which are backgrounds. A sprite that contains an interface keeps its size.
             if (picture is UITexture || (picture is UISprite && picture.Node.Children.Count == 0)) picture.Node.GetOrAdd<CoverScreen>();
         }
     }
@@ -46,6 +46,6 @@ public sealed class CoverScreen : FitsScreen
         if (picture is UITexture { Source: Picture old } texture) texture.Source = new Picture(old.Name, width, height);
     }
 
-    /// <summary>Whether the image can be painted in any size. Others, such as images of the world, only exist in one size.</summary>
+    /// <summary>Whether the image can be painted in any size. Captured images of the world, for example, only exist in one size.</summary>
     bool IsPainted => picture is not UITexture texture || texture.Source is Picture || (texture.Source is null && (Node.Get<NamedPicture>() ?? (Component?)Node.Get<SelfLoadTexTure>()) is not null);
 }

@@ -6,7 +6,7 @@ public sealed class KeepsSize : FitsScreen
     protected override void Fit()
     {
         UIUtils.ChangeUIAdjustByHeight(Node);
-        // Anchored nodes were placed for the previous size.
+        // Places anchored nodes again, since their positions were calculated for the previous size.
         foreach (var anchor in Node.GetAll<UIAnchor>(includeInactive: true)) anchor.Place();
     }
 }

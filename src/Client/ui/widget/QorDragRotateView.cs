@@ -6,11 +6,11 @@ namespace Client;
 /// </summary>
 public sealed class QorDragRotateView : WoxComponent
 {
-    /// <summary>Coasting stops this many degrees beyond an end.</summary>
+    /// <summary>The number of degrees beyond an end at which coasting stops.</summary>
     const float DAMPEN_ROTATE_Z = 10f;
-    /// <summary>Drags stop this many degrees beyond an end.</summary>
+    /// <summary>The number of degrees beyond an end at which drags stop.</summary>
     const float TWEEN_GAP = 20f;
-    /// <summary>The wheel resists when it is this close to an end, in degrees.</summary>
+    /// <summary>The distance from an end, in degrees, at which the wheel begins to resist.</summary>
     const float Border = 5f;
     const float CellAngle = 12.14f;
     const float TurnTime = 0.15f;
@@ -82,7 +82,7 @@ public sealed class QorDragRotateView : WoxComponent
         isStopDrag = false;
     }
 
-    /// <summary>Stops immediately. The end of the current drag then has no effect.</summary>
+    /// <summary>Stops the wheel immediately. When the finger that is dragging it lifts, the wheel does not coast.</summary>
     public void StopDrag()
     {
         m_dampenMove.Stop();
@@ -110,7 +110,7 @@ public sealed class QorDragRotateView : WoxComponent
         });
     }
 
-    /// <summary>Runs after all touches of the frame, because other nodes also pass drags on.</summary>
+    /// <summary>Turns the wheel after all touches of the frame, because other nodes also pass drags to it.</summary>
     protected override void OnLateUpdate()
     {
         if (!m_isDragEnd)

@@ -56,7 +56,7 @@ public sealed class QorIconButton : ITabButton
         else p_tabIconSp?.Node.Active = isSelected;
     }
 
-    /// <summary>If there is no colour for the icon, it is only visible while the tab is selected.</summary>
+    /// <summary>Returns the tab's colours. An icon without a colour is only visible while the tab is selected.</summary>
     (Color Text, Color? Outline, Color? Icon) Colors(bool isSelected) => (p_indexcolor, isSelected) switch
     {
         (1, true) => (ColorDefine.LeftTabSelectColor, ColorDefine.LeftTabSelect_OutLineColor, ColorDefine.LeftTabSelectIconColor),

@@ -50,7 +50,7 @@ public sealed class QorLongPressButton : WoxComponent
         {
             if (!m_ispress) return;
             if (!m_ispressAction) doPressAction();
-            // The action may have ended the press itself.
+            // Checks again whether the button is pressed, since the action may have ended the press.
             if (m_ispress) dofinishAction();
             return;
         }

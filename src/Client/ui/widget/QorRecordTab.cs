@@ -60,7 +60,7 @@ public abstract class QorRecordTab<T> where T : ITabButton
         SetCrtTabIndex(index);
     }
 
-    /// <summary>A pressed tab looks selected until it is released.</summary>
+    /// <summary>Makes a pressed tab look selected until it is released.</summary>
     void Press(int index, bool pressed)
     {
         if (pressed || index != Crtindex) tabs[index].setIsSelected(pressed);

@@ -23,7 +23,9 @@ public sealed class QorTabbar : WoxComponent
         if (tabs.Count > 0) SetCrtTabIndex(0);
     }
 
-    /// <summary>While a node is being activated, the nodes below it are not active in the hierarchy yet.</summary>
+    /// <summary>
+    /// Whether a node and all nodes up to this one are active. While this node is being activated, ActiveInHierarchy is still false below it.
+    /// </summary>
     bool IsShown(Node node) => node == Node || (node.Active && IsShown(node.Parent!));
 
     protected override void onDestroyed()

@@ -1,14 +1,14 @@
 namespace Client;
 
 /// <summary>
-/// Moves a node of its owner's choice with the finger. If the node is dropped on a <see cref="UIDropPlace"/>, it stays there. Otherwise it returns to
+/// Moves a node that its owner chooses with the finger. If the node is dropped on a <see cref="UIDropPlace"/>, it stays there. If not, it returns to
 /// its previous position.
 /// </summary>
 public sealed class QorUIDragDropItem : UIDragItem
 {
     public Action<Vector2>? OnDragDropMoveCallBack;
     public Action? OnDragDropStartCallBack;
-    /// <summary>Receives the node on which it was dropped, and its previous position.</summary>
+    /// <summary>Receives the node on which the dragged node was dropped, and the dragged node's previous position.</summary>
     public Action<Node, Vector2>? OnDragDropSucCallBack;
     /// <summary>Receives the node at the drop position, or null.</summary>
     public Action<Node?>? OnDragDropFailedCallBack;

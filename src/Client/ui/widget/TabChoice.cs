@@ -5,12 +5,12 @@ sealed class TabChoice(List<UIButton> tabs)
 {
     readonly HashSet<int> closed = [];
 
-    /// <summary>-1 if no tab is selected.</summary>
+    /// <summary>The index of the selected tab, or -1.</summary>
     public int Current { get; private set; } = -1;
 
     public bool IsClosed(int index) => closed.Contains(index);
 
-    /// <summary>Returns false if the tab is disabled.</summary>
+    /// <summary>Selects a tab. Returns false if the tab is disabled.</summary>
     public bool Choose(int index)
     {
         if (IsClosed(index)) return false;

@@ -71,7 +71,7 @@ public sealed partial class WoxDropMenu : WoxComponent
                 Mark(index);
                 return;
             }
-            // The menu closes before the release could count as a click.
+            // Selects the entry on release instead of on click, since the menu closes before the release could count as a click.
             GameInterface.p_soundmgr?.playUIEffectSound("click.mp3");
             Choose(index);
         });
@@ -93,7 +93,7 @@ public sealed partial class WoxDropMenu : WoxComponent
 
     void Choose(int index)
     {
-        // The remembered selection may come from another window with more entries.
+        // Limits the index, since the remembered selection may come from a different window with more entries.
         m_curindex = Math.Clamp(index, 0, Math.Max(0, m_menusstrs.Count - 1));
         m_asce = p_asce;
         DropMenuManager.Instance.setDropIndex(m_dropmenu, m_curindex);
@@ -123,7 +123,7 @@ public sealed partial class WoxDropMenu : WoxComponent
         TurnArrow();
     }
 
-    /// <summary>A menu that was created after its window had numbered its panels would open behind a list.</summary>
+    /// <summary>Moves the menu to the front. It would be behind a list if it was created after its window had numbered its panels.</summary>
     void ComeForward()
     {
         var window = Node;

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// A window whose behaviour is a script. Functions of the script that have the names of the window's methods also run, mostly after those. If the
+/// A window whose behaviour is a script. Script functions with the names of the window's methods run in addition to these, mostly after them. If the
 /// script fails before the window is shown, the window does not open.
 /// </summary>
 public sealed class BaseLuaWnd : BaseWnd

@@ -12,7 +12,7 @@ public abstract partial class BaseWnd
         else if (m_hadbackfunc) onClickBackFunc();
     }
 
-    /// <summary>During a tutorial, a tap outside the window closes it only if there is no close button.</summary>
+    /// <summary>Whether a tap outside the window may close it. During a tutorial, this requires that there is no close button.</summary>
     protected bool MayTapAway => !GuideManager.Instance.IsTeaching || !IsCloseBtnShown;
 
     /// <summary>
@@ -27,7 +27,7 @@ public abstract partial class BaseWnd
     }
 
     /// <summary>
-    /// Called when a touch outside a tip has closed the tip and hit this window. A window that opened the tip during another action may continue it.
+    /// Called when a touch outside a tip has closed the tip and hit this window. Subclasses can continue the action for which they opened the tip.
     /// </summary>
     protected virtual void OnTouchOutsideTip(Node touched) { }
 
@@ -36,7 +36,8 @@ public abstract partial class BaseWnd
     bool IsCloseBtnShown => m_closeBtn.Exists() && m_closeBtn.ActiveInHierarchy;
 
     /// <summary>
-    /// Called twice: once before the window's own assets are loaded, so that the player can leave while a slow one is loading, and once afterwards.
+    /// Connects the close buttons. Called before the window's own assets are loaded, so that the player can leave a slow window, and again
+    /// afterwards.
     /// </summary>
     void BindButtons()
     {

@@ -12,7 +12,7 @@ public abstract partial class BaseWnd
     string m_parentname = "";
 
     /// <summary>
-    /// Attaches the window to another one. It closes with that window and takes its depth. Must be called before <see cref="setData"/>.
+    /// Attaches the window to a parent window. It closes with the parent and takes its depth. Must be called before <see cref="setData"/>.
     /// </summary>
     public void SetIsAddToOtherWnd(bool isaddtownd, string otherwndname)
     {
@@ -39,7 +39,7 @@ public abstract partial class BaseWnd
             loadDependAsset();
             return;
         }
-        // The assets are still loading. The window is filled when they arrive.
+        // Waits for assets that are still loading. The window is filled when they arrive.
         if (!m_isresLoadfin) return;
         initWnd();
         m_isinitWnd = true;
@@ -55,7 +55,7 @@ public abstract partial class BaseWnd
 
     void LoadFinsh(object?[] objects, object?[]? list)
     {
-        // Scripts access these assets by index, so they come before all others.
+        // Puts these assets before all others, since scripts access them by index.
         m_nsyncObjList.RemoveRange(m_nsyncObjList.Count - objects.Length, objects.Length);
         m_nsyncObjList.InsertRange(0, objects);
         try
@@ -74,14 +74,14 @@ public abstract partial class BaseWnd
     void FinishLoading()
     {
         onInitLoadCompleted();
-        // Texts about recent gains would cross the new window.
+        // Removes texts about recent gains, which would cross the new window.
         if (!PopWindowManager.getIsUIWnd(MyWndname)) Global.flyWordMgr?.destoryAllattrFly();
         initWnd();
         m_isinitWnd = true;
         HoldBackUntilFilled();
     }
 
-    /// <summary>Hides the window until it is filled. Some windows fill themselves and are ready immediately.</summary>
+    /// <summary>Hides the window until it is filled. Does not hide windows that fill themselves and are ready immediately.</summary>
     internal void HoldBackUntilFilled() => Node.Get<UIPanel>()?.IsHidden = !m_isfirstload && !m_isinitWnd;
 
     void NotifyGuide()

@@ -48,7 +48,7 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>Whether the window does not darken what is below it.</summary>
     internal virtual bool IsBright => WndNameDefine.WNDS_UNBLACK_SCRREN.Contains(MyWndname);
 
-    /// <summary>Called when a full-screen window is visible again, because the one above it has closed.</summary>
+    /// <summary>Called when a full-screen window becomes visible again, because the window above it has closed.</summary>
     public virtual void reShowVisible() { }
 
     public virtual void onSetWndVisible(bool visible)
@@ -59,7 +59,7 @@ public abstract partial class BaseWnd : BaseComponent
 
     public virtual Node? getHeightEffectGo() => p_tweenActionGo;
 
-    /// <summary>Until the opening effect ends, the window hides its content and the tutorial's pointer.</summary>
+    /// <summary>Whether the opening effect is playing. Until it ends, the window hides its content and the tutorial's pointer.</summary>
     internal bool IsOpenEffectPlaying { get; set; }
 
     public virtual void onOpenEffectStart()
@@ -79,10 +79,10 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>The current subject of the window, for tutorials that only start for a certain level or type of building.</summary>
     protected virtual object? Subject => null;
 
-    /// <summary>Called when the window is open and has all its assets. A tutorial may start or continue.</summary>
+    /// <summary>Called when the window is open and has all its assets. Lets a tutorial start or continue.</summary>
     public virtual void completeLoadAndOpen() => NotifyGuide();
 
-    /// <summary>False for a window that is attached to another one and takes its depth.</summary>
+    /// <summary>Whether the window gets a depth of its own. False for a window that is attached to a parent window and takes its depth.</summary>
     public virtual bool GetNeedReSetOrder() => !m_isaddtootherwnd;
 
     /// <summary>Called when the player taps outside the window.</summary>

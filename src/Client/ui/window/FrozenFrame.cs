@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Softens the change to another full-screen window: the previous frame stays until the new window is filled, and then fades.</summary>
+/// <summary>
+/// Softens the change between two full-screen windows: the previous frame stays visible until the new window is filled, and then fades.
+/// </summary>
 public sealed class FrozenFrame : WoxComponent
 {
     const int Depth = 5990, FadeFrames = 4, LongestWait = 12, Lingering = 2;
@@ -14,8 +16,7 @@ public sealed class FrozenFrame : WoxComponent
     /// <param name="window">The window that opens, or null if an earlier one becomes visible again.</param>
     public void Show(RenderTarget picture, BaseWnd? window)
     {
-        // A full-screen window has closed and the next one is already opening. What is below both was not visible yet, so the same image continues to
-        // cover it.
+        // Keeps the current image if the next full-screen window opens right after one has closed, since nothing below them was visible yet.
         if (still is not null && faded == 0 && coming is null && window is not null)
         {
             CaptureBG.Instance.GiveBack(picture);
@@ -38,7 +39,7 @@ public sealed class FrozenFrame : WoxComponent
     protected override void OnUpdate()
     {
         if (coming is { IsDestory: false } && !coming.GetIsBaseWndTriggerComplete() && ++waited < LongestWait) return;
-        // Another window may follow immediately.
+        // Waits a few frames before fading, since a new window may open immediately.
         if (coming is null && ++waited <= Lingering) return;
         texture.Alpha = 1 - ++faded / (FadeFrames + 1f);
         if (faded > FadeFrames) Clear();

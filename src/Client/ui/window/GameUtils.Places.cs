@@ -15,7 +15,7 @@ public static partial class GameUtils
     public static Vector3 ChangePosFormScreenToUIWorld(Vector3 screenpos)
     {
         if (CameraManager.Instance.GetUIRootCamera() is not { } camera) return default;
-        // The interface may be mirrored, but the world below it never is.
+        // Mirrors the position if the interface is mirrored, since the world below it never is.
         if (World.Current.Ui.View.Mirrored) screenpos.X = Screen.Width - screenpos.X;
         return ChangePosFormScreenToWorld(camera, screenpos with { Z = UIManager.Instance.UICameraResultDis });
     }
@@ -25,7 +25,7 @@ public static partial class GameUtils
     {
         var (start, direction) = new CameraView(camera, Screen.Width, Screen.Height).Ray(new Vector2(screenpos.X, screenpos.Y));
         var forward = Vector3.Transform(Vector3.UnitZ, camera.Node.Rotation);
-        // Rays start on the near plane.
+        // Subtracts the distance of the near plane, since rays start there.
         return start + direction * ((screenpos.Z - camera.Near) / Vector3.Dot(direction, forward));
     }
 

@@ -8,7 +8,7 @@ public sealed partial class PopWindowManager
     public void hide(string wndName, bool isClickClose, object?[]? list = null)
     {
         m_steps.RemoveAll(step => step.Name == wndName);
-        // Answering a dialog is no step back: its result may now be visible in the town.
+        // Ignores answered dialogs: they do not reopen an earlier window, since their result may now be visible in the town.
         if (isClickClose && wndName != WndNameDefine.COMMON_DIALOG && isOpen(wndName)) StateOf(wndName).IsLeftByPlayer = true;
         if (Pending(wndName) is { } pending)
         {
@@ -28,7 +28,7 @@ public sealed partial class PopWindowManager
         }
         RemoveOtherWnd(wndName);
         EndOpenEffect(window);
-        // Effects do not run on a hidden node, so the close would never end.
+        // Closes a hidden window without an effect, since effects do not run on hidden nodes and the window would never close.
         if (!isClickClose || !window.Node.ActiveInHierarchy) doCloseWnd(wndName, list ?? []);
         else if (!IsClosing(wndName)) PlayCloseEffect(wndName, window, list ?? []);
     }
@@ -54,7 +54,7 @@ public sealed partial class PopWindowManager
         var closed = m_showingWnds.Where(shown => !MustStay(shown.Value)).ToArray();
         var cancelled = m_toShowWnds.Where(request => !MustStay(request)).ToArray();
         CoverClosing(closed);
-        // The old windows must be gone from all tables first, because the close handlers may open the next ones.
+        // Removes all windows from the tables before calling their close handlers, which may open the next windows.
         List<WndState?> states = [.. closed.Select(shown => Forget(shown.Key))];
         foreach (var request in cancelled)
         {
@@ -92,7 +92,7 @@ public sealed partial class PopWindowManager
         foreach (var told in state?.GoneCallBacks ?? []) told();
     }
 
-    /// <summary>Attaches a window to another one, with which it then closes.</summary>
+    /// <summary>Attaches a window to a parent window, so that it closes together with the parent.</summary>
     public void AddWndToOtherWnd(string wndname, string parentwndname) => StateOf(parentwndname).Attached.Add(wndname);
 
     public void RemoveWndNameToOtherWnd(string wndname, string parentwndname) => m_states.GetValueOrDefault(parentwndname)?.Attached.Remove(wndname);
@@ -112,7 +112,7 @@ public sealed partial class PopWindowManager
 
     static bool IsSessionOver => Global.gameState is GameState.STOP or GameState.RESTART;
 
-    /// <summary>Removes the request and the loading mask immediately. The templates are released when they arrive.</summary>
+    /// <summary>Cancels a request and removes its loading mask immediately. Its templates are released when they arrive.</summary>
     void Cancel(WndStruct request)
     {
         request.isDispose = true;
@@ -131,7 +131,7 @@ public sealed partial class PopWindowManager
 
     void doCloseWnd(string wndName, object?[] list)
     {
-        // An effect may end after all windows were closed.
+        // Ignores windows that are already gone, since an effect may end after all windows were closed.
         if (!m_showingWnds.Remove(wndName, out var window)) return;
         EndOpenEffect(window);
         EndClosing(wndName, window, list);
@@ -141,7 +141,7 @@ public sealed partial class PopWindowManager
     {
         if (window is { Node.ActiveInHierarchy: true }) CoverChange(FrozenFrameBefore(wndName), null);
         cleanonClose(wndName);
-        // Callbacks that the close handler or another callback adds must wait for the next close.
+        // Removes the window's state first, so that callbacks that are added during the close wait for the next close.
         m_states.Remove(wndName, out var state);
         CallCloseHandler(wndName, window, list);
         foreach (var callback in state?.CloseCallBacks ?? []) callback(list);
@@ -164,7 +164,7 @@ public sealed partial class PopWindowManager
         {
             Log.Exception(e, "closing the window " + wndName);
         }
-        // If a window failed while it was being created, its feature does not know it and cannot destroy it.
+        // Destroys the window if its feature has not done so. A feature does not know a window that failed during its creation.
         if (window is { IsDestory: false }) window.toDestory();
     }
 

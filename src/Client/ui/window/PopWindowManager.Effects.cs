@@ -25,7 +25,7 @@ public sealed partial class PopWindowManager
         frozenFrame.Show(before, coming);
     }
 
-    /// <summary>The first list that contains the window decides.</summary>
+    /// <summary>Plays the window's opening effect, which depends on the first list that contains the window.</summary>
     void PlayOpenEffect(string wndName)
     {
         if (isWndNameIn(wndName, WndNameDefine.WNDS_OPEN_EFFECTS)) addOpenEffect(wndName);
@@ -158,7 +158,7 @@ public sealed partial class PopWindowManager
         if (m_states.GetValueOrDefault(wndName)?.ClosingArguments is { } list) doCloseWnd(wndName, list);
     }
 
-    /// <summary>Effects do not run on a hidden window, so their end actions must run now.</summary>
+    /// <summary>Runs the end actions of effects immediately, since effects do not run on a hidden window.</summary>
     void EndEffects(string wndName, BaseWnd window)
     {
         EndOpenEffect(window);

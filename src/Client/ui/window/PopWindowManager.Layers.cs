@@ -25,7 +25,7 @@ public sealed partial class PopWindowManager
         if (!p_touchEffect.Exists() && asset is Template template) p_touchEffect = template.Create(UIManager.Instance.uiEffectLayer).Add<TouchEffectWnd>();
     }
 
-    /// <summary>Disables the marks for touches that begin from now on.</summary>
+    /// <summary>Disables the marks that touches leave on the screen, except for touches that are in progress.</summary>
     [ForScripts] public void StopTouchEffect() => p_touchEffect?.StopTouch();
 
     [ForScripts] public void StartTouchEffect() => p_touchEffect?.StartTouch();

@@ -1,9 +1,11 @@
 namespace Client;
 
-// Opens a requested window: loads its templates, calls its open handler and puts it in its place.
+// Opens a requested window: loads its templates, calls its open handler, and places it above the other windows.
 public sealed partial class PopWindowManager
 {
-    /// <summary>A window that is being created. Its name is known from the start, so that it can close itself while it is being filled.</summary>
+    /// <summary>
+    /// A window that is being created. Its name is known before the window exists, so that the window can close itself while it is being filled.
+    /// </summary>
     sealed class Opening(string name)
     {
         public readonly string Name = name;
@@ -35,7 +37,7 @@ public sealed partial class PopWindowManager
         setBlurTexture(request.name);
         setTearingTexture(request.name);
         if (m_handler == 0) m_handler = Global.schedulerMgr.register((_, _) => doWork(), 0, true);
-        // The top dialog does not wait for other windows, because it may be about the problem that delays them.
+        // Loads the top dialog immediately, because it may be about the problem that delays other windows.
         if (request.name == WndNameDefine.TOP_DIALOG) loadWndTemplate(request);
         else doWork();
     }
@@ -73,7 +75,7 @@ public sealed partial class PopWindowManager
         try
         {
             var before = getIsNeedTearing(name) ? null : FrozenFrameBefore(name);
-            // Handlers from scripts may return null.
+            // Checks for null, which handlers from scripts may return.
             var window = m_openFuncDict[name](templates, request.parames) ?? throw new InvalidOperationException("its function returned nothing");
             m_showingWnds.Add(name, window);
             window.Arguments = request.parames;

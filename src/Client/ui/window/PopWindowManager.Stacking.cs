@@ -29,7 +29,7 @@ public sealed partial class PopWindowManager
             var covered = m_openFullWnds.LastOrDefault(wndname);
             m_openFullWnds.Remove(wndname);
             m_openFullWnds.Add(wndname);
-            // Hiding a window also finishes its closing effect. The new window must be in the list by then, so that the windows below stay hidden.
+            // Adds the new window first, so that the windows below stay hidden: hiding a window also finishes its closing effect.
             if (covered != wndname) onSetWndVisible(covered, false);
             onSetWndVisible(wndname, true);
         }
@@ -80,7 +80,7 @@ public sealed partial class PopWindowManager
     /// <summary>Returns the topmost window that has its own music, or an empty string.</summary>
     public string GetWndBgSoundName() => m_showingWndsorder.Keys.LastOrDefault(WndNameDefine.WndBgSound.ContainsKey) ?? "";
 
-    /// <summary>Whether a window covers the scene and its main screen. Tutorials do not count.</summary>
+    /// <summary>Whether a window covers the scene and its main screen. Windows of tutorials do not count.</summary>
     public bool IsSceneCovered => Showing.Any(static name => !getIsUIWnd(name));
 
     /// <summary>Whether no window covers the scene or is about to open.</summary>
@@ -126,19 +126,19 @@ public sealed partial class PopWindowManager
             var depth = layer.Depth + order * DepthStep + 1;
             window.setDepth(depth);
             if (!window.Node.ActiveInHierarchy) continue;
-            // Tutorials are above everything, but the back key never closes them.
+            // Ignores tutorials, which are above everything but are never closed by the back key.
             if (depth > top && name is not (WndNameDefine.SCENARIOTALK_WND_NAME or WndNameDefine.GUIDE_WND_NAME)) (top, m_topbackwndname) = (depth, name);
             if (depth > blurred && isWndNameIn(name, WndNameDefine.WNDS_BLUR_SCRREN)) blurred = depth;
-            // The darkness fades together with the closing window.
+            // Ignores windows that are closing, so that the darkness fades together with them.
             if (IsClosing(name)) continue;
             if (depth > dimmed && !window.IsBright) dimmed = depth;
             if (depth > dimmed && isWndNameIn(name, WndNameDefine.WNDS_SELF_BLACK_SCRREN)) selfDimmed = depth;
         }
         var isDim = dimmed > 0 && selfDimmed <= dimmed;
         if (m_blackwnd.Exists()) m_blackwnd.Place(isDim ? dimmed - 1 : 0);
-        // If nothing is darkened, the value would be 0, and the darkness would end without its fade.
+        // Sets the darkness only if something is darkened, since a value of 0 would end it without its fade.
         if (isDim) m_blackwnd?.setBlackValue(getMaxBlackValue());
-        // In the dark, the player does not notice that the town is drawn less often.
+        // Draws the town less often while it is darkened, when the player does not notice this.
         World.Current.Service<RenderScene>().FrameInterval = dimmed > 0 && Global.battleMgr?.IsInbattleScene != true ? CoveredPace : 1;
         PlaceLayer(m_blurwnd, blurred > 0 ? blurred - 2 : 0);
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Some windows show one thing after the other. Further requests wait until the window has closed.
+// Windows that show one thing after the other. Each further request waits until the window has closed.
 public sealed partial class PopWindowManager
 {
     sealed record Turn(WndStruct Request)

@@ -13,7 +13,7 @@ public delegate void CloseCallBack(object?[] list);
 /// </summary>
 public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
 {
-    /// <summary>What belongs to one opening of a window. The next opening starts with a new state.</summary>
+    /// <summary>The state of an open window. Each opening starts with a new state.</summary>
     sealed class WndState
     {
         /// <summary>Called when the window closes, except when all windows are closed together.</summary>
@@ -22,7 +22,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         public readonly List<Action> GoneCallBacks = [];
         /// <summary>The windows that close with this one.</summary>
         public readonly List<string> Attached = [];
-        /// <summary>The arguments of the close while its effect is playing.</summary>
+        /// <summary>The arguments with which the window is closed, while its closing effect is playing. Null at all other times.</summary>
         public object?[]? ClosingArguments;
         public bool IsLeftByPlayer;
     }
@@ -57,7 +57,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     /// <summary>The names of the visible windows, oldest first.</summary>
     public IReadOnlyCollection<string> Showing => m_showingWnds.Keys;
 
-    /// <summary>Returns false if the window cannot open or has to wait for another one.</summary>
+    /// <summary>Opens a window. Returns false if it cannot open or has to wait for a different one.</summary>
     public bool open(string wndName, object?[]? list = null)
     {
         if (!CanOpen(wndName)) return false;
@@ -65,7 +65,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         var request = new WndStruct(wndName, list ?? []);
         if (IsDeferred(request)) return false;
         EndWayBackAt(wndName);
-        // If the window is closing, it is removed first, and a new one opens.
+        // Removes a window that is closing, so that a new one opens.
         getWndByname(wndName)?.LeaveNow();
         EndClosingEffect(wndName);
         if (!isOpen(wndName)) Queue(request);
@@ -89,7 +89,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     public bool OpenWithCloseCallBack(string wndName, CloseCallBack closeCallBack, object?[]? list = null)
     {
         if (!open(wndName, list)) return false;
-        // A window that has nothing to show may already have closed itself.
+        // Calls the callback immediately if the window has already closed itself because it has nothing to show.
         if (isOpen(wndName)) CallBacksOfLatest(wndName).Add(closeCallBack);
         else closeCallBack([]);
         return true;
@@ -102,7 +102,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         DropTurns(wndName);
     }
 
-    /// <summary>True from the request until the window is closed.</summary>
+    /// <summary>Whether a window is open. True from the request until the window is closed.</summary>
     public bool isOpen(string wndName) => Pending(wndName) is not null || m_showingWnds.ContainsKey(wndName);
 
     /// <summary>Whether the window is shown and not closing.</summary>

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Fills a window again, or waits until nothing covers it any more. Apart from lists, the components of nodes that are cloned in a hidden window are
-/// not initialized yet.
+/// Refills a window. Waits while the window is hidden, since the components of nodes that are cloned in it are not initialized then, except for
+/// lists.
 /// </summary>
 sealed class Redraw(BaseWnd window, Action fill)
 {

@@ -12,7 +12,7 @@ public sealed class ReleasableTemplate(string name)
 
     string Path => PathManager.Instance.getUITemplatePath(name);
 
-    /// <summary>Does nothing if the template is already loaded or loading.</summary>
+    /// <summary>Loads the template, unless it is already loaded or loading.</summary>
     public void Load(Action? loaded = null)
     {
         if (IsReady || IsLoading) return;
@@ -32,7 +32,7 @@ public sealed class ReleasableTemplate(string name)
         });
     }
 
-    /// <summary>A template that is still loading is released when it arrives.</summary>
+    /// <summary>Releases the template. If it is still loading, it is released when it arrives.</summary>
     public void Release()
     {
         whenLoaded = null;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Tears an image of the screen apart, which reveals what is below it.</summary>
+/// <summary>Shows an image of the screen that tears apart and reveals the new window below it.</summary>
 [Template("Loading/TearingWnd")]
 public sealed partial class TearingWnd : WoxComponent
 {

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The root of the interface and its layers. They are null until <see cref="start"/> is called, and windows have no parent then.</summary>
+/// <summary>
+/// The root of the interface and its layers. All layers are null until <see cref="start"/> is called, so windows have no parent before.
+/// </summary>
 public sealed class UIManager : BaseManager<UIManager>
 {
     public const float GlobalClipRatio = 2;
@@ -46,7 +48,7 @@ public sealed class UIManager : BaseManager<UIManager>
         uiCamera = Layer("Camera")?.Get<Camera>();
         if (AppConfig.Language == ELanguage.AR) uiCamera?.Node.Add<MirrorCamera>();
         UIScreen.Instance.adaptiveUI();
-        // Only during a session: the loading screen also shows dialogs between two sessions, when these would fail.
+        // Starts these only for the session: the loading screen also shows dialogs between two sessions, when they would fail.
         Subscriptions.AtEnd(ClickSound.Start(World.Current));
         Subscriptions.AtEnd(DoubleTapGuard.Start(World.Current));
         if (uiCamera is not null) PlaceCamera(uiCamera);
@@ -55,10 +57,10 @@ public sealed class UIManager : BaseManager<UIManager>
         Subscriptions.AtEnd(() => view.Changed -= FollowWindow);
     }
 
-    /// <summary>Updates both cameras when the view of the interface changes. The positions of markers above objects depend on them.</summary>
+    /// <summary>Updates both cameras when the view of the interface changes, since the positions of markers above objects depend on them.</summary>
     void FollowWindow()
     {
-        // When the interface is destroyed, its mirroring ends, too, which changes the view once more.
+        // Does nothing if the interface is being destroyed, which ends its mirroring and so changes the view once more.
         if (uiCamera is { IsDestroyed: true }) return;
         if (uiCamera is not null) PlaceCamera(uiCamera);
         CameraManager.Instance.FollowWindow();

@@ -37,7 +37,9 @@ public sealed class UIScreen
         Adjust();
     }
 
-    /// <summary>If the screen is narrower than the design, the interface becomes taller, so that its full width stays visible.</summary>
+    /// <summary>
+    /// Adapts the interface to the view. On screens that are narrower than the design, it becomes taller, so that its full width stays visible.
+    /// </summary>
     public void adjustUIScale(UiView view)
     {
         var (width, height) = ((float)view.PixelWidth, (float)view.PixelHeight);
@@ -55,7 +57,7 @@ public sealed class UIScreen
     /// <summary>Returns the units of the interface per pixel.</summary>
     [ForScripts] public float GetScale() => root is null ? 1 : root.Height / root.PixelHeight;
 
-    /// <summary>Returns a field of view that shows as much of the world on a narrow screen.</summary>
+    /// <summary>Returns the field of view with which a narrow screen shows as much of the world as a wide one.</summary>
     [ForScripts] public float GetCameraFov(float currentFOV) => currentFOV * (World.Current.Ui.View.Height / SCREEN_MANUAL_HEIGHT);
 
     public int getScreenW() => m_screenWidth;

@@ -8,7 +8,7 @@ public static class WndRegistration
     /// <param name="layer">Returns the parent of the window. Null means the window layer.</param>
     public static void regist<T>(string wndName, Action<T, Template[]>? prepare = null, Func<UIManager, Node?>? layer = null) where T : BaseWnd, new()
     {
-        // The window manager itself destroys what remains of a window.
+        // Registers an empty close handler, since the window manager itself destroys what remains of a window.
         PopWindowManager.Instance.registFunc(wndName, Open, _ => { });
 
         BaseWnd Open(Template[] templates, object?[]? list)

@@ -5,7 +5,7 @@ public sealed class WndStruct(string name, object?[] parames)
 {
     public string name = name;
 
-    /// <summary>The arguments of the window. Another request before the window is created replaces them.</summary>
+    /// <summary>The arguments of the window. A second request replaces them if the window has not been created yet.</summary>
     public object?[] parames = parames;
 
     /// <summary>Whether the window was closed while it was loading. Its templates are then released when they arrive.</summary>

@@ -67,7 +67,7 @@ public sealed class BuildingData
 
     public void UpdateBuildingMove(building_move_s2c msg) => GetBuildingVo(msg.building_id)?.UpdatePosAndDir(msg.start_coordinate, msg.direction);
 
-    /// <summary>Both buildings got their new positions with earlier messages.</summary>
+    /// <summary>Refreshes both buildings, whose new positions have arrived with earlier messages.</summary>
     public void UpdateBuildingReplace(building_replace_s2c msg)
     {
         foreach (var id in new[] { msg.be_replace_id, msg.building_id })

@@ -19,7 +19,7 @@ public sealed partial class BuildingManager
         return merged;
     }
 
-    /// <summary>Returns the surcharge on a resource building, which grows with each one ever built.</summary>
+    /// <summary>Returns the surcharge for one more resource building of a type. It grows with the number that the player has ever built.</summary>
     public List<IntegerList> GetBuildingConstructAddCostRes(int buildingType) => Surcharge(buildingType)?.res_cost ?? [];
 
     public List<IntegerList> GetBuildingLevelUpCostRes(int buildingType, int curLevel) => LevelRow(buildingType, curLevel + 1)?.cost_res ?? [];

@@ -7,12 +7,12 @@ public sealed partial class BuildingManager
 {
     public int GetBuildingNumByType(int buildingType) => GetAllBuildings().Count(building => building.p_type == buildingType);
 
-    /// <summary>Returns the maximum at the highest level.</summary>
+    /// <summary>Returns how many buildings of a type the player can ever have.</summary>
     public int GetBuildingMaxNumByType(int buildingType) => CountRows(n => building_num_proto.Instance.Find($"{buildingType}_{n}") is not null);
 
     public bool GetBuildingIsArriveMax(int buildingType) => GetBuildingNumByType(buildingType) >= GetBuildingMaxNumByType(buildingType);
 
-    /// <summary>Returns the maximum at the current level.</summary>
+    /// <summary>Returns how many buildings of a type the levels of other buildings allow now.</summary>
     public int GetBuildingMaxNumConsiderOtherBuilding(int buildingType)
     {
         if (IsResBuilding(buildingType)) return GetResBuildingMaxNumConsiderOtherBuilding(buildingType);
@@ -24,7 +24,10 @@ public sealed partial class BuildingManager
 
     public bool GetCanGoOnConstructBuilding(int buildingType) => GetBuildingNumByType(buildingType) < GetBuildingMaxNumConsiderOtherBuilding(buildingType);
 
-    /// <summary>Returns the level that one more building requires: of the main base, or of the building that limits a resource building.</summary>
+    /// <summary>
+    /// Returns the level that the main base needs for one more building of a type. For resource buildings, it is the level of the building that
+    /// limits them.
+    /// </summary>
     public int GetBuildingConstructNeedOtherLevelByType(int buildingType)
     {
         if (!IsResBuilding(buildingType)) return GetBuildingConstructNeedMainBaseLevelByType(buildingType);
@@ -38,13 +41,13 @@ public sealed partial class BuildingManager
         building_num_proto.Instance.Find($"{buildingType}_{GetBuildingNumByType(buildingType) + 1}")?.need_level ?? int.MaxValue;
 
     /// <summary>
-    /// Whether this is the most useful upgrade right now: the main base first, since it unlocks the others, then the building with the lowest level.
+    /// Whether this building is the best one to upgrade now: the main base, since it unlocks the others, or else the building with the lowest level.
     /// </summary>
     public bool IsBestToLevelUp(BuildingVo data) =>
         GetAllBuildings().Where(static building => building.AwaitsLevelUp)
             .MinBy(static building => (building.p_type != (int)BuildingType.MAIN_BASE, building.p_level, building.p_id))?.p_id == data.p_id;
 
-    // By tab
+    // Limits for the tabs that offer buildings
 
     public int GetBuildingShowTypeMaxNum(int showtype)
     {

@@ -34,7 +34,7 @@ public sealed partial class BuildingManager
         UpdateCanCreateBuildingTip();
     }
 
-    /// <summary>A new building also shows what it is for.</summary>
+    /// <summary>Confirms that a building is finished. For a new building, also shows its purpose.</summary>
     public void recv_building_acceptance_success_s2c(building_acceptance_success_s2c msg)
     {
         Toast("BUILDING_ACCEPTANCE_SECCESS");
@@ -119,7 +119,7 @@ public sealed partial class BuildingManager
         BUILDING_REPLACE.Publish(msg.building_id, msg.be_replace_id);
     }
 
-    /// <summary>The data still has the old position, so the town moves the building back.</summary>
+    /// <summary>Moves the building back to its old position, which the data still contains.</summary>
     public void recv_building_move_fail_s2c(building_move_fail_s2c msg) => BuildingCityManager.Instance.ResumeUnchosenBuildings();
 
     public void recv_building_functional_drift_s2c(building_functional_drift_s2c msg) => BUILDING_DIRFT.Publish(msg.building_id, msg.new_coordinate, msg.direction);

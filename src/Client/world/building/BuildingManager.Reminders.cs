@@ -22,7 +22,7 @@ public sealed partial class BuildingManager
         if (rate > 0 && missing > 0) Remind(NotifyType.E_PhyFinish, (int)(missing * secondsInHour / rate), "NOTIFY_BUILDING_PHY_STR");
     }
 
-    /// <summary>Schedules the notification that the first stock is full.</summary>
+    /// <summary>Schedules the notification for the building whose stock will be full first.</summary>
     public void updateResNotifycation()
     {
         var first = GetAllBuildings().Where(building => building.GetIsResBuilding() && !building.GetIsFault() && building.GetResOutputValue() > 0)
@@ -30,7 +30,7 @@ public sealed partial class BuildingManager
             .MinBy(Seconds);
         if (first is not null) Remind(NotifyType.E_BuildingResFinish, Seconds(first), "NOTIFY_BUILDING_RES_FININSH_STR", ItemUtil.getItemName(first.GetGainResId()));
 
-        // The time of the current delivery plus the deliveries that are still needed after it.
+        // Returns the time until the stock is full: the rest of the current delivery, and the deliveries that are needed after it.
         int Seconds(BuildingVo building)
         {
             var deliveries = (int)MathF.Ceiling((building.GetResLimitValue() - building.GetStockValue(building.GetGainResId())) / (float)building.GetResOutputValue());
@@ -39,7 +39,7 @@ public sealed partial class BuildingManager
         }
     }
 
-    /// <summary>Schedules the notification that the first construction is finished.</summary>
+    /// <summary>Schedules the notification for the construction that will be finished first.</summary>
     public void updateBuildingCreateNotifycation()
     {
         var times = GetAllBuildings().Where(building => building.GetIsUpGrading()).Select(building => building.GetLeftTime()).Where(time => time > 0);

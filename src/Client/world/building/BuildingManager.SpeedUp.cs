@@ -27,7 +27,7 @@ public sealed partial class BuildingManager
         }
     }
 
-    // Return the question with its price, which falls while the dialog is open. Null once the price is 0.
+    // The next three methods return the question with its price, which falls while the dialog is open. They return null once the price is 0.
     public string? GetSpeedUpCostTip(object? parames) => CostTip("BUIDLING_SPEEDUP_TIP_STR", GetCostGoldByLeftTime(LeftTimeOf(parames)));
     public string? GetSpeedUpRepairCostTip(object? parames) => CostTip("BUIDLING_SPEEDUP_REPAIR_TIP_STR", GetCostGoldByLeftTime(LeftTimeOf(parames)));
     public string? GetRemoveSpeedUpCostTip(object? parames) => CostTip("BUIDLING_REMOVE_SPEEDUP_TIP_STR", GetRemoveCostGoldByLeftTime(LeftTimeOf(parames)));
@@ -40,7 +40,9 @@ public sealed partial class BuildingManager
 
     static void OpenLevelUpWnd(BuildingVo building) => PopWindowManager.Instance.open(WndNameDefine.BUILDLEVELUP_WND, [BuildUpType.Build, building]);
 
-    /// <summary>Whether there is nothing to pay for: the building is finished and gets accepted, or its timer cannot be sped up.</summary>
+    /// <summary>
+    /// Accepts a finished building, or shows a notice if the timer cannot be sped up. Returns false if neither applies and the player can pay.
+    /// </summary>
     bool AcceptOrRefuse(BuildingVo building)
     {
         if (building.GetIsCanSentAcceptance()) send_building_acceptance_c2s(building.p_id);
@@ -55,8 +57,8 @@ public sealed partial class BuildingManager
         BuildingCityManager.Instance.SetOnNoChooseBuilding();
     }, BuildingCityManager.Instance.SetOnNoChooseBuilding);
 
-    /// <summary>Asks a question, or acts immediately if the price has dropped to 0.</summary>
-    /// <param name="price">The price on the button. With it, a double tap opens only one dialog.</param>
+    /// <summary>Asks whether to pay, or acts immediately if the price has dropped to 0.</summary>
+    /// <param name="price">The price on the button. If it is given, a double tap opens only one dialog.</param>
     static void Ask(BuildingVo building, Func<object?, string?> question, Action yes, Action? no = null, int? price = null)
     {
         if (question(building) is not { } text)
@@ -77,7 +79,7 @@ public sealed partial class BuildingManager
         if (price is { } known) DialogManager.Instance.AskBeforePaying(known, dialog);
         else DialogManager.Instance.ShowCommonDialog(dialog);
 
-        // The time ran out while the dialog was open.
+        // Closes the dialog, because the time ran out while it was open.
         string? Withdraw()
         {
             PopWindowManager.Instance.hide(WndNameDefine.COMMON_DIALOG, false);

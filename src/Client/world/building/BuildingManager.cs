@@ -43,7 +43,7 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
 
     public bool GetHeroIsGarrison(long heroId)
     {
-        // A loop instead of a lambda, since lists call this for every hero that becomes visible.
+        // Uses a loop, which is faster than a lambda, since lists call this for every hero that becomes visible.
         foreach (var building in GetAllBuildings())
         {
             if (GetHeroIsGarrisonBuilding(building, heroId)) return true;

@@ -5,7 +5,7 @@ namespace Client;
 // The building's effects and its stock.
 public sealed partial class BuildingVo
 {
-    /// <summary>The values by effect, with all bonuses.</summary>
+    /// <summary>The value of each effect, including all bonuses.</summary>
     public Dictionary<int, int> p_effectsDict { get; private set; } = [];
 
     // The bonuses from surrounding tiles and from guards, per thousand.

@@ -48,6 +48,6 @@ public sealed partial class BuildingVo
         return LevelRow(p_level)?.resId ?? 0;
     }
 
-    /// <summary>Returns 0 for a type that shows no damage.</summary>
+    /// <summary>Returns the ID of the model for the damaged building. 0 if the type shows no damage.</summary>
     public int GetBrokenModelResId() => p_protodata.broken_modelId;
 }

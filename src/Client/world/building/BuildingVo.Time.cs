@@ -59,7 +59,7 @@ public sealed partial class BuildingVo
     public bool GetCanLevelUpWithAllCondition() =>
         GetCanLevelUpWithMainBaseLevel() && (p_level == 0 ? GetCanConstructWithResCondition() : GetCanLevelUpWithResCondition());
 
-    /// <summary>Whether the next level only needs the player's order.</summary>
+    /// <summary>Whether the player can start the next upgrade immediately.</summary>
     public bool AwaitsLevelUp => GetIsNeedShowCanLevelUp() && !GetIsCountTime() && !GetIsFault() && GetCanLevelUpWithAllCondition();
 
     /// <summary>Whether the building is a ruin that has been in the town from the start.</summary>
@@ -90,7 +90,7 @@ public sealed partial class BuildingVo
 
     bool Counts(BuildingCountTimeType type) => p_countdown_type == (int)type;
 
-    /// <summary>Returns the damage above the part that needs no further materials.</summary>
+    /// <summary>Returns the damage beyond the part whose repair costs no additional materials.</summary>
     int Beyond(string freeKey) => Math.Max(0, GetRepairDurable() - CommonValue(freeKey));
 
     static int Cost(int durable, string perUnitKey) => (int)MathF.Ceiling(durable / (float)Math.Max(1, CommonValue(perUnitKey)));

@@ -35,11 +35,13 @@ public sealed partial class BuildingVo
     }
 
     public int p_id { get; }
-    /// <summary>The current object for the building. A reconnect replaces all of them, so code that keeps one for longer must use this.</summary>
+    /// <summary>
+    /// The latest object for this building. A reconnect replaces all building objects, so code that stores one must use this property.
+    /// </summary>
     public BuildingVo Current => BuildingManager.Instance.GetBuildingVo(p_id) ?? this;
     public int p_type { get; private set; }
     public building_protoItem p_protodata { get; private set; } = unknown;
-    /// <summary>0 during the first construction, and for a ruin.</summary>
+    /// <summary>The building's level. 0 during the first construction, and for a ruin.</summary>
     public int p_level { get; set; }
     public int p_endurance { get; private set; }
     public List<long> p_garrison { get; private set; } = [];

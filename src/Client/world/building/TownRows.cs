@@ -32,7 +32,7 @@ public sealed class TownRows : IRowGenerator
             var type = int.Parse(building.Name, CultureInfo.InvariantCulture);
             var (size, at) = (Pair(building.Value, "size"), building.Value.GetProperty("at"));
             var start = (X: Start(middle.X, at[0], size.X), Y: Start(middle.Y, at[1], size.Y));
-            // Keeps obstacles off the sites of the town's buildings and the tiles next to them.
+            // Reserves the sites of the town's buildings and the tiles next to them, so that no obstacles are placed there.
             for (var x = start.X - 1; x <= start.X + size.X; x++)
             {
                 for (var y = start.Y - 1; y <= start.Y + size.Y; y++) taken.Add((x, y));
@@ -125,7 +125,7 @@ public sealed class TownRows : IRowGenerator
                 resId = ModelOf(type, last == 1 && level > 0 ? looks.Length : look),
                 res_icon = building.GetProperty("kit").GetString(),
                 cost_res = level == 0 ? [] : Cost(building, level),
-                // Buildings bought with materials are finished immediately.
+                // Uses no time for buildings that are bought with materials, which are finished immediately.
                 cost_time = level == 0 || (level == 1 && IsPaidInKind(building, level)) ? 0 : (int)(10 * Math.Pow(level, 3.6)),
                 need_level = type == MainBase ? Math.Max(0, level - 1) : Math.Min(level, 15),
                 rim = 0,
@@ -141,7 +141,9 @@ public sealed class TownRows : IRowGenerator
         return [[Power, building.Number("cost", 60) * level * level]];
     }
 
-    /// <summary>A ruin is repaired with Power, even if its later levels cost materials.</summary>
+    /// <summary>
+    /// Whether a level is paid for with materials. The repair of a ruin always costs Power, even if its later levels cost materials.
+    /// </summary>
     static bool IsPaidInKind(JsonElement building, int level) =>
         building.TryGetProperty("price", out _) && !(level == 1 && building.TryGetProperty("start", out var start) && start[0].GetInt32() == 0);
 
@@ -173,7 +175,7 @@ public sealed class TownRows : IRowGenerator
         for (var n = first + 1; n <= first + max; n++) rows.Add("user_building_num_proto", $"{sign}_{n}", new { need_level = 0 });
         shown[sign] = first + max;
         if (building.Number("kind", 0) != Yielding) return;
-        // Each further building costs more.
+        // Adds a surcharge that grows with each further building.
         for (var n = 1; n <= max; n++)
             rows.Add("resource_building_construct_consume_proto", $"{type}_{n}", new { res_cost = n == 1 ? [] : new int[][] { [Power, 300 * n * n] }, time_cost = n == 1 ? 0 : 300 * n });
     }

@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class BuildingCityManager
 {
     readonly List<BuildingEditorBaseHead> m_buildingEditorHeads = [];
-    /// <summary>In the order of selection.</summary>
+    /// <summary>The IDs of the selected buildings, in the order of selection.</summary>
     readonly List<int> m_choosedbuildingIds = [];
 
     bool IsRemoving => m_editormodel == (int)BuildingEditorModel.REMOVE;

@@ -70,7 +70,7 @@ public sealed partial class BuildingCityManager
         NotifyGuide(building);
     }
 
-    /// <summary>The tutorial only continues once a new building's position has been confirmed.</summary>
+    /// <summary>Tells the tutorial which building was selected. Ignores a new building, whose position must be confirmed first.</summary>
     void NotifyGuide(Building building)
     {
         if (building != m_newcreateBuilding) GuideManager.Instance.OnBuildingChosen(building.GetBuildingData().p_type);

@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Places a new building. It joins the others once the servers have confirmed it.
+// Places a new building. It becomes one of the town's buildings when the servers have confirmed it.
 public sealed partial class BuildingCityManager
 {
     /// <summary>Creates a building where there is space, selects it so that the player can move it, and moves the camera there.</summary>
@@ -10,7 +10,7 @@ public sealed partial class BuildingCityManager
     public void CreateNewBuilding(int buildingtype, byte is_immediatelycreate)
     {
         RemoveNewCreateBuilding();
-        // The tiles of a selected building would count as free.
+        // Clears the selection, since the tiles of a selected building would count as free.
         FinisLastBuildingMove();
         SetOnNoChooseBuilding();
         var tile = GetNewBuildingPos(buildingtype, out var direction);

@@ -162,7 +162,7 @@ public sealed partial class BuildingCityManager
     });
 
     /// <summary>Discards unconfirmed changes.</summary>
-    /// <param name="modelchange">Whether the editor stays open in another mode.</param>
+    /// <param name="modelchange">Whether the editor only changes its mode and stays open.</param>
     public void OnQuitLastEditor(bool modelchange)
     {
         OnQuitChoosedBuildingAction();
@@ -172,7 +172,9 @@ public sealed partial class BuildingCityManager
         m_editorUI?.OnQuitLastEditor();
     }
 
-    /// <summary>Sends the confirmed changes. A building that is being moved has a confirm button of its own.</summary>
+    /// <summary>
+    /// Sends the changes that the player has confirmed. Does not affect a building that is being moved, which has its own confirm button.
+    /// </summary>
     public void OnSureLastEditor()
     {
         switch ((BuildingEditorModel)m_editormodel)

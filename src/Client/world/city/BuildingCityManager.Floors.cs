@@ -3,7 +3,7 @@ namespace Client;
 // Lays floors: the player paints single tiles or rectangles, and then confirms all of them together. Tiles are stored as coordinates, -1 is none.
 public sealed partial class BuildingCityManager
 {
-    /// <summary>The selected floor. The meadow is one, too.</summary>
+    /// <summary>The type of the selected floor, which can also be the meadow.</summary>
     int m_choosedfloor = None;
     int m_lastdrawfloorId = None;
     bool m_isinfloorcancle;
@@ -105,7 +105,7 @@ public sealed partial class BuildingCityManager
         m_editorUI?.OnEditorFloorChange(m_hadeditorfloor);
     }
 
-    /// <summary>Redraws all floors after the servers have sent them again, and then the painted ones that are still different.</summary>
+    /// <summary>Redraws all floors after the servers have sent them again, and then the painted floors that differ from them.</summary>
     void CatchUpFloors()
     {
         m_buildingfloor?.InitFloor(GetFloorDatas());
@@ -134,7 +134,7 @@ public sealed partial class BuildingCityManager
         m_editorUI?.OnEditorFloorChangeEnd(m_hadeditorfloor);
     }
 
-    /// <summary>The painted floors have been confirmed. They are already visible, so only the data changes.</summary>
+    /// <summary>Adds the confirmed floors to the data. They are already visible.</summary>
     void OnBuildingFloorChangeSuc()
     {
         if (m_hadeditorfloor.Count > 0)

@@ -45,7 +45,7 @@ public sealed partial class BuildingCityManager
         if (GetBuilding(buildingId) is not null) m_touch?.SetScaleBack();
     }
 
-    /// <summary>The middle of the view before the close-up.</summary>
+    /// <summary>The position in the middle of the view before the close-up.</summary>
     Vector3? beforeFocus;
 
     /// <summary>Zooms in on a building and hides the buttons of the main screen.</summary>
@@ -64,7 +64,7 @@ public sealed partial class BuildingCityManager
         UICenterManager.Instance.SetIsFocusBuilding(false);
         SetVisitUIVisible(true);
         SetFocusBuildingBack(buildingId);
-        // Does not interrupt another camera move.
+        // Moves the camera back, unless a different camera move is in progress.
         if (beforeFocus is { } before && m_touch is { IsMovingByItself: false }) SetViewPortToPosition(before, false, null);
     }
 

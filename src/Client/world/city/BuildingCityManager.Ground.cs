@@ -8,10 +8,10 @@ public sealed partial class BuildingCityManager
     public static int GetTileAreaType(Vector2Int tile) => RowOf(tile)?.own_area ?? 1;
     public static bool GetGridCellIsInEffective(Vector2Int tile) => RowOf(tile) is { valid: (int)MapGridValidType.VALID };
 
-    /// <summary>For scripts to override.</summary>
+    /// <summary>Returns the position unchanged. Scripts can override this method.</summary>
     public int GetTilePosDangerRate(int pos) => pos;
 
-    /// <summary>Whether a tile is free for a building. The building's own tiles and those of the selected one count as free.</summary>
+    /// <summary>Whether a tile is free for a building. Tiles of the building itself and of the selected building count as free.</summary>
     [ForScripts] public bool GetGridCellIsCanUseToBuilding(bool isres, Vector2Int tile, BuildingVo? building) => IsFree(tile, building, null);
 
     [ForScripts] public bool GetGridCellIsCanUseToBuildingExceptBuildings(bool isres, Vector2Int tile, List<BuildingVo> except) => IsFree(tile, null, except);
@@ -38,7 +38,7 @@ public sealed partial class BuildingCityManager
     public bool IsMeadow(Vector3 place) => GetWorldPosToTitlePos(place) is var tile && !m_buildings.Exists(building => building.Covers(tile)) &&
         GetFloorDatas().GetValueOrDefault(GetTitleVectorToCoordinatePos(tile)) == 0;
 
-    /// <summary>Whether all tiles of a rectangle are free and belong to the same one of the allowed areas.</summary>
+    /// <summary>Whether all tiles of a rectangle are free and belong to a single area, which must be an allowed one.</summary>
     public bool GetIsCanPlaceAt(Vector2Int tile, Vector2Int size, List<int> areas, BuildingVo? building)
     {
         var area = None;

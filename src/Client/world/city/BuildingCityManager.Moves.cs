@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Moves the selected building with the finger. Exactly on top of another one of the same size, the two swap positions.
+// Moves the selected building with the finger. If it is placed exactly on a building of the same size, the two swap positions.
 public sealed partial class BuildingCityManager
 {
     const string NoPlaceTip = "BUILDING_CANNOT_PLACE_TIP", TintColor = "_TintColor";
@@ -22,9 +22,7 @@ public sealed partial class BuildingCityManager
         if (building == m_chooseBuilding) PreviewSwap(building);
     }
 
-    /// <summary>
-    /// Finds the building to swap with, and shows it at the selected one's old position. A new building has no old position to offer.
-    /// </summary>
+    /// <summary>Shows the building to swap with at the selected building's old position. Does nothing for a new building, which has none.</summary>
     void PreviewSwap(Building building)
     {
         if (GetIsInCreateNewBuilding()) return;

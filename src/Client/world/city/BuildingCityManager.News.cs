@@ -29,7 +29,7 @@ public sealed partial class BuildingCityManager
         citySubscriptions.Add(Event.BUILDING_GRADEUP, (id, kind) =>
         {
             if (kind == 0) GetBuilding(id)?.StartUpgradeBuilding();
-            // Another building may be the best one to upgrade now.
+            // Updates the markers, since a different building may now be the best one to upgrade.
             DoBuildingLevelUpCostChange();
         });
         citySubscriptions.Add(Event.BUILDING_ADD_GRIDBOX, CreateGridBox);
@@ -52,7 +52,7 @@ public sealed partial class BuildingCityManager
         SubscribeToCosts();
         SubscribeToZombies();
         SubscribeToGroups();
-        // Last, since it needs the updated buildings.
+        // Subscribes this last, since it needs the updated buildings.
         citySubscriptions.Add(p_interationMgr.MakeRoom, [Event.BUILDING_ADD, Event.BUILDING_DELETE, Event.BUILDING_MOVE, Event.BUILDING_REPLACE, Event.BUILDING_DIRFT]);
     }
 
@@ -90,7 +90,9 @@ public sealed partial class BuildingCityManager
         CatchUpFloors();
     }
 
-    /// <summary>Replaces the placeholder that the player was placing, or creates a building that was added in another way.</summary>
+    /// <summary>
+    /// Replaces the placeholder of a building that the player has placed. Creates a new object for buildings that were added in a different way.
+    /// </summary>
     void OnAddBuilding(BuildingVo data)
     {
         m_lastcreatecanbatchSearchDir = None;

@@ -54,7 +54,7 @@ public sealed partial class BuildingCityManager
         m_actbuildings.Add(made);
     }
 
-    /// <summary>The Lantern Days may begin while the town is shown.</summary>
+    /// <summary>Adds the tree of the Lantern Days if it is missing, since the event can begin while the town is shown.</summary>
     void ShowTree()
     {
         const int tree = (int)BuildingDefine.BuildingActType.Christmas;

@@ -42,7 +42,7 @@ public sealed partial class BuildingCityManager
         UICenterManager.Instance.setMainUILayerActive(false);
         PlayInAction(() =>
         {
-            // A window may have opened during the flight.
+            // Updates what open windows hide, since a window may have opened during the flight.
             PopWindowManager.Instance.CheakAndDoHideOrShow();
             OnBuildingJoinEnd(isfirstJoin);
         });
@@ -118,8 +118,8 @@ public sealed partial class BuildingCityManager
     void OnUpdate(int elapsed, int time)
     {
         if (HeadManager.Instance.Layout.IsUpdateDue(World.Current.Clock.Delta)) HeadManager.Instance.update();
-        // The servers report zombies only in responses, so a heartbeat is sent every second. The guard window needs them before the first zombie
-        // appears.
+        // Requests the zombies every second, since the servers report them only in responses. The guard window needs this even before the first
+        // zombie appears.
         if (m_zombies.Count > 0 || PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND))
         {
             if (IsSecondOver(ref m_forcehearttime, elapsed)) Global.httpClietnMgr.ForceHeartBeat();
@@ -138,7 +138,7 @@ public sealed partial class BuildingCityManager
         return true;
     }
 
-    /// <summary>Finds the nodes of the scene. The town also loads if some of them are missing.</summary>
+    /// <summary>Finds the nodes of the scene. Missing ones do not prevent the town from loading.</summary>
     void FindPlaces()
     {
         m_grounds.Clear();

@@ -75,7 +75,7 @@ public sealed partial class BuildingCityManager
 
     public int GetTileHeightTypeByHeight(Vector3 point) => LevelUnder(new Ray(point, view.m_cameraTagDir)) + 1;
 
-    /// <summary>Returns the plane of the ground level that a ray hits, or the first one.</summary>
+    /// <summary>Returns the plane of the ground level that a ray hits, or of the first level if there is no hit.</summary>
     public Plane GetPlane(Ray ray) => m_buildingPlanes.Count > 0 ? m_buildingPlanes[LevelUnder(ray)] : new Plane(Vector3.UnitY, 0);
 
     int LevelUnder(Ray ray)

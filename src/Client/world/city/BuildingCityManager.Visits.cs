@@ -45,10 +45,10 @@ public sealed partial class BuildingCityManager
         m_visitTemplateGo = null;
     }
 
-    /// <summary>Builds another city in the scene, which is loaded first if necessary.</summary>
+    /// <summary>Shows the player's own town or a visited one. Loads the scene first if necessary.</summary>
     void GoTo(BackCityFrom from)
     {
-        // While a city is loading, its callback is what hides the loading screen: a new load replaces both.
+        // Starts a full load if a town is still loading: its callback hides the loading screen, and replacing only the buildings would lose it.
         if (!SceneManager.Instance.P_IsInMainCity || LoadingManager.Instance.isInSceneLoading())
         {
             WorldManager.Instance.showMainCity(false, from);
@@ -62,7 +62,7 @@ public sealed partial class BuildingCityManager
         }, null);
     }
 
-    /// <summary>The player may have left the town while the template was loading.</summary>
+    /// <summary>Adds the controls of the visit, unless the player has left the town while the template was loading.</summary>
     void loadVisitWndTemplateCompleted(object? asset, Action? fininshCall)
     {
         if (asset is not Template template || !m_isinBuildingScene || m_isinselfBuildingScene || m_visitUI is not null)

@@ -59,13 +59,13 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     /// <summary>The building that would swap positions with the selected one.</summary>
     Building? m_replaceBuilding;
 
-    // A series of buildings of one type: the last position, and the direction in which to continue.
+    // For placing several buildings of one type in a row: the last position, and the direction of the next one.
     int m_lastcreatecanbatchPos = None;
     int m_lastcreatecanbatchSearchDir = None;
     byte m_lastcreatebatchDir;
     byte m_is_immediatelycreate;
 
-    /// <summary>Whether the player is on guard against the siege. Buildings cannot be clicked then.</summary>
+    /// <summary>Whether the player is on guard duty against zombies. Buildings cannot be clicked during that time.</summary>
     bool m_isinzombieregister;
 
     // Milliseconds since the last forced heartbeat, and since the last check for ripe fields and trees.

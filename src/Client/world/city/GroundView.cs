@@ -6,7 +6,7 @@ public sealed class GroundView(Func<Ray, Plane> planeUnder)
 {
     const float FocusSeconds = 0.5f;
 
-    /// <summary>A child of the camera, on the ground in the middle of the screen.</summary>
+    /// <summary>Marks the ground in the middle of the screen. A child of the camera, so that it moves with it.</summary>
     Node? m_cameraTag;
 
     /// <summary>The vector from the world camera to the ground in the middle of the screen.</summary>
@@ -15,7 +15,7 @@ public sealed class GroundView(Func<Ray, Plane> planeUnder)
     /// <summary>The ground in the middle of the screen, or null before Begin.</summary>
     public Vector3? Middle => m_cameraTag.Exists() ? m_cameraTag.Position : null;
 
-    /// <summary>Moves the camera. Null until the player can touch the land.</summary>
+    /// <summary>The touch input, which also moves the camera. Null until the player can touch the land.</summary>
     public BaseMapDrag? Touch { get; set; }
 
     static Camera? Camera => CameraManager.Instance.GetWorldCamera();
@@ -53,7 +53,7 @@ public sealed class GroundView(Func<Ray, Plane> planeUnder)
     /// <summary>Returns the camera movement that brings a position on the ground to the middle of the screen.</summary>
     public Vector3? WayTo(Vector3 ground) => Camera is not null && m_cameraTag.Exists() ? (ground - m_cameraTag.Position) with { Y = 0 } : null;
 
-    /// <summary>Moves the camera. The tutorial's pointer is hidden until it has arrived.</summary>
+    /// <summary>Moves the camera. Hides the tutorial's pointer until the camera has arrived.</summary>
     public void MoveBy(Vector3 way)
     {
         if (Touch is null || Camera is not { } camera) return;

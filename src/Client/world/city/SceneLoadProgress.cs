@@ -17,13 +17,13 @@ public sealed class SceneLoadProgress
     public void ReportTo(Action<int> progress) => m_processFun = progress;
 
     /// <param name="isThere">Returns whether each object has loaded.</param>
-    /// <param name="stands">Called once, before the other callbacks.</param>
+    /// <param name="stands">Called once when all objects have loaded, before the other callbacks.</param>
     public void Follow(Func<IEnumerable<bool>> isThere, Action stands)
     {
         if (job == 0) job = Global.schedulerMgr.register((_, _) => onLoadBuildingUpdate(isThere(), stands), 0, notpause: true);
     }
 
-    /// <summary>Stops without calling back.</summary>
+    /// <summary>Stops checking, without calling back.</summary>
     public void Stop()
     {
         End();

@@ -7,7 +7,7 @@ public sealed partial class WorldManager
     {
         BACK_WND = 0,
         CLICK_WND = 1,
-        /// <summary>Also runs during the tutorial, and ends it.</summary>
+        /// <summary>Runs even during the tutorial, and ends the tutorial.</summary>
         GUIDE_HIGH = 2,
     }
 
@@ -23,7 +23,7 @@ public sealed partial class WorldManager
 
     public bool getIsHaveSceneChangedFunc() => m_sceneFunc is not null;
 
-    /// <summary>Replaces the waiting call, unless that one has a higher priority.</summary>
+    /// <summary>Schedules a call. Replaces the one that is already waiting, unless that has a higher priority.</summary>
     public void addSceneChangedFunc(SceneFinFunc backfunc, object?[]? args, SceneCallPriority priority, SceneReplaceFunc? replacefunc, bool needLoading)
     {
         if (m_sceneFunc is { } waiting && waiting.p_priority > priority)
@@ -62,8 +62,8 @@ public sealed partial class WorldManager
     }
 
     /// <summary>
-    /// The player sees the town for the first time in this session. Shows all news now, unless the tutorial or another call comes first. What
-    /// happened while the player was away is then shown later.
+    /// Called when the player first sees the town in this session. Shows all news, unless the tutorial or a scheduled call comes first. What happened
+    /// while the player was away is then shown later.
     /// </summary>
     public void callWhenFirstInMainCity()
     {

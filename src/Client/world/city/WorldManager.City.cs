@@ -56,7 +56,7 @@ public sealed partial class WorldManager
 
     static Action<int> Progress(int start) => percent => LoadingManager.Instance.setPercent(start + (int)(percent * StepShare));
 
-    /// <summary>On the first visit, the camera flies into the town while the rest continues.</summary>
+    /// <summary>Shows the loaded town. The first time in a session, the camera flies into it.</summary>
     void OnCityReady(bool isfirstJoin)
     {
         if (isfirstJoin) ReportToBrindle();
@@ -68,7 +68,7 @@ public sealed partial class WorldManager
         if (isfirstJoin) send_map_complete_c2s();
     }
 
-    /// <summary>Reports to this publisher that the player has reached the town, and opens its forum for returning players.</summary>
+    /// <summary>Reports to the publisher Brindle that the player has reached the town, and opens its forum for returning players.</summary>
     static void ReportToBrindle()
     {
         if (PlatformManager.Instance.CurPlatform is not { ChannelType: PlatformChannelType.Brindle } edition) return;

@@ -60,7 +60,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
     /// </summary>
     void StartPrologue()
     {
-        // The loading screen would block touches on the question.
+        // Hides the loading screen, which would block touches on the question about the graphics quality.
         LoadingManager.Instance.HideLoading(LoadingType.JOIN_GAME);
         ShowPrologueStep(PrologueProgress.Question, WndNameDefine.PERFORMANCESETTING_WND, ShowPrologue);
     }
@@ -84,7 +84,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
 
         void GoOn()
         {
-            // Windows also close when the session ends.
+            // Does not count the step as seen if its window was only closed by the end of the session.
             if (!Global.isSessionOpen) return;
             PrologueProgress.Pass(step);
             then();
@@ -105,7 +105,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
 
     public void recv_role_join_map_s2c(role_join_map_s2c msg) { }
 
-    /// <summary>During the login, this is the response to the request for the role's data, so the player cannot enter.</summary>
+    /// <summary>Handles the server's refusal. During the login, the player cannot enter the game. Later, only the error is shown.</summary>
     public void recv_join_map_failed_s2c(join_map_failed_s2c msg)
     {
         if (Global.gameState == GameState.LOGIN) LoginManager.Instance.onJoinRefused(msg.errno);
@@ -134,7 +134,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
         });
     }
 
-    /// <summary>The simulated clients in the servers' tests have no edition.</summary>
+    /// <summary>Reports to the publisher that the player has entered the game. Simulated clients in the servers' tests have no publisher.</summary>
     static void ReportEntry(bool isNew)
     {
         if (PlatformManager.Instance.CurPlatform is not { } edition) return;

@@ -23,7 +23,7 @@ public abstract class AnimMapBaseCreature<T>(int modelId) where T : AnimMapActio
     /// <summary>Whether a clicked node is this creature.</summary>
     public bool GetIsSelfGo(Node go) => p_Model is { p_HeroNode: { } node } && node == go;
 
-    /// <summary>Before the model has loaded, the callback runs immediately.</summary>
+    /// <summary>Plays an action. Before the model has loaded, only runs the callback, immediately.</summary>
     public void SetAction(string actionname, Action? onActionFin)
     {
         if (m_actioncontroller is not null) m_actioncontroller.SetAction(actionname, onActionFin);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A creature that <see cref="AnimationInstancingManager"/> draws together with all others that look the same.</summary>
+/// <summary>A creature that <see cref="AnimationInstancingManager"/> renders together with all others that look the same.</summary>
 public class AnimMapCreature(int modelId) : AnimMapBaseCreature<AnimMapCreatureActionController>(modelId), IAnimInstance
 {
     MeshView? m_meshrender;

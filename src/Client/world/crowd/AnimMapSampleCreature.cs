@@ -1,4 +1,4 @@
 namespace Client;
 
-/// <summary>A creature that is drawn separately.</summary>
+/// <summary>A creature in a crowd that is rendered separately.</summary>
 public class AnimMapSampleCreature(int modelId) : AnimMapBaseCreature<AnimMapSampleCreatureActionController>(modelId);

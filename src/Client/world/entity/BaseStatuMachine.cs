@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A state machine that is driven by orders. Orders that arrive while another one is being processed have to wait. The newest is processed first.
+/// A state machine that is driven by orders. Orders that arrive during the processing of an order wait for its end. The newest is then processed
+/// first.
 /// </summary>
 public class BaseStatuMachine
 {
@@ -10,7 +11,7 @@ public class BaseStatuMachine
     /// <summary>Returns the next state, or <see cref="STATU_NULL"/> to stay.</summary>
     public delegate int ProcMethod(BaseFsmOrder order);
 
-    /// <summary>Called when a state begins, possibly the same one again.</summary>
+    /// <summary>Called when a state begins, even if it was already the current one.</summary>
     public delegate void OnTrunMethod(BaseFsmOrder order, int lastStatu);
 
     public delegate void InitMethod(BaseFsmOrder order);
@@ -54,7 +55,7 @@ public class BaseStatuMachine
         }
     }
 
-    /// <summary>If the same order is waiting several times, its first occurrence is removed.</summary>
+    /// <summary>Removes and returns the newest order. If the same order is waiting several times, its first occurrence is removed.</summary>
     BaseFsmOrder TakeNewest()
     {
         var newest = m_orderList[^1];

@@ -54,7 +54,7 @@ public sealed partial class GOBaseCreature
         resetPosistionFromAction();
     }
 
-    /// <summary>Continues the current action on the model that is now visible.</summary>
+    /// <summary>Transfers the current action to the model that has become visible.</summary>
     void setAvatarAction(BaseModel? model, ActionController? previous)
     {
         var (action, onActionFin) = (Idle, default(Action<string>));

@@ -94,7 +94,7 @@ public sealed partial class GOBaseCreature
         ChangeLook(playing);
     }
 
-    /// <summary>Removes a replacement model. The previous one becomes visible again.</summary>
+    /// <summary>Removes a replacement model. The model that it replaced becomes visible again.</summary>
     public void removeAvatarModel(BaseModel model)
     {
         var (wasShown, playing) = (model == m_modelAvatar, Actions);
@@ -123,7 +123,7 @@ public sealed partial class GOBaseCreature
             var rate = avatar.p_height / m_oriHight;
             own.setBoneScale(rate);
             own.p_height = avatar.p_height;
-            // The replacement is a child of the creature's own model, but keeps its own size.
+            // Keeps the replacement's own size, although it is a child of the creature's model.
             avatar.resumeScale();
             avatar.p_ModelNode!.LocalScale /= rate;
             return;

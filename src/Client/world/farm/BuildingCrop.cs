@@ -21,7 +21,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
 
     public FarmLandGridVo GetData() => m_data;
 
-    /// <summary>An empty plot has nothing to load.</summary>
+    /// <summary>Whether the crop has loaded. Always true for an empty plot.</summary>
     public bool IsFinishedLoad => m_data.GetIsEmpty() || IsGrown;
 
     bool IsGrown => p_cropModel is { IsLoadingModel: false, p_ModelNode: not null };
@@ -49,7 +49,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
     public void ResetCropData(FarmLandGridVo data)
     {
         m_data = data;
-        // The markers keep the data object that they were created with.
+        // Removes the markers, since they keep the data object that they were created with.
         DisposeSigns();
         OnFarmLandUpdateGrid();
     }
@@ -97,7 +97,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
         if (m_cropGo is not null) EffectManager.Instance.createWorldEffect(GameValueDefine.EFFECT_ID_FARM_REFRESH, m_cropGo.Position, Vector3.Zero, false)?.play(null, 1, 1, false);
     }
 
-    /// <summary>Loads another model, but only if it is different.</summary>
+    /// <summary>Loads the crop's model if it has changed.</summary>
     void DoModelChange()
     {
         var id = m_data.GetModelResId();
@@ -122,7 +122,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
         var node = model.p_ModelNode!;
         node.PutInto(m_cropGo);
         m_meshrender = model.p_HeroNode!.GetAll<MeshView>(includeInactive: true).FirstOrDefault();
-        // Touches are handled by the collider of the whole plot.
+        // Disables the model's colliders, since the collider of the whole plot handles touches.
         foreach (var box in node.GetAll<BoxCollider>(includeInactive: true)) box.Enabled = false;
     }
 
@@ -136,7 +136,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
         p_cropModel = null;
     }
 
-    /// <summary>The markers are attached to the crop's model, so they have to wait for it.</summary>
+    /// <summary>Creates the markers once the crop's model has loaded, since they are attached to it.</summary>
     void TriggerCreateHead()
     {
         if (!IsGrown)

@@ -54,7 +54,7 @@ public sealed class BuildingFarm : BuildingWithModel
 
     public override void OnRipeRefresh()
     {
-        // The bubble also has to change while the farm view is closed.
+        // Counts the ripe plots even while the farm view is closed, since the field's bubble depends on them.
         var ripe = Plots.Count(static plot => plot.GetIsRipe());
         foreach (var crop in m_crops) crop.OnFarmRipeRefresh();
         if (ripe == m_ripe) return;

@@ -44,7 +44,7 @@ public sealed class BuildingFruitTree : BuildingWithModel
         if (!IsFinishedLoad) return;
         m_fruitripeGo = p_buildingModel!.p_HeroNode?.FindDeep("fruit");
         m_fruitripeGo?.Active = IsRipe;
-        // The tree may have been selected before it had loaded.
+        // Creates the marker now if the tree was selected before it had loaded.
         TriggerCreateInfoHead();
     }
 

@@ -22,7 +22,7 @@ public sealed class FarmLandGridVo
         UpdateGridData(msg);
     }
 
-    /// <summary>Starts at 1.</summary>
+    /// <summary>The number of the plot in its field, from 1.</summary>
     public byte p_index { get; }
     /// <summary>The ID in farmland_proto, or 0 if the plot is empty.</summary>
     public int p_type { get; private set; }
@@ -41,14 +41,14 @@ public sealed class FarmLandGridVo
 
     public bool GetIsEmpty() => p_type == 0;
 
-    /// <summary>Returns the seconds until the crop is ripe. A crop without a row never is.</summary>
+    /// <summary>Returns the seconds until the crop is ripe. A crop without a table row never becomes ripe.</summary>
     public int GetRipeLeftTime() => p_protodata is null ? int.MaxValue : Math.Max(0, p_protodata.time + m_start_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
 
     public bool GetIsRipe() => GetRipeLeftTime() == 0;
 
     public int GetModelResId() => p_protodata is null ? 0 : GetIsRipe() ? p_protodata.ripe_modelId : p_protodata.unripe_modelId;
 
-    /// <summary>Pests disappear once the crop is ripe.</summary>
+    /// <summary>Whether the crop has pests. They disappear once it is ripe.</summary>
     public bool GetIsHadPest() => !GetIsRipe() && p_nega_state.Contains((byte)FarmLandDefine.NEGA_STATE.PEST);
 
     public bool GetIsCanBeSteal(long roleId) =>

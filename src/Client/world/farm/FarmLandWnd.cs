@@ -91,7 +91,7 @@ public sealed partial class FarmLandWnd : BaseWnd
         UpdateShowType();
     }
 
-    /// <summary>Crops can become ripe while the window is open.</summary>
+    /// <summary>Updates the icon of the harvest button, since crops can become ripe while the window is open.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
@@ -100,7 +100,7 @@ public sealed partial class FarmLandWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        // The session may have ended, and the town with it.
+        // Leaves the field, unless the session has ended. The town no longer exists then.
         if (Global.isSessionOpen) LeaveField();
         base.onDestroyed();
     }
@@ -114,14 +114,14 @@ public sealed partial class FarmLandWnd : BaseWnd
         (City.GetBuilding(seen) as BuildingFarm)?.SetInInFramScene(false);
     }
 
-    /// <summary>The first step back only leaves the current mode.</summary>
+    /// <summary>Returns to the normal mode first. Only closes the window in that mode.</summary>
     public override void OnClickBackClose()
     {
         if (m_showtype == ShowType.NORMAL) base.OnClickBackClose();
         else Turn(ShowType.NORMAL);
     }
 
-    /// <summary>Deselects the plot, since its marker would cover those of the others.</summary>
+    /// <summary>Changes the mode. Deselects the plot, since its marker would cover those of other plots.</summary>
     void Turn(ShowType type)
     {
         ClearChooseCrop();
@@ -176,7 +176,7 @@ public sealed partial class FarmLandWnd : BaseWnd
     void Choose(BuildingCrop crop)
     {
         if (City.P_IsInSelfBuildingScene && crop.GetData().GetIsRipe()) Farm.send_farmland_collect_c2s(m_data.p_id);
-        // Visitors can take some of a crop that has a hand above it.
+        // Takes some of another player's crop. A hand above the crop shows that this is possible.
         else if (!City.P_IsInSelfBuildingScene && crop.GetData().GetIsCanBeSteal(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID))) Borrow();
         ClearChooseCrop();
         m_chooseCrop = crop;

@@ -11,7 +11,7 @@ public sealed class FruitTreeVo
     public List<long> p_be_steal_roleids { get; private set; } = [];
     public fruit_tree_protoItem? p_protodata { get; private set; }
 
-    /// <summary>Returns the seconds until the fruit is ripe. A tree without a row never bears fruit.</summary>
+    /// <summary>Returns the seconds until the fruit is ripe. A tree without a table row never bears fruit.</summary>
     public int GetRipeLeftTime() => p_protodata is null ? int.MaxValue : Math.Max(0, p_protodata.time + m_start_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
 
     public bool GetIsRipe() => GetRipeLeftTime() == 0;

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The marker above a fighter: health, states, and a hero's position or the rounds until a monster's skill.</summary>
 public sealed class BaseCreatureHead : BaseHead
 {
-    /// <summary>In pixels.</summary>
+    /// <summary>The distance in pixels below which the marker does not follow the head, since creatures move while breathing.</summary>
     const float Breath = 8;
 
     GOBaseCreature? m_creature;

@@ -45,7 +45,7 @@ public sealed partial class BaseCreatureHeadUI
     public void OnBuffDurationChange(BattleBuff buff) => CellOf(buff)?.UpdateCapacity();
     public void onBuffLevelUpdate(BattleBuff buff) => CellOf(buff)?.UpdateBuffLevel();
 
-    /// <summary>Only monsters show the rounds until their skill.</summary>
+    /// <summary>Updates the rounds until a monster's skill. Heroes do not show them.</summary>
     public void UpdateSkillCd(bool first)
     {
         if (IsHero || Fighter is not { } monster) return;

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A UI element above an object in a scene. <see cref="HeadManager"/> creates it, moves it with the camera and removes it. If the template arrives
-/// after that, it is released.
+/// A UI element above an object in a scene. <see cref="HeadManager"/> creates it, moves it with the camera and removes it. A template that only loads
+/// after the removal is released.
 /// </summary>
 public abstract class BaseHead
 {

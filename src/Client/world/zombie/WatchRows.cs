@@ -16,13 +16,13 @@ public sealed class WatchRows : IRowGenerator
     /// <summary>The ID of the first box of luggage. Every five levels of a group, the next ID is used.</summary>
     const int Luggage = 7101;
     const int LevelsToLuggage = 5, HeroLevels = 2, PowerALevel = 40;
-    /// <summary>Many players fight a boss together, and one can come every day. It therefore leaves the box of a group with half its level.</summary>
+    /// <summary>A boss leaves the box of a group with half its level, since many players fight it together and one can come every day.</summary>
     const int Halves = 2;
 
     /// <summary>The materials for the first breakthroughs, one for each class of heroes. The finer kind has the next ID.</summary>
     static readonly int[] materials = [Things.Whetstone, Things.Rivet, Things.LampBead];
 
-    /// <summary>Players who can beat groups of these levels need the finer and the finest materials.</summary>
+    /// <summary>The group levels from which a box contains the finer and the finest materials.</summary>
     const int FirstFine = 60, FirstFinest = 130;
 
     JsonElement dangers;
@@ -92,7 +92,7 @@ public sealed class WatchRows : IRowGenerator
     {
         var level = size * LevelsToLuggage;
         var (grade, count) = level < FirstFine ? (0, 8) : level < FirstFinest ? (1, 3) : (2, 2);
-        // Groups above the roads' highest level meet heroes of about half their level.
+        // Expects heroes of about half the level of groups that are above the roads' highest level.
         var heroLevel = level <= MonsterRows.Highest ? Math.Min(level, FirstFine) * 2 / 3 : Math.Min(level / 2, HeroRows.LastLevel);
         rows.Add("item_proto", Luggage + size, new
         {
@@ -107,7 +107,9 @@ public sealed class WatchRows : IRowGenerator
         });
     }
 
-    /// <summary>Large buildings cannot be repaired without Fine Gears.</summary>
+    /// <summary>
+    /// Returns the materials that a group leaves. Strong groups also leave Fine Gears, without which large buildings cannot be repaired.
+    /// </summary>
     static int[][] LeftBy(int level) =>
     [
         [ResourceTypeDefine.ITEM_PROTO_ID_STONE, 1 + level / LevelsToStone], [ResourceTypeDefine.ITEM_PROTO_ID_STEEL, 1],

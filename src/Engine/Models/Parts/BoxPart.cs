@@ -42,7 +42,7 @@ public sealed class BoxPart : Part
                 Add(solid, side == 1, points[a, axis], points[b, axis], points[c, axis], points[d, axis]);
             }
             if (bevel <= 0) continue;
-            // The four edges along this axis, between the faces of the other two axes.
+            // Adds the four edges along this axis, between the faces of the other two axes.
             for (var edge = 0; edge < 4; edge++)
             {
                 var low = (edge & 1) << u | (edge >> 1) << v;

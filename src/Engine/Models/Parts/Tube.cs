@@ -10,7 +10,10 @@ static class Tube
             new(Vector3.Lerp(a.Point, b.Point, t), float.Lerp(a.Width, b.Width, t), float.Lerp(a.Thick, b.Thick, t));
     }
 
-    /// <summary>Returns the direction perpendicular to the tube that is closest to the wanted one.</summary>
+    /// <summary>
+    /// Returns the direction perpendicular to the tube that is closest to the wanted one. If the wanted direction runs along the tube, the other one
+    /// is used instead.
+    /// </summary>
     public static Vector3 Front(Vector3 along, Vector3 wanted, Vector3 otherwise)
     {
         var front = wanted - along * Vector3.Dot(wanted, along);
@@ -41,10 +44,10 @@ static class Tube
             var away = knots[i].Point - round;
             away -= along * Vector3.Dot(away, along);
             if (away.Length() < 0.01f) away = front;
-            // The front must not flip to the other side between two rings.
+            // Keeps the front from flipping to the other side between two rings.
             if (front != Vector3.Zero && Vector3.Dot(away, front) < 0) away = -away;
             front = Front(along, away, front == Vector3.Zero ? Vector3.UnitZ : front);
-            // The first edge is at the side, so that a tube with six edges has a flat front.
+            // Puts the first edge at the side, so that a tube with six edges has a flat front.
             rings[i] = Ring(solid, knots[i].Point, along, front, knots[i].Width, knots[i].Thick, seg, MathF.PI / 2);
         }
         solid.JoinAll(rings);

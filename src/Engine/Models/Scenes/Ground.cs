@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
 {
     const float PlazaStretch = 1.32f;
-    /// <summary>Below everything else on the grass.</summary>
+    /// <summary>The height of grass patches, below everything else on the grass.</summary>
     const float PatchHeight = 0.003f;
     /// <summary>The maximum length of a patch's tips, relative to its radius.</summary>
     const float PatchReach = 1.45f;
@@ -19,7 +19,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     readonly MeshBuilder pile = new();
     Dice dice = new(seed, 7);
 
-    /// <summary>Drawn after all ground on top of it, so that hidden pixels are not painted.</summary>
+    /// <summary>The ground's material. Rendered after other ground that lies on top of it, so that hidden pixels are not painted.</summary>
     public static Material Material { get; } = new("Wox/scene/ground") { Queue = 2001 };
 
     public void AddScene(SceneRecipe scene)
@@ -35,7 +35,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         foreach (var road in scene.Roads) AddRoad(road);
     }
 
-    /// <summary>The highest triangles come first, so that the ground that they hide is not painted.</summary>
+    /// <summary>Creates the mesh. The highest triangles come first, so that the ground below them is not painted.</summary>
     public Mesh ToMesh(string name)
     {
         pile.PutHighestFirst();
@@ -69,7 +69,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         {
             var middle = new Vector2(own.Within(area[0], area[0] + area[2]), own.Within(area[1], area[1] + area[3]));
             var radius = own.Within(area[5], area[6]);
-            // All patches are at the same height, so overlapping ones would flicker.
+            // Skips a patch that would overlap another one. All are at the same height, so they would flicker.
             if (made.Exists(other => Vector2.Distance(other.Middle, middle) < (other.Radius + radius) * PatchReach)) continue;
             made.Add((middle, radius));
             AddPatch(scene, middle, radius, ref own);
@@ -184,7 +184,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
 
         Vector2 On(float radius, int step)
         {
-            // The gap at the sides is as wide as the one between the rings.
+            // Makes the gap at the sides as wide as the one between the rings.
             var side = inner > 0 ? gap / radius : 0;
             var (sin, cos) = MathF.SinCos(from + side + (arc - 2 * side) * step / steps);
             return middle + new Vector2(sin * radius * PlazaStretch, cos * radius);
@@ -221,7 +221,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         }
     }
 
-    /// <summary>Adds a dirt road with a lighter track and some flat stones. It is above water.</summary>
+    /// <summary>Adds a dirt road with a lighter track and some flat stones. The road is above water.</summary>
     void AddRoad(float[] road)
     {
         var edges = new PathStrip(road, ref dice);

@@ -16,7 +16,7 @@ public sealed class MeshBuilder
     /// <summary>Merges objects that do not move.</summary>
     public static Mesh Merge(string name, List<(Mesh Mesh, Matrix4x4 Place)> things)
     {
-        // Growing lists would leave several times as much garbage.
+        // Allocates the arrays in their final size, since growing lists would leave several times as much garbage.
         var vertices = new Vertex[things.Sum(static thing => thing.Mesh.Vertices.Length)];
         var indices = new int[things.Sum(static thing => thing.Mesh.Indices.Length / 3 * 3)];
         var (first, start) = (0, 0);
@@ -30,7 +30,8 @@ public sealed class MeshBuilder
     }
 
     /// <summary>
-    /// Optimised from the first call. It runs for most of what the player sees, but mostly once, before the runtime would optimise it.
+    /// Compiled with full optimisation from the first call. This method builds most of the scenery, but usually runs too briefly for the runtime to
+    /// optimise it by itself.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Put(Mesh mesh, in Matrix4x4 place, int first, Span<Vertex> placed, Span<int> corners)
@@ -39,11 +40,11 @@ public sealed class MeshBuilder
         foreach (ref var vertex in placed)
         {
             vertex.Position = Vector3.Transform(vertex.Position, place);
-            // Scenery is scaled uniformly, so normals need no inverse matrix.
+            // Transforms normals without an inverse matrix, since scenery is scaled uniformly.
             vertex.Normal = Turn(vertex.Normal, place);
             vertex.Hull = Turn(vertex.Hull, place);
         }
-        // A mirrored transform turns faces inside out.
+        // Swaps two corners if the transform mirrors the mesh, since that turns faces inside out.
         var (second, third) = place.GetDeterminant() < 0 ? (2, 1) : (1, 2);
         for (var i = 0; i < corners.Length; i += 3)
             (corners[i], corners[i + 1], corners[i + 2]) = (first + mesh.Indices[i], first + mesh.Indices[i + second], first + mesh.Indices[i + third]);

@@ -56,9 +56,9 @@ public sealed record SceneView
 public sealed record ScenePlace
 {
     public required string Kit { get; set; }
-    /// <summary>Each has x, z and, optionally, yaw and size.</summary>
+    /// <summary>The positions. Each has x, z and, optionally, yaw and size.</summary>
     public float[][] At { get; set; } = [];
-    /// <summary>Each has x and z of the first object, x and z of the last one, and the number of objects.</summary>
+    /// <summary>Rows of objects. Each has x and z of the first object, x and z of the last one, and the number of objects.</summary>
     public float[][] Rows { get; set; } = [];
     public float Size { get; set; } = 1;
     public float Yaw { get; set; }
@@ -86,7 +86,7 @@ public sealed record SceneFolk
 {
     /// <summary>The name of a hero or monster, or a number from which a hero is composed.</summary>
     public required string Who { get; set; }
-    /// <summary>Each has x, z and, optionally, yaw and size.</summary>
+    /// <summary>The positions. Each has x, z and, optionally, yaw and size.</summary>
     public required float[][] At { get; set; }
 }
 

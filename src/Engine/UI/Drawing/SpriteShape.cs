@@ -31,7 +31,7 @@ static class SpriteShape
         var flipX = mirror.HasFlag(SpriteMirror.Horizontal);
         var flipY = mirror.HasFlag(SpriteMirror.Vertical);
         Divide(x, u, area.Left, area.Right, made.X, region.Slice.X, region.Slice.Z, region.Outset.X, region.Outset.Z, region.Uv.X, region.Uv.Z, flipX);
-        // In the atlas, y points down. In the interface, it points up.
+        // Passes the top before the bottom, since y points down in the atlas but up in the interface.
         Divide(y, v, area.Top, area.Bottom, made.Y, region.Slice.Y, region.Slice.W, region.Outset.Y, region.Outset.W, region.Uv.Y, region.Uv.W, flipY);
         for (var row = 0; row < 3; row++)
         {
@@ -58,7 +58,7 @@ static class SpriteShape
             uv.Reverse();
             (slice0, slice1, outset0, outset1) = (slice1, slice0, outset1, outset0);
         }
-        // If the widget is smaller than its corners, they shrink.
+        // Shrinks the corners if the widget is smaller than they are.
         var length = MathF.Abs(to - from);
         var squeeze = MathF.Min(1, length / MathF.Max(slice0 + slice1, 1e-3f));
         var way = MathF.Sign(to - from);
@@ -71,7 +71,7 @@ static class SpriteShape
     /// <summary>Adds a sector of the image around its centre, starting at twelve o'clock.</summary>
     public static void AddFan(QuadList quads, in Piece piece, in QuadPaint paint, float amount, bool reversed)
     {
-        // The corners and the side centres of a square are eighths of a turn apart.
+        // The number of steps in a full turn: one for each corner and each side centre of a square.
         const int steps = 8;
         var center = Corner(piece, new Vector2(0.5f, 0.5f), paint);
         for (var i = 0; i < steps; i++)

@@ -43,7 +43,7 @@ sealed class UiOrder(World world)
     /// <summary>Indices in <see cref="Items"/>, in drawing order.</summary>
     public ReadOnlySpan<int> Widgets => widgets.Values;
 
-    /// <summary>In drawing order.</summary>
+    /// <summary>The hit boxes, in drawing order.</summary>
     public ReadOnlySpan<HitBox> Boxes => boxes.Values;
 
     public void Add(Component element) => known.Add(element);
@@ -114,7 +114,7 @@ sealed class UiOrder(World world)
             if (node.Children[i].Get<UIPanel>() is null) lowest = Math.Min(lowest, below);
         }
         if (box is null) return lowest;
-        // A box without a widget has the depth of the lowest widget that it covers, so that buttons in it are touched first.
+        // Gives a box without a widget the depth of the lowest widget that it covers, so that buttons in it are touched first.
         var depth = hasWidget ? box.Node.Get<UIWidget>()!.Depth : lowest;
         if (depth == int.MaxValue) depth = UIWidget.DefaultDepth;
         boxes.Add(panel with { Depth = depth, Order = boxPlace }, box);

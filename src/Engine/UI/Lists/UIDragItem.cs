@@ -17,7 +17,7 @@ public class UIDragItem : Component, ITouchable
     protected virtual void OnDragDropStart()
     {
         home = Node.LocalPosition;
-        // The item's own box would hide the node below the finger.
+        // Disables the item's own box, which would hide the node below the finger.
         if (Node.Get<HitBox>() is { } box) box.Enabled = false;
     }
 

@@ -9,7 +9,7 @@ public sealed class UIScrollBar : Component, ITouchable
 
     public event Action<float>? Dragged;
 
-    /// <summary>0 is the start of the list, 1 its end.</summary>
+    /// <summary>The scroll position: 0 is the start of the list, 1 its end.</summary>
     public float Value { get; private set; }
 
     /// <summary>The visible part of the list, from 0 to 1.</summary>

@@ -65,7 +65,7 @@ public class UIScrollView : Component, ITouchable
     {
         var step = World.Ui.View.ToUiStep(delta) * Movement;
         var excess = Excess;
-        // Beyond its ends, the content only follows the finger part of the way.
+        // Slows the content down beyond its ends, so that it follows the finger only part of the way.
         if (excess.X != 0) step.X *= Resistance;
         if (excess.Y != 0) step.Y *= Resistance;
         momentum = Vector2.Lerp(momentum, step, Smoothing);

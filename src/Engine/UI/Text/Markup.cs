@@ -28,8 +28,8 @@ static class Markup
     }
 
     /// <summary>
-    /// Also removes tags that only appear once others are removed. Looks at each character only once, since players could write a long text full of
-    /// nested tags.
+    /// Removes all tags, even those that only appear once others are removed. Looks at each character only once, since players could write a long
+    /// text full of nested tags.
     /// </summary>
     public static string StripAll(string text)
     {

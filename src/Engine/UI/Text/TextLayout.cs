@@ -11,7 +11,7 @@ sealed class TextLayout
 {
     public readonly record struct Line(int Start, int Length, int FirstGlyph, int GlyphCount, float Width);
 
-    /// <summary>A last line that fills less than this part of the width looks lost.</summary>
+    /// <summary>The minimum length of the last line, relative to the full width. A shorter one looks lost.</summary>
     const float ShortestEnd = 0.25f;
 
     readonly List<Glyph> glyphs = [];
@@ -25,7 +25,7 @@ sealed class TextLayout
     /// <summary>Whether a word is longer than a line and continues in the next one.</summary>
     public bool SplitsWords { get; private set; }
 
-    /// <summary>The first line is as high as the font size. Each further one adds the distance between lines.</summary>
+    /// <summary>The height of all lines. The first one is as high as the font size, and each further one adds the distance between lines.</summary>
     public float Height => lines.Count == 0 ? 0 : Style.Size + (lines.Count - 1) * Style.Pitch;
 
     public void Set(IUiArt art, string text, TextStyle style, float maxWidth)
@@ -60,7 +60,7 @@ sealed class TextLayout
     static float XOf(ReadOnlySpan<Glyph> line, int place)
     {
         if (line.IsEmpty) return 0;
-        // After the last character: the far side of the one that is last in reading order.
+        // For a cursor after the last character, uses the far side of the character that is last in reading order.
         var last = 0;
         for (var i = 0; i < line.Length; i++)
         {
@@ -150,7 +150,7 @@ sealed class TextLayout
             var here = text[start + i];
             if (i > lineStart && CanBreakBefore(text, start + i, atSpaces)) candidate = i;
             width += advances[i];
-            // Spaces can extend beyond the edge. Marks without a width belong to the previous character.
+            // Continues while the line fits. Spaces can extend beyond the edge, and marks without a width belong to the previous character.
             if (width <= maxWidth - taken || advances[i] == 0 || (atSpaces && here == ' ') || (i == lineStart && taken == 0)) continue;
             var next = candidate > lineStart ? candidate : taken > 0 ? lineStart : i;
             splits |= next == i && next != candidate;

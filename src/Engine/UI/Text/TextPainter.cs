@@ -79,7 +79,7 @@ sealed class TextPainter
     {
         for (var i = 0; i < placed.Count; i++)
         {
-            // The outline of a transparent character is transparent, too.
+            // Makes the outline of a transparent character transparent, too.
             var alpha = characters.Vertices[i * 4].Color.A;
             if (alpha == 0) continue;
             if (Region(placed[i], ink.Outline) is not { } region) continue;
@@ -91,7 +91,7 @@ sealed class TextPainter
     Region? Region(in Character letter, float outline) =>
         art.GlyphRegion(letter.Glyph.Font, letter.Glyph.Id, style.Size, outline, letter.Quarters);
 
-    /// <summary>An invisible character still has a quad without a size, so that characters can be counted.</summary>
+    /// <summary>Sets the quad of a character. An invisible one gets a quad without a size, so that characters can be counted.</summary>
     static void Set(Span<UiVertex> quad, Region? region, in Character letter, Color color)
     {
         var paint = new QuadPaint(color, region?.Page ?? 0);

@@ -29,7 +29,7 @@ static class TextWrapper
             wrapped.Append('\n');
             if (color is { } open) wrapped.Append($"[{open}]");
             from = next < sources.Count ? sources[next] : text.Length;
-            // Tags between the lines stay, since they can start or end a colour.
+            // Keeps the tags between two lines, since they can start or end a colour.
             AppendMarks(wrapped, text, source, from, sources);
         }
         return wrapped.Append(text, from, text.Length - from).ToString();

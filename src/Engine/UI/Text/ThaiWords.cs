@@ -39,7 +39,7 @@ static class ThaiWords
     static (Dictionary<string, int>[], int) Read()
     {
         using var stream = typeof(ThaiWords).Assembly.GetManifestResourceStream("words/thai.js");
-        // Without weights, a word can start at any character.
+        // Returns empty weights if there is no file. A word can then start at any character.
         if (stream is null) return ([.. groups.Select(static _ => new Dictionary<string, int>())], -1);
         var script = new StreamReader(stream).ReadToEnd();
         var from = script.IndexOf('{', script.IndexOf("model = {", StringComparison.Ordinal));

@@ -14,7 +14,9 @@ public sealed class HitBox : Component
     [Authored] public Vector2 Center { get; set; }
     [Authored] public Vector2 Size { get; set; }
 
-    /// <summary>Blocks touches on everything below, but causes no clicks. For disabled buttons, on which a list can still be dragged.</summary>
+    /// <summary>
+    /// Whether the box blocks touches on everything below, but causes no clicks. For disabled buttons, on which a list can still be dragged.
+    /// </summary>
     public bool IsMuted { get; set; }
 
     [Authored] public KeyTouch Keys { get; set; }
@@ -38,7 +40,7 @@ public sealed class HitBox : Component
     /// </summary>
     public bool Accepts(Vector2 point)
     {
-        // A quick check first, since most boxes are far away.
+        // Compares a rough area first, which is fast, since most boxes are far away.
         var own = Own;
         if (!(own with { Bottom = own.Bottom - LowestWord }).Through(Node.Matrix).Contains(point)) return false;
         var area = Area;

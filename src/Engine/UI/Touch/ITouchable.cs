@@ -47,7 +47,7 @@ public sealed class TouchHandlers : Component, ITouchable
     void ITouchable.OnClick() => Click?.Invoke(Node);
     void ITouchable.OnPress(bool pressed)
     {
-        // A node that received a press also receives the release, even if it was disabled in between.
+        // Passes the release to a node that received the press, even if the node was disabled in between.
         if (pressed ? Node.Get<HitBox>() is { IsMuted: true } : !isPressed) return;
         isPressed = pressed;
         Press?.Invoke(Node, pressed);

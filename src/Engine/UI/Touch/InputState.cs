@@ -88,7 +88,8 @@ public sealed class InputState : IWorldService
     }
 
     /// <summary>
-    /// Returns false if the input must wait for the next frame. Enter and Tab need a frame of their own, and touches come before text.
+    /// Adds keyboard input to this frame. Returns false if it must wait for the next one. Enter and Tab need a frame of their own, and touches come
+    /// before text.
     /// </summary>
     bool Take(KeyStroke stroke)
     {
@@ -108,7 +109,7 @@ public sealed class InputState : IWorldService
         return -1;
     }
 
-    /// <summary>Returns false if the report must wait for the next frame.</summary>
+    /// <summary>Adds a report to this frame. Returns false if it must wait for the next one.</summary>
     bool Take(Report report)
     {
         if (report.Kind == Kind.Stroke) return Take(report.Stroke);
@@ -116,7 +117,8 @@ public sealed class InputState : IWorldService
         var index = IndexOf(report.Id);
         var now = index < 0 ? default : touches[index];
         var isFresh = index >= 0 && now.Phase is TouchPhase.Began or TouchPhase.Ended;
-        // A frame must see the start and the end of a touch. A mouse that reports the same position again does not change that.
+        // Lets further reports wait, so that a frame sees the start or the end of the touch. A mouse that only repeats its position does not have to
+        // wait.
         if (isFresh) return report.Kind == Kind.Move && report.Position == now.Position;
         if (report.Id == Mouse) MousePosition = report.Position;
         if (report.Kind == Kind.Press)

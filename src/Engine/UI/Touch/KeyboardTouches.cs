@@ -4,9 +4,9 @@ namespace Engine;
 public enum KeyTouch
 {
     None = 0,
-    /// <summary>For the button that sends the written text.</summary>
+    /// <summary>Enter clicks the box. For the button that sends the written text.</summary>
     Enter = 1,
-    /// <summary>For areas that only wait for a tap. Space clicks them, too, unless a text field is selected.</summary>
+    /// <summary>Enter and Space click the box. For areas that only wait for a tap. Space does nothing while a text field is selected.</summary>
     Any = 2,
 }
 
@@ -45,7 +45,7 @@ static class KeyboardTouches
         foreach (var box in Boxes(ui))
         {
             if (box.Keys < min) continue;
-            // A large box may only be free near the edge of the screen, if others cover its centre.
+            // Also tries points near the corners of the screen, since other boxes can cover the centre of a large one.
             var (right, top) = (ui.View.Width / 2 - Edge, ui.View.Height / 2 - Edge);
             Vector2[] points = [Hand.Middle(box.Node), new(-right, -top), new(right, -top), new(-right, top), new(right, top)];
             if (Array.Exists(points, point => ui.Touch.Click(box.Node, point))) return;

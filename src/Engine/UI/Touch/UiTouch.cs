@@ -17,7 +17,7 @@ public sealed class UiTouch
         public Vector2 Start;
         public bool IsDragging;
         public bool IsPastClick;
-        /// <summary>The touch is ignored unless it becomes a drag.</summary>
+        /// <summary>Whether the touch is ignored unless it becomes a drag.</summary>
         public bool IsMistaken;
     }
 
@@ -111,7 +111,7 @@ public sealed class UiTouch
     {
         Position = position;
         Under = Pick(position);
-        // While a finger is down, only the node that it holds can be highlighted.
+        // Only highlights a node that a finger holds, as long as any finger is down.
         var now = grips.Count == 0 || IsHeld(Under) ? Under : null;
         if (now == hovered) return;
         var before = hovered;
@@ -194,7 +194,7 @@ public sealed class UiTouch
         AnyClick?.Invoke(grip.Node);
     }
 
-    /// <summary>The press or the release may have closed or locked the touched node.</summary>
+    /// <summary>Whether a node can be clicked. The press or the release may have closed or locked it.</summary>
     static bool CanClick(Node? node) =>
         node is null || (node.Exists() && node.ActiveInHierarchy && node.Get<HitBox>() is { Enabled: true, IsMuted: false });
 
@@ -204,7 +204,7 @@ public sealed class UiTouch
     static void Notify<T>(Node? node, T what, Action<ITouchable, T> call)
     {
         if (!node.Exists()) return;
-        // Components are only removed at the end of the frame. Those that a handler adds are not called.
+        // Counts the components first, so that those that a handler adds are not called. None are removed before the end of the frame.
         var count = node.Components.Count;
         for (var i = 0; i < count; i++)
         {

@@ -15,9 +15,9 @@ public abstract class UITween : Component
     [Authored] public float Duration { get; set; } = 1f;
     [Authored] public TweenMethod Method { get; set; }
     [Authored] public TweenStyle Style { get; set; }
-    /// <summary>Uses real time, which game speed and pause do not affect.</summary>
+    /// <summary>Whether to use real time, which game speed and pause do not affect.</summary>
     [Authored] public bool IgnoreTimeScale { get; set; }
-    /// <summary>Starts automatically in the node's first frame, and whenever the node is enabled again.</summary>
+    /// <summary>Whether to start automatically in the node's first frame, and whenever the node is enabled again.</summary>
     [Authored] public bool PlayAtStart { get; set; }
 
     float elapsed;
@@ -42,7 +42,7 @@ public abstract class UITween : Component
         Write(Curve(0));
     }
 
-    /// <summary>Continues to the end. A tween at its end starts again.</summary>
+    /// <summary>Plays the tween to its end. A tween that has already ended starts again.</summary>
     public void PlayForward()
     {
         if (!IsPlaying && elapsed >= Delay + Duration) elapsed = 0;

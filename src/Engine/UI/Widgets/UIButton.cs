@@ -18,7 +18,7 @@ public class UIButton : Component, ITouchable
     [Authored] public Color HoverColor { get; set; } = Color.White;
     [Authored] public Color PressedColor { get; set; } = Color.White;
     [Authored] public Color DisabledColor { get; set; } = Color.White;
-    /// <summary>The sprite of the state. If empty, the normal one stays.</summary>
+    /// <summary>The sprite while the mouse is over the button. If empty, the normal one stays.</summary>
     [Authored] public string HoverSprite { get; set; } = "";
     [Authored] public string PressedSprite { get; set; } = "";
     [Authored] public string DisabledSprite { get; set; } = "";
@@ -174,7 +174,7 @@ public class UIButton : Component, ITouchable
             ButtonState.Disabled => SpriteLook.Off,
             _ => SpriteLook.Rest,
         };
-        // Many pressed images already look lower. Then only the content of the button has to sink.
+        // Keeps the image in place if its pressed version already looks lower. Then only the content of the button has to sink.
         sprite.Lift = sprite.Region?.PressedOffset ?? 0;
     }
 

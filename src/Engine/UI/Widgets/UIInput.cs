@@ -12,7 +12,7 @@ public sealed class UIInput : Component, ITouchable
     const float BlinkTime = 0.5f, SelectionAlpha = 0.35f;
     /// <summary>A space as wide as the font size.</summary>
     const char Blank = '\u2003';
-    /// <summary>The weight of vertical distances. Positions in the touched line are then nearer than all others.</summary>
+    /// <summary>The weight of vertical distances, which makes positions in the touched line nearer than all others.</summary>
     const float FartherLine = 100;
     const string CursorName = "Cursor";
 
@@ -97,7 +97,7 @@ public sealed class UIInput : Component, ITouchable
         }
     }
 
-    /// <summary>Shows dots instead of characters.</summary>
+    /// <summary>Whether to show dots instead of characters.</summary>
     public bool IsSecret
     {
         get => isSecret;
@@ -164,7 +164,7 @@ public sealed class UIInput : Component, ITouchable
     {
         if (!IsSelected) return;
         Deselect();
-        // A disabled component does not receive OnSelect any more.
+        // Removes the selected look here, since a disabled component does not receive OnSelect.
         Mark(false);
     }
 
@@ -188,7 +188,7 @@ public sealed class UIInput : Component, ITouchable
     void ShowFrame(bool selected)
     {
         if (SelectedSprite.Length == 0 || Node.Get<UISprite>() is not { } frame) return;
-        // The field always has the selected look, like paper.
+        // Leaves the sprite alone if the field always has the selected look, like paper.
         if (frame.SpriteName == SelectedSprite && normalSprite.Length == 0) return;
         if (frame.SpriteName != SelectedSprite) normalSprite = frame.SpriteName;
         frame.SpriteName = selected ? SelectedSprite : normalSprite;
@@ -199,7 +199,7 @@ public sealed class UIInput : Component, ITouchable
         var field = Node.Get<UIWidget>();
         var node = new Node("Label", Node) { LocalPosition = new Vector3((field?.Area.Left ?? 0) + Margin, IsPaper ? (field?.Area.Top ?? 0) - Margin : 0, 0) };
         var made = node.Add<UILabel>();
-        // Must come before the size. Otherwise, the node would move to keep the image in place.
+        // Sets the pivot before the size. Otherwise, the node would move to keep the image in place.
         if (IsPaper) made.Pivot = Pivot.TopLeft;
         if (IsPaper && field is not null) made.SetSize(field.Width - 2 * Margin, field.Height - 2 * Margin);
         made.Depth = (field?.Depth ?? UIWidget.DefaultDepth) + 1;
@@ -215,7 +215,7 @@ public sealed class UIInput : Component, ITouchable
         }
         if (key == EditKey.Paste)
         {
-            // Copied lines often end with a line break, which would be invisible in a password.
+            // Removes line breaks at both ends. Copied lines often have one, which would be invisible in a password.
             Insert(Clipboard.Text.Trim('\r', '\n'));
             return;
         }
@@ -242,7 +242,7 @@ public sealed class UIInput : Component, ITouchable
         var text = isEmpty ? "" : Shown;
         var end = IsPaper ? text.Length : ShowStretch(text, isEmpty);
         if (IsPaper) label.Text = !isEmpty ? text : IsSelected ? "" : placeholder;
-        // A wide, transparent cursor marks the selected text.
+        // Marks selected text with a wide, transparent cursor.
         cursor.Color = edit.IsAllSelected ? CursorColor.WithAlpha(SelectionAlpha) : CursorColor;
         cursor.SetSize(edit.IsAllSelected ? label.Width : 2, edit.IsAllSelected && IsPaper ? (int)label.TextSize.Y : (int)label.FinalFontSize);
         cursor.Node.LocalPosition = new Vector3(CursorPlace(isEmpty), 0);
@@ -264,7 +264,7 @@ public sealed class UIInput : Component, ITouchable
         if (WidthOf(text) <= room) firstShown = 0;
         firstShown = edit.CharacterFrom(FirstThat(place => WidthOf(text[place..edit.Cursor]) <= room, firstShown, edit.Cursor));
         var end = FirstThat(place => WidthOf(text[firstShown..(place + 1)]) > room, edit.Cursor, text.Length);
-        // A selected field shows its cursor instead of the placeholder.
+        // Hides the placeholder in a selected field, which shows its cursor instead.
         label!.Text = !isEmpty ? text[firstShown..end] : IsSelected ? "" : Hint(room);
         label.Node.Position = Node.ToWorld(Node.ToLocal(label.Node.Position) with { X = start + Spare(room - label.Width) });
         return end;
@@ -308,7 +308,7 @@ public sealed class UIInput : Component, ITouchable
         string Cut(int letters) => letters == placeholder.Length ? placeholder : placeholder[..letters] + "…";
     }
 
-    /// <summary>Has as many characters as the value, so that positions are the same in both.</summary>
+    /// <summary>The text that is displayed. Has as many characters as the value, so that positions are the same in both.</summary>
     string Shown => isSecret ? new string('•', value.Length) : string.Concat(value.Select(letter => EmojiOf(letter) is null ? letter : Blank));
 
     /// <summary>The width between the start of the label and the right end of the field.</summary>

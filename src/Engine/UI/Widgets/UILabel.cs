@@ -39,7 +39,9 @@ public sealed class UILabel : UIWidget
     [Authored] bool marks = true;
     [Authored] int lineSpacing;
     [Authored] int maxWidth;
-    /// <summary>Takes the size of the parent widget, minus this margin on every side. For parents whose image decides their size.</summary>
+    /// <summary>
+    /// The margin on every side if the label takes the size of its parent widget, or null. For parents whose image decides their size.
+    /// </summary>
     [Authored] float? inset;
     [Authored] float outline;
     [Authored] Color outlineColor = new(0x19, 0x1D, 0x21);
@@ -216,7 +218,7 @@ public sealed class UILabel : UIWidget
         LayOut();
         if (layout.Lines.Count == 0) return;
         var area = Area;
-        // Characters are sharp at whole positions.
+        // Rounds the position, since characters are only sharp at whole units.
         var left = MathF.Floor(area.Left);
         var top = MathF.Floor(TopOfText);
         var painter = TextPainter.Start(art, layout.Style, new Ink(MathF.Min(outline, layout.Style.Size * ThickestOutline), outlineColor, gradientTop, gradientBottom));

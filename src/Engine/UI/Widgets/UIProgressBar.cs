@@ -50,12 +50,12 @@ public class UIProgressBar : Component
     {
         if (foreground is null) return;
         if (fullWidth == 0) Measure(foreground);
-        // Values just above 0 must be visible.
+        // Uses a minimum width, so that values just above 0 are visible.
         var width = MathF.Max(fullWidth * value, MinWidth);
         foreground.Enabled = value > 0;
         if (foreground is UISprite sprite && sprite.Fill == SpriteFill.Horizontal && smallest > 0)
         {
-            // A short bar is cut off, since it has no space for round ends.
+            // Cuts off the image of a short bar, which has no space for round ends.
             sprite.FillAmount = MathF.Min(1, width / smallest);
             width = MathF.Max(width, smallest);
         }
@@ -65,7 +65,7 @@ public class UIProgressBar : Component
     void Measure(UIWidget widget)
     {
         fullWidth = widget.Width;
-        // The bar grows from its left end, regardless of its original pivot.
+        // Moves the pivot to the left side, so that the bar grows from there.
         widget.Pivot = (Pivot)((int)widget.Pivot / 3 * 3);
         if (widget is not UISprite { Fill: SpriteFill.None } sprite) return;
         smallest = sprite.SmallestSize.X;

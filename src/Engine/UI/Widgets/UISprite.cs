@@ -28,7 +28,7 @@ public class UISprite : UIWidget
     public SpriteFill Fill { get => fill; set => Set(ref fill, value); }
     /// <summary>The visible part, from 0 to 1.</summary>
     public float FillAmount { get => fillAmount; set => Set(ref fillAmount, Math.Clamp(value, 0f, 1f)); }
-    /// <summary>Fills from the right, from the top or anticlockwise.</summary>
+    /// <summary>Whether to fill from the right, from the top or anticlockwise.</summary>
     public bool FillReversed { get => fillReversed; set => Set(ref fillReversed, value); }
     public SpriteMirror Mirror { get => mirror; set => Set(ref mirror, value); }
     /// <summary>Whether the corners keep their size when the sprite stretches.</summary>
@@ -86,7 +86,7 @@ public class UISprite : UIWidget
 
     UiRectangle Visible(in UiRectangle area)
     {
-        // The margin beyond the widget is only visible at the end where the filling starts.
+        // Shows the margin beyond the widget only at the end where the filling starts.
         var all = UiRectangle.Everything;
         return (fill, fillReversed) switch
         {

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>An image that is not in the atlas: a <see cref="Picture"/>, a <see cref="RenderTarget"/> or a <see cref="Material"/>.</summary>
 public class UITexture : UIWidget
 {
-    /// <summary>A material with this shader only shows its shape, filled with the widget's colour.</summary>
+    /// <summary>The shader for materials that only show their shape, filled with the widget's colour.</summary>
     const string ShapeShader = "Wox/Unlit/Transparent OnlyColored";
 
     [Authored] object? source;

@@ -5,10 +5,10 @@ namespace Renderer;
 /// <summary>Glass buttons: pills and balls. Also small balls, badges and switches.</summary>
 static class Beads
 {
-    /// <summary>Icons on beads below this height have no glint, which would make them hard to read.</summary>
+    /// <summary>The minimum height of a bead whose icon has a glint. On smaller beads, the glint would make the icon hard to read.</summary>
     const float SmallestGlint = 40;
 
-    /// <summary>Options: state=pressed|off, icon=NAME.</summary>
+    /// <summary>Paints a glass button. Options: state=pressed|off, icon=NAME.</summary>
     public static void Bead(Easel easel, SpriteStyle style, SKRect box)
     {
         var bead = easel.Tokens.Sprite.Bead;
@@ -33,7 +33,7 @@ static class Beads
 
     static void Light(Easel easel, SKPath body, SKRect box, Stroke light)
     {
-        // The light only covers the flat part and a little more.
+        // Limits the light to the flat part and a little more.
         var inside = SKRect.Inflate(box, -box.Height * 0.3f, 0);
         using var flat = Outlines.Rounded(new SKRect(inside.Left, box.Top, inside.Right, box.Top + light.Width), light.Width / 2);
         easel.Within(body, () => easel.Fill(flat, SKColors.White.Alpha(light.Alpha)));
@@ -88,7 +88,7 @@ static class Beads
         easel.Fill(glint, SKColors.White.Alpha(0.7f));
     }
 
-    /// <summary>Option: state=on|off.</summary>
+    /// <summary>Paints a switch. Option: state=on|off.</summary>
     public static void Switch(Easel easel, SpriteStyle style, SKRect box)
     {
         var on = style.Is("state", "on");

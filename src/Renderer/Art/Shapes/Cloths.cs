@@ -22,7 +22,7 @@ static class Cloths
     static SKPath Notched(SKRect box, float inset, float top)
     {
         var (half, notch) = (box.Width / 2, box.Width * 0.16f);
-        // The slanted foot moves up by more than the sides move in.
+        // Moves the slanted foot up by more than the sides move in, so that its line stays parallel.
         var up = inset * MathF.Sqrt(half * half + notch * notch) / half;
         var corner = box.Bottom - notch * inset / half - up;
         return Outlines.Polygon(new SKPoint(box.Left + inset, top), new SKPoint(box.Right - inset, top), new SKPoint(box.Right - inset, corner),

@@ -54,7 +54,7 @@ static class Floors
         var high = cell.Height / count;
         for (var i = 0; i < count; i++)
         {
-            // Boards continue in the next tile. Each row has its joint at a different position.
+            // Puts the joint of each row at a different position. Boards continue in the next tile.
             var joint = cell.Left + cell.Width * (i * 0.37f + 0.2f) % cell.Width;
             Stone(easel, SKRect.Create(joint - cell.Width, cell.Top + i * high, cell.Width, high), new SKColor(0xFFC98B58), i * 3 % 4, 3);
             Stone(easel, SKRect.Create(joint, cell.Top + i * high, cell.Width, high), new SKColor(0xFFC98B58), i * 3 % 4, 3);

@@ -112,7 +112,7 @@ static class Marks
         var (center, half) = (new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height) / 2 * 0.86f);
         for (var i = 0; i < lights * steps; i++)
         {
-            // Each light has a tail that gets thinner. After the last frame, each light is where another one began, so the animation repeats
+            // Adds a tail that gets thinner to each light. After the last frame, each light is where another one began, so the animation repeats
             // smoothly.
             var tail = i % steps / (float)steps;
             var angle = (i / steps + PartOf(style) - tail * 0.7f) * 2 * MathF.PI / lights;

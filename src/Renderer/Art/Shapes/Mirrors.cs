@@ -7,7 +7,7 @@ static class Mirrors
 {
     const float Scoop = 16, Pane = 7;
 
-    /// <summary>Option: rim=TONE for a frame that is not silver.</summary>
+    /// <summary>Paints a mirror. Option: rim=TONE for a frame that is not silver.</summary>
     public static void Glass(Easel easel, SpriteStyle style, SKRect box)
     {
         using var frame = Outlines.Scooped(box, Scoop);

@@ -62,7 +62,7 @@ static class Nameplates
             letter.Transform(SKMatrix.CreateTranslation(x - box.Left, 0));
             x += box.Width + Spacing;
         }
-        // All edges first, so that no edge covers a letter.
+        // Paints the edges of all letters first, so that no edge covers a letter.
         foreach (var letter in letters)
         {
             for (var down = Extrusion; down >= 0; down--)

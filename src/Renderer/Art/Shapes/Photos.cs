@@ -36,7 +36,7 @@ static class Photos
         var width = (int)MathF.Round(behind.Width * scale);
         using var shape = ShapeOf(image, (int)MathF.Ceiling(box.Width * scale), (int)MathF.Ceiling(box.Height * scale), width);
         if (behind.Sharp) Sharpen(shape.GetPixelSpan());
-        // First along the rows, then along the columns.
+        // Widens the shape along the rows first, and then along the columns.
         Grow(shape.GetPixelSpan(), 1, width);
         Grow(shape.GetPixelSpan(), shape.RowBytes, width);
         using var shaded = behind.Shadow is { } shadow

@@ -29,7 +29,7 @@ static class Planks
         }
     }
 
-    /// <summary>Option: rim=TONE for a coloured line. Without it, the wood is darker.</summary>
+    /// <summary>Paints a plank. Option: rim=TONE for a coloured line. Without it, the wood is darker.</summary>
     public static void Plank(Easel easel, SpriteStyle style, SKRect box)
     {
         const float corner = 9, lip = 6, cut = 3, nailInside = 16;

@@ -9,7 +9,7 @@ static class Plates
     const float EchoReach = 150;
     const int Waves = 5;
 
-    /// <summary>Options: scoop=small|panel|window, rim=TONE for a coloured line, flat for no shadow.</summary>
+    /// <summary>Paints a plate. Options: scoop=small|panel|window, rim=TONE for a coloured line, flat for no shadow.</summary>
     public static void Plate(Easel easel, SpriteStyle style, SKRect box)
     {
         var (plate, colors) = (easel.Tokens.Sprite.Plate, easel.Tokens.Plate);
@@ -52,7 +52,7 @@ static class Plates
         easel.Line(path, color.Alpha(line.Alpha), line.Width);
     }
 
-    /// <summary>Options: state=pressed|off, scoop=small|panel|window.</summary>
+    /// <summary>Paints a button that leads to another place. Options: state=pressed|off, scoop=small|panel|window.</summary>
     public static void Sign(Easel easel, SpriteStyle style, SKRect box) => Thick(easel, style, box, true);
 
     /// <summary>Paints a tab at the left edge of the screen. Only the chosen tab has a bright line.</summary>
@@ -77,7 +77,7 @@ static class Plates
         easel.Fill(body, style.Tone.Lip);
         easel.Fill(facePath, face, (style.Tone.Light, 0), (style.Tone.Face, 0.62f), (style.Tone.Face, 1));
         if (isSign) easel.Sheen(facePath, face, sign.Sheen);
-        // Tabs that are not chosen and signs that are off have a fainter line.
+        // Makes the line fainter on tabs that are not chosen and on signs that are off.
         var alpha = style.Is("state", "off") ? 0.3f : isSign || style.Has("chosen") ? sign.Line.Alpha : 0.55f;
         easel.Within(facePath, () => CreamLine(easel, face, scoop, sign.Line with { Alpha = alpha }, easel.Tokens.Line));
     }

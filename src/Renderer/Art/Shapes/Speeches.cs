@@ -9,7 +9,7 @@ static class Speeches
     /// <summary>How far a tail overlaps its bubble, so that it hides the bubble's edge there.</summary>
     const float Under = 7;
 
-    /// <summary>Option: rim=TONE for another tone than cream.</summary>
+    /// <summary>Paints a speech bubble. Option: rim=TONE for another tone than cream.</summary>
     public static void Speech(Easel easel, SpriteStyle style, SKRect box)
     {
         const float corner = 24, lip = 5;
@@ -27,7 +27,7 @@ static class Speeches
     {
         var point = new SKPoint(box.Left + box.Width / 5, box.Bottom);
         using var path = Wedge(0);
-        // The ink ends at the edge of the bubble.
+        // Ends the ink line of the tail at the edge of the bubble.
         using var edge = Wedge(Under / box.Height);
         easel.Line(edge, easel.Tokens.Ink, Ink * 2);
         easel.Fill(path, easel.Tokens.Tones["cream"].Light.Mix(easel.Tokens.Tones["cream"].Face, 0.2f));

@@ -5,7 +5,7 @@ namespace Renderer;
 /// <summary>Hollows with scooped corners for rows and grids, and the frame of a view.</summary>
 static class Trays
 {
-    /// <summary>Option: rim=TONE for a coloured line along the inside.</summary>
+    /// <summary>Paints a hollow for a row or a grid. Option: rim=TONE for a coloured line along the inside.</summary>
     public static void Tray(Easel easel, SpriteStyle style, SKRect box)
     {
         var (low, well) = (easel.Tokens.Plate.Low, easel.Tokens.Well);

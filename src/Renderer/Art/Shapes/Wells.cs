@@ -5,7 +5,7 @@ namespace Renderer;
 /// <summary>Hollows for amounts, input and progress.</summary>
 static class Wells
 {
-    /// <summary>Option: round for round ends.</summary>
+    /// <summary>Paints a hollow for an amount or a progress bar. Option: round for round ends.</summary>
     public static void Well(Easel easel, SpriteStyle style, SKRect box)
     {
         var well = easel.Tokens.Sprite.Well;
@@ -64,7 +64,7 @@ static class Wells
         });
     }
 
-    /// <summary>Option: state=on for the tick.</summary>
+    /// <summary>Paints a checkbox. Option: state=on for the tick.</summary>
     public static void Check(Easel easel, SpriteStyle style, SKRect box)
     {
         var size = Math.Min(box.Width, box.Height);

@@ -6,7 +6,7 @@ namespace StandIn;
 /// <summary>Registers accounts and issues signed logins.</summary>
 public sealed partial class AccountService(Game game) : IFeature
 {
-    // Error codes that clients know.
+    // Error codes that the client understands.
     const int NameProblem = -1, WrongForm = -2, WrongPassword = -3;
 
     const int LongestPassword = 64;
@@ -23,11 +23,14 @@ public sealed partial class AccountService(Game game) : IFeature
         on.Web("/login/client", LogIn, ask => Compare(ask, ask["account"], ask["password"]));
     }
 
-    /// <summary>An account without characters may be the player's own: if the first response was lost, the client registers again.</summary>
+    /// <summary>
+    /// Returns the slow password work of a registration. If the account exists without characters, its password is compared: the client repeats the
+    /// registration if the first response was lost.
+    /// </summary>
     Func<Task>? DigestOfNew(WebRequest ask) => Find(ask["account"]) is { Roles.Count: 0 } ? Compare(ask, ask["account"], ask["password"])
         : IsOwn(ask) && IsSound(ask) && !IsTaken(ask) ? () => Hash(ask) : null;
 
-    /// <summary>Hashing is slow on purpose, so other requests continue during this time.</summary>
+    /// <summary>Hashes the new password on another thread. Hashing is slow on purpose, and other requests must not wait for it.</summary>
     static async Task Hash(WebRequest ask) => ask.NewPassword = await Task.Run(() => PasswordDigest.Of(ask["password"]));
 
     Func<Task>? Compare(WebRequest ask, string account, string password, Func<Task>? next = null)
@@ -45,7 +48,7 @@ public sealed partial class AccountService(Game game) : IFeature
         if (!IsOwn(ask)) return null;
         if (!IsSound(ask)) return Refuse(WrongForm);
         if (ask.IsProven) return Grant(Find(ask["account"])!.Uid);
-        // The name may have become free after the check that decides whether to hash a new password.
+        // Also refuses the name if no password was hashed: the name was taken when the request arrived, even if it has become free since.
         if (IsTaken(ask) || ask.NewPassword is not { } password) return Refuse(NameProblem);
         var account = game.NewAccount(Secrets.NewId());
         (account.Name, account.Password, account.IsGuest, account.Telephone) = (ask["account"], password, isGuest, ask["mobile"]);
@@ -53,7 +56,7 @@ public sealed partial class AccountService(Game game) : IFeature
         return Grant(account.Uid);
     }
 
-    /// <summary>Gives a guest account a name and a password. Everything else stays.</summary>
+    /// <summary>Gives a guest account a name and a password. Its characters stay.</summary>
     object? Bind(WebRequest ask)
     {
         if (!IsOwn(ask)) return null;
@@ -81,7 +84,7 @@ public sealed partial class AccountService(Game game) : IFeature
 
     Account? Find(string name) => game.Registry.Accounts.TryGetValue(Key(name), out var uid) ? game.Store.Get<Account>(Account.DocumentOf(uid)) : null;
 
-    /// <summary>Names that differ only in case would be confused.</summary>
+    /// <summary>Ignores case, since players would confuse names that differ only in case.</summary>
     static string Key(string name) => name.ToLowerInvariant();
 
     static bool IsSound(WebRequest ask) => Name().IsMatch(ask["account"]) && ask["password"].Length is > 0 and <= LongestPassword && ask["mobile"].Length <= LongestPassword;

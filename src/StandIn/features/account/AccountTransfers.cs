@@ -36,23 +36,23 @@ public sealed class AccountTransfers(Game game) : IFeature
         return Ok(code);
     }
 
-    /// <summary>Moves the characters. The old account stays, but empty.</summary>
+    /// <summary>Moves the characters to the new account. The old account remains, without characters.</summary>
     object Use(Account account, string code, string password)
     {
         if (!Open.Codes.TryGetValue(code.Trim().ToUpperInvariant(), out var transfer) || transfer.Until <= game.Now) return Refuse("wrong-code");
         if (transfer.Password != password)
         {
-            // Limits the number of guesses.
+            // Removes the code after too many wrong passwords, so that nobody can guess the password.
             if (++transfer.Failures >= MaxTries) Open.Codes.Remove(code.Trim().ToUpperInvariant());
             return Refuse("wrong-code");
         }
-        // The first response was lost, and the client repeats the request.
+        // Confirms a repeated request: the client sends it again if the first response was lost.
         if (transfer.UsedBy == account.Uid && account.Roles.Count > 0) return Ok("");
         if (transfer.UsedBy.Length > 0) return Refuse("wrong-code");
         if (transfer.Account == account.Uid) return Refuse("same-account");
         if (account.Roles.Count > 0) return Refuse("has-role");
         var old = game.Store.Get<Account>(Account.DocumentOf(transfer.Account));
-        // The characters were deleted after the code was issued.
+        // Refuses the code if the characters have been deleted since it was issued.
         if (old.Roles.Count == 0) return Refuse("wrong-code");
         foreach (var role in old.Roles) game.Role(role).State<RoleRecord>().Account = account.Uid;
         (account.Roles, old.Roles) = (old.Roles, []);
@@ -89,7 +89,7 @@ public sealed class AccountTransfers(Game game) : IFeature
         public string Password = "";
         public int Until;
         public int Failures;
-        /// <summary>The account that used the code. Empty if it is unused.</summary>
+        /// <summary>The ID of the account that used the code. Empty if the code is unused.</summary>
         public string UsedBy = "";
     }
 }

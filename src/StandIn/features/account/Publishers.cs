@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Web requests of publishers' editions: accounts, orders, purchase checks and the registration for push messages.</summary>
+/// <summary>Handles web requests of publishers' editions: accounts, orders, purchase checks and the registration for push messages.</summary>
 public sealed class Publishers(Game game) : IFeature
 {
     const int LongestName = 128;
@@ -28,7 +28,7 @@ public sealed class Publishers(Game game) : IFeature
     {
         var name = ask["username"];
         if (name.Length is 0 or > LongestName || !IsSigned(ask, '@', Secrets.AccountSalt, "username", "type")) return Refused;
-        // Names that players choose have no colon, so the two kinds cannot collide.
+        // Combines the publisher's type and the name with a colon. Names that players choose have no colon, so they cannot collide with these keys.
         var key = $"{ask["type"]}:{name}";
         if (game.Registry.Accounts.TryGetValue(key, out var known)) return new { result = "ok", content = known };
         var uid = game.Registry.Accounts[key] = game.NewAccount(Secrets.NewId()).Uid;
@@ -36,8 +36,8 @@ public sealed class Publishers(Game game) : IFeature
     }
 
     /// <summary>
-    /// Delivers the product of a valid receipt, once. A repeated receipt is confirmed again: if the first response was lost, the store would keep
-    /// sending it.
+    /// Delivers the product of a valid receipt, once. Repeated receipts are confirmed without another delivery, since the store sends them until it
+    /// gets a response.
     /// </summary>
     object CheckPurchase(WebRequest ask)
     {
@@ -47,7 +47,7 @@ public sealed class Publishers(Game game) : IFeature
         var before = role[RoleKey.Gold];
         if (Purchases.Add(receipt.Number)) role.Deliver(product);
         var gold = role[RoleKey.Gold] - before;
-        // Bonus gold was not paid for.
+        // Counts only gold that was paid for, without the bonus.
         role.CountBoughtGold(product.getgoldnum > 0 ? Math.Min(gold, product.getgoldnum) : gold);
         role.Send(new charge_success_s2c(receipt.Charge, (int)gold));
         return new { result = "ok", contents = receipt.Product };
@@ -58,7 +58,7 @@ public sealed class Publishers(Game game) : IFeature
     internal static bool IsSigned(WebRequest ask, char separator, string ending, params string[] names) =>
         Secrets.Fit(ask["sign"], Secrets.Digest(string.Join(separator, names.Select(name => ask[name])) + ending));
 
-    /// <summary>A store's receipt: the product, a unique purchase number and the buyer. A signature at the end proves it.</summary>
+    /// <summary>A store's receipt: the product, a unique purchase number and the buyer. A signature at the end proves that it is genuine.</summary>
     sealed record Receipt(string Product, string Number, int Charge, long Role)
     {
         public static Receipt? Read(string text, Secrets secrets)
@@ -69,7 +69,7 @@ public sealed class Publishers(Game game) : IFeature
         }
     }
 
-    /// <summary>The numbers of the purchases that were delivered.</summary>
+    /// <summary>The numbers of all purchases that were delivered.</summary>
     public sealed class PurchaseBook
     {
         public const string Name = "purchases";

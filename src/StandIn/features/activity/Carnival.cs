@@ -9,14 +9,14 @@ public sealed class FirstDays
 }
 
 /// <summary>
-/// The fair for new players. Each day opens a tent with tasks, and with two rewards for claiming some of them. The second reward needs a ticket.
-/// Nothing new opens on the last day.
+/// The fair for new players. Each day opens a tent with tasks, and with two rewards for claiming a number of them. The second reward needs a ticket
+/// that players buy. The last day opens no tent.
 /// </summary>
 public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSeller, IUnclaimedRewards
 {
     const string Letter = "MAIL_CARNIVAL", LastDay = "1";
     /// <summary>
-    /// In seconds. The countdown ends slightly before midnight, since clients only close their windows if no time is left when the new day starts.
+    /// How long before midnight the countdown ends, in seconds. Clients only close their windows if the countdown is at 0 when the new day starts.
     /// </summary>
     const int Moment = 2;
 
@@ -60,7 +60,7 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
         var days = role.State<FirstDays>();
         if (days.HasCard || days.IsOver)
         {
-            // The ticket opens nothing any more, but the player has paid for it.
+            // Gives the ticket's price in gold, since the player has paid for a ticket that is no longer of use.
             role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);
             return;
         }
@@ -89,7 +89,7 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
         if (tasks.Length == 0) return;
         days.Tasks.AddRange(tasks);
         role.Send(new novice_add_s2c([.. tasks.Select(role.ToWire)]));
-        // Clients do not show a badge for added tasks. Tasks that can be claimed immediately need this message, too.
+        // Sends completed tasks a second time as an update, since clients show no badge for tasks that were only added.
         role.Send(new novice_update_s2c([.. tasks.Where(role.IsDone).Select(role.ToWire)]));
     }
 
@@ -110,7 +110,7 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
             ? [.. days.Tasks.Where(task => (task.Id == tent.normaltask || task.Id == tent.advancetask) && role.Advance(task, Deed.DidFairTask, 1))]
             : [];
 
-    /// <summary>Returns the rewards of completed tasks, including those of their tents.</summary>
+    /// <summary>Returns the unclaimed rewards of completed tasks and of their tents.</summary>
     public UnclaimedRewards Unclaimed(Role role)
     {
         var days = role.State<FirstDays>();

@@ -7,7 +7,7 @@ public sealed class CheckInCalendar(Game game) : IFeature
 
     public void Greet(Role role) => role.Send(new month_sign_init_s2c([.. role.State<Signed>().Days]));
 
-    /// <summary>Empties the calendar when a new month starts, before the new day is announced.</summary>
+    /// <summary>Empties the calendar when a new month starts. This happens before clients are told about the new day.</summary>
     public void CatchUp(Role role)
     {
         var signed = role.State<Signed>();

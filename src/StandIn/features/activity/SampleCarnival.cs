@@ -16,7 +16,7 @@ public sealed class SampleCarnival : IWindowSetup
         tasks[2].IsClaimed = true;
     }
 
-    /// <param name="arguments">The day whose tasks are shown.</param>
+    /// <param name="arguments">The day whose tasks the window shows.</param>
     public void Open(StandInHost host, string window, string arguments)
     {
         if (window == CARNIVAL_TASK_WND) CarnivalManager.Instance.OpenTaskInfo(int.TryParse(arguments, out var day) ? day : Day);

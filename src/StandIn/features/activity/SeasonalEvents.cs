@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Starts and ends seasonal events for each player.</summary>
 public sealed class SeasonalEvents(Game game) : IFeature
 {
-    /// <summary>Comes before the events themselves, whose time checks rely on it.</summary>
+    /// <summary>Runs before the events themselves, since their checks need to know which events a role has joined.</summary>
     public int Order => 1;
 
     public void CatchUp(Role role)
@@ -34,7 +34,9 @@ public sealed class SeasonalEvents(Game game) : IFeature
     /// </summary>
     public static bool HasJoined(Role role, ISeasonalEvent act) => role.State<JoinedActs>().Times.TryGetValue(act.GetType().Name, out var number) && number == act.Season.Latest(role.Game);
 
-    /// <summary>Refuses roles that do not take part. If the event ended just before the click, its unclaimed rewards come by mail.</summary>
+    /// <summary>
+    /// Refuses requests of roles that do not take part in the event. If the event has just ended, its unclaimed rewards are sent by mail.
+    /// </summary>
     public static void RequireJoined(Role role, ISeasonalEvent act) => Refusal.If(!HasJoined(role, act), role[RoleKey.Level] < act.FirstLevel ? Refusal.TooEarly : Refusal.IsOver);
 
     /// <summary>The events that a role takes part in, by class name, with the number of the occurrence.</summary>

@@ -21,7 +21,7 @@ public sealed class SevenDayCheckIn(Game game) : IFeature
         role.Send(new seven_checkin_recv_success_s2c(ask.day));
     }
 
-    /// <summary>The days whose reward was claimed.</summary>
+    /// <summary>The days whose rewards were claimed.</summary>
     public sealed class Nests
     {
         public List<byte> Taken = [];

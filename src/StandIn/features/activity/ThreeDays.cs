@@ -9,7 +9,7 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
 
     public Season Season => EventCalendar.CheckIn;
 
-    /// <summary>Comes after the other features: its message makes clients update the badges of all activities for the new day.</summary>
+    /// <summary>Runs after the other features, since its message makes clients update the badges of all activities for the new day.</summary>
     public int Order => 1000;
 
     public void Register(Routes on) => on.Msg<three_checkin_recv_c2s>((role, _) => Claim(role));
@@ -27,7 +27,7 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
         role.Send(new three_checkin_act_start_s2c(start, end, Prizes[0], Prizes[1], Prizes[2], 0, CanClaim));
     }
 
-    /// <summary>The reward of the last day on which the player was online, if it was not claimed.</summary>
+    /// <summary>The next reward, if the player was online on the last day but did not claim it.</summary>
     public UnclaimedRewards Unclaimed(Role role) =>
         Of(role) is { Caught: var caught, Day: var day } && caught < Prizes.Length && day < role.State<RoleRecord>().LastDay ? new("MAIL_JUGGLER", Prizes[caught]) : UnclaimedRewards.Nothing;
 

@@ -3,16 +3,16 @@ namespace StandIn;
 /// <summary>Packs for sale that are offered for a day or two after certain events, at most one a week.</summary>
 public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeedListener
 {
-    /// <summary>New players have enough to look at.</summary>
+    /// <summary>The minimum level for offers. Newer players have enough to look at.</summary>
     const int FirstLevel = 15;
-    /// <summary>In seconds. Players need no help with shorter constructions.</summary>
+    /// <summary>The minimum duration of a construction that triggers an offer, in seconds. Players need no help with shorter ones.</summary>
     const int LongBuilding = 2 * 60 * 60;
 
     public sealed class Offers
     {
         /// <summary>The start time of each open offer, by product.</summary>
         public SortedDictionary<int, int> Open = [];
-        /// <summary>The week of the last offer, and its product.</summary>
+        /// <summary>The week of the last offer, and the product offered then.</summary>
         public int Week, Last;
     }
 
@@ -28,7 +28,7 @@ public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeed
         if (over.Length > 0) Close(role, over);
     }
 
-    /// <summary>Never offers the same product twice in a row.</summary>
+    /// <summary>Offers a pack after certain events, but never the same pack twice in a row.</summary>
     public void Count(Role role, Deed deed, int count)
     {
         var offers = role.State<Offers>();

@@ -2,7 +2,7 @@ using static Client.BuildingInfoDefine;
 
 namespace StandIn;
 
-/// <summary>A few wishes a day in the player's own pool, and one in each of several other players' pools.</summary>
+/// <summary>Players can make a few wishes a day in their own pool, and one in each of several other players' pools.</summary>
 public sealed class WishingPools(Game game) : IFeature
 {
     const int Usual = 6, Rare = 1;
@@ -48,11 +48,12 @@ public sealed class WishingPools(Game game) : IFeature
         role.Send(new wish_pool_do_in_other_success_s2c(slot, rewards));
     }
 
-    /// <summary>The pool exists from the beginning, but as a ruin.</summary>
+    /// <summary>Refuses wishes while the pool is a ruin. The building exists from the beginning, but must be repaired first.</summary>
     static void NeedsPool(Role host) => Refusal.If(host.Working(BuildingDefine.BuildingType.WISHPOOL) is null, IsRuin);
 
     /// <summary>
-    /// Rewards that do not fit into the bag are sent by mail. With a refusal, players could repeat the wish until they like the result.
+    /// Grants a wish. Rewards that do not fit into the bag are sent by mail: if the wish were refused, players could repeat it until they like the
+    /// result.
     /// </summary>
     (byte Slot, rw[] Rewards) ComeTrue(Role role, Func<wish_pool_range_protoItem, (List<int> Reward, int Special)> look)
     {

@@ -10,7 +10,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
     {
         public int LastFloor, Bought, Fights, Score;
         public List<int> Prizes = [];
-        /// <summary>Whether the current fight began in this occurrence.</summary>
+        /// <summary>Whether the current fight began in this occurrence of the event.</summary>
         public bool IsFighting;
     }
 
@@ -104,7 +104,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
         role.Send(new limit_adventure_challenge_times_update_s2c(++standing.Fights));
     }
 
-    /// <summary>If the event ended during the fight, the player gets the rewards but no points.</summary>
+    /// <summary>Ends a fight. If the event has ended in the meantime, the player gets the rewards but no points.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         if (!outcome.IsWon) return new BattleEnd(false, []);

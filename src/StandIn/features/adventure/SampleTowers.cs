@@ -35,7 +35,9 @@ public sealed class SampleTowers : IWindowSetup
 
     public void Open(StandInHost host, string window, string arguments) => ways[window]();
 
-    /// <summary>The goals appear next to the loan hero, so the team selection must be open first.</summary>
+    /// <summary>
+    /// Whether the window is open. The window with a loan hero's goals is opened here, once the team selection, next to which it appears, is open.
+    /// </summary>
     public bool IsThere(string window, string arguments)
     {
         var windows = PopWindowManager.Instance;

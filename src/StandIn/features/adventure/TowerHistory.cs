@@ -1,7 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Replays of other players' victories on each floor. The winners are simulated players, whose fights are only run when somebody watches them.
+/// Replays of other players' victories on each tower floor. The winners are simulated players, whose fights are only calculated when somebody watches
+/// a replay.
 /// </summary>
 public sealed class TowerHistory(Game game) : IFeature
 {
@@ -25,7 +26,7 @@ public sealed class TowerHistory(Game game) : IFeature
         });
     }
 
-    /// <summary>Returns the numbers of simulated players, always the same ones for a floor.</summary>
+    /// <summary>Returns the numbers of the simulated players who have won on a floor. They are always the same for a floor.</summary>
     IEnumerable<int> Winners(int floor, int from) =>
         Enumerable.Range(from, Shown).Select(i => (floor * 7 + i * 11) % BotPlayers.Count).Where(who => BotPlayers.IsHere(game, BotPlayers.IdOf(who)));
 
@@ -39,7 +40,7 @@ public sealed class TowerHistory(Game game) : IFeature
         return BotPlayers.Team(game.Role(BotPlayers.IdOf(who)), id * 100 + who, Size * (500 + 45 * level), Size);
     }
 
-    /// <summary>Replays must show a victory, so a losing team gets stronger and tries again.</summary>
+    /// <summary>Returns a victory for the replay. If the team loses, it gets stronger and fights again.</summary>
     battle_data Fight(instance_explore_level_protoItem floor, Combatant[] team)
     {
         var (field, stage) = (new BattleSimulator(game), Towers.StageOf(game, BattleType.INSTANCE_EXPLORE, floor, true, []));

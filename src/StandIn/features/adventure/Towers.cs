@@ -9,7 +9,7 @@ public sealed class TowerRecord
     /// <summary>The last team in each tower.</summary>
     public SortedDictionary<int, long[]> Teams = [];
     public List<Helper> Helpers = [];
-    /// <summary>The state of each tower that the client knows: open or closed.</summary>
+    /// <summary>The state of each tower that was last sent to the client: open or closed.</summary>
     public SortedDictionary<int, byte> Known = [];
 }
 
@@ -20,10 +20,10 @@ public sealed class Helper
     /// <summary>A row of dummy_hero_proto.</summary>
     public int Hero;
     public int Fights;
-    /// <summary>The number of items that the hero gives as thanks.</summary>
+    /// <summary>The number of items that the hero gives the player as thanks.</summary>
     public byte Gift;
     public bool IsSeen;
-    /// <summary>Rows of quest_proto: the hero's goals, and those reached in the best fight.</summary>
+    /// <summary>Rows of quest_proto: all goals of the hero, and the goals reached in the best fight.</summary>
     public int[] Hopes = [], Met = [];
 }
 
@@ -33,7 +33,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     const byte Closed = 0, Open = 1, Always = 2;
     const int HopesOfHelper = 3, ChanceOfHelper = 4;
 
-    /// <summary>The towers that are not always open.</summary>
+    /// <summary>The opening times of the towers that are not always open, by tower.</summary>
     static readonly Dictionary<int, Season> hours = new() { [2] = EventCalendar.Kiln, [3] = EventCalendar.BellTower };
 
     /// <summary>Rows of instance_proto, by tower.</summary>
@@ -191,7 +191,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
 
     instance_explore_level_protoItem FloorOf(Helper helper) => game.Table<instance_explore_level_proto>().FindById(helper.Floor)!;
 
-    /// <summary>Returns a loan hero who has goals and fights left.</summary>
+    /// <summary>Returns a loan hero. Refuses if the hero has no goals or fights left.</summary>
     static Helper Ready(Role role, int floor)
     {
         var helper = HelperOn(role, floor);
@@ -232,7 +232,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         return lent;
     }
 
-    /// <summary>Keeps the best result. The hero may have left during the fight.</summary>
+    /// <summary>Saves the goals reached in a fight if they are more than before. Does nothing if the hero has left during the fight.</summary>
     void Remember(Role role, int floor, int[] met)
     {
         if (role.State<TowerRecord>().Helpers.Find(helper => helper.Floor == floor) is not { } helper || met.Length <= helper.Met.Length) return;

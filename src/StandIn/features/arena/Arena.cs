@@ -10,20 +10,20 @@ public sealed class ArenaProgress
     public int Left;
     /// <summary>The number of rivals replaced today.</summary>
     public int Exchanged;
-    /// <summary>The day up to which daily fights were added.</summary>
+    /// <summary>The last day for which daily fights were added.</summary>
     public int Day;
-    /// <summary>The heroes of the last fight. They also defend against other players.</summary>
+    /// <summary>The IDs of the heroes in the last fight. They also defend when other players attack.</summary>
     public long[] Team = [];
     public List<Rival> Rivals = [];
-    /// <summary>The real players in the current list, including those who were replaced.</summary>
+    /// <summary>The real players in the current list, including those whom the role has replaced with other rivals.</summary>
     public SortedSet<long> Friends = [];
     /// <summary>The time when the list of rivals expires.</summary>
     public int Until;
-    /// <summary>Whether the next list is the first of a new grade.</summary>
+    /// <summary>Whether the role has reached a new grade and its first list of rivals is due.</summary>
     public bool HasRisen;
 }
 
-/// <summary>An opponent, with the team as it was when the list was made.</summary>
+/// <summary>A rival, with the team as it was when the list was made.</summary>
 public sealed class Rival
 {
     public byte Place;
@@ -35,20 +35,20 @@ public sealed class Rival
 /// <summary>Weekly purchases in the honour shop.</summary>
 public sealed class HonourGoods : PurchaseCounts;
 
-/// <summary>The arena, with nine rivals at a time. They are not notified of fights. Victories bring chests and higher grades.</summary>
+/// <summary>The arena, with nine rivals at a time. Rivals are not notified of fights. Victories bring chests and higher grades.</summary>
 public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
 {
     const int Field = 1;
     /// <summary>A skill that makes both sides hit harder with each round.</summary>
     internal const int Growth = 5201;
     const int Victory = 15, Defeat = 5;
-    /// <summary>In seconds. The list stays this long after a fight, so that the player sees the result.</summary>
+    /// <summary>How long the old list stays after a fight, in seconds, so that the player sees the result.</summary>
     const int LookBack = 60;
     const byte First = 1, AfterRise = 2, Same = 3;
 
     readonly ArenaRivals rivals = new(game);
 
-    /// <summary>Cached, since it takes long to create the teams of simulated players, which never change.</summary>
+    /// <summary>The teams of simulated players. Cached, since creating them is slow and they never change.</summary>
     readonly Dictionary<long, display_hero[]> people = [];
 
     public bool Leads(BattleType type) => type is BattleType.MIRROR or BattleType.TEST_MIRROR;
@@ -71,7 +71,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
             (byte)duels.Grade, duels.Team));
     }
 
-    /// <summary>Each day adds fights, up to a limit. Mondays restock the shop instead.</summary>
+    /// <summary>Adds the fights of each new day, up to a limit. Mondays add none, but restock the shop.</summary>
     public void NewDay(Role role)
     {
         var duels = Of(role);
@@ -90,10 +90,10 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         return Math.Max(duels.Left, (int)Math.Min(max, duels.Left + (long)added * DaysSince(duels)[false].Count()));
     }
 
-    /// <summary>The days since fights were last added, grouped by whether they are Mondays.</summary>
+    /// <summary>The days since fights were last added. The key is true for Mondays.</summary>
     ILookup<bool, int> DaysSince(ArenaProgress duels) => Enumerable.Range(duels.Day + 1, Math.Max(0, game.Today - duels.Day)).ToLookup(IsMonday);
 
-    /// <summary>Replaces the deleted player in all lists of rivals.</summary>
+    /// <summary>Replaces a deleted player in all lists of rivals.</summary>
     public void Forget(Role role)
     {
         ArenaRivals.Board(game).Forget(role.Id);
@@ -109,7 +109,8 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     void List(Role role)
     {
         role.Needs(FunctionOpenDefine.FUNC_MIRROR);
-        // In seconds. Clients ask again as soon as the time is over, so a list that is about to expire counts as expired.
+        // The remaining time, in seconds, below which a list counts as expired. Clients request a new list as soon as the time is over, possibly
+        // slightly early.
         const int tooShort = 3;
         var duels = Of(role);
         var isNew = duels.HasRisen || duels.Until - game.Now < tooShort;
@@ -123,7 +124,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     {
         var (duels, rival) = (Of(role), Find(role, ask.index));
         Refusal.If(rival.IsBeaten, Refusal.Failed);
-        // Nobody should pay for a rival without a fight left.
+        // Refuses to replace a rival if no fight is left, since the player would pay for nothing.
         Refusal.If(duels.Left == 0, Refusal.EnoughForToday);
         var price = game.Table<mirror_refresh_rival_proto>().FindById(duels.Exchanged + 1) ?? throw new Refusal(Refusal.EnoughForToday);
         role.Pay(ResourceTypeDefine.GOLD, price.cost);
@@ -142,7 +143,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         Offer(role, BattleType.MIRROR, rival.Role, rival.Team, rival.Place);
     }
 
-    /// <summary>Starts a practice fight against one of the best players. It costs and earns nothing.</summary>
+    /// <summary>Starts a practice fight against one of the best players. It costs nothing and brings no rewards.</summary>
     void Try(Role role, mirror_test_fight_c2s ask)
     {
         role.Needs(FunctionOpenDefine.FUNC_MIRROR);
@@ -190,7 +191,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         return new BattleEnd(true, [Honour(Victory)]);
     }
 
-    /// <summary>The list may have changed during the fight.</summary>
+    /// <summary>Returns the rival of a fight, or null if the list has changed during the fight.</summary>
     static Rival? Opponent(ArenaProgress duels, Stage stage) => duels.Rivals.Find(rival => rival.Place == stage.Level && rival.Role == stage.Rival);
 
     /// <summary>Counts a victory. Certain victories bring a chest, and the last chest brings a new grade.</summary>
@@ -258,7 +259,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         return Of(role).Rivals.Find(rival => rival.Place == place) ?? throw new Refusal(Refusal.Failed);
     }
 
-    /// <summary>The rival's team in the offered battle, or else the team that defends for a ranked player.</summary>
+    /// <summary>Returns the team of another player: as offered for the current battle, or else as it defends in the arena.</summary>
     Combatant[] Opponents(Role role, long other) => role.State<Battles.Standing>().Offer is { } stage && stage.Rival == other ? stage.Rivals : rivals.Defenders(role, other);
 
     static hero_inspect_info Page(Combatant[] team, long hero) => (Array.Find(team, one => one.Id == hero) ?? throw new Refusal(Refusal.Failed)).ToPage();

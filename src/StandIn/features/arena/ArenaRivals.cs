@@ -5,7 +5,7 @@ public sealed class ArenaBoard
 {
     /// <summary>Players who have a team in the arena.</summary>
     public SortedSet<long> Players = [];
-    /// <summary>The number of successful defences of each player's team.</summary>
+    /// <summary>The number of attacks that each player's team has repelled.</summary>
     public SortedDictionary<long, int> Held = [];
 
     public void Hold(long role) => Held[role] = Held.GetValueOrDefault(role) + 1;
@@ -24,16 +24,18 @@ sealed class ArenaRivals(Game game)
     const int Stay = 6 * 60 * 60;
     /// <summary>The weakest and the strongest rival, per thousand of the player's own strength.</summary>
     const int Weakest = 700, Strongest = 1150;
-    /// <summary>Above this grade, simulated players get stronger with each grade, per thousand.</summary>
+    /// <summary>
+    /// The last grade with simulated players of normal strength, and how much stronger they get with each further grade, per thousand.
+    /// </summary>
     const int Easy = 4, Stronger = 30;
     /// <summary>The strength of simulated players in the ranking: a minimum, and an amount for each level.</summary>
     const int ForceOfLevel = 260, MinForce = 2_000;
-    /// <summary>The maximum level difference between friends who meet in the arena, however strong their teams are.</summary>
+    /// <summary>The maximum level difference between friends who meet in the arena. The strength of their teams does not matter.</summary>
     const int NearLevels = 10;
 
     public static ArenaBoard Board(Game game) => game.Store.Get<ArenaBoard>("arena");
 
-    /// <summary>Creates a list of nine rivals, the weakest first. Friends and guild members come before other players.</summary>
+    /// <summary>Creates a list of nine rivals, the weakest first. Prefers friends and guild members to other players.</summary>
     public void Renew(Role role, ArenaProgress duels)
     {
         var force = BotPlayers.StrengthOf(role, TeamSize);
@@ -50,9 +52,7 @@ sealed class ArenaRivals(Game game)
         duels.Until = game.Now + Stay;
     }
 
-    /// <summary>
-    /// Adds friends who were not in the list yet, without waiting for the next list. Each replaces a simulated player of similar strength.
-    /// </summary>
+    /// <summary>Adds new friends to the current list. Each replaces a simulated player of similar strength.</summary>
     public void Join(Role role, ArenaProgress duels)
     {
         foreach (var friend in Friends(role).Where(friend => !duels.Friends.Contains(friend.Role)).ToArray())
@@ -66,7 +66,7 @@ sealed class ArenaRivals(Game game)
         }
     }
 
-    /// <summary>Creates a rival who is not in the list yet, about as strong as the one to be replaced.</summary>
+    /// <summary>Creates a rival who is not in the list yet and is about as strong as the rival at the given position.</summary>
     public Rival CreateReplacement(Role role, ArenaProgress duels, byte place)
     {
         var known = duels.Rivals.Select(static rival => rival.Role).ToHashSet();
@@ -78,7 +78,7 @@ sealed class ArenaRivals(Game game)
     public mirror_rival ToWire(Rival rival) =>
         new(rival.Place, game.Role(rival.Role).Display(), (int)BotPlayers.Force(rival.Team), [.. rival.Team.Select(static hero => hero.Display())], (byte)(rival.IsBeaten ? 1 : 0), HeldBy(rival.Role));
 
-    /// <summary>Returns the team that defends for a player. Empty if there is none.</summary>
+    /// <summary>Returns the team that defends for a player. Empty if the player has none.</summary>
     public Combatant[] Defenders(Role viewer, long id)
     {
         var role = game.Role(id);
@@ -86,7 +86,7 @@ sealed class ArenaRivals(Game game)
         return BotPlayers.IsHere(game, id) ? BotPlayers.Team(role, (int)id, MinForce + ForceOfLevel * role.Display().rolelevel) : [];
     }
 
-    /// <summary>The number of successful defences. Simulated players start with some.</summary>
+    /// <summary>Returns the number of attacks that a player's team has repelled. Simulated players start with some.</summary>
     int HeldBy(long id) => Board(game).Held.GetValueOrDefault(id) + (BotPlayers.IsHere(game, id) ? (int)(id * 7 % 23) : 0);
 
     IEnumerable<long> People(HashSet<long> known)
@@ -109,7 +109,7 @@ sealed class ArenaRivals(Game game)
         Board(game).Players.Where(id => id != role.Id).Select(id => Make(id, TeamOf(game.Role(id), role)))
             .Where(rival => rival.Team.Length > 0 && BotPlayers.Force(rival.Team) * Client.Units.PerMille / Math.Max(1, force) is >= Weakest and <= Strongest);
 
-    /// <summary>The team of the player's last arena fight, or else the strongest heroes.</summary>
+    /// <summary>Returns the team of the player's last arena fight, or the strongest heroes if there was none.</summary>
     static Combatant[] TeamOf(Role role, Role viewer)
     {
         var team = role.State<ArenaProgress>().Team;

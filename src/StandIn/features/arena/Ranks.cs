@@ -14,7 +14,7 @@ public interface IRanks
     display_hero[] Heroes(Role viewer, long role) => [];
 }
 
-/// <summary>Scores and the times they were reached. Of two equal scores, the earlier one ranks higher.</summary>
+/// <summary>The scores of all players and the times they were reached. If two scores are equal, the earlier one ranks higher.</summary>
 public sealed class RankBook
 {
     public sealed class Entry
@@ -22,11 +22,13 @@ public sealed class RankBook
         public int Score, Since;
     }
 
-    /// <summary>Players by type of leaderboard.</summary>
+    /// <summary>The players' entries, by type of leaderboard and role ID.</summary>
     public SortedDictionary<int, SortedDictionary<long, Entry>> Kinds = [];
 }
 
-/// <summary>The leaderboards, with all players of these servers and the simulated players, who win ties.</summary>
+/// <summary>
+/// The leaderboards, with all players of this server and the simulated players. If scores are equal, simulated players rank higher.
+/// </summary>
 public sealed class Ranks(Game game) : IFeature
 {
     const int Shown = 50;
@@ -76,7 +78,7 @@ public sealed class Ranks(Game game) : IFeature
         return known;
     }
 
-    /// <summary>Scores that no other feature provides.</summary>
+    /// <summary>Returns scores for leaderboards that no other feature provides.</summary>
     int Score(Role role, RankType type) => type switch
     {
         RankType.ACHIEVE_POINT => (int)role[RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)],
@@ -85,7 +87,9 @@ public sealed class Ranks(Game game) : IFeature
         _ => 0,
     };
 
-    /// <summary>The scores of simulated players, which depend on their level. They are not ranked in expeditions.</summary>
+    /// <summary>
+    /// Returns the scores of simulated players, which mostly depend on their level. The expedition leaderboards have no simulated players.
+    /// </summary>
     IEnumerable<(long, int, int)> People(RankType type)
     {
         var worth = type switch { RankType.MIRROR => 3, RankType.ACHIEVE_POINT => 45, RankType.COLLECT_RATE => 14, _ => 0 };

@@ -1,12 +1,12 @@
 namespace StandIn;
 
 /// <summary>
-/// Starts the battles of all modes, and decides their results by replaying the client's record. A battle counts once, and a new one replaces an open
-/// one.
+/// Starts the battles of all modes, and decides their results by replaying the client's record. A role has one open battle at a time: a new one
+/// replaces it, and its result counts only once.
 /// </summary>
 public sealed class Battles(Game game) : IFeature
 {
-    /// <summary>The battle offered to a role, and the battle in progress.</summary>
+    /// <summary>The battle offered to a role, and the battle in progress. Each is null if there is none.</summary>
     public sealed class Standing
     {
         public Stage? Offer;
@@ -43,7 +43,7 @@ public sealed class Battles(Game game) : IFeature
         battle.Start = data.toByteArray()!;
         ModeOf(stage)?.Begin(role, battle);
         role.Bag.LastAmulet = ask.amulet_itemid;
-        // An offer is valid for one battle.
+        // Removes the offer, since it is valid for only one battle.
         (standing.Offer, standing.Open) = (null, battle);
         role.Send(data);
     }
@@ -54,7 +54,9 @@ public sealed class Battles(Game game) : IFeature
 
     IEnumerable<Combatant> TeamOf(Role role, Stage stage) => ModeOf(stage)?.Team(role, stage) ?? Combatant.Own(role);
 
-    /// <summary>Returns the chosen heroes in order of position. All must be available, able to fight and of different kinds.</summary>
+    /// <summary>
+    /// Returns the chosen heroes in order of position. Refuses heroes who are unavailable or unable to fight, and two heroes of the same kind.
+    /// </summary>
     Combatant[] LineUp(Role role, Stage stage, battle_location[] places)
     {
         Refusal.If(places.Length == 0 || places.Length > stage.MostHeroes, Refusal.Failed);
@@ -67,7 +69,7 @@ public sealed class Battles(Game game) : IFeature
         return team;
     }
 
-    /// <summary>Restarts the battle with a new random seed. The heroes are as they were before it.</summary>
+    /// <summary>Restarts the battle with a new random seed. The heroes start in the same condition as the first time.</summary>
     void Retry(Role role, battle_retry_c2s ask)
     {
         var battle = role.State<Standing>().Open ?? throw new Refusal(Refusal.NotThere);
@@ -79,7 +81,7 @@ public sealed class Battles(Game game) : IFeature
     }
 
     /// <summary>
-    /// Cancels the current battle if a hero who takes part in person goes elsewhere. Otherwise the wounds would follow the hero there.
+    /// Cancels the current battle if one of the player's own heroes in it starts another activity. Otherwise the wounds would follow the hero there.
     /// </summary>
     internal static void CancelFightOf(Role role, long hero)
     {
@@ -88,8 +90,8 @@ public sealed class Battles(Game game) : IFeature
     }
 
     /// <summary>
-    /// Records the monster traits that the player has seen, so that the client explains each only once. Sent after the battle, since the client would
-    /// skip the explanation otherwise.
+    /// Records the monster traits that the player has seen, so that the client explains each only once. Called after the battle, since the client
+    /// would otherwise skip the explanation during it.
     /// </summary>
     void RecordTraits(Role role, Stage stage, IEnumerable<int[]> waves)
     {
@@ -98,7 +100,7 @@ public sealed class Battles(Game game) : IFeature
         if (seen.Length > 0) role.Send(new add_met_monster_features_s2c(seen));
     }
 
-    /// <summary>If the mode refuses, all changes are undone and the battle stays open.</summary>
+    /// <summary>Ends a battle and pays the rewards. If the mode refuses the result, all changes are undone and the battle stays open.</summary>
     void End(Role role, battle_result_c2s ask)
     {
         var standing = role.State<Standing>();
@@ -118,7 +120,10 @@ public sealed class Battles(Game game) : IFeature
             [.. team.Select(member => ResultOf(role, battle, member))], end.Rewards)));
     }
 
-    /// <summary>Finds and skills may raise a fighter's health for the battle. Own heroes are reported as they are after it.</summary>
+    /// <summary>
+    /// Returns a fighter's health for the result screen. Own heroes are shown with their normal maximum health, without bonuses that only last for
+    /// the battle.
+    /// </summary>
     static battle_result_hero_info ResultOf(Role role, Battle battle, BattleBaseController member)
     {
         var (left, max) = (member.p_data.getCurFixHp(), member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
@@ -130,20 +135,21 @@ public sealed class Battles(Game game) : IFeature
         return new battle_result_hero_info(member.p_id, left, max, [.. member.p_unusualIds]);
     }
 
-    /// <summary>Applies lost health and wounds to the player's own heroes. Heroes who have left the player since are skipped.</summary>
+    /// <summary>Applies lost health and wounds to the player's own heroes. Skips heroes whom the player no longer has.</summary>
     static void ApplyInjuries(Role role, Battle battle, BattleOutcome outcome, List<BattleBaseController> team)
     {
         foreach (var fighter in battle.Team.Where(static fighter => fighter.IsOwn))
         {
             if (role.Company.Heroes.Find(hero => hero.Id == fighter.Id) is not { } hero) continue;
-            // The missing health counts, so that taking off equipment during the battle heals nothing.
+            // Subtracts the lost health from the current maximum. If the remaining health were kept instead, taking off equipment during the battle
+            // would heal the hero.
             var lacks = fighter.Numbers[AttrKeyDefine.ATTR_HPMAX] - outcome.Left[hero.Id];
             HeroCondition.Suffer(role, hero, HeroCondition.MaxHealth(role, hero) - lacks);
             if (team.Find(member => member.p_id == hero.Id)?.p_unusualIds is { Count: > 0 } wounds) HeroCondition.Wound(role, hero, wounds);
         }
     }
 
-    /// <summary>Counts the battle for tasks. Copies of heroes lose nothing, so their defeats do not count.</summary>
+    /// <summary>Counts the battle for tasks. Defeats only count if own heroes took part, since copies of heroes lose nothing.</summary>
     void CountForTasks(Role role, Battle battle, bool isWon, int[] monsters)
     {
         if (!isWon)

@@ -5,10 +5,12 @@ public sealed class FirstBattle(Game game) : IFeature
 {
     const int Place = 7, Outpost = 253_000_001, Level = 40, Power = 6, Active = 1, Pay = 100;
 
-    /// <summary>With this random seed, each hero begins with several beads, including the pair that the first lesson points at.</summary>
+    /// <summary>
+    /// The random seed of the battle. It gives each hero several beads at the start, including the pair that the first lesson points at.
+    /// </summary>
     static readonly byte[] key = [4, 2, 3];
 
-    /// <summary>In order of position.</summary>
+    /// <summary>The heroes' rows, in order of position.</summary>
     static readonly int[] heroes = [50101, 50201, 40201, 40101];
     static readonly int[][] waves = [[101_011, 101_016, 101_016, 101_016], [104_015, 113_013, 104_015], [160_011, 113_013]];
 

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Starts a battle for the player of <see cref="SampleLogin"/>, for trying it and for tests.</summary>
 public sealed class SampleBattle : IWindowSetup
 {
-    /// <summary>Not a window, but a battle against monsters.</summary>
+    /// <summary>The name that starts a battle against monsters instead of opening a window.</summary>
     const string Battle = "battle";
 
     static readonly int[][] waves = [[101_010, 104_010, 101_010], [107_010, 110_010, 112_010]], boss = [[154_015, 101_010, 105_010]], strong = [[107_060, 110_060, 112_060]], weak = [[101_001]];
@@ -11,7 +11,9 @@ public sealed class SampleBattle : IWindowSetup
     // Options of a battle
     const string Auto = "auto", Boss = "boss", Break = "break", Fall = "fall", Win = "win", Entrance = "entrance", Story = "story", Finds = "finds";
 
-    /// <summary>Ranges of row numbers, which show what a number in the arguments means. Places are below FirstHero.</summary>
+    /// <summary>
+    /// Limits of row numbers, which decide whether a number in the arguments is a skill, an enemy, a hero or a place. Places are below FirstHero.
+    /// </summary>
     const int FirstSkill = 1_000_000, FirstFoe = 100_000, LastFoeSkill = 20_000, FirstFoeSkill = 10_000, FirstHero = 100;
 
     public bool Leads(string window) => window is Battle or WndNameDefine.BATTLE_PREPARE_WND;
@@ -30,7 +32,7 @@ public sealed class SampleBattle : IWindowSetup
         var role = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
         host.Server.Run(game =>
         {
-            // The end of the first chapter.
+            // The row of the last battle in the first chapter.
             const int Outpost = 100_399;
             var row = game.Table<battle_outpost_proto>().FindById(Outpost)!;
             game.Get<Battles>().Offer(game.Role(role), new Stage { Type = (int)BattleType.MAIN_QUEST, Place = 11, Outpost = Outpost, Waves = Stage.WavesOf(row) });
@@ -73,7 +75,7 @@ public sealed class SampleBattle : IWindowSetup
         BattleManager.Instance.send_battle_start_c2s([.. team.Take(stage.MostHeroes).Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);
     }
 
-    /// <summary>Replaces the battle type's own mode, which would refuse a player who has not got that far.</summary>
+    /// <summary>Replaces the rules of a battle type, which would refuse a player who has not unlocked it.</summary>
     sealed class Unasked(BattleType tried) : IFeature, IBattleMode
     {
         public bool Leads(BattleType type) => type == tried;
@@ -96,7 +98,7 @@ public sealed class SampleBattle : IWindowSetup
 
     static int HeroOf(int row) => row >= FirstSkill ? row / 100 : row;
 
-    /// <summary>Queues skills, whether the fighters have the beads for them or not.</summary>
+    /// <summary>Queues skills for the fighters, even if they lack the beads for them.</summary>
     static void Show(BattleCore battle, IEnumerable<int> skills)
     {
         List<BattleBaseController> all = [];
@@ -113,7 +115,7 @@ public sealed class SampleBattle : IWindowSetup
         return fighter.P_IsPlayer ? row : row / 1000;
     }
 
-    /// <summary>Whether a row is a hero's skill or, with a smaller number, an enemy's.</summary>
+    /// <summary>Whether a row is a skill. Heroes' skills have larger numbers than enemies' skills.</summary>
     static bool IsSkill(int row) => row is >= FirstSkill or >= FirstFoeSkill and < LastFoeSkill;
 
     static int[][] WavesFor(string[] wishes)
@@ -123,7 +125,7 @@ public sealed class SampleBattle : IWindowSetup
         return wishes.Contains(Boss) || wishes.Contains(Entrance) ? boss : wishes.Contains(Fall) ? strong : wishes.Contains(Win) ? weak : waves;
     }
 
-    /// <summary>Closes a window that appears before the first attack.</summary>
+    /// <summary>Closes a window that explains something before the first attack.</summary>
     static void Read(string window)
     {
         if (PopWindowManager.Instance.IsFullyOpen(window)) PopWindowManager.Instance.hide(window, false);

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Opens windows that appear during a battle, here one with a boss.</summary>
+/// <summary>Opens windows that appear during a battle. Starts a battle with a boss for them.</summary>
 public sealed class SampleFight : IWindowSetup
 {
     const string Battle = "battle", Boss = "boss";
@@ -24,7 +24,7 @@ public sealed class SampleFight : IWindowSetup
 
     static BattlePrepareFeatureVo Describe(int foe) => new((int)BattleType.MAIN_QUEST, foe, [.. creature_proto.Instance.FindById(foe)?.passiveskills ?? []]);
 
-    /// <summary>The first hero has fallen, and others are wounded.</summary>
+    /// <summary>Returns the result of a victory in which the first hero has fallen and others are wounded.</summary>
     static BattleResultData Won()
     {
         List<BaseData> team = [.. HeroListManager.Instance.getAllHeroData().Take(4)];

@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-/// <summary>Production buildings add to their stock at regular intervals until it is full.</summary>
+/// <summary>Fills the stock of production buildings at regular intervals, up to a maximum.</summary>
 public sealed class BuildingProduction(Game game) : IFeature
 {
     public void Register(Routes on)
@@ -35,7 +35,7 @@ public sealed class BuildingProduction(Game game) : IFeature
         return true;
     }
 
-    /// <summary>Collects as much as the town can store. The rest stays in the buildings.</summary>
+    /// <summary>Collects as much as the town can store. The rest stays in the buildings' stock.</summary>
     rw[] Collect(Role role, params TownBuilding[] buildings)
     {
         Refusal.If(buildings.Sum(building => building.Stock) == 0, Refusal.Failed);

@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-/// <summary>Construction, upgrades, repairs and guards. Clients' clocks may be two seconds ahead.</summary>
+/// <summary>Construction, upgrades, repairs and guards. Accepts requests up to two seconds early, since clients' clocks may be ahead.</summary>
 public sealed class Buildings(Game game) : IFeature, IHeroOccupier
 {
     const int Ahead = 2;
@@ -69,7 +69,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         if (isDone) role.Send(new building_construct_success_s2c(building.Id, 0));
     }
 
-    /// <summary>Starts the next level of a building, or the first level of a ruin.</summary>
+    /// <summary>Starts the upgrade of a building to the next level, or the repair of a ruin to the first level.</summary>
     void Upgrade(Role role, building_upgrade_c2s ask)
     {
         var building = role.Building(ask.building_id);
@@ -186,7 +186,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
 
     // Limits on the number of buildings
 
-    /// <summary>Whether anything is left to build or upgrade, even if an upgrade needs a higher town level.</summary>
+    /// <summary>Whether the player can still build or upgrade anything, now or at a higher town level.</summary>
     internal static bool IsAnyLeft(Role role) =>
         role.Town.Buildings.Exists(building => role.LevelRow(building.Type, building.Level + (building.Timer == Growing ? 2 : 1)) is not null)
         || role.Game.Table<building_proto>()._table.Exists(row => CanBeBuilt(role, row) && HasPlaceFor(role, row.Number));

@@ -8,7 +8,7 @@ public sealed class RepairItems(Game game) : IFeature, IItemHandler
     public void Use(Role role, int item, int count)
     {
         Refusal.If(role.IsBesieged, Refusal.TooEarly);
-        // Buildings out of order come first, then those with the least damage.
+        // Repairs buildings that are out of order first, and then those with the least damage.
         TownBuilding[] damaged = [.. role.Town.Buildings.Where(building => role.DamageOf(building) > 0).OrderByDescending(static building => building.Fault).ThenBy(role.DamageOf)];
         Refusal.If(damaged.Length == 0, Refusal.NothingIsBroken);
         var left = checked(role.Row(item)!.use_param[0].list[0] * count);

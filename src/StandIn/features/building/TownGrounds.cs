@@ -27,7 +27,7 @@ public sealed class TownGrounds(Game game) : IFeature
         on.Msg<building_recv_grid_box_c2s>(OpenBox);
     }
 
-    /// <summary>Adds a box that the player can find, up to three.</summary>
+    /// <summary>Adds a box to the town's ground for the player to find. There are at most three.</summary>
     public void NewDay(Role role)
     {
         const int max = 3;
@@ -46,7 +46,7 @@ public sealed class TownGrounds(Game game) : IFeature
         role.Send(new building_grid_box_add_s2c(town.Boxes[^1]));
     }
 
-    /// <summary>Finishes clearing jobs, also while the player is away, and starts the next ones in the queue.</summary>
+    /// <summary>Finishes clearing jobs whose time is over, also while the player is away, and starts the next jobs in the queue.</summary>
     public void CatchUp(Role role)
     {
         while (role.Town.Buildings.Where(building => building.Timer == Clearing && building.Ends <= game.Now).MinBy(building => building.Ends) is { } cleared)
@@ -152,7 +152,8 @@ public sealed class TownGrounds(Game game) : IFeature
 
     static bool HasFreeTeam(Role role) => role.Town.Buildings.Count(building => building.Timer == Clearing) < role.TownEffect((int)BuildingEffectType.REMOVE_CAR_NUM);
 
-    /// <param name="time">The time when a team became free, which is when the next job starts.</param>
+    /// <summary>Starts queued clearing jobs while a team is free.</summary>
+    /// <param name="time">The time when the team became free, which is the start of the next job.</param>
     void StartWaiting(Role role, int time)
     {
         while (role.Town.Queue is [var next, ..] && HasFreeTeam(role))

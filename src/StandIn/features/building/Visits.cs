@@ -5,15 +5,15 @@ namespace StandIn;
 /// <summary>Visits to other towns, likes, and the visitors of the player's own town.</summary>
 public sealed class Visits(Game game) : IFeature
 {
-    /// <summary>
-    /// The number of players a day whose visits bring coins. Without a limit, players could earn coins with any number of second accounts.
-    /// </summary>
+    /// <summary>The number of visitors a day who bring coins. Without a limit, players could earn coins with any number of second accounts.</summary>
     const int PayingVisits = 20;
     const int Page = 20, CoinsOfVisit = 2;
     const int Hour = 60 * 60, BetweenGuests = 3 * Hour;
-    /// <summary>The first visitors of a new player all come within an hour, one after the other.</summary>
+    /// <summary>The time between the first visits by simulated players, in seconds. A new player gets them all within an hour.</summary>
     const int BetweenGreetings = Hour / 12;
-    /// <summary>The first simulated visitor brings the player a heart, and so does every fifth further visit once all of them have visited.</summary>
+    /// <summary>
+    /// The number of visits by simulated players for each heart that the player receives. The very first visit also brings a heart.
+    /// </summary>
     const int GuestsOfHeart = 5;
 
     public int Order => 40;
@@ -37,7 +37,7 @@ public sealed class Visits(Game game) : IFeature
     public void Greet(Role role)
     {
         var (fame, guests) = (role.State<TownProfile>(), role.State<Guests>());
-        // The first visitor comes after the player has seen the town.
+        // Starts the time until the first visit, so that new players see their town before anybody comes.
         if (guests.Last == 0) guests.Last = game.Now;
         role.Send(new building_info_init_s2c(fame.Name, [.. role.Today<Liked>().Roles], fame.Likes));
         SendCoins(role);
@@ -45,12 +45,12 @@ public sealed class Visits(Game game) : IFeature
 
     public void NewDay(Role role) => role.Send(new building_info_clear_liked_s2c());
 
-    /// <summary>Simulated players visit every few hours, also while the player is away.</summary>
+    /// <summary>Lets simulated players visit every few hours, also while the player is away.</summary>
     public void CatchUp(Role role)
     {
         var guests = role.State<Guests>();
         if (guests.Last == 0) return;
-        // Limits the number of visits after a long absence.
+        // Limits the number of visits that are made up for after a long absence.
         guests.Last = Math.Max(guests.Last, game.Now - BotPlayers.Visitors * BetweenGuests);
         while (game.Now - guests.Last >= Pause(guests)) SimulateVisit(role, guests, guests.Last + Pause(guests));
     }

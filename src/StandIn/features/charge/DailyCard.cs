@@ -3,9 +3,9 @@ namespace StandIn;
 /// <summary>A card that gives a reward every day. Unclaimed rewards are sent by mail, since the player has paid for them.</summary>
 public class DailyCard
 {
-    /// <summary>The first day, and the day after the last one.</summary>
+    /// <summary>The first day of the card, and the day after its last one.</summary>
     public int First, End;
-    /// <summary>The last day whose reward was claimed or sent.</summary>
+    /// <summary>The last day whose reward was claimed or sent by mail.</summary>
     public int Claimed;
 
     public int LeftOn(int today) => Math.Max(0, End - today);
@@ -16,7 +16,7 @@ public class DailyCard
         End = checked(End + days);
     }
 
-    /// <summary>Sends the unclaimed rewards of the days before today, once.</summary>
+    /// <summary>Sends the unclaimed rewards of all days before today by mail. Each is only sent once.</summary>
     public void SendMissed(Role role, int today, Func<List<IntegerList>> gift)
     {
         if (End == 0) return;

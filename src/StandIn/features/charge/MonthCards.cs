@@ -23,10 +23,10 @@ public sealed class MonthCards(Game game) : IFeature, IProductSeller
 
     public void Check(Role role, recharge_protoItem product) => Refusal.If(LeftOf(role) > 0, Refusal.SoldOut);
 
-    /// <summary>A second card that was paid for extends the first.</summary>
+    /// <summary>Starts a month card. If the player already has one, extends it by a month.</summary>
     public void Deliver(Role role, recharge_protoItem product)
     {
-        // If the payment arrives while the player is offline, the unclaimed rewards of the last card have not been sent yet.
+        // Sends the unclaimed rewards of an expired card first. This has not happened yet if the payment arrives while the player is offline.
         role.State<Card>().SendMissed(role, game.Today, () => DailyReward);
         role.State<Card>().Lengthen(Days, game.Today);
         role.Give(ResourceTypeDefine.GOLD, product.getgoldnum + product.givegoldnum);

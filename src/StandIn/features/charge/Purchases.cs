@@ -13,19 +13,21 @@ public sealed class Purchases : IFeature, IProductSeller
 
     public bool Sells(recharge_protoItem product) => Is(product, ChargeDefine.ChargeType.NORMAL);
 
-    /// <summary>No gold buys gold.</summary>
+    /// <summary>Refuses payment in gold, since these products are gold. No gold buys gold.</summary>
     public void Check(Role role, recharge_protoItem product) => throw new Refusal(Refusal.Failed);
 
     public void Deliver(Role role, recharge_protoItem product)
     {
-        // If two payments arrive at the same time, the second may no longer get the extra gold.
+        // Omits the extra gold if the limit was reached by another payment that arrived at the same time.
         var extra = IsOver(role, product) ? 0 : product.givegoldnum;
         role.State<GoldPacks>().Take(product.chargeid, 1, int.MaxValue);
         role.Give(ResourceTypeDefine.GOLD, product.getgoldnum + extra);
         if (product.limit > 0) role.Send(new charge_recharge_wnd_update_s2c(OnSale(role)));
     }
 
-    /// <summary>The month card and the gold packs, each replaced by its successor once it is used up.</summary>
+    /// <summary>
+    /// Returns the products in the gold shop: the month card and the gold packs. A pack that has reached its limit is replaced by the next one.
+    /// </summary>
     int[] OnSale(Role role)
     {
         recharge_protoItem[] products = [.. role.Products];

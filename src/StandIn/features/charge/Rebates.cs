@@ -2,7 +2,7 @@ using static Client.ChargeDefine;
 
 namespace StandIn;
 
-/// <summary>A seasonal event that rewards purchases, both for their total and for certain products.</summary>
+/// <summary>A seasonal event that rewards purchases: for the total amount, and for each of certain products.</summary>
 public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseListener
 {
     readonly Goals goals = new(game, "REBATE");
@@ -54,7 +54,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
         return new("MAIL_REBATE", [.. goals.LeftOf(had), .. had.Single.Except(had.Repaid).SelectMany(PrizesOf)]);
     }
 
-    /// <summary>Clients keep the values of the last message, so it is empty.</summary>
+    /// <summary>Sends empty values at the end of the event, since clients would keep the old ones.</summary>
     public void End(Role role)
     {
         role.Send(new acc_charge_act_end_s2c(0, 0, [], 0, []));
@@ -69,7 +69,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
         role.Send(new acc_charge_update_acc_score_s2c(had.Amount));
         if (product is null || !PaysByItself(product) || had.Single.Contains(product.chargeid)) return;
         had.Single.Add(product.chargeid);
-        // The product may have gone on sale after the event started.
+        // Sends the list again, since the product may have gone on sale after the event started.
         SendSingleTiers(role);
         role.Send(new single_charge_add_charged_s2c(product.chargeid));
     }
@@ -94,7 +94,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
         role.Send(new single_charge_recv_success_s2c(ask.chargeid, prizes));
     }
 
-    /// <summary>The month card and weekly packs have their own rewards.</summary>
+    /// <summary>Whether a product brings its own reward. This applies to the month card and the weekly packs.</summary>
     static bool PaysByItself(recharge_protoItem product) => product.marlusegoldnum > 0 && (ChargeType)product.type is ChargeType.MONTH or ChargeType.EVERYWEEK;
 
     rw[] PrizesOf(int chargeid)

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Prepares a player who has bought and spent gold, and opens the windows that reward this in any week.</summary>
+/// <summary>Prepares a player who has bought and spent gold, and opens the windows with the rewards for this, regardless of the week.</summary>
 sealed class SampleOffers : IWindowSetup
 {
     const int Gold = 680;

@@ -7,7 +7,7 @@ public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
 
     public sealed class Parcels : PurchaseCounts
     {
-        /// <summary>The packs that the client knows.</summary>
+        /// <summary>The packs on offer that were last sent to the client.</summary>
         public int[] Told = [];
     }
 
@@ -19,7 +19,7 @@ public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
         role.Send(new time_restrict_init_s2c([.. now.Select(id => ToWire(role, id))]));
     }
 
-    /// <summary>Adds new packs before removing old ones, since clients close an empty shop.</summary>
+    /// <summary>Updates the packs on offer. Adds new packs before removing old ones, since clients close an empty shop.</summary>
     public void NewDay(Role role)
     {
         var (told, now) = (role.State<Parcels>(), OnOffer);
@@ -50,7 +50,7 @@ public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
         role.Send(new time_restrict_content_s2c(goods));
     }
 
-    /// <summary>The packs rotate weekly, so each returns after some weeks.</summary>
+    /// <summary>The packs on offer this week. They rotate, so each pack returns after some weeks.</summary>
     int[] OnOffer
     {
         get
@@ -64,7 +64,7 @@ public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
 
     PurchaseCounts Stock(Role role, int chargeid) => RowOf(chargeid)!.limittype == Daily ? role.Today<Parcels>() : role.Week<Parcels>();
 
-    /// <summary>The offer ends with the last second of Sunday.</summary>
+    /// <summary>Describes a pack for the client. Its offer ends with the last second of Sunday.</summary>
     t_r_package ToWire(Role role, int chargeid) =>
         new(chargeid, new Season(Season.Week, Season.Week).Span(game).End - 1, (byte)Math.Min(byte.MaxValue, Stock(role, chargeid).Counts.GetValueOrDefault(chargeid)));
 }

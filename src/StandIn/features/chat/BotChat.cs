@@ -10,16 +10,16 @@ public sealed partial class BotChat(Game game) : IFeature
     const string Gossips = "gossip";
 
     /// <summary>
-    /// Rows for news about a hero met, an item found or a level reached. The first three are written in the first person, the others are
+    /// Rows of chat lines about a hero met, an item found or a level reached. The first three are in the first person, the other three are
     /// announcements.
     /// </summary>
     const int Met = 1, Found = 2, Grown = 3, TownMet = 11, TownFound = 12, TownGrown = 13;
 
-    /// <summary>The first of several rows each: small talk, and answers to greetings, questions and anything else.</summary>
+    /// <summary>The first row of each group of chat lines: small talk, answers to greetings, answers to questions, and other answers.</summary>
     const int Chatter = 21, Greetings = 51, Answers = 61, Agreements = 71;
     static readonly int[] finds = [Things.LanternAmulet, Things.CompassAmulet, Things.WhistleAmulet, Things.Mangle, Things.OrganGrinder, Things.Whetstone, Things.HoneyCake, Things.GateKeeper];
 
-    /// <summary>Comes after friends, since an answer may create a contact.</summary>
+    /// <summary>Runs after the friends feature, since an answer may create a contact.</summary>
     public int Order => 110;
 
     public void CatchUp(Role role)
@@ -40,14 +40,14 @@ public sealed partial class BotChat(Game game) : IFeature
         Plan(role, new Reply { From = neighbour, Text = role.Game.Table<broadcast_proto>(role.Account.LanguageCode()).FindById(LineFor(role, text))!.message });
     }
 
-    /// <summary>Schedules an answer to a public message if no other player is online.</summary>
+    /// <summary>Schedules an answer to a public message by a simulated player, unless another player is online who could answer.</summary>
     internal static void ReplyInPublic(Role role, string text)
     {
         var game = role.Game;
         if (role.State<Replies>().Due.Exists(static reply => reply.Line > 0) || Talks.Listeners(game).Any(listener => listener != role.Id)) return;
         long[] near = [.. Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).Where(id => BotPlayers.IsHere(game, id) && !role.IsCutOff(id))];
         if (near.Length == 0) return;
-        // Prevents other news between the message and its answer.
+        // Postpones the next news, so that none appears between the message and its answer.
         game.Store.GetDeferred<Gossiping>(Gossips).Last = game.Now;
         Plan(role, new Reply { From = Game.Any(near), Line = LineFor(role, text) });
     }
@@ -58,7 +58,7 @@ public sealed partial class BotChat(Game game) : IFeature
         role.State<Replies>().Due.Add(reply);
     }
 
-    /// <summary>Returns the suitable line that the role has not seen for the longest time.</summary>
+    /// <summary>Returns a line that suits the text. Of several, returns the one that the role has not seen for the longest time.</summary>
     static int LineFor(Role role, string text)
     {
         var replies = role.State<Replies>();
@@ -83,7 +83,7 @@ public sealed partial class BotChat(Game game) : IFeature
         var teller = game.Role(BotPlayers.IdOf(GameRandom.Next(BotPlayers.Count))).Display();
         if (!BotPlayers.IsHere(game, teller.roleid)) return;
         foreach (var old in latest.Said.Where(said => game.Now - said.Value >= Day).ToArray()) latest.Said.Remove(old.Key);
-        // Lines in the first person sound repeated even with another hero or item, so each is only used once a day.
+        // Uses each line in the first person only once a day, since it sounds repeated even with another hero or item.
         int[] own = [.. Lines(game, Chatter).Concat([Met, Found, Grown]).Where(line => !latest.Said.ContainsKey($"{line}"))];
         var isOwn = own.Length > 0 && GameRandom.Next(3) > 0;
         var line = isOwn ? Game.Any(own) : Game.Any([TownMet, TownFound, TownGrown]);
@@ -122,14 +122,14 @@ public sealed partial class BotChat(Game game) : IFeature
     public sealed class Gossiping
     {
         public int Last;
-        /// <summary>Messages of the last day with their times, so that none is repeated.</summary>
+        /// <summary>The lines of the last day and their times, so that none is repeated.</summary>
         public SortedDictionary<string, int> Said = [];
     }
 
     public sealed class Replies
     {
         public int Count;
-        /// <summary>For each row, the number of the last answer that used it.</summary>
+        /// <summary>For each row, a counter value that shows how long ago the role last saw it. Higher is later.</summary>
         public SortedDictionary<int, int> Heard = [];
         public List<Reply> Due = [];
     }
@@ -138,9 +138,9 @@ public sealed partial class BotChat(Game game) : IFeature
     {
         public long From;
         public int Time;
-        /// <summary>A private answer.</summary>
+        /// <summary>The text of a private answer.</summary>
         public string Text = "";
-        /// <summary>A public answer: a row of broadcast_proto, which every client has in its own language.</summary>
+        /// <summary>The row of broadcast_proto for a public answer, which clients show in their own language. 0 for private answers.</summary>
         public int Line;
     }
 }

@@ -8,19 +8,21 @@ public sealed class Talks(Game game) : IFeature
     const int TooFast = 66, Unheard = 64;
     const int Kept = 25;
 
-    /// <summary>The number of messages that may arrive together after a bad connection has delayed them.</summary>
+    /// <summary>The number of messages that may arrive in the same second, since a bad connection can delay several.</summary>
     const int Together = 5;
 
-    /// <summary>More than a role can have friends and contacts.</summary>
+    /// <summary>The maximum number of private talks per role. This is more than the maximum number of friends and contacts.</summary>
     const int MaxTalks = 120;
 
-    /// <summary>In bytes. The message that greets a role must have space for all old chat messages, even if they cannot be compressed.</summary>
+    /// <summary>
+    /// The maximum size of old chat messages, in bytes. They must all fit into the login message, even if compression does not make them smaller.
+    /// </summary>
     const int HeaviestPast = 40_000, WeightOfSpeaker = 60;
 
     public void Register(Routes on)
     {
         on.Msg<chat_c2s>(Say);
-        // Voice recordings are not kept. Their text arrives as a chat message.
+        // Accepts voice recordings without saving them. Their text arrives as a separate chat message.
         on.Web("/voice", static _ => "ok");
     }
 
@@ -35,7 +37,9 @@ public sealed class Talks(Game game) : IFeature
         foreach (var talk in talks.Values) talk.IsUnread = false;
     }
 
-    /// <summary>Clients only list talks with friends and contacts, so new messages in others could not be read.</summary>
+    /// <summary>
+    /// Whether the client lists the talk with a partner. It only lists friends and contacts, so messages from anybody else could not be read.
+    /// </summary>
     static bool HasRow(Role role, long partner) => role.BondWith(partner, FriendType.FRIEND) is not null || role.BondWith(partner, FriendType.STRANGER) is not null;
 
     static bool Ignores(Role role, long speaker) => role.BondWith(speaker, FriendType.BLACKLIST) is not null;
@@ -100,7 +104,7 @@ public sealed class Talks(Game game) : IFeature
     /// <summary>All players who are online.</summary>
     internal static IEnumerable<long> Listeners(Game game) => Presence.Of(game).Seen.Keys.Where(id => game.Role(id).IsHere).ToArray();
 
-    /// <summary>Saves a private message for both players and sends it. They become contacts if they are not yet.</summary>
+    /// <summary>Saves a private message for both players and sends it. Adds the players to each other's contacts.</summary>
     void Whisper(Role role, long to, Line line)
     {
         Refusal.If(to == role.Id || !game.Registry.Roles.ContainsValue(to), Refusal.Failed);
@@ -133,7 +137,7 @@ public sealed class Talks(Game game) : IFeature
         if (talk.Lines.Count > Kept) talk.Lines.RemoveAt(0);
         talk.IsUnread |= line.From == partner && !role.IsHere;
         if (talks.Count <= MaxTalks) return;
-        // Keeps the talk that has just begun, even if the role has written in all others.
+        // Removes an old talk if there are too many: first one in which the role has never written. The current talk always stays.
         var others = talks.Where(each => each.Key != partner);
         talks.Remove(others.OrderBy(each => each.Value.Lines.Exists(own => own.From == role.Id)).ThenBy(static each => each.Value.Lines[^1].Time).First().Key);
     }
@@ -176,6 +180,8 @@ public sealed class PrivateTalks
 
 public sealed class Voice
 {
-    /// <summary>In Unix seconds. Each message adds a second, and the result may not be later than the current time.</summary>
+    /// <summary>
+    /// Limits the rate of messages, in Unix seconds. Each message adds a second, and is refused if the result would be later than the current time.
+    /// </summary>
     public int Last;
 }

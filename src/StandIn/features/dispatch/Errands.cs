@@ -11,11 +11,11 @@ public sealed class ErrandBoard
 public sealed class Errand
 {
     public sally_data Note = new();
-    /// <summary>The time when the heroes return, or when the offer is replaced.</summary>
+    /// <summary>The time when the heroes return. Before they leave, the time when another errand replaces this one.</summary>
     public int Ends;
-    /// <summary>Set when the team leaves. The chance of success, per thousand. The part above 1,000 is the chance of an extra reward.</summary>
+    /// <summary>The chance of success, per thousand, set when the team leaves. The part above 1,000 is the chance of an extra reward.</summary>
     public int Rate;
-    /// <summary>Whether the offer has just replaced an expired one. The current request still refers to the old one.</summary>
+    /// <summary>Whether this errand has just replaced an expired one that the client's current request still refers to.</summary>
     public bool IsUnseen;
 
     public bool IsGoing => Note.status == (byte)SallyStatus.Going;
@@ -28,12 +28,12 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     /// <summary>The lifetime of an offer, in seconds.</summary>
     const int OfferTime = 3600;
 
-    /// <summary>An error code: all teams are out.</summary>
+    /// <summary>An error code: no more teams can leave.</summary>
     const int TooManyTeams = 301;
 
     const int Teams = (int)BuildingDefine.BuildingEffectType.SALLY_LIMIT, Sure = 1000;
 
-    /// <summary>Each helper saves 1% of the total time and at least a minute, as with buildings.</summary>
+    /// <summary>Each guild member who helps saves 1% of the total time, but at least a minute. Buildings follow the same rule.</summary>
     const int HelpParts = 100, MinHelp = 60;
 
     public bool LetsFight => true;
@@ -43,7 +43,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
 
     public IEnumerable<long> Expected(Role role) => role.State<ErrandBoard>().Places.Values.Where(static errand => errand.IsGoing).SelectMany(static errand => errand.Note.heroids);
 
-    /// <summary>The other heroes finish the errand.</summary>
+    /// <summary>Removes heroes who have left the player from their teams. The other heroes finish the errand.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
         foreach (var errand in role.State<ErrandBoard>().Places.Values.Where(static errand => errand.IsGoing)) errand.Note.heroids = [.. errand.Note.heroids.Except(heroes)];
@@ -122,7 +122,8 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     }
 
     /// <summary>
-    /// A bonus for one of the heroes' specialities, or another one of the same name. Empty if no hero has any, as with new players.
+    /// Returns a bonus for teams with a certain speciality, chosen from those of the player's heroes. Specialities with the same name count, too.
+    /// Empty if no hero has any, as with new players.
     /// </summary>
     sally_info[] Wishes(Role role)
     {
@@ -159,10 +160,10 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
 
     static bool Knows(Hero hero, sally_info wish) => wish.ids.Any(skill => hero.Specialities.GetValueOrDefault(skill) >= wish.level);
 
-    /// <summary>Guards and fallen heroes can go on errands.</summary>
+    /// <summary>Whether a hero is too busy for an errand. Guards and fallen heroes are not.</summary>
     bool IsAway(Role role, long hero) => this.Keeps(role, hero) || game.Features.OfType<IHeroOccupier>().Any(feature => !feature.LetsFight && feature.Keeps(role, hero));
 
-    /// <summary>Calls the team back. Its stamina is not refunded, and the errand is offered again.</summary>
+    /// <summary>Calls the team back before the errand is finished. The stamina is not refunded, and the errand is offered again.</summary>
     void CallBack(Role role, sally_abort_c2s ask)
     {
         var errand = Going(role, ask.id);
@@ -218,7 +219,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
 
     static Errand At(Role role, int place) => role.State<ErrandBoard>().Places.GetValueOrDefault(place) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>If the offer has just changed, the player has not seen the new one yet.</summary>
+    /// <summary>Returns the errand on offer in a slot. Refuses if it has just replaced another, since the player has not seen it yet.</summary>
     Errand Offered(Role role, int place)
     {
         var errand = At(role, place);

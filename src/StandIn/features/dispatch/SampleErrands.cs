@@ -9,7 +9,7 @@ public sealed class SampleErrands : IWindowSetup
 
     public void Prepare(Role role)
     {
-        // Guild members can help with long errands.
+        // Creates a guild, since its members can help with long errands.
         new SampleGuild().Prepare(role);
         foreach (var hero in company) role.Join(hero);
         foreach (var hero in role.Company.Heroes)

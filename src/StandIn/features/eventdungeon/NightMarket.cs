@@ -16,10 +16,10 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
         /// <summary>The progress of each target, and the targets whose reward was claimed.</summary>
         public SortedDictionary<int, int> Targets = [];
         public List<int> PaidTargets = [];
-        /// <summary>The story to be read next, finished stories with an unclaimed reward, and those whose reward was claimed.</summary>
+        /// <summary>The next story to read, the finished stories whose reward is unclaimed, and those whose reward was claimed.</summary>
         public int Story;
         public List<int> Heard = [], PaidStories = [];
-        /// <summary>Whether the current fight began in this occurrence.</summary>
+        /// <summary>Whether the current fight began in this occurrence of the event.</summary>
         public bool IsFighting;
     }
 
@@ -64,7 +64,9 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
         role.Send(new flexible_ins_act_start_s2c(Dungeon, Season.At(game).Left, standing.Site, TargetsOf(standing)));
     }
 
-    /// <summary>Unclaimed rewards and remaining tokens. Tokens are exchanged for essence, since the shop has closed.</summary>
+    /// <summary>
+    /// Returns unclaimed rewards and the value of unused tokens. Tokens are exchanged for essence, since the shop closes with the event.
+    /// </summary>
     public UnclaimedRewards Unclaimed(Role role)
     {
         var standing = Of(role);
@@ -166,14 +168,14 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
     public void Begin(Role role, Battle battle)
     {
         var standing = Now(role);
-        // The fight may have been offered in an earlier occurrence, in which the role had got further.
+        // Checks the site again. The fight may have been offered in an earlier occurrence of the event, in which the role had opened more sites.
         Refusal.If(!IsOpen(standing, battle.Stage.Level), Refusal.TooEarly);
         role.Pay(ResourceTypeDefine.PHYSICAL, SiteRow(battle.Stage.Level).cost_phy);
         (standing.IsFighting, standing.LastSite) = (true, battle.Stage.Level);
         role.Send(new flexible_ins_update_last_site_s2c(battle.Stage.Level));
     }
 
-    /// <summary>If the event ended during the fight, the player gets the rewards but no points or tokens.</summary>
+    /// <summary>Ends a fight. If the event has ended in the meantime, the player gets the rewards but no points or tokens.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         if (!outcome.IsWon) return new BattleEnd(false, []);
@@ -195,7 +197,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
         if (further.Length > 0) role.Send(new flexible_ins_update_targets_s2c([.. further.Select(target => ToWire(standing, target))]));
     }
 
-    /// <summary>Starts the next story, unless one is still unread.</summary>
+    /// <summary>Starts the next story, unless the current one is unread.</summary>
     void SendStory(Role role, MarketRecord standing)
     {
         if (standing.Story != 0) return;

@@ -7,14 +7,14 @@ namespace StandIn;
 [SavedAs("Trek")]
 public sealed class ExpeditionRun : IUnclaimedRewards
 {
-    /// <summary>0 if the role has not set out yet.</summary>
+    /// <summary>The number of the route. 0 if the role has not set out today.</summary>
     public int Difficulty;
     /// <summary>The team's current site. 0 after the last one.</summary>
     public int Site;
     public List<Traveller> Team = [];
     /// <summary>Health that the enemies at the site have lost, as in <see cref="Stage.Hurt"/>.</summary>
     public SortedDictionary<long, long> Hurt = [];
-    /// <summary>The remaining health of the enemies, per thousand.</summary>
+    /// <summary>The remaining health of all enemies at the site, per thousand.</summary>
     public int Left = 1000;
 
     /// <summary>The unclaimed rewards of the site that the team has reached: the final chest, or the Trail Marks at a campfire.</summary>
@@ -22,7 +22,7 @@ public sealed class ExpeditionRun : IUnclaimedRewards
         ? new("MAIL_DUTIES", new rw(ResourceTypeDefine.EXPEDITION_SCORE, fire.rewards, 0)) : new("MAIL_LONG_WAY", Expeditions.ChestAt(role.Game, Site));
 }
 
-/// <summary>A copy of a hero, which later changes at home do not affect.</summary>
+/// <summary>A copy of a hero. Changes to the original hero during the expedition do not affect it.</summary>
 public sealed class Traveller
 {
     public Combatant Hero = new();
@@ -34,7 +34,7 @@ public sealed class Traveller
 public sealed class TrekRecord
 {
     public int Opened = 1;
-    /// <summary>The Trail Marks earned on each route, for the leaderboards.</summary>
+    /// <summary>The number of Trail Marks earned on each route, for the leaderboards.</summary>
     public SortedDictionary<int, int> Marks = [];
 }
 
@@ -45,8 +45,8 @@ public sealed class TrekVote
 }
 
 /// <summary>
-/// The daily expedition: copies of heroes go from site to site. Both they and the monsters keep their injuries until midnight. A fight that is
-/// abandoned changes nothing.
+/// The daily expedition: copies of heroes go from site to site. They and the monsters keep their injuries until midnight. An abandoned fight changes
+/// nothing.
 /// </summary>
 public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 {
@@ -78,7 +78,8 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     public void NewDay(Role role)
     {
-        // The first access to the new day's run mails the unclaimed rewards of the last one. This must happen before the client receives its mail.
+        // Accesses the new day's expedition, which sends the unclaimed rewards of the last one by mail. This must happen before the client receives
+        // its mail.
         if (role.Today<ExpeditionRun>().Difficulty == 0) role.Send(new expedition_day_changed_s2c());
     }
 
@@ -98,7 +99,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         role.Send(new expedition_apply_success_s2c(ask.difficulty, SitesOf(trek), [.. trek.Team.Select(ToWire)]));
     }
 
-    /// <summary>Returns the team's current site. Refuses any other site or type.</summary>
+    /// <summary>Returns the team's current site. Refuses if the team is at another site, or if the site has none of the given types.</summary>
     expedition_site_protoItem Stop(Role role, int site, params SITE_TYPE[] types)
     {
         var trek = role.Today<ExpeditionRun>();
@@ -121,7 +122,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     internal static rw[] ChestAt(Game game, int site) =>
         game.Table<expedition_site_proto>().FindById(site) is { type: (int)SITE_TYPE.FIANLE_SITE } end ? RewardLists.All(end.final_rewards) : [];
 
-    /// <summary>Opens the next route if this was the hardest one so far.</summary>
+    /// <summary>Opens the next route if the finished one was the hardest open route.</summary>
     internal static void OpenRouteAfter(Role role, int route)
     {
         var record = role.State<TrekRecord>();
@@ -169,10 +170,12 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         return new Stage { Type = (int)BattleType.EXPEDITION, Place = Ground, Outpost = site.outpostId, Level = id, Waves = Stage.WavesOf(game, BattleType.EXPEDITION, id), Hurt = new(trek.Hurt) };
     }
 
-    /// <summary>The fight may have been offered on another day, on which the team had got further.</summary>
+    /// <summary>Refuses a fight that was offered for another site, for example on the day before.</summary>
     public void Begin(Role role, Battle battle) => Refusal.If(role.Today<ExpeditionRun>().Site != battle.Stage.Level, Refusal.IsOver);
 
-    /// <summary>If the day ended during the fight, the player still gets its rewards, and the final chest if it was the last fight.</summary>
+    /// <summary>
+    /// Ends a fight. If the day has ended in the meantime, the player still gets the fight's rewards, and the final chest if this was the last fight.
+    /// </summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         var (trek, foes) = (role.Today<ExpeditionRun>(), Foes(battle.Stage, outcome));
@@ -190,7 +193,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
             MoveOn(role);
             return new BattleEnd(true, Marks(role, battle.Stage.Level, marks));
         }
-        // The player can try again or stop, since each enemy is paid for as soon as it falls.
+        // Shows no final defeat while some heroes can fight, since the player can try again. Each fallen enemy is paid for immediately.
         if (trek.Team.Exists(Stands)) return new BattleEnd(false, Marks(role, battle.Stage.Level, marks));
         role.Send(new expedition_lose_s2c(fallen.Sum(foe => MarksOf(foe.Row)), [.. foes.GroupBy(static foe => foe.Wave).First(static wave => wave.Any(static foe => foe.Left > 0))
             .Select(foe => new expedition_monster(foe.Row.Number, (int)foe.Left, foe.Left == 0 ? MarksOf(foe.Row) : 0))]));
@@ -204,6 +207,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         return chest;
     }
 
+    /// <summary>An enemy at the current site.</summary>
     /// <param name="HadFallen">Whether the enemy fell in an earlier fight.</param>
     readonly record struct Foe(long Id, int Wave, creature_protoItem Row, long Left, bool HadFallen);
 
@@ -220,7 +224,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     int MarksOf(creature_protoItem monster) => game.Table<drop_proto>()._table.Find(drop => monster.drops.Contains(drop.dropId))?.item_nums ?? 0;
 
-    /// <summary>Counts the marks earned on a route, and returns them as a reward.</summary>
+    /// <summary>Adds marks to a route's total for the leaderboards, and returns them as a reward.</summary>
     static rw[] Marks(Role role, int site, int count)
     {
         if (count == 0) return [];
@@ -252,11 +256,11 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     static Traveller Find(Role role, long hero) => role.Today<ExpeditionRun>().Team.Find(traveller => traveller.Hero.Id == hero) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Copies a hero at full health. Lucky heroes get stronger.</summary>
+    /// <summary>Copies a hero at full health. This week's lucky heroes get stronger.</summary>
     Traveller Copy(Role role, Hero hero)
     {
         var copy = Combatant.CopyOf(role, hero);
-        // The slots refer to equipment at home, which may change its position.
+        // Removes the references to equipment. They are slots in the player's bag, whose content may change.
         (copy.Numbers[ATTR_SELF_EQUIP_SLOT_1], copy.Numbers[ATTR_SELF_EQUIP_SLOT_2]) = (0, 0);
         if (Vote.Lucky().Contains(hero.Proto))
         {
@@ -275,7 +279,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
             .Select(row => ushort.Parse(row.id)).Select(id => new expedition_site(id, (ushort)(id == trek.Site ? trek.Left : Whole))),
     ];
 
-    /// <summary>Contains all attributes, since clients do not accept new ones later.</summary>
+    /// <summary>Describes a hero for the client. Includes attributes that are 0, since clients do not accept new attributes later.</summary>
     static expedition_hero ToWire(Traveller traveller) => new(traveller.Hero.Display(), Numbers(traveller));
 
     static kvobject[] Numbers(Traveller traveller) =>

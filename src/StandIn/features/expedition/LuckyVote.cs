@@ -8,7 +8,7 @@ public sealed class Ballots
 }
 
 /// <summary>
-/// Players vote for the heroes who will be lucky on next week's expeditions. The first three cannot be elected in the three weeks after.
+/// Players vote for the heroes who will be lucky on next week's expeditions. The three winners cannot be elected in the following three weeks.
 /// </summary>
 public sealed class LuckyVote(Game game) : IFeature
 {
@@ -22,7 +22,7 @@ public sealed class LuckyVote(Game game) : IFeature
         on.Msg<expedition_vote_c2s>(Vote);
     }
 
-    /// <summary>Sent every day, not only on Mondays: the machine may have been asleep then.</summary>
+    /// <summary>Sends the lucky heroes every day, although they only change on Mondays: the machine may have been off on Monday.</summary>
     public void NewDay(Role role) => role.Send(new expedition_update_lucky_heros_s2c(Lucky()));
 
     /// <summary>The kinds of heroes who are lucky this week.</summary>
@@ -45,10 +45,10 @@ public sealed class LuckyVote(Game game) : IFeature
 
     static expedition_history_vote ToWire(int week, IEnumerable<expedition_vote> ballots) => new(PhaseOf(week), [.. ballots]);
 
-    /// <summary>A vote is named after its week of the year.</summary>
+    /// <summary>Returns the name of a week's vote, which is the week's number in the year.</summary>
     static string PhaseOf(int week) => $"{System.Globalization.ISOWeek.GetWeekOfYear(DateTime.UnixEpoch.AddDays((double)week * DaysOfWeek - 3))}";
 
-    /// <summary>Returns the winners of a week, and saves them so that they never change.</summary>
+    /// <summary>Returns the winners of a week. Saves them at the first call, so that they never change.</summary>
     expedition_vote[] Result(int week)
     {
         if (Ballots.Results.TryGetValue(week, out var known)) return known;
@@ -59,14 +59,17 @@ public sealed class LuckyVote(Game game) : IFeature
         Candidates(week).Select(hero => new expedition_vote(hero, OfTheTown(week, hero) + (Ballots.Votes.GetValueOrDefault(week)?.GetValueOrDefault(hero) ?? 0)))
         .OrderByDescending(static ballot => ballot.votes).ThenBy(static ballot => ballot.protoid);
 
-    /// <summary>All heroes except recent winners. For old weeks no winners are excluded, or the search would go back forever.</summary>
+    /// <summary>
+    /// Returns all heroes except the winners of the last three weeks. Old weeks exclude nobody, since each week depends on earlier ones and the
+    /// calculation would never end.
+    /// </summary>
     int[] Candidates(int week)
     {
         var resting = week <= game.Week - Rest ? [] : Enumerable.Range(1, Rest).SelectMany(ago => Result(week - ago)).Select(static winner => winner.protoid).ToHashSet();
         return [.. game.Table<expedition_lucky_proto>()._table.SelectMany(static row => row.models).Select(static model => model.list[0]).Except(resting)];
     }
 
-    /// <summary>The number of votes by simulated players. It grows each day and differs between weeks.</summary>
+    /// <summary>Returns the number of votes by simulated players for a hero. It grows each day until the end of the week.</summary>
     int OfTheTown(int week, int hero)
     {
         var days = week < game.Week ? DaysOfWeek : game.Weekday;

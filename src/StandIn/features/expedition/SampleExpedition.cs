@@ -34,7 +34,10 @@ public sealed class SampleExpedition : IWindowSetup
         }
     }
 
-    /// <summary>The map opens when the client learns that the team has set out. The other windows are opened above it.</summary>
+    /// <summary>
+    /// Whether the window is open. The map opens by itself when the client learns that the team has set out, and the other windows are then opened
+    /// above it.
+    /// </summary>
     public bool IsThere(string window, string arguments)
     {
         var (manager, windows) = (ExpeditionManager.Instance, PopWindowManager.Instance);

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>The number of purchases for Trail Marks, of goods with a daily and with a weekly limit.</summary>
+/// <summary>The number of purchases of each item in the expedition's shop: one class for daily limits, one for weekly limits.</summary>
 public sealed class DailyTrailGoods : PurchaseCounts;
 
 public sealed class WeeklyTrailGoods : PurchaseCounts;
@@ -13,7 +13,8 @@ public sealed class TrailShop(Game game) : IFeature
     public void Register(Routes on) => on.Msg<expedition_mall_buy_c2s>(Sell);
 
     /// <summary>
-    /// Resets the limits of all goods that were not bought in the current day or week. This also works if the machine was asleep on Monday.
+    /// Tells the client to reset the limits of all goods that were not bought in the current day or week. This also works if the machine was off on
+    /// Monday.
     /// </summary>
     public void NewDay(Role role)
     {

@@ -2,7 +2,7 @@ using static Client.TaskDefine;
 
 namespace StandIn;
 
-/// <summary>The chapters: their tasks, the levels that these unlock, and the final rewards.</summary>
+/// <summary>The chapters: their tasks, the levels that the tasks unlock, and the final rewards.</summary>
 public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
 {
     public void Register(Routes on)
@@ -28,13 +28,13 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
     Journey Begun(Role role)
     {
         if (role.Journey.Chapters.Count == 0 && ChapterAt(1) is { } first) Open(role, first.Number, 1);
-        // An update may have added chapters after the last one that the player finished.
+        // Opens chapters that an update has added after the last one that the player finished.
         foreach (var (chapter, difficulty) in role.Journey.Chapters.Where(static stretch => stretch.Task == 0).SelectMany(UnlockedBy).ToArray())
             if (role.StretchOf(chapter, difficulty) is null) Open(role, chapter, difficulty);
         return role.Journey;
     }
 
-    /// <summary>The chapters that a finished one unlocks: the next chapter, and the same one at the next difficulty.</summary>
+    /// <summary>Returns what a finished chapter unlocks: the next chapter, and the same chapter at the next difficulty.</summary>
     IEnumerable<(int Chapter, int Difficulty)> UnlockedBy(ChapterProgress stretch)
     {
         if (game.Table<explore_chapter_proto>().FindById(stretch.Chapter) is not { } row) yield break;
@@ -139,7 +139,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
         role.Send(new explore_recv_pass_rewards_success_s2c(ask.chapter, ask.difficulty, rewards));
     }
 
-    /// <summary>Pays the rewards of a level that was won before, without playing it.</summary>
+    /// <summary>Pays the rewards of a level that the player has won before, without playing it again.</summary>
     void Sweep(Role role, explore_sweep_c2s ask)
     {
         var level = role.Level(ask.section);
@@ -147,7 +147,8 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
         role.Use(role.ExplorationSetting(ExploreDefine.EXPLORE_COMMON_SWEEP_COST_KEY), game.Table<explore_difficulty_proto>().FindById(level.difficulty)!.cost_value);
         role.Pay(ResourceTypeDefine.PHYSICAL, level.phy_cost);
         rw[] rewards = [.. RewardLists.All(level.rewards.Take(ExplorationFights.RewardsAtEnd)), ExplorationSites.ChestItem(level)];
-        // A full bag must not refuse the request: the player would learn the next random reward. What does not fit is sent by mail.
+        // Sends rewards that do not fit into the bag by mail. If a full bag refused the request, players could see the random reward and try again
+        // for a better one.
         role.Receive(Mail.NoRoom, rewards);
         Pass(role, ask.section);
         role.Send(new explore_sweep_success_s2c(ask.section, rewards));

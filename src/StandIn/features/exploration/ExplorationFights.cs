@@ -6,14 +6,15 @@ namespace StandIn;
 public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
 {
     const int ExperienceOfFirst = 14, GoldOfFirst = 5;
-    /// <summary>The essence of a fight, as a fraction of the level's: a quarter, or half for an elite one.</summary>
+    /// <summary>The divisors for the essence of a fight: a normal fight pays a quarter of the level's essence, an elite fight half.</summary>
     const int PlainPart = 4, HardPart = 2;
     /// <summary>
-    /// Fights of the first three chapters pay twice, to help new players. So do the hard fights of late chapters and of the third difficulty.
+    /// The factor for fights in the first three chapters, to help new players. It also applies to hard fights in late chapters and at the third
+    /// difficulty.
     /// </summary>
     const int Twice = 2;
 
-    /// <summary>How many of a level's rewards are paid at its end: experience and essence. Chests hold the others.</summary>
+    /// <summary>The number of entries in a level's reward list that are paid at its end: experience and essence. Chests contain the others.</summary>
     internal const int RewardsAtEnd = 2;
 
     public bool Leads(BattleManager.BattleType type) => type == BattleManager.BattleType.EXPLORE;
@@ -57,7 +58,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
 
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
-        // The fight belongs to an earlier run.
+        // Changes nothing in the current run if the fight belongs to an earlier one.
         if (role.Journey.Run is not { Visit: SiteVisit.Fight } run || run.Level != battle.Stage.Level) return new BattleEnd(outcome.IsWon, []);
         run.Visit = SiteVisit.None;
         role.Send(new explore_hp_changed_s2c([.. battle.Team.Select(static hero => hero.Id)]));
@@ -70,7 +71,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         return new BattleEnd(outcome.IsWon, rewards);
     }
 
-    /// <summary>The rewards of a fight on the way. Elite fights pay twice as much, and offer finds to choose from.</summary>
+    /// <summary>Returns the rewards of a fight before the boss. Elite fights pay twice as much, and offer finds to choose from.</summary>
     rw[] OnTheWay(Role role, Run run, bool isHard)
     {
         var essence = Essence(role, run, (isHard ? HardPart : PlainPart) / (role.Level(run.Level) is { difficulty: 1, own_chapter: <= 3 } or { own_chapter: >= 6 } or { difficulty: 3 } ? Twice : 1));
@@ -92,7 +93,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         return new rw(essence[0], essence[1] / part, 0);
     }
 
-    /// <summary>Saves how often the finds can still be used after a fight.</summary>
+    /// <summary>Updates how often each find can still be used after a fight.</summary>
     static void UseUp(Role role, Run run, IReadOnlyList<explore_stuff> after)
     {
         foreach (var (find, now) in run.Finds.Zip(after).Where(static pair => pair.First.points != pair.Second.points))
@@ -103,7 +104,8 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     }
 
     /// <summary>
-    /// Experience and essence. The first victory pays far more, and twice that at the end of a chapter; higher difficulties give less experience.
+    /// Returns the experience and essence for winning a level. The first victory pays far more, and the last level of a chapter pays double. Higher
+    /// difficulties give less experience.
     /// </summary>
     rw[] Rewards(Role role, Run run)
     {

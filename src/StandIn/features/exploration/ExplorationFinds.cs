@@ -25,7 +25,7 @@ public sealed class ExplorationFinds(Game game) : IFeature
 
     public static int Any(Game game, Run run) => RandomFinds(game, run, 1)[0];
 
-    /// <summary>Random finds, preferring those that the team does not have. Excludes those currently on offer.</summary>
+    /// <summary>Returns random finds, preferably kinds that the team does not have. Excludes those currently on offer.</summary>
     static int[] RandomFinds(Game game, Run run, int count)
     {
         int[] all = [.. game.Table<explore_stuff_proto>()._table.Select(static row => row.Number).Except(run.Offer)];
@@ -33,7 +33,7 @@ public sealed class ExplorationFinds(Game game) : IFeature
         return [.. all.OrderBy(find => run.Finds.Exists(held => held.stuff_id == find)).Take(count)];
     }
 
-    /// <summary>Offers two known finds and one random one, which has ID 0.</summary>
+    /// <summary>Offers two known finds and a random one. The client shows the random one as unknown, with ID 0.</summary>
     public static void LetChoose(Game game, Run run) => (run.Offer, run.IsGift) = ([.. RandomFinds(game, run, 2), 0], false);
 
     public static void Offer(Role role, Run run, List<int> finds, bool isGift)

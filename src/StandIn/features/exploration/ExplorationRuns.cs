@@ -67,7 +67,9 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
 
     battle_hero_status[] Team(Role role, Run run) => HeroCondition.ToWire(run.Heroes.Select(role.Hero), Lucky(game));
 
-    /// <summary>Moves the team to another site. Ends what was open at the last one, except for a fight: that is offered again.</summary>
+    /// <summary>
+    /// Moves the team to another site and closes the last site's chest, shop or event. If a fight is open, offers it again instead of moving.
+    /// </summary>
     void Step(Role role, explore_touch_site_c2s ask)
     {
         var run = role.Run;
@@ -90,7 +92,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
         else Sites.Begin(role, run, kind);
     }
 
-    /// <summary>Moves the team to the next floor. Without one, the level is won.</summary>
+    /// <summary>Moves the team to the next floor, or wins the level after the last floor.</summary>
     void GoOn(Role role, Run run)
     {
         var floors = role.Level(run.Level).floors;
@@ -104,7 +106,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
         role.Send(new explore_enter_new_floor_s2c(ToWire(run), run.Site));
     }
 
-    /// <summary>Returns to a paused level, even in the middle of a fight.</summary>
+    /// <summary>Returns to a paused level. An unfinished fight is offered again.</summary>
     void Return(Role role, explore_return_c2s ask)
     {
         var run = role.Run;
@@ -119,7 +121,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
         var run = role.Run;
         role.Journey.Run = null;
         if (!run.HasMoved) role.Give(ResourceTypeDefine.PHYSICAL, Math.Min(role.ExplorationSetting(EXPLORE_COMMON_BACK_SITE_COST_PHY), role.Level(run.Level).phy_cost));
-        // Without an infirmary, the heroes recover at home, except for a scratch.
+        // Heals the heroes almost completely if the player has no infirmary yet.
         if (!Treatment.IsOpen(role)) foreach (var hero in run.Heroes) HeroCondition.Rest(role, role.Hero(hero));
         role.Send(new explore_is_in_explore_update_s2c(0));
         role.Send(new explore_quit_success_s2c());

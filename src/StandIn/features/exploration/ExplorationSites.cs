@@ -20,7 +20,7 @@ public sealed class ExplorationSites(Game game) : IFeature
         on.Msg<explore_intimacy_event_quit_c2s>(static (role, _) => End(role, SiteVisit.Favour));
     }
 
-    /// <summary>Starts what happens at the site that the team has reached.</summary>
+    /// <summary>Starts the event of the site that the team has reached, such as a chest or a fight.</summary>
     public void Begin(Role role, Run run, byte kind)
     {
         switch (kind)
@@ -36,7 +36,7 @@ public sealed class ExplorationSites(Game game) : IFeature
         Show(role, run);
     }
 
-    /// <summary>Sends the client what is open at the team's site.</summary>
+    /// <summary>Sends the client the open event at the team's site.</summary>
     public void Show(Role role, Run run)
     {
         switch (run.Visit)
@@ -66,7 +66,8 @@ public sealed class ExplorationSites(Game game) : IFeature
     // Chests
 
     /// <summary>
-    /// Opens a chest: a third of one of the level's items, but at least one. Lucky heroes find more, and every second chest holds something extra.
+    /// Opens a chest, which contains about a third of one of the level's rewards. Lucky heroes in the team increase the amount, and every second
+    /// chest also contains a find.
     /// </summary>
     void OpenBox(Role role, explore_collect_recv_c2s ask)
     {
@@ -80,12 +81,12 @@ public sealed class ExplorationSites(Game game) : IFeature
         role.Send(new explore_collect_recv_success_s2c(rewards));
     }
 
-    /// <summary>Returns an item from the level's chests, in full.</summary>
+    /// <summary>Returns a random reward of the level's chests, in its full amount.</summary>
     internal static rw ChestItem(explore_section_protoItem level) => Game.Any(RewardLists.All(level.rewards.Skip(ExplorationFights.RewardsAtEnd)));
 
     // Camps
 
-    /// <summary>Gives the player a first bandage, to learn how to use remedies.</summary>
+    /// <summary>Gives a new player a bandage, to learn how to use remedies.</summary>
     static void HelpNewcomer(Role role)
     {
         if (role.Journey.Passed.Count == 0 && role.Count(Things.Bandage) == 0) role.Win(new rw(Things.Bandage, 1, 0));
@@ -101,7 +102,7 @@ public sealed class ExplorationSites(Game game) : IFeature
         ExplorationFinds.Show(role, run);
     }
 
-    /// <summary>Closes the remedies. If none were used, the player can still search the camp instead.</summary>
+    /// <summary>Closes the list of remedies. If the player has used none, the camp stays open and can be searched instead.</summary>
     static void StopTending(Role role, explore_camp_quit_c2s ask)
     {
         if (role.Journey.Run is not { Visit: SiteVisit.Camp } run) return;
@@ -109,7 +110,7 @@ public sealed class ExplorationSites(Game game) : IFeature
         else role.Send(new explore_camp_info_s2c((byte)run.Remedies));
     }
 
-    /// <summary>Whether the team needs no rest. Searching a camp then brings more.</summary>
+    /// <summary>Whether the team is healthy enough to need no rest. Searching a camp then brings more.</summary>
     static bool IsRested(Role role, Run run)
     {
         Hero[] team = [.. run.Heroes.Select(role.Hero)];

@@ -5,7 +5,7 @@ public sealed class SampleRoad : IWindowSetup
 {
     const int Woods = 2003, Goods = 4, Sale = 4;
 
-    /// <summary>Prepares the server's state for each window, so that its buttons work.</summary>
+    /// <summary>Prepares the run on the server for each window, so that the window's buttons work.</summary>
     static readonly Dictionary<string, Action<Role, Run>> sights = new()
     {
         [EXPLORE_ENTERSECTION_WND] = static (_, _) => { },
@@ -22,7 +22,7 @@ public sealed class SampleRoad : IWindowSetup
 
     public bool Leads(string window) => window == EXPLORE_PREPARE_WND || sights.ContainsKey(window);
 
-    /// <param name="level">A level's ID; empty for one of the second chapter.</param>
+    /// <param name="level">A level's ID. If empty, a level of the second chapter is used.</param>
     public void Open(StandInHost host, string window, string level)
     {
         var id = level.Length > 0 ? int.Parse(level, CultureInfo.InvariantCulture) : Woods;
@@ -30,7 +30,7 @@ public sealed class SampleRoad : IWindowSetup
         else Begin(host, sights[window], id, isAtGate: window == EXPLORE_ENTERSECTION_WND);
     }
 
-    /// <summary>Opens the windows that are opened by a button on the map. The others open automatically.</summary>
+    /// <summary>Whether the window is open. Opens those that need a button on the map. The others open automatically.</summary>
     public bool IsThere(string window, string level)
     {
         var windows = PopWindowManager.Instance;
@@ -54,7 +54,7 @@ public sealed class SampleRoad : IWindowSetup
         role.Journey.Chapters.Add(new() { Chapter = chapter.Number, Difficulty = difficulty, Task = tasks.ElementAtOrDefault(done), IsRewarded = done == tasks.Count });
     }
 
-    /// <summary>Puts a team into a level, and lets the caller change its state.</summary>
+    /// <summary>Starts a run with a team, and lets the caller change the run's state.</summary>
     internal static void Begin(StandInHost host, Action<Run> sight) => Begin(host, (_, run) => sight(run), Woods, isAtGate: false);
 
     static void Begin(StandInHost host, Action<Role, Run> sight, int id, bool isAtGate)
@@ -71,7 +71,7 @@ public sealed class SampleRoad : IWindowSetup
                 Level = id, Floor = row.floors[0], Site = plan.Start, Visited = [plan.Start],
                 Heroes = [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(row.maxjoin_num).Select(static hero => hero.Id)],
             };
-            // At the first site, a dialogue would come first.
+            // Moves the team to the second site, since the first one would begin with a dialogue.
             if (!isAtGate) role.Journey.Run.Visited.Add(role.Journey.Run.Site = plan.Sites.First(site => plan.Leads(role.Journey.Run, site.site)).site);
             role.Send(new explore_is_in_explore_update_s2c(1));
             sight(role, role.Run);

@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-/// <summary>Fields and fruit trees. Crops ripen by the clock, and guests may take some.</summary>
+/// <summary>Fields and fruit trees. Crops ripen in real time, and visitors may take some.</summary>
 public sealed class Farming(Game game) : IFeature, IDeedListener
 {
     const int Field = (int)BuildingType.FARM, PlotSide = 2, TheftsADay = 5;
@@ -19,7 +19,7 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         {
             var plot = PlotAt(role, ask.building_id, ask.index);
             Refusal.If(!plot.HasPests || IsRipe(plot), Refusal.Failed);
-            // Crops grow a little faster if the player removes their pests.
+            // Makes the crop ripen a little earlier as a reward for removing its pests.
             (plot.HasPests, plot.Since) = (false, plot.Since - TimeOf(plot) / 10);
             Tell(role, ask.building_id);
             role.Send(new farmland_pest_control_success_s2c(ask.building_id, ask.index));
@@ -56,7 +56,7 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         if (deed is Deed.BuildingLevel or Deed.BeganBuilding) SyncWithTown(role);
     }
 
-    /// <summary>The fields and trees that a visitor sees.</summary>
+    /// <summary>Returns the fields and trees of a town for its visitors.</summary>
     public (farmland[] Fields, fruit_tree[] Trees) Shown(Role host)
     {
         var farm = SyncWithTown(host);
@@ -102,7 +102,7 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
 
     static bool IsTree(Role role, TownBuilding building) => role.TypeRow(building.Type).own_type == (int)BuildingMainOwnType.FRUIT_TREE;
 
-    /// <summary>Simulated players harvest and sow every night.</summary>
+    /// <summary>Lets simulated players harvest and sow. This happens every night.</summary>
     void LetNeighbourWork(Farm farm)
     {
         var midnight = game.TimeOf(game.Today * Day);
@@ -115,7 +115,7 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         }
     }
 
-    /// <summary>Gives pests to one crop in three, after a third of its growing time. Returns whether it did.</summary>
+    /// <summary>Gives pests to one crop in three, after a third of its growing time. Returns whether the crop now has pests.</summary>
     bool Infest(int building, Growth plot)
     {
         if (plot.Type == 0 || plot.HadPests || game.Now - plot.Since < TimeOf(plot) / 3) return false;
@@ -210,7 +210,7 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
 
     bool CanTake(Role role, Growth plot, int max) => IsRipe(plot) && plot.Thieves.Count < max && !plot.Thieves.Contains(role.Id);
 
-    /// <summary>Gives a guest a crop. The owner loses nothing, and gets coins of the same worth.</summary>
+    /// <summary>Gives a visitor one crop. The owner keeps the whole harvest, and also gets coins of the same value.</summary>
     rw Take(Role role, Role host, Growth plot, int item, BuildingInfoDefine.BuildingVisitType kind)
     {
         var today = role.Today<Thefts>();

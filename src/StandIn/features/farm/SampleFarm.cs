@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Prepares a field that is half ripe, and opens it as soon as it has loaded.</summary>
+/// <summary>Prepares a field on which half of the plots are ripe, and opens the field as soon as it has loaded.</summary>
 public sealed class SampleFarm : IWindowSetup
 {
     const int Half = 2, Hours = 12 * 3600;
@@ -9,7 +9,7 @@ public sealed class SampleFarm : IWindowSetup
 
     public void Prepare(Role role)
     {
-        // New fields have no crops until somebody looks at them.
+        // Requests the farm once, since new fields are only sown at the first request.
         role.Game.Get<Farming>().Shown(role);
         foreach (var plots in role.State<Farm>().Fields.Values)
         {
@@ -23,7 +23,7 @@ public sealed class SampleFarm : IWindowSetup
     public bool IsThere(string window, string arguments)
     {
         if (PopWindowManager.Instance.IsFullyOpen(window)) return true;
-        // The camera does not move to the field before loading has ended.
+        // Waits until loading has ended, since the camera does not move to the field before.
         if (UICenterManager.Instance.p_mainWnd is not { Node.ActiveInHierarchy: true } || LoadingManager.Instance.ActiveTypes.Any()) return false;
         if (BuildingCityManager.Instance.GetAllBuildings().Find(static building => building is BuildingFarm { IsFinishedLoad: true }) is { } field && !PopWindowManager.Instance.isOpen(window))
             PopWindowManager.Instance.open(window, [field.GetBuildingData()]);

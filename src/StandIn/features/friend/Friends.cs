@@ -8,9 +8,9 @@ public sealed class Friends(Game game) : IFeature
     internal const int ListIsFull = 61, TheirListIsFull = 62, IgnoresTooMany = 63, Unheard = 64, HasAsked = 65;
     const string MaxFriends = "1", MaxIgnored = "3";
     const int Offered = 8, Found = 10, MaxRequests = 30;
-    /// <summary>In seconds, until a simulated player accepts.</summary>
+    /// <summary>The minimum time until a simulated player accepts a request, and the maximum additional time, in seconds.</summary>
     const int Thinks = 8, ThinksLonger = 40;
-    /// <summary>Simulated players send friend requests to players who have reached this level and have fewer friends than this.</summary>
+    /// <summary>Simulated players send friend requests to players who have at least this level and fewer friends than this.</summary>
     const int LevelOfVisitors = 5, EnoughFriends = 8;
 
     public void Register(Routes on)
@@ -53,11 +53,11 @@ public sealed class Friends(Game game) : IFeature
             if (HasRoom(role) && role.BondWith(id, BLACKLIST) is null) Befriend(role, id);
             role.Send(new friend_delete_apply_s2c(id));
         }
-        // Only heartbeats check for changes of friends, so the client may learn of them a little later.
+        // Sends changes of the friend list only with heartbeats, since other requests do not check for them.
         if (game.Asker is { IsPoll: true }) role.SendBonds();
     }
 
-    /// <summary>Sends a friend request from a simulated player if the player has few friends.</summary>
+    /// <summary>Sends a friend request from a simulated player if the role has few friends.</summary>
     public void NewDay(Role role)
     {
         if (role[RoleKey.Level] < LevelOfVisitors || role.Bonds.Asking.Count > 0 || role.BondsOf(FRIEND).Count() >= EnoughFriends) return;
@@ -118,7 +118,7 @@ public sealed class Friends(Game game) : IFeature
         other.Send(new friend_be_apply_s2c(Stranger(other, role.Id)));
     }
 
-    /// <summary>Ignoring a player ends the friendship and all requests between the two.</summary>
+    /// <summary>Adds a player to the ignored ones. Ends the friendship and deletes all requests between the two.</summary>
     void Ignore(Role role, long id)
     {
         Refusal.If(role.BondWith(id, BLACKLIST) is not null, Refusal.Failed);
@@ -146,7 +146,9 @@ public sealed class Friends(Game game) : IFeature
         return true;
     }
 
-    /// <summary>Accepts a friend request. The message that deletes the request comes first, or clients would keep showing it.</summary>
+    /// <summary>
+    /// Accepts a friend request. Sends the deletion of the request before the new friend, or clients would keep showing the request.
+    /// </summary>
     void Agree(Role role, long id)
     {
         Refusal.If(!role.Bonds.Asking.Remove(id), Refusal.Failed);
@@ -173,7 +175,7 @@ public sealed class Friends(Game game) : IFeature
         Answer(role, id);
     }
 
-    /// <summary>Removes the request from the other player's list.</summary>
+    /// <summary>Removes an answered request from the sender's list.</summary>
     void Answer(Role role, long id)
     {
         if (!BotPlayers.Is(id) && game.Role(id).Bonds.Asked.Remove(role.Id)) game.Role(id).Send(new friend_delete_apply_s2c(role.Id));
@@ -192,14 +194,14 @@ public sealed class Friends(Game game) : IFeature
         if (isNew) role.Did(Deed.MadeFriend);
     }
 
-    /// <summary>Possible new friends: real players first, and those who are online before others.</summary>
+    /// <summary>Returns suggestions for new friends: real players before simulated ones, and players who are online before others.</summary>
     IEnumerable<long> Strangers(Role role) => game.Registry.Roles.Values.Where(id => IsStranger(role, id))
         .OrderBy(BotPlayers.Is).ThenByDescending(id => game.Role(id).IsHere).ThenBy(_ => GameRandom.Next(int.MaxValue)).ToArray();
 
     bool IsStranger(Role role, long id) => id != role.Id && role.BondWith(id, FRIEND) is null && role.BondWith(id, BLACKLIST) is null
         && !role.Bonds.Asked.ContainsKey(id) && !role.Bonds.Asking.ContainsKey(id);
 
-    /// <summary>Finds players whose names start with the text. Those with exactly this spelling come first.</summary>
+    /// <summary>Returns players whose names start with the text. Exact matches come first.</summary>
     IEnumerable<long> Search(Role role, string name)
     {
         var (exact, sought) = (PlayerNames.Tidy(name).ToLowerInvariant(), PlayerNames.Sought(name));

@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>Each player has an invitation code. New players can enter one, and its owner gets rewards once they reach a certain level.</summary>
+/// <summary>
+/// Invitation codes. New players can enter another player's code, and the owner of the code gets rewards once the new player reaches a certain level.
+/// </summary>
 public sealed class Invitations(Game game) : IFeature, IDeedListener
 {
     const int NoSuchCode = 68, TooManyTries = 69;
@@ -36,7 +38,7 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
         Refusal.If(today.Count >= Tries, TooManyTries);
         if (!Codes.Owners.TryGetValue(ask.code.ToUpperInvariant(), out var owner) || owner == role.Id)
         {
-            // A refusal would undo the count.
+            // Sends the error as a normal response. A refusal would undo all changes, including the number of failed attempts.
             today.Count++;
             role.Send(new friend_invite_error_s2c(NoSuchCode));
             return;
@@ -48,7 +50,7 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
         Tell(role);
     }
 
-    /// <summary>Counts an invited player for the owner of the code once the level is reached.</summary>
+    /// <summary>Counts an invited player for the owner of the code, once the player has reached the necessary level.</summary>
     void Tell(Role role)
     {
         var by = role.State<OwnCode>().By;
@@ -83,7 +85,7 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
     public sealed class OwnCode
     {
         public string Code = "";
-        /// <summary>The owner of the code that the role has entered. 0 if there is none.</summary>
+        /// <summary>The role ID of the player whose code the role has entered. 0 if there is none.</summary>
         public long By;
         /// <summary>Invited players who have reached the necessary level.</summary>
         public SortedSet<long> Grown = [];

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Friends can send each other a present a day. Simulated players do so, too.</summary>
+/// <summary>Friends can send each other one present a day. Simulated players do so, too.</summary>
 public sealed class Presents(Game game) : IFeature
 {
     const int Worth = 2, ADay = 15;
@@ -12,7 +12,7 @@ public sealed class Presents(Game game) : IFeature
         on.Msg<friend_recv_all_gift_c2s>((role, _) => role.Send(new friend_recv_all_gift_success_s2c(Unwrap(role, role.BondsOf(FriendType.FRIEND)))));
     }
 
-    /// <summary>Comes before the friends feature, which sends the changes.</summary>
+    /// <summary>Runs before the friends feature, which sends the changes to the client.</summary>
     public int Order => 90;
 
     public void CatchUp(Role role)
@@ -45,7 +45,7 @@ public sealed class Presents(Game game) : IFeature
         other.SendBonds();
     }
 
-    /// <summary>Opens presents up to the daily limit. The others wait for the next day.</summary>
+    /// <summary>Opens presents up to the daily limit. The others can be opened on the next day.</summary>
     rw[] Unwrap(Role role, IEnumerable<Bond> bonds)
     {
         var today = role.Today<UnwrappedToday>();

@@ -8,7 +8,7 @@ public sealed class SampleFriends : IWindowSetup
     public void Prepare(Role role)
     {
         var now = role.Game.Now;
-        // There is no news on a player's first day.
+        // Makes the player a day older, since players get no news on their first day.
         role.State<RoleRecord>().Created -= Season.Day;
         for (var i = 0; i < 6; i++)
         {

@@ -1,6 +1,9 @@
 namespace StandIn;
 
-/// <summary>Saves which functions a role has unlocked, and sends them to the client, which only knows the current conditions.</summary>
+/// <summary>
+/// Saves which functions a role has unlocked, so that they stay unlocked if an update makes their conditions harder. The client only knows the
+/// current conditions.
+/// </summary>
 public sealed class UnlockedFunctions(Game game) : IFeature
 {
     public int Order => 1;

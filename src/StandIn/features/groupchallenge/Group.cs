@@ -9,7 +9,7 @@ public sealed class Group
     public int Id;
     /// <summary>A row of group_challenge_entrance_proto.</summary>
     public int Entrance;
-    /// <summary>Whether the first member leads the group. Other groups are matched automatically.</summary>
+    /// <summary>Whether the group was formed by its first member, who leads it. Other groups are matched automatically.</summary>
     public bool IsTeam;
     public byte Stage = (byte)GroupStage.PREPARE;
     /// <summary>The time when the stage ends.</summary>
@@ -40,24 +40,24 @@ public sealed class Group
 public sealed class GroupMember
 {
     public long Role;
-    /// <summary>Copies, as they were when they were added.</summary>
+    /// <summary>Copies of the member's heroes, as they were when the member chose them.</summary>
     public List<Combatant> Heroes = [];
     public bool IsReady, HasLeft;
     /// <summary>
-    /// The time when the member is removed for keeping others waiting; 0 if nobody waits. For a simulated player, the time of the next action.
+    /// The time when the member is removed for not being ready; 0 if the others are not waiting. For a simulated player, the time of the next action.
     /// </summary>
     public int Next;
     /// <summary>For each outpost: 0 not fought, 1 won, 2 lost.</summary>
     public byte[] Results = [];
-    /// <summary>The numbers of the recorded victories, by outpost.</summary>
+    /// <summary>The IDs of the recorded victories, by outpost.</summary>
     public long[] Videos = [];
     /// <summary>The number of victories in which each hero took part, by ID.</summary>
     public SortedDictionary<long, int> Points = [];
-    /// <summary>Unclaimed rewards.</summary>
+    /// <summary>Unclaimed rewards of the group.</summary>
     public int Marks, Goodwill;
 }
 
-/// <summary>All groups, and the group of each player.</summary>
+/// <summary>All groups by ID, and the group of each player.</summary>
 public sealed class GroupBook
 {
     public int LastId;
@@ -65,7 +65,7 @@ public sealed class GroupBook
     public SortedDictionary<long, int> MemberOf = [];
 }
 
-/// <summary>The recorded victories of a group. Later groups reuse its document.</summary>
+/// <summary>The recorded victories of a group. The number of documents is limited, so a later group overwrites the records.</summary>
 public sealed class GroupVideos
 {
     const int Documents = 40, Max = 20;

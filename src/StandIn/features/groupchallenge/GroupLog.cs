@@ -8,7 +8,7 @@ public sealed class GroupLog
 
     public List<gc_record> Records = [];
 
-    /// <summary>Adds a record. A full log drops its oldest one without unclaimed rewards.</summary>
+    /// <summary>Adds a record. If the log is full, removes the oldest record whose rewards were claimed.</summary>
     public static void Add(Role role, gc_record record)
     {
         var records = role.State<GroupLog>().Records;

@@ -4,8 +4,8 @@ using GroupStage = Client.GroupChallengeDefine.Stage;
 namespace StandIn;
 
 /// <summary>
-/// The Undertown: groups of three players with three heroes each, who all fight the same three outposts. There is no timer. Each request of a member
-/// updates the group.
+/// The Undertown: groups of three players with three heroes each, who all fight the same three outposts. No timer runs on the server. Instead, each
+/// request of a member updates the group.
 /// </summary>
 public sealed class Undertown(Game game) : IFeature, IChatGroup
 {
@@ -18,7 +18,7 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
 
     public IReadOnlyCollection<long> Members(Role role) => [.. groups.Of(role.Id)?.Here.Select(static member => member.Role) ?? []];
 
-    /// <summary>The opening state that the client knows.</summary>
+    /// <summary>Whether the Undertown was open when the client was last notified, and on which day.</summary>
     public sealed class Doors
     {
         public bool WereOpen;
@@ -48,7 +48,7 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
     {
         var (group, doors) = (groups.Of(role.Id), role.State<Doors>());
         (doors.WereOpen, doors.Day) = (IsOpen, DayOfDoors);
-        // Ends records whose group no longer exists. Their rewards could never be claimed otherwise.
+        // Marks records as finished if their group no longer exists. Otherwise their rewards could never be claimed.
         foreach (var lost in role.State<GroupLog>().Records.Where(record => record.timestamp == 0 && record.groupid != group?.Id)) lost.timestamp = game.Now;
         role.Send(new group_challenge_init_s2c(IsOpen ? Open : Closed, Left, group?.Id ?? 0, group?.Entrance ?? 0, (byte)(group?.IsTeam == true ? 1 : 0),
             group?.Stage ?? 0, Math.Max(0, (group?.Until ?? 0) - game.Now),
@@ -57,7 +57,7 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
             [.. role.Today<MarkGoods>().Counts.Select(static sold => new gc_mall_bought(sold.Key, sold.Value))]));
     }
 
-    /// <summary>Ends the group before the client learns that the Undertown has closed.</summary>
+    /// <summary>Updates the role's group. If the Undertown has closed, ends the group before the client is notified of the closing.</summary>
     public void CatchUp(Role role)
     {
         if (!role.IsPlaying) return;
@@ -121,7 +121,7 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
         Refusal.If(!HasComeTo(role, row), Refusal.TooEarly);
     }
 
-    /// <summary>Whether the story has reached the entrance. At stage 0, the whole story is finished.</summary>
+    /// <summary>Whether the player's story has reached the entrance. Stage 0 means that the whole story is finished.</summary>
     internal static bool HasComeTo(Role role, group_challenge_entrance_protoItem door) => role.State<Story>() is var story && (story.Stage == 0 || story.Told >= door.need_steptask);
 
     // Preparation
@@ -152,13 +152,16 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
         role.Send(new group_challenge_cancel_devote_hero_s2c(hero));
     }
 
-    /// <summary>Players must bring the full number of heroes, or as many kinds as they have.</summary>
+    /// <summary>
+    /// Marks a member as ready. Refuses if the member could bring more heroes: the full number, or one of each kind that the player has.
+    /// </summary>
     void GetReady(Role role, bool isReady)
     {
         var (group, member) = Gathering(role);
         var max = game.Table<group_challenge_common_proto>().Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)!.value;
         Refusal.If(isReady && member.Heroes.Count < Math.Min(max, role.Company.Heroes.DistinctBy(static hero => hero.Proto).Count()), NeedsHeroes);
-        // Copies the heroes again. The player may have moved a robot from one to the next while choosing them, and it must only count once.
+        // Copies the heroes again. While choosing them, the player may have moved a robot from one hero to the next, and the robot must only count
+        // once.
         if (isReady) member.Heroes = member.Heroes.ConvertAll(brought => role.Company.Heroes.Find(own => own.Id == brought.Id) is { } own ? Combatant.CopyOf(role, own) : brought);
         groups.SetReady(group, member, isReady);
         role.Send(isReady ? new group_challenge_ready_s2c() : new group_challenge_cancel_ready_s2c());

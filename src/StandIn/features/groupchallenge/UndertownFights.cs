@@ -2,7 +2,7 @@ using GroupStage = Client.GroupChallengeDefine.Stage;
 
 namespace StandIn;
 
-/// <summary>The number of victories and of assists that were rewarded today.</summary>
+/// <summary>The number of victories and of assists for which the role was rewarded today.</summary>
 public sealed class PaidMarks
 {
     public int Victories, Thanks;
@@ -15,7 +15,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     /// <summary>The factor by which simulated players get stronger after a defeat, as a fraction.</summary>
     const int Stronger = 5, StrongerOf = 4;
     const int Experience = 6, Essence = 36;
-    /// <summary>The last entrance is as hard as late exploration levels, so it pays more essence and marks.</summary>
+    /// <summary>Values for the last entrance. It is as hard as late exploration levels, so it pays more essence and marks.</summary>
     const int LastDoor = 4, Deeper = 8, MoreMarks = 10, OfOutpost = 10;
 
     public void Register(Routes on)
@@ -27,7 +27,10 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
 
     public bool Leads(BattleType type) => type == BattleType.GROUP_CHALLENGE;
 
-    /// <summary>Returns a member's hero as another player sees it. Players' own heroes keep their IDs, copies have different ones.</summary>
+    /// <summary>
+    /// Returns a member's hero as another player sees it. Viewers see their own heroes with the real IDs, and other players' heroes with IDs of
+    /// copies.
+    /// </summary>
     internal static Combatant SeenBy(long viewer, GroupMember member, Combatant hero) =>
         hero.Numbered(member.Role == viewer || hero.Owner() != 0 ? hero.Id : Combatant.IdOfCopy(member.Role, hero.Id));
 
@@ -62,7 +65,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
         role.Pay(ResourceTypeDefine.PHYSICAL, game.Table<group_challenge_entrance_proto>().FindById(group.Entrance)!.need_phy);
     }
 
-    /// <summary>A battle that began in time counts. If the group has ended, its marks are paid immediately.</summary>
+    /// <summary>Ends a battle. It also counts if the group has ended in the meantime, and the marks are then paid immediately.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         var group = new UndertownGroups(game).Of(role.Id);
@@ -95,7 +98,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
 
     static bool IsOf(GroupMember member, long viewer, Combatant hero) => member.Heroes.Exists(own => SeenBy(viewer, member, own).Id == hero.Id);
 
-    /// <summary>Saves the result of a battle. Members whose heroes helped another player to win are rewarded.</summary>
+    /// <summary>Saves the result of a battle. Rewards other members whose heroes helped to win.</summary>
     void Note(Group group, GroupMember member, int outpost, IReadOnlyCollection<Combatant> team, BattleOutcome outcome)
     {
         if (member.Results[outpost] == GroupLog.Won) return;

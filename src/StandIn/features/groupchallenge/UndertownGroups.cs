@@ -7,9 +7,9 @@ namespace StandIn;
 sealed class UndertownGroups(Game game)
 {
     const int Gathers = 10 * 60, Loads = 5, Fights = 30 * 60;
-    /// <summary>In seconds. Members of a matched group who are not ready by then are removed.</summary>
+    /// <summary>The time until members of a matched group must be ready, in seconds. Members who are not ready are then removed.</summary>
     const int Patience = 60;
-    /// <summary>In seconds. The intervals at which simulated players arrive, choose their heroes and attack.</summary>
+    /// <summary>The intervals at which simulated players arrive, choose their heroes and attack, in seconds.</summary>
     const int Arrives = 4, Chooses = 2, Rests = 60;
     const int Size = 3, AsStrong = 950, MinForce = 1_500;
 
@@ -36,7 +36,7 @@ sealed class UndertownGroups(Game game)
         if (!isTeam) InvitePlayers(group);
     }
 
-    /// <summary>Creates a group that a simulated player leads, and invites another one.</summary>
+    /// <summary>Creates a group that a simulated player leads, and invites a second simulated player.</summary>
     public void Follow(Role role, long leader, int entrance)
     {
         var group = New(entrance, isTeam: true);
@@ -45,7 +45,7 @@ sealed class UndertownGroups(Game game)
         InvitePlayers(group);
     }
 
-    /// <summary>Joins a group that is looking for members, or creates one. Players who ignore each other are not matched.</summary>
+    /// <summary>Joins a matched group that needs members, or creates one. Players who ignore each other are not matched.</summary>
     public void Match(Role role, int entrance)
     {
         if (Book.Groups.Values.FirstOrDefault(group => !group.IsTeam && group.Entrance == entrance && group.Now == GroupStage.PREPARE && group.Until > game.Now && !group.IsFull
@@ -54,7 +54,7 @@ sealed class UndertownGroups(Game game)
         else Found(role, entrance, isTeam: false);
     }
 
-    /// <summary>Adds a member. The first one may be a simulated player, who then leads the group.</summary>
+    /// <summary>Adds a member to the group. If the first member is a simulated player, that player leads the group.</summary>
     public void Join(Group group, long id)
     {
         Refusal.If(group.Now != GroupStage.PREPARE || group.IsFull, Refusal.Failed);
@@ -73,7 +73,7 @@ sealed class UndertownGroups(Game game)
         SetPatience(group);
     }
 
-    /// <summary>Invites a simulated player, who arrives after a moment if the group still has a free place.</summary>
+    /// <summary>Invites a simulated player, who arrives after a few seconds if the group is not full by then.</summary>
     public void Invite(Group group, long neighbour) => group.Guests.TryAdd(neighbour, game.Now + Arrives * (group.Guests.Count + 1));
 
     void InvitePlayers(Group group) =>
@@ -129,8 +129,8 @@ sealed class UndertownGroups(Game game)
     }
 
     /// <summary>
-    /// Chooses a simulated player's heroes, or confirms them at the second call. They are about as strong as those of the players in the group, and
-    /// at no higher level.
+    /// Chooses a simulated player's heroes at the first call, and marks the player as ready at the second. The heroes are about as strong as the real
+    /// players' heroes, and their level is not higher.
     /// </summary>
     void Prepare(Group group, GroupMember neighbour)
     {
@@ -167,7 +167,7 @@ sealed class UndertownGroups(Game game)
         Tell(group, _ => new group_challenge_update_stage_s2c(group.Stage, seconds));
     }
 
-    /// <summary>Attacks one outpost a minute, each until it falls.</summary>
+    /// <summary>Lets a simulated player attack one outpost a minute. An outpost is attacked until it falls, then the next one.</summary>
     void LetFight(Group group, GroupMember neighbour)
     {
         while (game.Now >= neighbour.Next && Array.FindIndex(neighbour.Results, static result => result != GroupLog.Won) is >= 0 and var outpost)
@@ -190,7 +190,7 @@ sealed class UndertownGroups(Game game)
         var hasLed = group.Now == GroupStage.PREPARE && !BotPlayers.Is(id) && group.Here.First().Role == id;
         Part(group, group.Find(id)!);
         Tell(group, _ => new group_challenge_delete_member_s2c(id));
-        // Simulated players cannot take over the lead, since they would invite nobody. They leave with the leader.
+        // Removes simulated players who would become the leader, since they would invite nobody.
         while (hasLed && Players(group).Any() && group.Here.First().Role is var next && BotPlayers.Is(next)) Leave(group, next);
         SetPatience(group);
         if (!Players(group).Any()) Book.Groups.Remove(group.Id);
@@ -202,6 +202,7 @@ sealed class UndertownGroups(Game game)
         if (!BotPlayers.Is(id)) game.Role(id).Send(new group_challenge_be_kicked_s2c((byte)reason));
     }
 
+    /// <summary>Ends the group.</summary>
     /// <param name="word">The last message that the members receive.</param>
     public void End(Group group, base_message word)
     {
@@ -213,7 +214,7 @@ sealed class UndertownGroups(Game game)
         Book.Groups.Remove(group.Id);
     }
 
-    /// <summary>Removes a member. After the start, the member stays in the records.</summary>
+    /// <summary>Removes a member. If the fights have started, the member stays in the group's records.</summary>
     void Part(Group group, GroupMember member)
     {
         var hasSetOut = group.Now == GroupStage.CHALLENGE;
@@ -241,7 +242,7 @@ sealed class UndertownGroups(Game game)
         foreach (var player in Players(group)) player.Send(message(player.Id));
     }
 
-    /// <summary>Other members' heroes are copies with different IDs.</summary>
+    /// <summary>Returns a member's heroes for the client. Other members' heroes have IDs of copies.</summary>
     static display_hero[] Heroes(GroupMember member, long viewer) => [.. member.Heroes.Select(hero => UndertownFights.SeenBy(viewer, member, hero).Display())];
 
     gc_group_member ToWire(GroupMember member, long viewer) => new(game.Role(member.Role).Display(), Heroes(member, viewer), (byte)(member.IsReady ? 1 : 0));

@@ -13,13 +13,13 @@ public sealed class Invitation
 {
     public long From;
     public int Entrance, Time;
-    /// <summary>Whether the client shows a notice, until the player dismisses it.</summary>
+    /// <summary>Whether the client shows a notice of the invitation. False once the player has dismissed it.</summary>
     public bool Floats = true;
 
     public gc_invite ToWire(Game game) => new(game.Role(From).Display(), Time, Entrance, (byte)(Floats ? 1 : 0));
 }
 
-/// <summary>Players invite each other to groups. Simulated players accept invitations, and send one a day themselves.</summary>
+/// <summary>Invitations to groups. Simulated players accept invitations, and send each player one a day.</summary>
 public sealed class UndertownInvitations(Game game) : IFeature
 {
     const int Offered = 12, MaxAtOnce = 12, FirstCall = 3 * 60;
@@ -54,7 +54,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
         on.Msg<group_challenge_cancel_auto_refuse_all_invite_c2s>(static (role, _) => role.State<GroupInvitations>().RefusesAll = false);
     }
 
-    /// <summary>The refusal of all invitations ends at the next login, since the client forgets it then.</summary>
+    /// <summary>Accepts invitations again at each login, since the client then forgets that the player refused them all.</summary>
     public void Greet(Role role) => role.State<GroupInvitations>().RefusesAll = false;
 
     public void CatchUp(Role role)
@@ -110,7 +110,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
 
     void Receive(Role role, long from, int entrance)
     {
-        // In seconds. A repeated invitation shows no notice if the player has just dismissed one.
+        // The time after an invitation, in seconds, in which a repeated one shows no notice if the player has dismissed the first.
         const int soon = 30;
         var all = role.State<GroupInvitations>().All;
         var known = all.Find(invitation => invitation.From == from);
@@ -135,14 +135,14 @@ public sealed class UndertownInvitations(Game game) : IFeature
         role.Send(new group_challenge_delete_invite_s2c(invitation.From));
     }
 
-    /// <summary>Accepts an invitation. A simulated player's group is only created now.</summary>
+    /// <summary>Accepts an invitation. If a simulated player has sent it, creates that player's group.</summary>
     void Agree(Role role, group_challenge_agree_invite_c2s ask)
     {
         var invitation = Needed(role, ask.roleid);
         game.Get<Undertown>().CheckEntrance(role, invitation.Entrance);
         var group = BotPlayers.Is(ask.roleid) ? null : groups.Of(ask.roleid);
         Refusal.If(!BotPlayers.Is(ask.roleid) && (group is not { IsTeam: true, Now: GroupStage.PREPARE, IsFull: false } || group.Find(role.Id) is not null
-            // The sender may have changed to another entrance or group.
+            // Refuses if the sender has changed to another entrance or group in the meantime.
             || group.Entrance != invitation.Entrance || group.Members[0].Role != ask.roleid), HasLeft);
         if (groups.Of(role.Id) is { } old) groups.Leave(old, role.Id);
         if (group is null) groups.Follow(role, ask.roleid, invitation.Entrance);

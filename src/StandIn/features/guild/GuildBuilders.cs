@@ -17,7 +17,7 @@ public sealed class GuildMenders(Game game) : GuildBuildingHelp(game, 3, Buildin
 /// <summary>Lets guild members shorten the work on a building.</summary>
 public abstract class GuildBuildingHelp(Game game, byte type, BuildingCountTimeType work) : IGuildHelpTarget
 {
-    /// <summary>Each helper saves 1% of the total time, and at least a minute.</summary>
+    /// <summary>Each guild member who helps saves 1% of the total time, but at least a minute.</summary>
     const int Parts = 100, Min = 60;
 
     public byte HelpType => type;

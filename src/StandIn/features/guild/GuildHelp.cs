@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>The marks that a role has earned by helping today. A change of guild does not reset the limit.</summary>
+/// <summary>The guild marks that a role has earned by helping today. The limit stays the same if the role changes guilds.</summary>
 public sealed class HelpOfDay
 {
     public int Marks;
@@ -36,7 +36,7 @@ public sealed class GuildHelp(Game game) : IFeature
         role.Give(ResourceTypeDefine.GUILD_SCORE, paid);
         guild.Grow(experience * helped);
         role.Did(Deed.HelpedGuild, helped);
-        // Clients subtract what exceeds the daily limit.
+        // Sends the full amount, since clients subtract the part above the daily limit themselves.
         role.Send(new guild_help_all_s2c(earned));
     }
 }

@@ -1,20 +1,22 @@
 namespace StandIn;
 
-/// <summary>The time up to which a guild's simulated members have acted, in quarters of an hour, and the number of those who have come.</summary>
+/// <summary>
+/// The last quarter of an hour for which simulated members' actions were calculated, and the number of simulated players who have joined or applied.
+/// </summary>
 public sealed class GuildHours
 {
     public int Lived, Came;
 }
 
 /// <summary>
-/// Simulated players as guild members: they join, work, help each other, make wishes and fulfil them. As leaders, they accept applicants and promote
-/// active members. Their actions are only calculated when a player needs the result.
+/// Simulated players as guild members: they join, work, help each other, and fulfil each other's wishes. As leaders, they accept applicants and
+/// promote active members. Their actions are only calculated when a player needs the result.
 /// </summary>
 public sealed class GuildLife(Game game) : IFeature
 {
     const int Quarter = 15 * 60, QuartersOfDay = 96, QuartersOfJob = 32;
 
-    /// <summary>Comes after the guild's own features, whose tables it needs.</summary>
+    /// <summary>Runs after the guild's other features, whose tables it needs.</summary>
     public int Order => 110;
 
     public void CatchUp(Role role)
@@ -30,7 +32,7 @@ public sealed class GuildLife(Game game) : IFeature
         if (hours.Lived >= now) return;
         guild.FindLeader();
         Work(guild, now - hours.Lived);
-        // Skips events that would already be over.
+        // Skips quarters of an hour that are more than a day ago, since their events are already over.
         for (var quarter = Math.Max(hours.Lived, now - QuartersOfDay) + 1; quarter <= now; quarter++) Live(guild, hours, quarter, now);
         hours.Lived = now;
     }
@@ -49,7 +51,7 @@ public sealed class GuildLife(Game game) : IFeature
         if (dice.Next(3) == 0) Give(guild, people[dice.Next(people.Length)]);
     }
 
-    /// <summary>Adds the results of simulated members' work. Eight of them are enough for a guild to grow.</summary>
+    /// <summary>Adds the results of simulated members' work to the guild. At most eight members count, which is enough for a guild to grow.</summary>
     static void Work(Guild guild, int quarters)
     {
         const int maxPeople = 8, experienceOfDay = 36, materialsOfDay = 50;
@@ -59,7 +61,7 @@ public sealed class GuildLife(Game game) : IFeature
         guild[GuildDefine.GUILD_MATERIALS] += (int)(materialsOfDay * days + 0.5);
     }
 
-    /// <summary>Lets simulated players join or apply: three within the first hour of a guild, and later one every half day.</summary>
+    /// <summary>Lets simulated players join or apply: three within the first hour of a guild, and then one every half day.</summary>
     void Come(Guild guild, GuildHours hours, int quarter)
     {
         const int first = 3, often = QuartersOfDay / 2, maxWaiting = 4;
@@ -99,13 +101,13 @@ public sealed class GuildLife(Game game) : IFeature
         if (rows.Length > 0 && guild.Wishes.All(wish => wish.Role != person || guild.IsFulfilled(wish))) guild.Wish(person, int.Parse(rows[dice.Next(rows.Length)].id));
     }
 
-    /// <summary>Players' wishes come first.</summary>
+    /// <summary>Chooses a wish to fulfil. Real players' wishes come before those of simulated players.</summary>
     static void Give(Guild guild, long person)
     {
         var wish = guild.Wishes.Where(wish => wish.Role != person && !wish.Givers.Contains(person) && !guild.IsFulfilled(wish)).OrderBy(static wish => BotPlayers.Is(wish.Role)).FirstOrDefault();
         if (wish is not null) guild.Give(wish, person);
     }
 
-    /// <summary>Gives the same result after every restart of the server.</summary>
+    /// <summary>Returns a pseudo-random number that is the same after every restart of the server.</summary>
     static int HashCode(long guild, int quarter) => (int)(guild * 7919 + quarter) & int.MaxValue;
 }

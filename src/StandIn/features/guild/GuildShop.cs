@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>The number of purchases in the guild shop today. A change of guild does not reset the limits.</summary>
+/// <summary>The number of purchases in the guild shop today. The limits stay the same if the role changes guilds.</summary>
 public sealed class GuildGoods : PurchaseCounts;
 
 /// <summary>The guild shop, which sells items for guild marks. Higher guild levels unlock better ones.</summary>

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Prepares a guild with applications, wishes and requests for help.</summary>
 public sealed class SampleGuild : IWindowSetup
 {
-    /// <summary>The windows for members of a guild.</summary>
+    /// <summary>The windows that only members of a guild can open.</summary>
     static readonly string[] inside =
     [
         WndNameDefine.GUILD_INFO_WND, WndNameDefine.GUILD_JOIN_WND, WndNameDefine.GUILD_APPLYHISTORY_WND, WndNameDefine.GUILD_CHOOSEICON_WND, WndNameDefine.GUILD_CAHNGEGUILD_WND,
@@ -25,7 +25,7 @@ public sealed class SampleGuild : IWindowSetup
         guild.Write(GuildDefine.NOTICE, "Soup at eight. Bring spoons, not swords. Whoever borrowed the Smithy: it was warm, please give it back.");
         for (var i = 0; i < BotPlayers.Visitors; i++)
         {
-            // Simulated players may still be in a guild that the player has left.
+            // Removes the simulated player from a guild that the player has left before, so that the player can join the new one.
             game.Role(BotPlayers.IdOf(i)).Guild?.Leave(BotPlayers.IdOf(i));
             if (i < BotPlayers.Visitors - 4) guild.Enter(BotPlayers.IdOf(i), (byte)Math.Min(4, i + 2));
             else guild.Apply(BotPlayers.IdOf(i));

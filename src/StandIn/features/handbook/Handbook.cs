@@ -12,7 +12,7 @@ public sealed class Handbook
 /// <summary>Updates the handbook at login and sends it to the client.</summary>
 public sealed class HandbookProgress : IFeature
 {
-    /// <summary>Comes after the heroes and the bag.</summary>
+    /// <summary>Runs after the features for heroes and items, since the handbook lists both.</summary>
     public int Order => 30;
 
     public void Greet(Role role)

@@ -7,14 +7,14 @@ public sealed class Memoirs
 }
 
 /// <summary>
-/// Heroes reveal chapters of their biographies at certain levels, or when they trust the role or find an item or a friend. Unlocked chapters stay
-/// unlocked.
+/// Heroes reveal chapters of their biographies at certain levels, at certain levels of trust, or when they find an item or a friend. Unlocked
+/// chapters stay unlocked.
 /// </summary>
 public sealed class Biographies : IFeature, IDeedListener
 {
     const int ByTrust = 1, ByItem = 2, ByFriend = 3, ByLevel = 4;
 
-    /// <summary>Comes after the heroes.</summary>
+    /// <summary>Runs after the heroes' feature, since clients need the heroes first.</summary>
     public int Order => 30;
 
     public void Greet(Role role) =>

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Dyes heroes. Dyeing is free, but a new choice of colours is not.</summary>
+/// <summary>Dyes heroes. Applying a colour is free, but getting new colours to choose from is not.</summary>
 public sealed class HeroColours : IFeature
 {
     const int ByBreaks = 1, ByAwakenings = 2;

@@ -25,7 +25,7 @@ public sealed class HeroComments(Game game) : IFeature
     {
         /// <summary>The number of comments that the role has written today, by hero.</summary>
         public SortedDictionary<int, byte> Written = [];
-        /// <summary>The results of the last search, and how many of them were shown.</summary>
+        /// <summary>The IDs of the comments that the last search has found, and the number of them already sent.</summary>
         public long[] Found = [];
         public int Shown;
     }
@@ -104,7 +104,7 @@ public sealed class HeroComments(Game game) : IFeature
         role.Send(new hero_assess_like_success_s2c(comment.Id));
     }
 
-    /// <summary>Labels would read square brackets as formatting.</summary>
+    /// <summary>Removes control characters and replaces square brackets, since the client would read them as formatting.</summary>
     static string Clean(string text) => PlayerTexts.Tidy(string.Concat(text.Where(letter => !char.IsControl(letter))).Replace('[', '(').Replace(']', ')'));
 
     hero_assess_content ToWire(Role reader, Comment comment) =>

@@ -2,7 +2,9 @@ using static Client.CommonValueDefine;
 
 namespace StandIn;
 
-/// <summary>Levels, breakthroughs, awakenings, and the specialities that players can choose after the latter two.</summary>
+/// <summary>
+/// Levels, breakthroughs and awakenings of heroes, and the specialities that players can choose after a breakthrough or an awakening.
+/// </summary>
 public sealed class HeroGrowth(Game game) : IFeature
 {
     const int Offered = 3;
@@ -16,7 +18,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         on.Msg<hero_reset_trait_c2s>(ChooseAgain);
     }
 
-    /// <summary>Four fifths of the essence that the player has spent on a hero.</summary>
+    /// <summary>Returns the essence that is refunded for a hero: four fifths of the essence spent.</summary>
     public static int EssenceBack(Role role, Hero hero) => (int)Math.Round(EssenceIn(role, hero) * 0.8);
 
     internal static int EssenceIn(Role role, Hero hero)
@@ -73,7 +75,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         if (hero.Offer.Count > 0) role.SendOffer();
     }
 
-    /// <summary>The item that can replace a copy of the hero.</summary>
+    /// <summary>Returns the item that can be used instead of a second copy of the hero.</summary>
     static int StandIn(Role role, Hero hero)
     {
         var row = role.HeroRow(hero.Proto);
@@ -114,7 +116,9 @@ public sealed class HeroGrowth(Game game) : IFeature
         if (hero.Offer.Count == 0) Offer(role, hero);
     }
 
-    /// <summary>Draws the next specialities to choose from. A hero whose specialities are all at their highest level has no choices left.</summary>
+    /// <summary>
+    /// Chooses random specialities for the player to choose from. Offers none if all specialities of the hero are at their highest level.
+    /// </summary>
     static void Offer(Role role, Hero hero)
     {
         var row = role.HeroRow(hero.Proto);

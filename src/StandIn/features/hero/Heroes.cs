@@ -2,13 +2,13 @@ using static Client.CommonValueDefine;
 
 namespace StandIn;
 
-/// <summary>Sends a role its heroes. Players can lock and dismiss heroes, buy places for more, and summon them with shards.</summary>
+/// <summary>Sends players their heroes. Players can lock and dismiss heroes, buy slots for more, and summon heroes with shards.</summary>
 public sealed class Heroes(Game game) : IFeature
 {
-    /// <summary>Pim and Old Bram, who join together with the player's first hero.</summary>
+    /// <summary>Pim and Old Bram, who join the player together with the first hero.</summary>
     static readonly int[] companions = [20101, 20201];
 
-    /// <summary>Comes after the items, since heroes wear some of them.</summary>
+    /// <summary>Runs after the items' feature, since heroes wear some of the items.</summary>
     public int Order => 20;
 
     public void Register(Routes on)
@@ -59,7 +59,7 @@ public sealed class Heroes(Game game) : IFeature
         role.Send(new hero_decompose_success_s2c([essence], [.. heroes.GroupBy(hero => hero.Proto).Select(kind => new msg_heros(kind.Key, kind.Count()))]));
     }
 
-    /// <summary>Four fifths of the essence spent on a hero, and an amount for each copy.</summary>
+    /// <summary>Returns the essence that a dismissed hero brings: four fifths of the essence spent, and an amount for each copy.</summary>
     int Worth(Role role, Hero hero)
     {
         var copies = 1 + Enumerable.Range(1, hero.Awakenings).Sum(step => game.Table<hero_weak_proto>().FindById(step)!.nums);

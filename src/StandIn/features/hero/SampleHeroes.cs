@@ -26,13 +26,13 @@ public sealed class SampleHeroes() : Showcase(new()
 
     static List<BaseData> Copies => HeroListManager.Instance.getHeroDataByProto(Rowan);
 
-    /// <summary>Attributes gained by a breakthrough.</summary>
+    /// <summary>Example values for the attributes gained by a breakthrough.</summary>
     static kvobject[] Gains =>
     [
         new() { key = ATTR_FIGHTFORCE, value = 320L }, new() { key = ATTR_HPMAX, value = 640L }, new() { key = ATTR_ATTACK, value = 48 }, new() { key = ATTR_DEFENSE, value = 12 },
     ];
 
-    /// <summary>Makes the client believe that a hero has a speciality to choose.</summary>
+    /// <summary>Sends the client a message that a hero has specialities to choose from.</summary>
     static object?[] Remind()
     {
         HeroUpManager.Instance.recv_hero_enhance_init_s2c(new hero_enhance_init_s2c(0, Grown.getValueInt64(ATTR_ID), [.. HeroUtil.Row(Grown)!.specialids.Take(3)]));

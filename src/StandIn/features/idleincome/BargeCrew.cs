@@ -12,15 +12,15 @@ public sealed class Boathouse
     /// <summary>Income that arrived in the current hour.</summary>
     public List<collect_time_node> Latest = [];
     public HashSet<int> KnownBands = [];
-    /// <summary>The hour of the announced boats, and how many of them have landed.</summary>
+    /// <summary>The hour to which the current boats belong, and the number of them that have landed.</summary>
     public int Hour;
     public int Landed;
     public List<auto_benefit_time_node> Boats = [];
-    /// <summary>In thousandths, by resource: the income of each boat, and the remainder that has not made a whole unit yet.</summary>
+    /// <summary>In thousandths, by resource: the income of each boat, and the fraction that is carried over to the next boat.</summary>
     public SortedDictionary<int, long> Worth = [], Rest = [];
     /// <summary>The time when the player last collected something.</summary>
     public int Emptied;
-    /// <summary>The time when the whole crew will have set out.</summary>
+    /// <summary>The time when the client's animation of the departing crew ends.</summary>
     public int AllOut;
 }
 
@@ -29,18 +29,18 @@ public sealed class ExtraHour
     public bool IsTaken;
 }
 
-/// <summary>The Barge's crew. Four boats an hour bring the heroes' income. They stop if the player collects nothing for some hours.</summary>
+/// <summary>The Barge's crew. Four boats an hour bring the heroes' income. If the player collects nothing for some hours, the boats stop.</summary>
 public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 {
-    /// <summary>In seconds. Clients send a request when a boat lands, and their clocks may be slightly ahead.</summary>
+    /// <summary>How early a boat may land, in seconds. Clients send a request when it lands, and their clocks may be slightly ahead.</summary>
     const int Early = 2;
 
     const int Hour = 3600, HoursOfRoom = 4;
 
-    /// <summary>An hour brings a tenth of the stamina and finds of the daily extra.</summary>
+    /// <summary>The divisor for stamina and finds: an hour of normal income brings a tenth of what the daily extra hour brings.</summary>
     const int PartOfExtra = 10;
 
-    /// <summary>In seconds after the full hour.</summary>
+    /// <summary>The landing times of the boats, in seconds after the full hour.</summary>
     static readonly int[] landings = [300, 1200, 2100, 3000];
 
     int Finds => Setting(AUTOBENEFIT_COMMAN_DROP_KEY);
@@ -82,7 +82,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
             if (house.Boats.Count == 0) house.Hour = hour;
         }
         if (isNewHour) SendBoats(role, house);
-        // The client animates a single boat that lands now. Other income is added without an animation.
+        // Lets the client animate the landing if a single boat has landed just now. Other income is added without an animation.
         var isSeen = landed == 1 && latest >= game.Now - Early && game.Now >= house.AllOut;
         if (landed > 0) Tell(role, house, isSeen ? AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_TIME : AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_SELF);
         if (landed > 0 || isNewHour) BoathouseShelf.Tell(role, house, CollectDefine.COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_TIME);
@@ -101,7 +101,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 
     public IEnumerable<long> Expected(Role role) => role.State<Boathouse>().Crew.Values;
 
-    /// <summary>The other heroes continue.</summary>
+    /// <summary>Removes heroes who have left the player from the crew. The other heroes continue.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
         var house = role.State<Boathouse>();
@@ -124,7 +124,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         role.Send(new auto_benefit_change_members_success_s2c());
     }
 
-    /// <summary>Changes the crew. Boats that are still expected in this hour bring the new crew's income.</summary>
+    /// <summary>Changes the crew. Boats that have not landed yet in this hour bring the new crew's income.</summary>
     internal void SendOut(Role role, Boathouse house, IEnumerable<KeyValuePair<int, long>> crew)
     {
         var before = house.Crew;
@@ -142,7 +142,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 
     int TimeOf(Boathouse house, int boat) => game.StartOfHour(house.Hour) + house.Boats[boat].second;
 
-    /// <summary>Announces the boats of this hour again. Those that have landed are included, but bring nothing twice.</summary>
+    /// <summary>Recalculates the boats of this hour. The list includes boats that have already landed, but their income is not added again.</summary>
     void AnnounceAgain(Role role, Boathouse house)
     {
         Announce(role, house, game.Hour, landings.Count(second => game.StartOfHour(game.Hour) + second <= game.Now + Early));
@@ -155,7 +155,8 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         role.Send(new collect_update_time_nodes_s2c(BoathouseShelf.Boats(house)));
     }
 
-    /// <param name="landed">The number of this hour's boats that have landed already.</param>
+    /// <summary>Calculates the boats of an hour.</summary>
+    /// <param name="landed">The number of the hour's boats that have already landed.</param>
     void Announce(Role role, Boathouse house, int hour, int landed = 0)
     {
         if (house.Hour != hour) house.Latest.Clear();
@@ -176,12 +177,12 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     /// <summary>The income that each boat brings of a resource, in thousandths.</summary>
     long ThousandthsOf(int resource, int income)
     {
-        // The income of finds is already in thousandths.
+        // Converts the income to thousandths. The income of finds already is in thousandths.
         var ofHour = resource == Finds ? income / PartOfExtra : (long)income * Units.PerMille / (resource == ResourceTypeDefine.PHYSICAL ? PartOfExtra : 1);
         return ofHour / landings.Length;
     }
 
-    /// <summary>Returns a whole number. Remainders carry over, so that all boats together bring the exact income.</summary>
+    /// <summary>Returns a boat's income in whole units. Fractions are carried over, so that all boats together bring the exact income.</summary>
     /// <param name="boat">The boat's index, from 0 for the next one to land.</param>
     static int Share(Boathouse house, int resource, int boat)
     {
@@ -206,7 +207,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         return rewards;
     }
 
-    /// <summary>Removes income from the boathouse and gives it to the player. This makes room for new income.</summary>
+    /// <summary>Moves income from the boathouse to the player, which makes space for more income.</summary>
     /// <returns>The player's rewards, with finds turned into items.</returns>
     internal rw[] Fetch(Role role, rw[] income)
     {
@@ -234,7 +235,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
             .Select(each => new rw(each.Key, each.Key == Finds ? (each.Value + GameRandom.Next(Units.PerMille)) / Units.PerMille : each.Value, 0)).Where(static reward => reward.count > 0)]);
         role.Receive(Mail.NoRoom, rewards);
         role.Send(new auto_benefit_fast_tag_update_s2c(Tag(role)));
-        // The other response has no field for the rewards.
+        // Sends the rewards in a separate message, since the response to this request has no field for them.
         role.Send(new collect_recv_all_rewards_s2c(rewards));
         role.Send(new auto_benefit_recv_fast_success_s2c());
     }

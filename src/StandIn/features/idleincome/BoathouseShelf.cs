@@ -2,7 +2,7 @@ using static Client.CollectDefine;
 
 namespace StandIn;
 
-/// <summary>The boathouse as a shelf: the income of the current hour can be collected boat by boat, older income all together.</summary>
+/// <summary>The shelf in the boathouse. Players collect the income of the current hour boat by boat, and older income all together.</summary>
 public sealed class BoathouseShelf(Game game) : IFeature
 {
     BargeCrew Barge => game.Get<BargeCrew>();
@@ -44,7 +44,7 @@ public sealed class BoathouseShelf(Game game) : IFeature
 
     internal static collect_time_node[] Boats(Boathouse house) => [.. house.Boats.Select(static boat => new collect_time_node(boat.second, boat.rewards))];
 
-    /// <summary>The income of earlier hours.</summary>
+    /// <summary>Returns the uncollected income of earlier hours.</summary>
     static rw[] Pile(Boathouse house) =>
     [
         .. house.Store.Select(each => new rw(each.Key, each.Value - house.Latest.SelectMany(static node => node.rewards).Where(reward => reward.protoid == each.Key)

@@ -7,7 +7,7 @@ public sealed class SampleBarge : IWindowSetup
 
     static readonly int[] company = [40501, 50701, 40801, 50401, 30301];
 
-    /// <summary>Landing times in seconds from now: one boat is leaving, one has just landed, and one is near.</summary>
+    /// <summary>The boats' landing times, in seconds from now: one boat landed a while ago, one has just landed, and one lands soon.</summary>
     static readonly int[] near = [-34, -4, 26];
 
     public bool Leads(string window) => window is COLLECT_WND or AUTO_BENEFIT_WND or AUTO_BENEFIT_CHANGEMEMBER_WND or AUTO_BENEFIT_FAST_WND;

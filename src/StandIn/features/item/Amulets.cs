@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Amulets gain levels for silver dust and grades for cores. Their additional skills can be drawn again.</summary>
+/// <summary>Amulets gain levels for silver dust and grades for cores. Players can replace their additional skills with new random ones.</summary>
 public sealed class Amulets(Game game) : IFeature
 {
     public void Register(Routes on)
@@ -59,7 +59,7 @@ public sealed class Amulets(Game game) : IFeature
         role.Send(new amulet_reform_success_s2c(amulet.Slot));
     }
 
-    /// <summary>Ends the choice between the old and the new skills.</summary>
+    /// <summary>Applies the player's choice between the old and the new random skills.</summary>
     static void Settle(Role role, BagItem amulet, Action<BagItem> take)
     {
         Refusal.If(amulet.NewSkills.Length == 0, Refusal.Failed);

@@ -5,7 +5,7 @@ public sealed class Items(Game game) : IFeature
 {
     const int HeroesToChoose = 1;
 
-    /// <summary>The ID of a hero's card is the hero's number plus this.</summary>
+    /// <summary>The difference between a hero's number and the item ID of the hero's card.</summary>
     internal const int HeroCard = 100_000;
 
     public void Register(Routes on)
@@ -26,8 +26,8 @@ public sealed class Items(Game game) : IFeature
     }
 
     /// <summary>
-    /// Takes off a robot that the hero wears in this slot. Puts any other one on, even if another hero wears it. Only heroes on an exploration cannot
-    /// change robots.
+    /// Puts a robot on a hero, even if another hero wears it. If the hero already wears this robot in this slot, takes it off. Heroes on an
+    /// exploration cannot change robots.
     /// </summary>
     void Wear(Role role, item_equip_c2s ask)
     {
@@ -60,7 +60,7 @@ public sealed class Items(Game game) : IFeature
             var worn = role.Bag.Items.Where(item => item.IsWorn).Select(item => item.Slot).ToHashSet();
             role.Change(robot, item => item.Slot = Enumerable.Range(ItemDefine.EQUIP_SLOT_INDEX, ItemDefine.EQUIP_SLOT_ENDEX).First(slot => !worn.Contains(slot)));
         }
-        // The new robot has left the bag, so there is space for the old one.
+        // Returns the old robot to the bag. This needs no check, since the new robot has left a free slot there.
         if (old is not null) role.Change(hero, each => each.Gear = With(each.Gear, place, 0));
         if (old is not null) role.Change(old, item => item.Slot = role.FreeSlot(item.Proto));
         return role.Change(hero, each => each.Gear = With(each.Gear, place, robot.Slot));

@@ -5,7 +5,7 @@ namespace StandIn;
 /// <summary>Receives reports from clients: their devices, and log files after errors.</summary>
 public sealed partial class Reports(Game game) : IFeature
 {
-    /// <summary>Older log files are not worth the disk space.</summary>
+    /// <summary>The maximum number of log files. Older ones are deleted, since they are not worth the disk space.</summary>
     const int Kept = 20;
 
     public void Register(Routes on)
@@ -23,7 +23,7 @@ public sealed partial class Reports(Game game) : IFeature
         return "ok";
     }
 
-    /// <summary>The ID becomes part of a file name.</summary>
+    /// <summary>Only accepts digits, since the role's ID becomes part of a file name.</summary>
     [GeneratedRegex(@"\A\d{0,19}\z")]
     private static partial Regex RoleId();
 }

@@ -3,7 +3,7 @@ using System.Reflection;
 namespace StandIn;
 
 /// <summary>
-/// Sends the login messages that no other feature has sent, with zeros and empty lists. That is correct for a role without progress.
+/// Sends all login messages that no other feature has sent, with zeros and empty lists. These values are correct for a role without progress.
 /// </summary>
 public sealed class DefaultLoginMessages : IFeature
 {
@@ -17,7 +17,9 @@ public sealed class DefaultLoginMessages : IFeature
         foreach (var type in greetings.Where(type => !sent.Contains(type))) role.Send(Filled(type));
     }
 
-    /// <summary>Whether a message belongs to the login, such as "mall_init_s2c" or "init_friend_s2c". The one for battles does not.</summary>
+    /// <summary>
+    /// Whether a message belongs to the login, such as "mall_init_s2c" or "init_friend_s2c". Excludes "battle_data_init_s2c", which starts a battle.
+    /// </summary>
     static bool IsGreeting(Type type) =>
         type.IsSubclassOf(typeof(base_message)) && type != typeof(battle_data_init_s2c)
         && (type.Name.EndsWith("_init_s2c", StringComparison.Ordinal) || type.Name.StartsWith("init_", StringComparison.Ordinal) && type.Name.EndsWith("_s2c", StringComparison.Ordinal)
@@ -28,7 +30,7 @@ public sealed class DefaultLoginMessages : IFeature
 
     static base_message Fresh(Type type) => (base_message)Activator.CreateInstance(type)!;
 
-    /// <summary>Texts, lists and records must not be null.</summary>
+    /// <summary>Fills all texts, lists and records of a message, since they must not be null.</summary>
     static object Fill(object message)
     {
         foreach (var field in message.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Deletes a role a week after its player has asked for it, unless they change their mind.</summary>
+/// <summary>Deletes a role a week after its player has requested the deletion, unless the player cancels the request.</summary>
 public sealed class RoleDeletion(Game game) : IFeature
 {
     const int Grace = 7 * 24 * 60 * 60;
@@ -18,7 +18,7 @@ public sealed class RoleDeletion(Game game) : IFeature
             Refusal.If(ask.roleid != role.Id, Refusal.Failed);
             role.State<DeletionRequest>().Due = 0;
         });
-        // Right after the login, the dialog would be closed with all other windows when the town opens.
+        // Shows the notice only once the town is open. The town closes all windows when it opens, so an earlier notice would disappear.
         on.Msg<client_back_home_c2s>((role, _) =>
         {
             var farewell = role.State<DeletionRequest>();
@@ -28,7 +28,7 @@ public sealed class RoleDeletion(Game game) : IFeature
 
     public void Greet(Role role) => role.State<DeletionRequest>().IsTold = false;
 
-    /// <summary>Deletes the roles of other players, too, since most of them never log in again.</summary>
+    /// <summary>Deletes the roles of all players whose time is over, since most of them never log in again.</summary>
     public void NewDay(Role role)
     {
         foreach (var id in game.Players.Where(id => id != role.Id))
@@ -62,9 +62,9 @@ public sealed class RoleDeletion(Game game) : IFeature
 [SavedAs("Farewell")]
 sealed class DeletionRequest
 {
-    /// <summary>The time of the deletion, in Unix seconds. 0 if the role stays.</summary>
+    /// <summary>The time of the deletion, in Unix seconds. 0 if no deletion was requested.</summary>
     public int Due;
 
-    /// <summary>Whether the client has been notified since its login.</summary>
+    /// <summary>Whether the client has been notified of the deletion since the last login.</summary>
     public bool IsTold;
 }

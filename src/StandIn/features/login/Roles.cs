@@ -14,7 +14,7 @@ public sealed class Roles(Game game) : IFeature
         on.Login<role_join_game_c2s>(Join);
         on.Msg<init_module_c2s>((role, _) => Begin(role));
         on.Msg<user_exit_c2s>((role, _) => role.Account.Role = 0);
-        // Notifications that need no action.
+        // Ignores notifications that need no action.
         on.Msg<map_complete_c2s>((_, _) => { });
         on.Msg<client_goto_background_c2s>((_, _) => { });
         on.Msg<client_goto_foreground_c2s>((_, _) => { });
@@ -37,10 +37,10 @@ public sealed class Roles(Game game) : IFeature
         asker.Send(new role_join_game_success_s2c());
     }
 
-    /// <summary>Sends the client all data of its role, and lets it enter.</summary>
+    /// <summary>Sends the client all data of its role and lets the role enter the game.</summary>
     void Begin(Role role)
     {
-        // The login messages already contain the changes that were waiting to be sent.
+        // Clears the queue of unsent changes, since the login messages already contain them.
         game.PushQueueOf(role.Id).Items.Clear();
         game.AnswerTo(role.Id).IsOld = false;
         game.Asker!.Answer.Clear();

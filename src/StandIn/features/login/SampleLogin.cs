@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>Logs the client of this process in without its login windows, as a player who owns a lot. For trying windows, and for tests.</summary>
+/// <summary>
+/// Logs in the client of this process without showing login windows, as a player who owns a lot. For trying windows, and for tests.
+/// </summary>
 public sealed class SampleLogin
 {
     const string Uid = "sample", PlayerName = "Ida";
@@ -13,11 +15,11 @@ public sealed class SampleLogin
     /// <summary>Whether the client has received all data of its player.</summary>
     public static bool IsDone => Global.gameState == GameState.GAMING;
 
-    /// <summary>Sends the login. The client continues in the following frames.</summary>
+    /// <summary>Starts the login. The client completes it during the following frames.</summary>
     /// <param name="prepare">Changes the player's state before the login.</param>
     public static SampleLogin Begin(StandInHost host, Action<Role>? prepare = null) => Begin(host, PlayerOf, prepare);
 
-    /// <summary>Logs in as a new player, who has only seen the prologue.</summary>
+    /// <summary>Logs in as a new player who has only seen the prologue.</summary>
     public static SampleLogin Restart(StandInHost host, Action<Role>? prepare = null) => Begin(host, NewPlayerOf, prepare);
 
     static SampleLogin Begin(StandInHost host, Func<Game, long> playerOf, Action<Role>? prepare)
@@ -53,7 +55,7 @@ public sealed class SampleLogin
 
     static long PlayerOf(Game game) => PlayerOf(game, Uid, PlayerName);
 
-    /// <summary>Returns a player who owns a lot, created at the first call.</summary>
+    /// <summary>Returns the ID of a player who owns a lot. Creates the player at the first call.</summary>
     public static long PlayerOf(Game game, string uid, string name)
     {
         var isKnown = game.Store.Get<Account>(Account.DocumentOf(uid)).Roles.Count > 0;
@@ -68,7 +70,7 @@ public sealed class SampleLogin
         for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
             if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, Plenty);
         FillBag(role);
-        // The notice about new titles would cover the window to be tried.
+        // Removes the notice about new titles, since it would cover the window to be tried.
         role.Wardrobe.NewTitles.Clear();
         return role.Id;
     }
@@ -77,7 +79,7 @@ public sealed class SampleLogin
     {
         foreach (var item in role.Game.Table<item_proto>()._table)
         {
-            // A hero's card would summon the hero immediately, and leave no place for the first team.
+            // Skips heroes' cards. They would summon the heroes immediately, and leave no space for the first team.
             if (item.type == (int)ItemDefine.ItemType.HERO) continue;
             if (!Fits(role, item.Number, item.maxpile > 1 ? SomeItems : 1)) return;
         }

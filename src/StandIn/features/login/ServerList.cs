@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Sends clients the list of servers. It only has one, on this machine and without gates.</summary>
+/// <summary>Sends clients the list of servers. It only contains this machine.</summary>
 public sealed class ServerList(Game game) : IFeature
 {
     public const string Id = "1";
@@ -31,7 +31,7 @@ public sealed class ServerList(Game game) : IFeature
         return "ok";
     }
 
-    /// <summary>Clients identify an account by its ID or its name.</summary>
+    /// <summary>Returns the account that a client means by an account ID or a name.</summary>
     Account? AccountOf(WebRequest ask)
     {
         var uid = game.Registry.Accounts.GetValueOrDefault(ask["account"].ToLowerInvariant(), ask["account"]);

@@ -4,7 +4,10 @@ public sealed class Mailbox
 {
     public long LastId;
     public List<Letter> Letters = [];
-    /// <summary>Letters that did not fit into the login message. The client receives them as others are removed.</summary>
+    /// <summary>
+    /// The IDs of letters that the client does not know yet, since the login message had no space for them. They are sent as other letters are
+    /// removed.
+    /// </summary>
     public SortedSet<long> Untold = [];
 }
 
@@ -16,44 +19,45 @@ public sealed class KeepersPost
 
 public sealed class Letter
 {
-    /// <summary>The types that clients know: letters from the town, from its keepers, and the two that players write.</summary>
+    /// <summary>The types of letters that clients know: from the town, from its keepers, and players' letters to a guild or a player.</summary>
     public const byte FromTown = 1, FromKeepers = 2, ToGuild = 3, ToPlayer = 4;
 
     public long Id;
     public byte Type = FromTown;
     public int Time;
-    /// <summary>The number of days on which the player had logged in when the letter arrived.</summary>
+    /// <summary>The player's number of login days when the letter arrived.</summary>
     public int Day;
-    /// <summary>The player who wrote the letter. 0 for letters from the town.</summary>
+    /// <summary>The role ID of the player who wrote the letter. 0 for letters from the town.</summary>
     public long From;
     public string FromName = "";
-    /// <summary>Plain text in players' letters. In those from the town, keys of texts that each client shows in its language.</summary>
+    /// <summary>Plain text in players' letters. In letters from the town, keys of texts that each client shows in its own language.</summary>
     public string Title = "", Text = "";
     /// <summary>Values for the placeholders in the town's text.</summary>
     public string[] Words = [];
     /// <summary>Attached items.</summary>
     public rw[] Things = [];
     public bool IsRead;
-    /// <summary>The time when the player deleted all letters, but this one stayed because the player had not seen it.</summary>
+    /// <summary>The time when the player deleted all letters and this one was kept, because the player had not seen it.</summary>
     public int SparedAt;
 }
 
-/// <summary>Players read letters, take the attached items and delete letters. An emptied letter is deleted automatically.</summary>
+/// <summary>Players read letters, take the attached items and delete letters. A letter is deleted automatically once its items are taken.</summary>
 public sealed class Mail(Game game) : IFeature
 {
-    /// <summary>The text for rewards that did not fit into the bag.</summary>
+    /// <summary>The text key of letters with rewards that did not fit into the bag.</summary>
     public const string NoRoom = "MAIL_NO_ROOM";
 
     const int NobodyIsCalledSo = 70;
 
-    /// <summary>In days: how long letters from the town and from players are kept.</summary>
+    /// <summary>How long letters from the town and from players are kept, in days.</summary>
     const int KeptFromTown = 10, KeptFromPlayers = 3;
 
     /// <summary>The maximum number of players' letters in a mailbox. They must all fit into the login message.</summary>
     const int MaxFromPlayers = 100;
 
     /// <summary>
-    /// The maximum number of letters in the login message. A full bag can lead to thousands. The oldest come first, since they expire first.
+    /// The maximum number of letters in the login message, since a full bag can lead to thousands. The oldest letters are sent first, since they
+    /// expire first.
     /// </summary>
     const int MaxTold = 1000;
 
@@ -75,7 +79,7 @@ public sealed class Mail(Game game) : IFeature
     void Write(Role role, mail_send_c2s ask)
     {
         const int aDay = 10;
-        // Any other type would look like a letter from the town.
+        // Refuses all other types, since players could otherwise fake letters from the town.
         Refusal.If(ask.type is not (Letter.ToGuild or Letter.ToPlayer), Refusal.Failed);
         var (title, text) = (PlayerTexts.Tidy(ask.title), PlayerTexts.Tidy(ask.content));
         Refusal.If(title.Length == 0 || text.Length == 0 || Engine.UIInput.WeightOf(title) > SendMailWnd.MAXTITLE || Engine.UIInput.WeightOf(text) > SendMailWnd.MAXCOUNT, Refusal.WrongText);
@@ -108,7 +112,7 @@ public sealed class Mail(Game game) : IFeature
         public int Count;
     }
 
-    /// <summary>Saves a player's message to the operators, who read the file.</summary>
+    /// <summary>Saves a player's message to the operators of the servers, who read the file.</summary>
     object? ToKeepers(WebRequest ask)
     {
         const int longest = 1000, kept = 1000;
@@ -128,7 +132,7 @@ public sealed class Mail(Game game) : IFeature
         role.Send(new mail_info_init_s2c([.. box.Letters.Take(MaxTold).Select(letter => ToWire(role, letter))]));
     }
 
-    /// <summary>Sends the new name to players who are online. Others receive it at their next login.</summary>
+    /// <summary>Sends a writer's new name to the readers who are online. Others receive it at their next login.</summary>
     internal void Rename(Role writer)
     {
         foreach (var reader in game.Players.Select(game.Role))
@@ -138,7 +142,10 @@ public sealed class Mail(Game game) : IFeature
             });
     }
 
-    /// <summary>The writer's current or last name. Replies are addressed by name, and another player may have taken the old one.</summary>
+    /// <summary>
+    /// Returns the writer's current name, or the last known one if the writer is gone. Replies are addressed by name, and another player may have
+    /// taken the old one.
+    /// </summary>
     static string WriterOf(Letter letter, Game game)
     {
         if (letter.From > 0) Store.SkipIfDamaged(() => letter.FromName = game.Role(letter.From).Name);
@@ -153,7 +160,8 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Whether a letter has expired. If it has items, the player must also have logged in on as many days, however long the absence was.
+    /// Whether a letter has expired. A letter with items only expires after the same number of login days, so that nothing is lost during a long
+    /// absence.
     /// </summary>
     bool IsOld(Role role, Letter letter)
     {
@@ -171,8 +179,8 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Deletes the oldest letters of the players who have written most, so that a few players cannot displace everybody else's. This comes before the
-    /// new letter, since clients hide the notice of new mail when letters are removed.
+    /// Deletes old letters before a new one is added, since clients hide the notice of new mail when letters are removed. The players with the most
+    /// letters lose theirs first, so that they cannot displace everybody else's.
     /// </summary>
     static void MakeRoom(Role role, Mailbox box)
     {
@@ -194,7 +202,7 @@ public sealed class Mail(Game game) : IFeature
         Remove(role, letter);
     }
 
-    /// <summary>Takes the items out of all letters, as far as they fit into the bag. The other letters stay as they are.</summary>
+    /// <summary>Takes the items out of all letters, as far as they fit into the bag. Letters whose items do not fit stay unchanged.</summary>
     static void EmptyAll(Role role, mail_obtain_all_c2s ask)
     {
         Letter[] full = [.. OfType(role, ask.type).Where(static letter => letter.Things.Length > 0)];
@@ -211,9 +219,8 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Deletes all letters, except those with items that the player has not seen yet. Clients send a second request, for the keepers' letters, if
-    /// they know of no items in the town's. That request deletes no items at all. A second tap may already be on its way, so spared letters stay safe
-    /// for a moment.
+    /// Deletes all letters, except those with items that the player has not seen. These also stay for some seconds afterwards, in case the player has
+    /// tapped twice. Clients may send a second request for the keepers' letters, which only deletes letters without items.
     /// </summary>
     void Clear(Role role, mail_delete_all_c2s ask)
     {
@@ -244,8 +251,8 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Sends letters that did not fit into the login message, if there is space now. They are few at a time, since clients sort all letters after
-    /// each one. Their days only start to count now.
+    /// Sends more of the letters that did not fit into the login message, if there is space now. Sends only a few at a time, since clients sort all
+    /// letters after each one. Their time until they expire starts now.
     /// </summary>
     static void SendMore(Role role)
     {
@@ -263,7 +270,7 @@ public sealed class Mail(Game game) : IFeature
 
     static Letter Find(Role role, long id) => role.State<Mailbox>().Letters.Find(letter => letter.Id == id) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Letters from the town and its keepers are in one list, and clients use either type for both.</summary>
+    /// <summary>Returns the letters of a type. Letters from the town and its keepers are in one list, and clients use either type for both.</summary>
     static IEnumerable<Letter> OfType(Role role, byte type) =>
         role.State<Mailbox>().Letters.Where(letter => letter.Type == type || IsOfTown(letter) && type is Letter.FromTown or Letter.FromKeepers);
 
@@ -280,7 +287,7 @@ public sealed class Mail(Game game) : IFeature
         };
     }
 
-    /// <summary>Returns the plain text, or the number of a text that the client knows.</summary>
+    /// <summary>Returns a letter's plain text, or the number of a text that the client translates.</summary>
     static (string Plain, msg_str Built) Shown(Role role, Letter letter, string text)
     {
         const uint word = 5001;

@@ -3,14 +3,14 @@ using static Client.BattleDefine;
 namespace StandIn;
 
 /// <summary>
-/// Small games during the exploration. Only the client knows the result. The server only checks that each offer is paid once, never with more than
-/// the game can bring, and never before the game can have ended.
+/// Small games during the exploration. Only the client knows the result. The server checks that each game is paid only once, not too early, and with
+/// no more than the game can bring.
 /// </summary>
 public sealed class ExplorationGames(Game game) : IFeature
 {
     const int Whole = 1000, Tenth = Whole / 10;
 
-    /// <summary>In seconds. Nobody can open a lock or turn seven plates in less.</summary>
+    /// <summary>The minimum duration of a game, in seconds. Nobody can open a lock or turn seven plates faster.</summary>
     const int Quickest = 2;
 
     explore_section_env_protoItem Prizes => game.Table<explore_section_env_proto>().Find("1")!;
@@ -30,7 +30,7 @@ public sealed class ExplorationGames(Game game) : IFeature
 
     public static void Meet(Run run) => (run.Visit, run.Game, run.GameMet) = (SiteVisit.Game, Game.Any(Enum.GetValues<MINIGFAMETYPE>()), 0);
 
-    /// <summary>Keeps the time of the first offer: the client may already be playing when it is repeated.</summary>
+    /// <summary>Offers a game. If the offer is repeated, keeps the time of the first one, since the client may already be playing.</summary>
     public static void Offer(Role role, Run run)
     {
         if (run.GameMet == 0) run.GameMet = role.Game.Now;
@@ -60,7 +60,7 @@ public sealed class ExplorationGames(Game game) : IFeature
         return true;
     }
 
-    /// <summary>Stones fall for a fixed time, so nobody can win earlier.</summary>
+    /// <summary>Whether the player has survived the falling stones. Refuses early results, since the stones fall for a fixed time.</summary>
     bool HasStood(Role role, int left) => left >= 0 && HasTaken(role, game.Table<minigametype_proto>().FindById((int)MINIGFAMETYPE.STONEFALL)!.alltime);
 
     /// <summary>The rewards for a victory, with a bonus for the remaining health.</summary>

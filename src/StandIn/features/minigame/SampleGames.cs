@@ -10,7 +10,7 @@ public sealed class SampleGames : IWindowSetup
 
     public bool Leads(string window) => games.ContainsKey(window);
 
-    /// <param name="arguments">The number of the game, for the window that offers it.</param>
+    /// <param name="arguments">The number of the game, if the window is the one that offers games.</param>
     public void Open(StandInHost host, string window, string arguments) =>
         SampleRoad.Begin(host, run => (run.Visit, run.Game) = (SiteVisit.Game, Enum.TryParse<MINIGFAMETYPE>(arguments, out var game) ? game : games[window]));
 

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>The news: current events, and a text that changes each day. The list is empty on the first player's first day.</summary>
+/// <summary>The news: current events, and a text that changes each day. Empty on the first day of the oldest player on this server.</summary>
 public sealed class Notices(Game game) : IFeature
 {
     /// <summary>Events that are news while they run, with the keys of their titles and texts.</summary>
@@ -19,10 +19,11 @@ public sealed class Notices(Game game) : IFeature
 
     bool HasPast => game.Players.DefaultIfEmpty().Min() is not 0 and var first && game.Role(first).DaysHere > 1;
 
-    /// <summary>The latest news come last.</summary>
+    /// <summary>Returns the news in order of date, the latest last.</summary>
     IEnumerable<object> News(string language)
     {
-        // Web requests use another code for Indonesian. Unknown languages are ignored, since each requested one stays in memory.
+        // Converts the language code, since web requests use another one for Indonesian. Ignores unknown languages, since each requested language
+        // stays in memory.
         var code = language == "in" ? "id" : GameData.Languages.Contains(language) ? language : "";
         var count = Enumerable.Range(1, int.MaxValue).TakeWhile(number => game.Table<localization>().Find($"NEWS_{number}_TITLE") is not null).Count();
         var ofToday = game.Today % count + 1;

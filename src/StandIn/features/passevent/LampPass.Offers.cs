@@ -11,10 +11,10 @@ public sealed partial class LampPass : IProductSeller
 
     public void Check(Role role, recharge_protoItem product) => Refusal.If(!IsOfUse(Now(role), product), IsPass(product) ? Refusal.SoldOut : Refusal.IsHighest);
 
-    /// <summary>A second pass is of no use, nor are stamps when all lamps are lit.</summary>
+    /// <summary>Whether a product is of use to the player. A second pass is not, and neither are stamps once all lamps are lit.</summary>
     bool IsOfUse(PassRecord record, recharge_protoItem product) => IsPass(product) ? !record.HasPass : record.Level < LastLevel;
 
-    /// <summary>Products that were paid for too late or twice are refunded as gold.</summary>
+    /// <summary>Delivers a product. If the payment arrives after the event or for the second time, refunds the price as gold.</summary>
     public void Deliver(Role role, recharge_protoItem product)
     {
         if (!SeasonalEvents.HasJoined(role, this) || !IsOfUse(Of(role), product)) role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-// Tasks that earn stamps: some each day, and those of the story's chapters, which open at certain levels.
+// Tasks that earn stamps: some new ones each day, and those of the story's chapters, which open at certain levels.
 public sealed partial class LampPass : IDeedListener
 {
     const int FirstTask = 810_001, FirstOfStory = 811_000;
@@ -46,7 +46,9 @@ public sealed partial class LampPass : IDeedListener
         return [.. choices.Take(count).Select(role.NewTask)];
     }
 
-    /// <summary>Some actions are limited each day, and the player may have used them up before the task came.</summary>
+    /// <summary>
+    /// Whether a task can be completed today. Some actions are limited each day, and the player may have used them up before getting the task.
+    /// </summary>
     bool CanBeDoneToday(Role role, quest_protoItem row) => row.maxval <= (Deed)row.desType switch
     {
         Deed.DidDuty => game.Get<Tasks>().DutiesAhead(role, 0),
@@ -56,7 +58,7 @@ public sealed partial class LampPass : IDeedListener
         _ => int.MaxValue,
     };
 
-    /// <summary>Replaces the daily tasks. Stamps that yesterday's tasks have earned are added, claimed or not.</summary>
+    /// <summary>Replaces the daily tasks. Adds the stamps of yesterday's completed tasks, even if the player has not claimed them.</summary>
     void BeginDay(Role role, PassRecord record)
     {
         var left = UnclaimedToday(role, record);
@@ -80,7 +82,7 @@ public sealed partial class LampPass : IDeedListener
     void ChangeTask(Role role, linkage_refresh_day_quest_c2s ask)
     {
         var record = Now(role);
-        // At midnight, the player still sees yesterday's tasks and means one of them.
+        // Refuses to replace a task that is new at this moment. At midnight, the player still sees yesterday's tasks and means one of those.
         Refusal.If(record.Since == game.Now, Refusal.TooEarly);
         var task = TaskAt(record.Tasks, ask.index);
         Refusal.If(task.IsClaimed || role.IsDone(task), Refusal.Failed);
@@ -93,7 +95,7 @@ public sealed partial class LampPass : IDeedListener
 
     static bool IsWaiting(Role role, TaskRecord task) => role.Game.Table<quest_proto>().FindById(task.Id) is not null && !task.IsClaimed && role.IsDone(task);
 
-    /// <summary>Finished chapters increase the stamps for daily tasks.</summary>
+    /// <summary>Returns the stamps for a daily task. Each finished chapter of the story increases them.</summary>
     int StampsOf(Role role, PassRecord record, TaskRecord task)
     {
         var stamps = StampsOf(role, task);
@@ -110,7 +112,8 @@ public sealed partial class LampPass : IDeedListener
 
     // The story
 
-    /// <returns>The chapters that have just opened.</returns>
+    /// <summary>Opens the chapters for the current level.</summary>
+    /// <returns>The chapters that were closed before.</returns>
     int[] OpenChapters(Role role, PassRecord record)
     {
         var opened = game.Table<linkage_step_proto>()._table.Where(row => row.openlevel <= record.Level && row.tasklist.Count > 0 && !record.Story.ContainsKey(IdOf(row.id))).ToArray();

@@ -3,10 +3,10 @@ namespace StandIn;
 /// <summary>A role's progress in one occurrence of the pass.</summary>
 public sealed class PassRecord
 {
-    /// <summary>The score starts from 0 at each level.</summary>
+    /// <summary>The level, and the score within this level.</summary>
     public int Level = 1, Score;
     public bool HasPass;
-    /// <summary>Levels whose rewards were claimed.</summary>
+    /// <summary>The levels whose rewards were claimed: rewards for everybody, and rewards for owners of the pass.</summary>
     public List<int> Normal = [], Advanced = [];
     /// <summary>The day of the current tasks, and the time when they were created.</summary>
     public int Day, Since;
@@ -21,7 +21,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
 {
     const int ForAll = 0, WithPass = 1;
 
-    /// <summary>The last occurrence that was announced.</summary>
+    /// <summary>The last occurrence of the event that the player was notified of.</summary>
     public sealed class PassNotice
     {
         public int Number;
@@ -85,7 +85,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
         role.Send(new linkage_act_start_s2c((byte)ActivityOpenTag.OPEN, Season.At(game).Left, TasksOf(role, record), StoryOf(role, record)));
     }
 
-    /// <summary>Unclaimed rewards, including those of levels that unclaimed stamps would have reached.</summary>
+    /// <summary>Returns the unclaimed rewards. Stamps of completed tasks count first, since they may reach further levels.</summary>
     public UnclaimedRewards Unclaimed(Role role)
     {
         var record = Of(role);
@@ -164,7 +164,8 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
         if (gold > 0) role.Give(ResourceTypeDefine.GOLD, gold);
     }
 
-    /// <returns>The value in gold of stamps beyond the last level.</returns>
+    /// <summary>Adds stamps and raises the level.</summary>
+    /// <returns>The gold that the player gets for stamps beyond the last level.</returns>
     int Advance(PassRecord record, int by)
     {
         record.Score = checked(record.Score + by);

@@ -9,7 +9,7 @@ public sealed class SamplePass : IWindowSetup
 
     public void Prepare(Role role) => Walk(role);
 
-    /// <summary>Does nothing while there is no pass.</summary>
+    /// <summary>Gives the player some progress in the pass. Does nothing if the event is not running.</summary>
     public static void Walk(Role role)
     {
         var pass = role.Game.Get<LampPass>();
@@ -26,7 +26,7 @@ public sealed class SamplePass : IWindowSetup
     public void Open(StandInHost host, string window, string arguments) =>
         GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {(window == LINKAGE_STAGE_WND && arguments.Length == 0 ? $"{Told}" : arguments)} }})");
 
-    /// <summary>The arguments can contain the number of a tab.</summary>
+    /// <summary>Whether the window is open. Selects a tab if the arguments contain its number.</summary>
     public bool IsThere(string window, string arguments)
     {
         if (!PopWindowManager.Instance.IsFullyOpen(window)) return false;

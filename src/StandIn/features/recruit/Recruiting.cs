@@ -10,13 +10,13 @@ public sealed class Tavern
     public int SinceRarest;
     /// <summary>The number of guests since the last one with four or more stars.</summary>
     public int SinceRare;
-    /// <summary>Whether a guaranteed five-star guest is one of those on the stage.</summary>
+    /// <summary>Whether the current pool of guests includes a guaranteed five-star guest.</summary>
     public bool IsEnhanced;
-    /// <summary>The states of the special week and of the counter that the client knows.</summary>
+    /// <summary>The states of the special week and of the counter that were last sent to the client.</summary>
     public byte ToldWeek, ToldCounter;
-    /// <summary>The pool of usual guests that the client knows.</summary>
+    /// <summary>The pool of usual guests that was last sent to the client.</summary>
     public int ToldPool;
-    /// <summary>Whether the guests on the stage have just changed. The current request still refers to the previous ones.</summary>
+    /// <summary>Whether the pool of guests has just changed, so that the client's current request still refers to the old one.</summary>
     public bool IsUnseen;
 }
 
@@ -27,22 +27,27 @@ public sealed class CounterPurchases
     public PurchaseCounts Sold = new();
 }
 
-/// <summary>The tavern: heroes come for tickets or gold. While its counter is open, they also leave tokens, which can be spent there.</summary>
+/// <summary>
+/// The tavern, where players recruit heroes for tickets or gold. While its counter is open, each recruited hero also brings tokens, which players can
+/// spend there.
+/// </summary>
 public sealed class Recruiting(Game game) : IFeature
 {
     const int OfTheHouse = 1;
     const int TokensOfAGuest = 10;
 
-    /// <summary>A player's first guest is Juniper, since every team needs a doctor, or else the witch if Juniper is already there.</summary>
+    /// <summary>
+    /// The player's first guest: Juniper, since every team needs a doctor. If the player already has Juniper, the witch comes instead.
+    /// </summary>
     static readonly int[] firstGuests = [40101, 40201];
 
     Season Counter => EventCalendar.Counter(game);
 
-    /// <summary>Whether special guests are on the stage, and when that changes.</summary>
+    /// <summary>Whether the special guests are available, and when that changes.</summary>
     Season.Occurrence Stage =>
         EventCalendar.SpecialGuests.At(game) is { State: Season.Runs } week ? week : new(Season.Over, EventCalendar.SpecialGuests.UntilNext(game), EventCalendar.SpecialGuests.Latest(game));
 
-    /// <summary>The pools of usual guests take turns on the stage, so that each five-star hero appears sooner or later.</summary>
+    /// <summary>The current pool of usual guests. The pools alternate, so that players can get each five-star hero sooner or later.</summary>
     int UsualPool
     {
         get
@@ -82,7 +87,9 @@ public sealed class Recruiting(Game game) : IFeature
         (tavern.ToldWeek, tavern.ToldCounter, tavern.ToldPool) = (week.State, counter.State, pool);
     }
 
-    /// <summary>Clients only forget earlier purchases when they receive the whole state.</summary>
+    /// <summary>
+    /// Sends the state of the counter. When it opens, sends the whole state of the tavern, since clients only then forget earlier purchases.
+    /// </summary>
     void SendCounter(Role role, Tavern tavern, Season.Occurrence week, Season.Occurrence counter)
     {
         if (counter.State == Season.Over) role.Send(new bar_score_act_update_s2c(counter.State, counter.Left));
@@ -98,7 +105,7 @@ public sealed class Recruiting(Game game) : IFeature
         var isFirst = tavern.Guests == 0 && count == 1;
         Refusal.If(tavern.IsUnseen && !isFirst, Refusal.IsOver);
         Charge(role, count);
-        // The first guest has four stars, and counts towards the next guaranteed one like all others.
+        // Counts the first guest, who has four stars, towards the next guaranteed five-star guest.
         if (isFirst) tavern.SinceRarest++;
         int[] guests = isFirst ? [FirstGuestOf(role)] : RingOneByOne(new HeroDraw(game, PoolInForce), tavern, count);
         int[] strangers = [.. guests.Distinct().Where(guest => !role.Handbook.Heroes.Contains(guest))];
@@ -125,12 +132,12 @@ public sealed class Recruiting(Game game) : IFeature
 
     static int FirstGuestOf(Role role) => firstGuests.FirstOrDefault(guest => !role.Company.Heroes.Exists(hero => hero.Proto == guest), firstGuests[0]);
 
-    /// <summary>The pool of the guests on the stage.</summary>
+    /// <summary>The ID of the current pool of guests.</summary>
     internal int OnStage => EventCalendar.SpecialGuests.At(game).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool;
 
     bar_card_pool_protoItem PoolInForce => game.Table<bar_card_pool_proto>().FindById(OnStage) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Takes tickets for all guests, or else gold for all.</summary>
+    /// <summary>Takes one ticket for each guest. If the player has too few tickets, takes gold for all guests instead.</summary>
     void Charge(Role role, int count)
     {
         var ticket = Number(COMMON_DRAW_PROPS_KEY);
@@ -158,7 +165,7 @@ public sealed class Recruiting(Game game) : IFeature
         role.Give(reward);
         var record = new bar_score_mall_bought(ask.id, bought);
         if (bought == ask.count) role.Send(new bar_score_mall_add_bought_s2c(record));
-        // After the first message alone, the window would not show the remaining number.
+        // Sends an update even after the first purchase. Otherwise the window would not show the remaining number.
         role.Send(new bar_score_mall_update_bought_s2c(record));
         role.Send(new bar_score_mall_buy_success_s2c(ask.id, [reward]));
     }

@@ -5,7 +5,7 @@ public sealed class GuestGroup
 {
     public byte Page, Index;
     public byte State = (byte)RecruitState.Random;
-    /// <summary>The time when the group was drawn.</summary>
+    /// <summary>The time when the player revealed the group.</summary>
     public int Since;
     public int[] Heroes = [];
 }
@@ -15,13 +15,13 @@ public sealed class GuestList
 {
     public int Time = -1;
     public List<GuestGroup> Groups = [];
-    /// <summary>The state that the client knows: whether the list is open, and which pages are.</summary>
+    /// <summary>The state that was last sent to the client: whether the list is open, and which pages are open.</summary>
     public bool IsToldOpen;
     public HashSet<byte> ToldPages = [];
 }
 
 /// <summary>
-/// The first two players who have recruited a group. The first opens the last page for everybody else, the second opens it for the first.
+/// The first two players who have recruited a group. The last page opens when another player has recruited one, so the first player needs the second.
 /// </summary>
 public sealed class GuestListPioneers
 {
@@ -30,7 +30,7 @@ public sealed class GuestListPioneers
 }
 
 /// <summary>
-/// The guest list: for a week, players can draw groups of five heroes, and then have a limited time to recruit each group as a whole.
+/// The guest list: for a week, players can reveal random groups of five heroes, and then have a limited time to recruit each group as a whole.
 /// </summary>
 public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
 {
@@ -38,7 +38,8 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     const string HoursToBuy = "2";
 
     /// <summary>
-    /// In seconds after the list opens: when the second page opens, and when a simulated player opens the third if no other player has.
+    /// The time until the second page opens, and until a simulated player opens the third page if no other player has. In seconds after the list
+    /// opens.
     /// </summary>
     const int SecondPage = 2 * Season.Day, NeighbourComes = Season.Day + Season.Day / 2;
 
@@ -113,11 +114,12 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
 
     public bool Sells(recharge_protoItem product) => RowOf(product) is not null;
 
-    /// <summary>With gold, groups are bought by their page and index instead.</summary>
+    /// <summary>Refuses payment in gold here, since another request buys groups for gold by their page and index.</summary>
     public void Check(Role role, recharge_protoItem product) => throw new Refusal(Refusal.Failed);
 
     /// <summary>
-    /// Heroes who were paid for with money also come if there is no free place, and wait as cards. Late or repeated payments are refunded as gold.
+    /// Delivers a group that was paid for with money. If there are no free slots for its heroes, they arrive as cards. Late or repeated payments are
+    /// refunded as gold.
     /// </summary>
     public void Deliver(Role role, recharge_protoItem product)
     {
@@ -127,7 +129,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
 
     pre_recruit_charge_protoItem? RowOf(recharge_protoItem product) => game.Table<pre_recruit_charge_proto>()._table.Find(row => row.chargeid == product.chargeid);
 
-    /// <summary>An expired group costs the pack's price in bought gold.</summary>
+    /// <summary>Takes the price of an expired group, which can only be paid in gold that was bought with money.</summary>
     static void PayBoughtGold(Role role, int pack)
     {
         if (role.Product(pack) is not { marlusegoldnum: > 0 } product) throw new Refusal(Refusal.NotThere);
@@ -138,7 +140,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     GuestGroup GroupOf(Role role, byte page, byte index, RecruitState state) =>
         Current(role).Groups.Find(group => group.Page == page && group.Index == index && group.State == (byte)state) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Returns the role's list, with new groups in each occurrence. The old groups stay until then.</summary>
+    /// <summary>Returns the role's guest list. It gets new groups when the next event starts, and keeps the old ones until then.</summary>
     GuestList Current(Role role)
     {
         var (list, days) = (role.State<GuestList>(), Days.At(game));
@@ -158,7 +160,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         return (list.IsToldOpen ? (byte)1 : (byte)0, list.IsToldOpen ? days.Left : Days.UntilNext(game), tabs);
     }
 
-    /// <summary>The second page opens after some time, the third when another player has recruited a group.</summary>
+    /// <summary>Whether a page is open. The second page opens after some time, and the third when another player has recruited a group.</summary>
     bool IsOpen(Role role, byte page) => (RecruitType)page switch
     {
         RecruitType.Normal => true,
@@ -167,7 +169,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         _ => false,
     };
 
-    /// <summary>Whether the list has been open for this long, or is closed again.</summary>
+    /// <summary>Whether the list has been open for a number of seconds. Also true after the event.</summary>
     bool IsSince(int seconds) => Days.At(game) is not { State: Season.Runs } days || Days.Length - days.Left >= seconds;
 
     display_role OpenerOf(Role role, byte page) =>
@@ -190,7 +192,10 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         if (pioneers.Second == role.Id) pioneers.Second = 0;
     }
 
-    /// <summary>Another player who has recruited a group. After a while, a simulated player takes this part, a different one each time.</summary>
+    /// <summary>
+    /// Returns another player who has recruited a group, or 0. If there is none after a while, returns a simulated player, a different one in each
+    /// event.
+    /// </summary>
     long PioneerFor(Role role)
     {
         var other = Pioneers.First != role.Id ? Pioneers.First : Pioneers.Second;

@@ -33,7 +33,7 @@ public sealed class RobotGear(Game game) : IFeature
         var (robot, levels) = (role.Robot(ask.robot_slot), game.Table<robot_level_proto>());
         Refusal.If(robot.Level >= levels.Count, Refusal.IsHighest);
         var price = levels.FindById(robot.Level)!.exp;
-        // A quick second tap would otherwise pay for a level that the player has not seen.
+        // Refuses an outdated price. Otherwise a quick second tap would pay for a further level whose price the player has not seen.
         Refusal.If(ask.add_exp != price, Refusal.Failed);
         role.Pay(ResourceTypeDefine.ENERGY, price);
         role.ChangeRobot(robot, () =>
@@ -48,7 +48,7 @@ public sealed class RobotGear(Game game) : IFeature
 
     // Slots
 
-    /// <summary>Inserts a chip. The previous one returns to the bag.</summary>
+    /// <summary>Inserts a chip into a robot. The chip that was there before returns to the bag.</summary>
     void PutIn(Role role, robot_inlay_ic_c2s ask)
     {
         var (robot, chip) = (role.Robot(ask.robot_slot), ChipIn(role, ask.ic_slot));

@@ -3,7 +3,7 @@ namespace StandIn;
 // Lets guild members speed up the production of robots.
 public sealed partial class RobotWorks : IGuildHelpTarget
 {
-    /// <summary>Each helper saves 1% of the total time, and at least a minute.</summary>
+    /// <summary>Each guild member who helps saves 1% of the total time, but at least a minute.</summary>
     const int HelpParts = 100, MinHelp = 60;
 
     public byte HelpType => 4;

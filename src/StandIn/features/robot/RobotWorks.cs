@@ -2,14 +2,14 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-/// <summary>The robot works turn three materials into a choice of two robots, which takes some time.</summary>
+/// <summary>The robot works, which turn three materials into a robot. This takes some time, and the player then chooses one of two results.</summary>
 public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
 {
-    /// <summary>In seconds. Clients' clocks may be this far ahead.</summary>
+    /// <summary>The tolerance for early requests, in seconds, since clients' clocks may be ahead.</summary>
     const int Ahead = 2;
 
     const int Kept = 50;
-    /// <summary>After this many robots, the player can also choose a special one.</summary>
+    /// <summary>The number of robots after which the player can also choose a special one.</summary>
     const int SpecialAfter = 10;
 
     const string GoldRow = "6", ShareRow = "7", AgainRow = "10";
@@ -151,7 +151,9 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
 
     // Robots
 
-    /// <summary>A player who leaves without a choice finds the same two robots later.</summary>
+    /// <summary>
+    /// Sends the two robots to choose from. They are saved, so that a player who leaves without a choice finds the same robots later.
+    /// </summary>
     void ShowOptions(Role role, robot_check_product_options_c2s ask)
     {
         var maker = MakerAt(role, ask.index);
@@ -192,7 +194,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         role.Send(new robot_make_record_add_s2c((byte)RobotRecordType.MYSELF, record.ToWire()));
     }
 
-    /// <summary>Adds a record. Returns the IDs of the records that were dropped for it.</summary>
+    /// <summary>Adds a record, and removes the oldest ones if there are too many. Returns the IDs of the removed records.</summary>
     static int[] Keep(List<MakeRecord> records, MakeRecord added)
     {
         records.Insert(0, added);
@@ -213,7 +215,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
 
     static BagItem SpecialAt(Role role, int side) => Works(role).Special.ElementAtOrDefault(side - 1) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Takes robots apart. Returns a share of their energy, and all chips.</summary>
+    /// <summary>Takes robots apart. The player gets back a part of their energy, and all chips.</summary>
     void TakeApart(Role role, robot_decompose_c2s ask)
     {
         Refusal.If(ask.robot_slots.Length == 0 || ask.robot_slots.Distinct().Count() != ask.robot_slots.Length, Refusal.Failed);

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Codes that the town publishes now and then. Each role can use each code once.</summary>
+/// <summary>Codes for gifts, which the operators publish from time to time. Each role can use each code once.</summary>
 public sealed class GiftCodes : IFeature
 {
     const int MaxTries = 10;

@@ -1,11 +1,11 @@
 namespace StandIn;
 
-/// <summary>The hero on a player's main screen. The player can increase their trust a few times a day.</summary>
+/// <summary>The hero whom a player has chosen for the main screen. Tapping this hero increases their trust, a few times a day.</summary>
 public sealed class Mascots : IFeature
 {
     const int TimesADay = 3, Worth = 2;
 
-    /// <summary>Comes after the heroes, since it refers to one of them.</summary>
+    /// <summary>Runs after the heroes' feature, since the mascot is one of the heroes.</summary>
     public int Order => 30;
 
     public void Register(Routes on)

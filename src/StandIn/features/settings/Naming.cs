@@ -4,7 +4,7 @@ namespace StandIn;
 public sealed class Naming(Game game) : IFeature
 {
     const int LongestName = 14;
-    /// <summary>Higher than the limit in the client, since joining Arabic letters makes the text longer.</summary>
+    /// <summary>The maximum length of a signature. It is higher than in the client, since joined Arabic letters make the text longer.</summary>
     const int LongestSignature = 66;
 
     public void Register(Routes on)
@@ -23,10 +23,10 @@ public sealed class Naming(Game game) : IFeature
         var name = PlayerNames.Tidy(ask.name);
         Refusal.If(!PlayerNames.IsSound(name) || Engine.UIInput.WeightOf(name) > LongestName, Refusal.WrongName);
         var names = game.Registry.Roles;
-        // A role may change the case of its own name.
+        // Ignores the role's own name, so that players can change its upper and lower case.
         Refusal.If(PlayerNames.IsTaken(name, entry => names.TryGetValue(entry, out var owner) && owner != role.Id ? game.Role(owner).Display().rolename : null), Refusal.NameIsTaken);
         Refusal.If(PlayerNames.IsOfTheGame(game, name), Refusal.NameIsTaken);
-        // A second tap must not pay again.
+        // Refuses the current name, so that a second tap does not pay again.
         Refusal.If(name == role.Name, Refusal.NameIsTaken);
         var record = role.State<RoleRecord>();
         if (record.HasChangedName) Pay(role);
@@ -40,6 +40,6 @@ public sealed class Naming(Game game) : IFeature
 
     static void Pay(Role role) => role.UseOrPay(GameValueDefine.CHANGE_NAME_ITEM_PROTO, role.Common(CommonValueDefine.COMMON_BUY_CHANGE_NAME_CARD_VALUE));
 
-    /// <summary>Markup would change how other players see the text.</summary>
+    /// <summary>Whether a text can be a signature. Refuses formatting codes, since they would change how other players see the text.</summary>
     static bool IsSignature(string text) => Engine.UIInput.WeightOf(text) <= LongestSignature && Engine.UILabel.StripMarks(text) == text && !text.Any(char.IsControl);
 }

@@ -32,7 +32,7 @@ public sealed class PlayerRecord(Game game) : IFeature
         role.Send(new role_update_days_after_create_s2c(role.DaysHere));
     }
 
-    /// <summary>The time zone changes with daylight saving time, or when the player travels.</summary>
+    /// <summary>Sends the clock again if the time zone has changed, because of daylight saving time or because the player travels.</summary>
     public void CatchUp(Role role)
     {
         if (role.State<RoleRecord>().Zone != game.Zone && role.State<RoleRecord>().HasPlayed) SendClock(role);
@@ -45,6 +45,6 @@ public sealed class PlayerRecord(Game game) : IFeature
         role.Send(new server_day_init_s2c(game.Now, ZoneAsSent, ISOWeek.GetYear(today), (byte)ISOWeek.GetWeekOfYear(today)));
     }
 
-    /// <summary>In hours, or in minutes if the difference is not a whole number of hours.</summary>
+    /// <summary>The time zone as clients expect it: in hours, or in minutes if it is not a whole number of hours.</summary>
     short ZoneAsSent => (short)(game.Zone % 60 == 0 ? game.Zone / 60 : game.Zone);
 }

@@ -17,16 +17,17 @@ public sealed class StaminaRecovery(Game game) : IFeature
     public void CatchUp(Role role)
     {
         var (breath, rate, max) = (role.State<StaminaTimer>(), role.TownEffect((int)BuildingEffectType.FUEL_OUTPUT), role.TownEffect((int)BuildingEffectType.FUEL_LIMIT));
-        // While stamina is full, no time is saved up. A time in the future comes from a saved game with another clock.
+        // Restarts the timer while stamina is full, so that no time is saved up. Also restarts it if its time is in the future, as in a saved game
+        // from a machine with another clock.
         if (breath.Since == 0 || breath.Since > game.Now || rate == 0 || role[RoleKey.Stamina] >= max)
         {
-            // Only once a minute, since each change is written to the disk.
+            // Updates the timer only once a minute, since each change is written to the disk.
             if (Math.Abs(game.Now - breath.Since) >= Minute) breath.Since = game.Now;
             return;
         }
         var (times, room) = ((game.Now - breath.Since) * (long)rate / Hour, max - role[RoleKey.Stamina]);
         if (times <= 0) return;
-        // Stamina above the limit is lost. It must not arrive as soon as the player has spent some.
+        // Restarts the timer when stamina is full. Otherwise the rest would arrive as soon as the player has spent some.
         breath.Since = times < room ? breath.Since + (int)(times * Hour / rate) : game.Now;
         role[RoleKey.Stamina] += Math.Min(times, room);
     }

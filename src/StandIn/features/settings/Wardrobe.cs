@@ -6,7 +6,7 @@ public sealed class Wardrobe
     public SortedDictionary<int, int> Titles = [];
     public SortedDictionary<int, int> Icons = [];
     public SortedDictionary<int, int> Frames = [];
-    /// <summary>New titles that the player has not worn yet. They are announced at the next login.</summary>
+    /// <summary>New titles that the player has not used yet. The client announces them at the next login.</summary>
     public List<int> NewTitles = [];
 }
 
@@ -37,7 +37,8 @@ public sealed class WardrobeChanges(Game game) : IFeature
     }
 
     /// <summary>
-    /// Adds the titles and frames of claimed achievements, and removes expired ones. The default replaces an expired one that was in use.
+    /// Adds the titles and frames of claimed achievements, and removes expired items. If the player was using an expired item, the default replaces
+    /// it.
     /// </summary>
     public void CatchUp(Role role)
     {
@@ -80,7 +81,7 @@ public sealed class WardrobeChanges(Game game) : IFeature
 
     bool Owns(SortedDictionary<int, int> owned, int id) => owned.TryGetValue(id, out var until) && (until == 0 || until > game.Now);
 
-    /// <summary>What is still owned, with the remaining time in seconds; 0 if it never expires.</summary>
+    /// <summary>Returns the items that have not expired, with the remaining time in seconds. 0 if an item never expires.</summary>
     IEnumerable<KeyValuePair<int, int>> Left(SortedDictionary<int, int> owned) =>
         owned.Where(each => Owns(owned, each.Key)).Select(each => KeyValuePair.Create(each.Key, each.Value == 0 ? 0 : each.Value - game.Now));
 }

@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// The main shop. It sells goods for gold and friendship points, some of them at a lower price for three days a week. Every second week has a rare
-/// item.
+/// The main shop, which sells goods for gold and friendship points. Some goods are only on sale for three days a week, and a rare item every second
+/// week.
 /// </summary>
 public sealed class Mall(Game game) : IFeature, ISeasonalEvent
 {
@@ -13,7 +13,7 @@ public sealed class Mall(Game game) : IFeature, ISeasonalEvent
     public sealed class RareGoods : PurchaseCounts;
     public sealed class GoodsWithoutEnd : PurchaseCounts;
 
-    /// <summary>The range of rare items, which take turns.</summary>
+    /// <summary>The first and last ID of the rare items, which are on sale one after the other.</summary>
     const int FirstRarity = 4, LastRarity = 10;
 
     public Season Season => EventCalendar.Fair;
@@ -22,12 +22,12 @@ public sealed class Mall(Game game) : IFeature, ISeasonalEvent
 
     public void Greet(Role role) => role.Send(new mall_init_s2c(Offers(role)));
 
-    /// <summary>Sends all goods, since some of yesterday's may be gone.</summary>
+    /// <summary>Sends all goods again, since some of yesterday's may no longer be on sale.</summary>
     public void NewDay(Role role) => role.Send(new mall_reinit_s2c(Offers(role)));
 
     public void Begin(Role role) => role.Send(new mall_add_goods_s2c([.. Rows.Where(static row => IsSale(row) && !IsRare(row)).Select(row => Offer(role, row))]));
 
-    /// <summary>Purchases are delivered immediately, so nothing is left to claim.</summary>
+    /// <summary>Returns nothing, since purchases are delivered immediately.</summary>
     public UnclaimedRewards Unclaimed(Role role) => UnclaimedRewards.Nothing;
 
     public void End(Role role) => role.Send(new mall_delete_goods_s2c([.. Rows.Where(row => !IsOnSale(row)).Select(IdOf)]));
@@ -41,7 +41,7 @@ public sealed class Mall(Game game) : IFeature, ISeasonalEvent
     Season SeasonOf(mall_protoItem row) => IsRare(row) ? EventCalendar.Rarities : Season;
     bool IsOnSale(mall_protoItem row) => !IsSale(row) || (IsRare(row) ? row == Rarity : Season.At(game).State == Season.Runs);
 
-    /// <summary>The rare item that is on sale now. Null if there is none.</summary>
+    /// <summary>The rare item that is currently on sale. Null if there is none.</summary>
     internal mall_protoItem? Rarity =>
         EventCalendar.Rarities.At(game) is { State: Season.Runs, Number: var time } && Rows.Where(IsRare).ToArray() is { Length: > 0 } all ? all[time % all.Length] : null;
 

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Free meals that restore stamina, at noon, six and midnight. Up to three are kept.</summary>
+/// <summary>Free meals that restore stamina, served at noon, six in the evening and midnight. Players can save up to three.</summary>
 public sealed class Meals(Game game) : IFeature
 {
     const int Kept = 3;
@@ -12,11 +12,11 @@ public sealed class Meals(Game game) : IFeature
     {
         public List<byte> Ready = [];
         /// <summary>
-        /// The time up to which meals were counted, as the town's clock showed it. Players who travel west do not get the meals of repeated hours
-        /// again. 0 before the first meal.
+        /// The local time up to which meals were counted. 0 before the first meal. Local time prevents players who travel west from getting the same
+        /// meals twice.
         /// </summary>
         public int Seen;
-        /// <summary>The start of the double meals that the client knows.</summary>
+        /// <summary>The start of the days with double meals that was last sent to the client.</summary>
         public int Told;
     }
 
@@ -40,7 +40,7 @@ public sealed class Meals(Game game) : IFeature
         if (!role.Has(FunctionOpenDefine.FUNC_GAINPHYSICAL)) return;
         if (table.Seen == 0)
         {
-            // Players who have just unlocked meals get one immediately.
+            // Gives players a first meal as soon as they unlock meals.
             (table.Seen, table.Ready) = (game.Shown, [Plain]);
             Tell(role);
         }
@@ -67,11 +67,11 @@ public sealed class Meals(Game game) : IFeature
 
     internal static void Tell(Role role) => role.Send(new gas_update_pending_list_s2c([.. role.State<Table>().Ready]));
 
-    /// <summary>The times of all meals since then, except those too old to be kept.</summary>
+    /// <summary>Returns the times of all meals after a given time, except those too old to be saved.</summary>
     IEnumerable<int> ServedSince(int shown) =>
         from day in Enumerable.Range(game.Today - Kept, Kept + 1) from hour in hours let meal = day * Season.Day + hour * Season.Day / 24 where meal > shown && meal <= game.Shown select meal;
 
-    /// <summary>The current days with double meals, or else the next ones.</summary>
+    /// <summary>The start and end of the current days with double meals, or of the next ones.</summary>
     (int Start, int End) Feast
     {
         get

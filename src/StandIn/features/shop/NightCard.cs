@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>The exclusive card. Each one adds thirty days with a daily reward.</summary>
+/// <summary>The exclusive card, which brings a daily reward for thirty days. Each further card adds thirty days.</summary>
 public sealed class NightCard(Game game) : IFeature, IItemHandler
 {
     const int Days = 30, Card = 7061;

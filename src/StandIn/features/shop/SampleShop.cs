@@ -14,7 +14,7 @@ public sealed class SampleShop : IWindowSetup
     {
         if (window == SNACKINFO_WND)
         {
-            // New players have no crops.
+            // Opens nothing if the player has no crops, as at the beginning.
             if (ItemManager.Instance.getCityItemByType((int)ItemDefine.Item_FoodType.CORY) is [var crop, ..]) PopWindowManager.Instance.open(window, [crop]);
         }
         else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {(arguments.Length > 0 ? arguments : Goods)} }})");

@@ -3,12 +3,12 @@ using static Client.BuildingDefine;
 namespace StandIn;
 
 /// <summary>
-/// The Snack Bars of all towns. Owners and guests have separate daily stocks, since a single guest could otherwise buy everything each morning. The
-/// goods depend on the bar's level.
+/// The Snack Bars of all towns. The goods depend on the bar's level. Owners and visitors have separate daily stocks, since a single visitor could
+/// otherwise buy everything each morning.
 /// </summary>
 public sealed class Snacks(Game game) : IFeature
 {
-    /// <summary>The owner gets one coin for this many that guests pay.</summary>
+    /// <summary>The number of coins that visitors must pay for the owner to get one.</summary>
     const int Share = 10;
 
     /// <summary>The owner's purchases today.</summary>
@@ -17,7 +17,7 @@ public sealed class Snacks(Game game) : IFeature
     /// <summary>The purchases of all guests today.</summary>
     public sealed class SnacksOfGuests : PurchaseCounts;
 
-    /// <summary>The owner of the bar that the player visits, until the next visit or login.</summary>
+    /// <summary>The player whose Snack Bar the role is visiting. Reset at the next visit or login.</summary>
     public sealed class Stool
     {
         public long Host;
@@ -42,7 +42,7 @@ public sealed class Snacks(Game game) : IFeature
         if (game.Registry.Roles.ContainsValue(host)) ShowShelf(role, game.Role(host));
     }
 
-    /// <summary>Sends the guest other guests' purchases from now on.</summary>
+    /// <summary>Remembers whose bar the visitor is in, so that the visitor's client is notified when others buy something there.</summary>
     internal static void Sit(Role guest, Role host) => guest.State<Stool>().Host = host.Id;
 
     static void ShowShelf(Role guest, Role host) => guest.Send(new inspect_update_snake_bought_list_s2c(ByGuests(host), host.Id));
@@ -68,7 +68,7 @@ public sealed class Snacks(Game game) : IFeature
         var (row, isOwner) = (RowOf(id), role.Id == host.Id);
         PurchaseCounts stock = isOwner ? host.Today<SnacksOfDay>() : host.Today<SnacksOfGuests>();
         var level = host.Working(BuildingType.SNACKBAR)?.Level ?? 0;
-        // Without a list of limits, sales are unlimited. Otherwise, 0 means that this level does not sell the item.
+        // Reads the limit for this level. 0 means that the item is not sold at this level, unless the item has no limits at all.
         var max = SnackBarManager.AllowanceAt(row, level) ?? 0;
         Refusal.If(level < 1 || (max < 1 && row.pricetimes.Count > 0), Refusal.TooEarly);
         var bought = role.Buy(stock, id, count, max, new rw(ResourceTypeDefine.DROP_TYPE_COIN, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));

@@ -10,8 +10,8 @@ public sealed class Honours
 }
 
 /// <summary>
-/// Achievements: tasks that are completed once. Those for the same deed form a series. The next one starts when the last one is claimed, and counts
-/// everything done before. Achievement points open chests.
+/// Achievements: tasks that are completed once. Achievements for the same action form a series: the next one starts when the last one is claimed, and
+/// includes all earlier progress. Achievement points open chests.
 /// </summary>
 public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSource
 {
@@ -25,7 +25,7 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
 
     public void Greet(Role role) => role.Send(new achieve_box_init_s2c([.. role.State<Honours>().Chests]));
 
-    /// <summary>Counts the day for achievements. At a login, this happens together with all others.</summary>
+    /// <summary>Counts a new day for achievements if the player is online at midnight. Otherwise the login counts it.</summary>
     public void NewDay(Role role)
     {
         if (role.IsPlaying) role.Did(Deed.Days);
@@ -35,10 +35,10 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
     {
         var honours = role.State<Honours>();
         role.SetAside(honours.Tasks, honours.Aside);
-        // Drops unclaimed tasks that this version of the game lacks. If they return, they count everything done in between.
+        // Removes unclaimed tasks that this version of the game lacks. If a later version has them again, they include all progress made in between.
         honours.Aside.RemoveAll(static task => !task.IsClaimed);
         Continue(role);
-        // Some tasks, such as those for days, advance without a deed.
+        // Updates all tasks, since some, such as those for login days, advance without an action.
         foreach (var task in honours.Tasks) role.Advance(task, default, 0);
         return honours.Tasks;
     }
@@ -73,7 +73,7 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
         role.Send(new achieve_box_recv_success_s2c(ask.id, rewards));
     }
 
-    /// <summary>Adds the next task of each series whose last one was claimed, and the first task of new series.</summary>
+    /// <summary>Adds the next task of each series whose last task was claimed, and the first task of new series.</summary>
     Honours Continue(Role role)
     {
         var honours = role.State<Honours>();

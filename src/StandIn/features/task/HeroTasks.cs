@@ -7,20 +7,20 @@ public sealed class Wish
     public int Task;
     public int Value;
     public bool IsAccepted;
-    /// <summary>The time of the offer or, once accepted, the time of the acceptance.</summary>
+    /// <summary>The time when the task was accepted. Before that, the time when it was offered.</summary>
     public int Start;
-    /// <summary>0 until the task has ended.</summary>
+    /// <summary>The time when the task ended. 0 until then.</summary>
     public int Finish;
 }
 
 public sealed class Wishes
 {
     public List<Wish> Open = [];
-    /// <summary>The number of the day on which each hero last asked for something.</summary>
+    /// <summary>For each hero, the number of the last day on which the hero asked for something.</summary>
     public SortedDictionary<long, int> Days = [];
 }
 
-/// <summary>Every day, some heroes ask for something. Help in time brings rewards and trust.</summary>
+/// <summary>Every day, some heroes ask the player for something. Completing their tasks in time brings rewards and trust.</summary>
 public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictoryListener, IHeroDependent
 {
     const int FirstLevel = 11, ADay = 2, AtOnce = 5;
@@ -56,8 +56,8 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
     }
 
     /// <summary>
-    /// The tasks that a hero can ask for. All must be possible: only heroes who keep up with the others ask for fights and treatment. Training needs
-    /// free levels and half of the essence, and gifts must be in the bag.
+    /// Returns the tasks that a hero can ask for. All must be possible: only heroes whose level is at least half of the highest ask for fights and
+    /// treatment. Training needs free levels and half of the essence, and gifts must be in the bag.
     /// </summary>
     public int[] TasksOf(Role role, Hero hero)
     {
@@ -74,12 +74,14 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
         };
     }
 
-    /// <summary>Removes tasks that were not accepted in time or whose hero has left. Accepted tasks fail when their time is over.</summary>
+    /// <summary>
+    /// Removes tasks that were not accepted in time or whose hero has left. Marks accepted tasks as failed when their time is over.
+    /// </summary>
     public void CatchUp(Role role)
     {
         foreach (var wish in role.State<Wishes>().Open.ToArray())
         {
-            // An update may have removed the task.
+            // Finds the task's definition. Null if an update has removed the task.
             var row = game.Table<quest_proto>().FindById(wish.Task);
             var end = wish.Start + (row?.limittime ?? 0);
             if (row is null || !role.Company.Heroes.Exists(hero => hero.Id == wish.Hero) || (!wish.IsAccepted && game.Now >= end)) Remove(role, wish);
@@ -89,7 +91,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
 
     public IEnumerable<long> Expected(Role role) => role.State<Wishes>().Open.Select(static wish => wish.Hero);
 
-    /// <summary>Removes the tasks of heroes who leave. Rewards that were earned already are sent by mail.</summary>
+    /// <summary>Removes the tasks of heroes who leave the player. Rewards for completed tasks are sent by mail.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
         foreach (var wish in role.State<Wishes>().Open.Where(wish => heroes.Contains(wish.Hero)).ToArray())
@@ -118,7 +120,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
         }
     }
 
-    /// <summary>Null if an update has removed the task.</summary>
+    /// <summary>Returns the type of action that a task needs. Null if an update has removed the task.</summary>
     int? KindOf(Wish wish) => game.Table<quest_proto>().FindById(wish.Task)?.desType;
 
     static void Finish(Role role, Wish wish, int time)
@@ -131,7 +133,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
     {
         var wish = Offered(role, ask.heroid);
         (wish.IsAccepted, wish.Start) = (true, game.Now);
-        // A healthy hero could not be treated, so this one gets a scratch.
+        // Gives a healthy hero a scratch if the task is to treat this hero. Otherwise it would be impossible.
         if (role.Task(wish.Task).desType == (int)Deed.Treated && role.Hero(wish.Hero) is { Hurt: 0 } hero) HeroCondition.Revive(role, hero, HeroCondition.Scratched);
         role.Send(new hero_time_quest_update_s2c(ToWire(wish)));
         role.Send(new hero_time_quest_accept_success_s2c(wish.Hero));
@@ -158,7 +160,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
         if (isInTime) role.Did(Deed.Helped);
     }
 
-    /// <summary>Trust cannot fall below 0.</summary>
+    /// <summary>Changes a hero's trust by the result of a task. Trust cannot fall below 0.</summary>
     static void ChangeTrust(Role role, Wish wish, int change)
     {
         var hero = role.Hero(wish.Hero);

@@ -18,7 +18,7 @@ public sealed class SampleTasks : IWindowSetup
             Of(50301, now - Hour), Of(30601, now - 7 * Hour), Of(40101, now - 2 * Hour, 1),
             Of(20301, now - 3 * Hour, 1, now), Of(40801, now - 13 * Hour, 1, now - Hour),
         ];
-        // One side task can be claimed, and three are in progress.
+        // Adds four side tasks: the first is completed, and the others are in progress.
         role.State<Story>().Sides = [.. ((int[])[700201, 700202, 700301, 700302]).Select(role.NewTask)];
         role.State<Story>().Sides[0].Value = 1;
 

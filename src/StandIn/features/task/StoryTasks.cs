@@ -3,17 +3,18 @@ namespace StandIn;
 /// <summary>A role's progress in the town's story.</summary>
 public sealed class Story
 {
-    /// <summary>0 if there is no further stage.</summary>
+    /// <summary>The current stage of the story. 0 if all stages are completed.</summary>
     public int Stage;
     /// <summary>The last completed stage.</summary>
     public int Told;
     public List<TaskRecord> Tasks = [], TasksAside = [];
-    /// <summary>Side tasks. Claimed ones stay in the list, so that they are not added again.</summary>
+    /// <summary>Side tasks of the story. Claimed tasks stay in the list, so that they are not added again.</summary>
     public List<TaskRecord> Sides = [], SidesAside = [];
 }
 
 /// <summary>
-/// The town's story, stage by stage. Each side task belongs to a stage, which is part of its number, and stays until it is completed.
+/// The town's story, stage by stage. Each side task belongs to a stage, whose number is part of the task's ID. Side tasks stay until they are
+/// completed.
 /// </summary>
 public sealed class StoryTasks(Game game) : IFeature, IDeedListener
 {
@@ -35,7 +36,7 @@ public sealed class StoryTasks(Game game) : IFeature, IDeedListener
         var story = StoryOf(role);
         role.SetAside(story.Tasks, story.TasksAside);
         role.SetAside(story.Sides, story.SidesAside);
-        // An update may have added side tasks to completed stages.
+        // Adds side tasks that an update has added to completed stages.
         AddSides(role, story);
         foreach (var task in AllTasks(role)) role.Advance(task, default, 0);
         role.Send(new step_quest_init_s2c(story.Stage, [.. story.Tasks.Select(role.ToWire)], [.. story.Sides.Where(static task => !task.IsClaimed).Select(role.ToWire)]));
@@ -43,7 +44,7 @@ public sealed class StoryTasks(Game game) : IFeature, IDeedListener
 
     public void Count(Role role, Deed deed, int count)
     {
-        // The story does not wait until a hero is wounded.
+        // Completes treatment tasks if no hero is wounded. Otherwise the player could not continue the story.
         if (deed == Deed.FoundAllWell) (deed, count) = (Deed.Treated, Plenty);
         q[] steps = [.. AllTasks(role).Where(task => role.Advance(task, deed, count)).Select(role.ToWire)];
         if (steps.Length > 0) role.Send(new step_quest_update_s2c(steps));
@@ -75,7 +76,7 @@ public sealed class StoryTasks(Game game) : IFeature, IDeedListener
         return story.Tasks.Concat(story.Sides);
     }
 
-    /// <summary>Returns the role's story. If it had ended, an update may have added stages.</summary>
+    /// <summary>Returns the role's story. Continues a finished story if an update has added stages.</summary>
     Story StoryOf(Role role)
     {
         var story = role.State<Story>();
@@ -91,7 +92,7 @@ public sealed class StoryTasks(Game game) : IFeature, IDeedListener
         (story.Tasks, story.TasksAside) = ([.. (row?.tasklist ?? []).Select(role.NewTask)], []);
     }
 
-    /// <summary>Adds the side tasks up to the current stage, or all of them if the story has ended.</summary>
+    /// <summary>Adds the side tasks of all stages up to the current one, or of the whole story if it is finished.</summary>
     TaskRecord[] AddSides(Role role, Story story)
     {
         var known = story.Sides.Select(static task => task.Id).ToHashSet();

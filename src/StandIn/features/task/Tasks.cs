@@ -1,10 +1,10 @@
 namespace StandIn;
 
-/// <summary>The tasks of a day or a week.</summary>
+/// <summary>A role's tasks for one day or week.</summary>
 public sealed class Duties : IUnclaimedRewards
 {
     public List<TaskRecord> Tasks = [];
-    /// <summary>Tasks that are added once the player has unlocked the function that they lead to.</summary>
+    /// <summary>Tasks that lead to a function which the player has not unlocked yet. They are added once it is unlocked.</summary>
     public List<int> Waiting = [];
     public bool HasBegun;
 
@@ -23,7 +23,7 @@ public sealed class Tasks(Game game) : IFeature, IDeedListener
             [.. Setters.SelectMany(setter => setter.Done(role))]));
     }
 
-    /// <summary>Adds the tasks of a new day, also while the player is online.</summary>
+    /// <summary>Adds the tasks of a new day if necessary, even if the player stays online at midnight.</summary>
     public void CatchUp(Role role) => AllDuties(role);
 
     public void Count(Role role, Deed deed, int count)
@@ -33,7 +33,7 @@ public sealed class Tasks(Game game) : IFeature, IDeedListener
         foreach (var done in duties.Where(static task => task.state == (int)TASK_STATE.UNRECEIVED)) role.Send(new quest_complete_s2c(done.protoid, 0));
     }
 
-    /// <summary>The number of daily tasks that the role can still claim within some days.</summary>
+    /// <summary>Returns the number of daily tasks that the role can still claim today and in the given number of further days.</summary>
     internal int DutiesAhead(Role role, int days) => AllDuties(role).First().Tasks.Count + days * game.Table<quest_proto>()._table.Count(static row => row.type == (int)TASK_TYPE.DAY_TASK);
 
     IEnumerable<ITaskSource> Setters => game.Features.OfType<ITaskSource>();

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>The Storm Hunt: guild members fight one monster together. They send copies of heroes, so nobody gets hurt.</summary>
+/// <summary>The Storm Hunt: guild members fight the same monster. They send copies of heroes, so no hero is wounded.</summary>
 public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListener
 {
     public void Register(Routes on)
@@ -72,7 +72,7 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListene
         role.Send(new guild_myster_update_challenge_times_s2c(hunter.Fights));
     }
 
-    /// <summary>A victory only counts for the hunt in which the fight began.</summary>
+    /// <summary>Ends a fight. A victory only brings points if the hunt in which the fight began is still in progress.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         if (!outcome.IsWon || role.Guild is not { } guild) return new BattleEnd(outcome.IsWon, []);
@@ -85,7 +85,7 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListene
         return new BattleEnd(true, []);
     }
 
-    /// <summary>The guild for which the role hunts today. A change of guild brings no more fights.</summary>
+    /// <summary>The guild for which the role hunts today. Saved so that players cannot change guilds to get more fights.</summary>
     public sealed class HuntingDay
     {
         public long Guild;

@@ -60,7 +60,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         SendForgotten(role, duty => game.Now >= duty.Start + GuildChecks.Number(game, COMMON_ROLE_GUARD_TOTAL_TIME) + GuildChecks.Number(game, COMMON_ROLE_GUARD_REWARD_TIME));
     }
 
-    /// <summary>Ends the guard duties of a member who leaves. Rewards that were earned already are sent by mail.</summary>
+    /// <summary>Ends the guard duties of a member who leaves the guild. Rewards that were already earned are sent by mail.</summary>
     public void Leave(Guild guild, long role)
     {
         foreach (var (pos, _) in guild.Commons.Plots.Where(plot => plot.Value.Watch?.Role == role).ToArray()) guild.EndWatch(pos);
@@ -69,7 +69,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
 
     public IEnumerable<long> Expected(Role role) => HeroesOn(role);
 
-    /// <summary>Heroes on guard duty can leave the role. The others stay on duty.</summary>
+    /// <summary>Removes heroes who have left the player from guard duty. The other heroes stay on duty.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
         if (role.Guild is not { } guild) return;
@@ -141,7 +141,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     static void OpenChest(Role role, guild_territory_recv_guard_rewards_c2s ask)
     {
         var duties = role.State<GuardDuties>().All;
-        // The chest may just have been sent by mail.
+        // Refuses if the chest is gone, since it may just have been sent by mail.
         var duty = duties.Find(duty => duty.Id == ask.id) ?? throw new Refusal(Refusal.IsOver);
         Refusal.If(duty.State != (byte)GuildTerritoryRecordState.FINISH, Refusal.Failed);
         duties.Remove(duty);
@@ -152,7 +152,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         role.Send(new guild_territory_recv_guard_rewards_s2c(duty.Id, duty.Finds));
     }
 
-    /// <summary>Immediately sends by mail what thieves have left. The empty chest stays visible for a while.</summary>
+    /// <summary>Sends the rest of robbed chests by mail immediately. The empty chests stay visible for a while.</summary>
     static void SendLeftovers(Role role)
     {
         foreach (var duty in role.State<GuardDuties>().All.Where(static duty => duty is { State: (byte)GuildTerritoryRecordState.BEROBED, Finds.Length: > 0 }))
@@ -162,7 +162,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         }
     }
 
-    /// <summary>Sends chests that were not opened in time by mail.</summary>
+    /// <summary>Sends the content of chests by mail if the player has not opened them in time.</summary>
     static void SendForgotten(Role role, Func<GuardDuty, bool> isLate)
     {
         var duties = role.State<GuardDuties>().All;
@@ -177,7 +177,8 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     static void Inspire(Role role, guild_territory_inspire_c2s ask)
     {
         var (guild, duties) = (role.GuildFor(), role.State<GuardDuties>());
-        // Limits inspirations to one for each opened chest. Players can buy any number of steps, and each inspiration increases everybody's rewards.
+        // Allows one inspiration for each opened chest. Each inspiration increases all members' rewards, and players can buy any number of the steps
+        // that it costs.
         Refusal.If(!duties.CanInspire, Refusal.Failed);
         duties.CanInspire = false;
         role.Pay(ResourceTypeDefine.MOVE_POINT, guild.LandNumber(COMMON_INSPIRE_COST_KEY));
@@ -186,7 +187,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         role.Send(new guild_territory_inspire_success_s2c());
     }
 
-    /// <summary>Returns the guild if the role may build and the plot is still as the player saw it. Refuses otherwise.</summary>
+    /// <summary>Returns the role's guild. Refuses if the role may not build, or if another member has changed the plot in the meantime.</summary>
     static Guild Builder(Role role, int pos, int type, int level)
     {
         var guild = role.GuildFor(GuildLimit.GUILD_UPMANOR);
@@ -215,7 +216,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         game.Get<Battles>().Offer(role, raids.Guards ??= Guards(role, guild.Commons.NextWar));
     }
 
-    /// <summary>The monsters that a player meets in a raid. They are as strong as the player's team, since these kinds exist at all levels.</summary>
+    /// <summary>Returns the monsters that a player meets in a raid. Their level is chosen so that they are as strong as the player's team.</summary>
     internal static Stage Guards(Role role, int war)
     {
         const int leader = 124, other = 134, ofKind = 1000;
@@ -239,8 +240,8 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     }
 
     /// <summary>
-    /// Counts the raid only now, since an abandoned raid does not appear in the journal, where players see how many they have left. It also counts
-    /// after a change of guild. Players could otherwise change before each victory and earn rewards without end.
+    /// Ends a raid and counts it. An abandoned raid does not count, since the journal, where players see their remaining raids, does not show it.
+    /// Raids also count after a change of guild, or players could change before each victory and earn any number of rewards.
     /// </summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
@@ -258,11 +259,13 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         return raids;
     }
 
-    /// <summary>The number of a player's raids in a war, and the monsters there.</summary>
+    /// <summary>The number of a player's raids in a war, and the monsters in them.</summary>
     public sealed class Raids
     {
         public int War, Count;
-        /// <summary>Saved for the whole war. Finding their strength takes a hundred simulated fights, and all players have to wait.</summary>
+        /// <summary>
+        /// The monsters, saved for the whole war. Calculating their level takes a hundred simulated fights, during which the server answers nobody.
+        /// </summary>
         public Stage? Guards;
     }
 }

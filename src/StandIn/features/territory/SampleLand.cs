@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Opens the guild's land, where some things have happened, or one of its windows. After "land", the arguments can contain a script to run there.
-/// "hunt" opens a Storm Hunt.
+/// Opens the guild's land with buildings and guard duties, or one of its windows. "land" can be followed by a script to run there. "hunt" opens a
+/// Storm Hunt.
 /// </summary>
 public sealed class SampleLand : IWindowSetup
 {
@@ -14,7 +14,7 @@ public sealed class SampleLand : IWindowSetup
 
     static readonly g_t_oppo_g_base rivals = new(7, "Tinholm", "The Night Bakers", "NB", 0, 520);
 
-    /// <summary>The arguments for each window.</summary>
+    /// <summary>The arguments with which each window is opened.</summary>
     static readonly Dictionary<string, Func<object?[]>> windows = new()
     {
         [GUILDTERRITORY_INFO_WND] = static () => Plot(Middle), [GUILDTERRITORY_DETAILINFO_WND] = static () => Plot(Middle), [GUILDTERRITORY_DRIVE_WND] = static () => Plot(Middle),

@@ -2,7 +2,7 @@ using Engine;
 
 namespace StandIn;
 
-/// <summary>Clicks a message in the chat, which opens its menu.</summary>
+/// <summary>Opens the menu of a chat message by clicking the message.</summary>
 public sealed class SampleLine : IWindowSetup
 {
     readonly SampleFriends talk = new();

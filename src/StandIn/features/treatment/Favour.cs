@@ -6,7 +6,7 @@ public sealed class GiftsToday
     public SortedDictionary<long, int> Heroes = [];
 }
 
-/// <summary>Gifts increase heroes' trust. With enough trust, certain items raise it to the next level.</summary>
+/// <summary>Gifts increase heroes' trust. When a hero's trust is high enough, certain items raise it to the next level.</summary>
 public sealed class Favour(Game game) : IFeature
 {
     public void Register(Routes on)
@@ -25,7 +25,7 @@ public sealed class Favour(Game game) : IFeature
         gifts.Clear();
     }
 
-    /// <summary>Removes the gift last: the client still shows it when it receives the response.</summary>
+    /// <summary>Gives a hero an item from the bag. Removes the item last, since the client shows it while it handles the response.</summary>
     void TakeGift(Role role, intimacy_send_gift_c2s ask)
     {
         var (hero, gift, today) = (role.Hero(ask.heroid), role.ItemIn(ask.slot), role.State<GiftsToday>().Heroes);
@@ -40,7 +40,7 @@ public sealed class Favour(Game game) : IFeature
         role.Did(Deed.Gave, [hero.Id]);
     }
 
-    /// <summary>Raises a hero's trust to the next level. The remaining trust counts there.</summary>
+    /// <summary>Raises a hero's trust to the next level. Trust beyond the required amount counts towards the next level.</summary>
     void Rise(Role role, intimacy_break_c2s ask)
     {
         var hero = role.Hero(ask.heroid);

@@ -7,7 +7,7 @@ public sealed class SampleInfirmary : IWindowSetup
 
     public bool Leads(string window) => window is TREAT_WND or CUREROOM_WND or QUICKCURE_WND;
 
-    /// <summary>The heroes have different wounds and health. One of them is in bed.</summary>
+    /// <summary>Gives the heroes different wounds and health, and puts one of them into a bed.</summary>
     public void Prepare(Role role)
     {
         foreach (var hero in company) role.Join(hero);

@@ -6,11 +6,11 @@ namespace StandIn;
 public sealed class InfirmaryState
 {
     public List<Bed> Beds = [];
-    /// <summary>Free treatment time in seconds, and the hour and the day for which some was last added.</summary>
+    /// <summary>The remaining free treatment time in seconds, and the hour and day when some was last added.</summary>
     public int FreeSeconds;
     public int Hour, Day;
     /// <summary>
-    /// Heroes who have left their beds early, with the health that they lacked then. If it has not changed, the next stay counts as the same
+    /// Heroes who have left their beds early, with the health that they lacked. If a hero returns with the same health, the stay counts as the same
     /// treatment.
     /// </summary>
     public SortedDictionary<long, long> Risen = [];
@@ -18,15 +18,15 @@ public sealed class InfirmaryState
 
 public sealed class Bed
 {
-    /// <summary>0 if the bed is free.</summary>
+    /// <summary>The ID of the hero in the bed. 0 if the bed is free.</summary>
     public long Hero;
     public int Since, Ends;
 }
 
-/// <summary>The infirmary: heroes recover there over time, or immediately for free time and gold.</summary>
+/// <summary>The infirmary, where heroes recover over time. Players can also heal them immediately, for free treatment time or gold.</summary>
 public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListener
 {
-    /// <summary>In seconds. Clients' clocks may be this far ahead, and players never pay more than the price they saw.</summary>
+    /// <summary>The tolerance for clients' clocks, in seconds. It ensures that players never pay more than the price they saw.</summary>
     const int Ahead = TreatManager.ClockGap;
 
     const int Hour = 3600, HoursInDay = 24;
@@ -151,7 +151,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         role.Send(new cure_start_s2c(ask.building_id, ask.index, hero.Id));
     }
 
-    /// <summary>A hero who leaves early keeps the health regained so far. Wounds only heal at the end.</summary>
+    /// <summary>Ends a hero's treatment early. The hero keeps the health regained so far, but wounds only heal at the end.</summary>
     void GetUp(Role role, cure_abort_c2s ask)
     {
         var bed = TakenBed(role, ask.building_id, ask.index);
@@ -178,7 +178,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
 
     bool IsAway(Role role, long hero) => game.Features.OfType<IHeroOccupier>().Any(feature => feature != this && feature.IsFarAway && feature.Keeps(role, hero));
 
-    /// <summary>Counts a visit to the infirmary for tasks if all heroes are well.</summary>
+    /// <summary>Counts a visit to the infirmary for tasks if no hero needs treatment.</summary>
     static void CountVisit(Role role)
     {
         if (!role.Company.Heroes.Exists(NeedsCure)) role.Did(Deed.FoundAllWell);
@@ -190,7 +190,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         ? Math.Max(0, bed.Ends - game.Now)
         : TreatManager.SecondsFor(Math.Min(hero.Hurt, HeroCondition.MaxHealth(role, hero)) + HealthOfWounds(hero), role.EffectOf(Infirmary(role)!, (int)BuildingEffectType.TREATMENT_SPEED));
 
-    /// <summary>Heals heroes immediately. This uses free time first, and then gold.</summary>
+    /// <summary>Heals heroes immediately. This uses up free treatment time first, and then costs gold.</summary>
     void HealNow(Role role, params Hero[] heroes)
     {
         Refusal.If(Infirmary(role) is null || heroes.Length == 0 || !Array.TrueForAll(heroes, NeedsCure), Refusal.Failed);
@@ -199,7 +199,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         ward.FreeSeconds -= free;
         role.Send(new cure_update_free_seconds_s2c(ward.FreeSeconds));
         role.Pay(ResourceTypeDefine.GOLD, TreatManager.GoldFor(Math.Max(0, seconds - free - Ahead), role.TownNumber(TreatManager.GoldOfCure)));
-        // Heroes in beds were already counted when their treatment began.
+        // Counts only heroes who are not in beds, since the others were counted when their treatment began.
         role.Did(Deed.Treated, heroes.Count(hero => BedOf(role, hero.Id) is null), [.. heroes.Select(static hero => hero.Id)]);
         foreach (var hero in heroes) Heal(role, hero);
     }

@@ -5,7 +5,9 @@ public sealed class TreatmentRemedies(Game game) : IFeature
 {
     public void Register(Routes on) => on.Msg<cure_replenish_c2s>(Use);
 
-    /// <summary>Sends the success first, since the client shows the old wounds while it handles that message.</summary>
+    /// <summary>
+    /// Uses a remedy on a hero. Sends the response before the changes, since the client still needs the old wounds to show what was healed.
+    /// </summary>
     void Use(Role role, cure_replenish_c2s ask)
     {
         var (hero, remedy, camp) = (role.Hero(ask.heroid), role.ItemIn(ask.slot), Camp(role, ask));
@@ -32,7 +34,7 @@ public sealed class TreatmentRemedies(Game game) : IFeature
     }
 
     /// <summary>
-    /// Returns the run if the hero is on an exploration, or null at home. Explorers can only be treated in a camp, and only if they have not fallen.
+    /// Returns the exploration run if the hero takes part in one, or null at home. Refuses explorers who are not in a camp or have fallen.
     /// </summary>
     static Run? Camp(Role role, cure_replenish_c2s ask)
     {

@@ -1,11 +1,11 @@
 namespace StandIn;
 
-/// <summary>The tutorial lessons that a role has completed, by number. Each counts once.</summary>
+/// <summary>The tutorial lessons that a role has completed, by number. Each lesson is rewarded only once.</summary>
 public sealed class Lessons : IFeature
 {
     /// <summary>
-    /// Gold for lessons that belong to no task, and the level in whose battles they take place. It is paid with the next victory, where the player
-    /// sees it.
+    /// Gold for lessons that belong to no task, and the level in whose battles each lesson takes place. The gold is added to the rewards of the next
+    /// victory, so that the player sees it.
     /// </summary>
     static readonly Dictionary<int, (int Level, int Gold)> pay = new() { [4] = (1001, 10), [11] = (1003, 10), [12] = (1003, 50), [30] = (1002, 10), [31] = (1003, 10), [32] = (1003, 10) };
 
@@ -21,7 +21,7 @@ public sealed class Lessons : IFeature
 
     internal static bool Has(Role role, int lesson) => Of(role).Had.Contains(lesson);
 
-    /// <summary>Returns the gold for lessons since the last victory, and resets it.</summary>
+    /// <summary>Returns the gold for lessons completed since the last victory, and resets it to 0.</summary>
     internal static int TakeUnpaidGold(Role role)
     {
         var due = Of(role).Due;

@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>"lesson 30" starts a lesson for a player who has completed all others, "lesson 3 newcomer" for a new player.</summary>
+/// <summary>
+/// Starts a tutorial lesson. "lesson 30" is for a player who has completed all other lessons, "lesson 3 newcomer" for a new player.
+/// </summary>
 public sealed class SampleLesson : IWindowSetup
 {
     const int StepsOfLesson = 100;
@@ -12,7 +14,7 @@ public sealed class SampleLesson : IWindowSetup
         var lesson = int.Parse(arguments.Split(' ')[0], CultureInfo.InvariantCulture);
         var first = lesson * StepsOfLesson + 1;
         var condition = guide_show_config.Instance.FindById(first)?.condition ?? "";
-        // Some lessons only start as long as a certain other one is not completed.
+        // Marks the other lessons as completed, except those that must be incomplete for this lesson to start.
         var others = guide_show_config.Instance._table.Select(static step => step.lesson).Where(other => other != 0 && other != lesson && !condition.Contains($"25({other},0)"));
         GuideManager.Instance.stopGuide();
         GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([.. others]));

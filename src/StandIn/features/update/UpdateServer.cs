@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>The content server: its address, its version, and its files.</summary>
+/// <summary>The content server for updates. Sends clients its address, its version and its files.</summary>
 public sealed class UpdateServer(Game game) : IFeature
 {
     public void Register(Routes on)

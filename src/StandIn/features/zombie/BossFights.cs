@@ -36,7 +36,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         Tell(wall, role.Id, new zombie_boss_update_member_combat_tag_s2c(role.Id, 1));
     }
 
-    /// <summary>The fight is a success if any hero survives it, but it only counts as a victory if the boss is killed.</summary>
+    /// <summary>Ends a fight. The client shows a success if any hero survives, but tasks only count it if the boss is killed.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         var stands = battle.Team.Any(hero => outcome.Left.GetValueOrDefault(hero.Id) > 0);
@@ -49,7 +49,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         return new BattleEnd(stands, power > 0 ? [new(ResourceTypeDefine.ELECTOR, power, 0)] : [], Counts: wall.IsKilled);
     }
 
-    /// <summary>Refunds the attempt if the boss was killed by another player or left during the fight.</summary>
+    /// <summary>Refunds the attempt. Called if another player killed the boss during the fight, or if the boss left.</summary>
     static void RefundAttempt(Role role)
     {
         var day = role.Today<BossDay>();
@@ -65,7 +65,9 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         Hurt(wall, neighbour, outcome.Damage.GetValueOrDefault(boss));
     }
 
-    /// <summary>The boss starts with its remaining health, even if an update has made its kind weaker since it came.</summary>
+    /// <summary>
+    /// Describes the battle against a boss. The boss starts with its remaining health, even if an update has changed the maximum since it came.
+    /// </summary>
     Stage StageOf(WallBoss wall) => new()
     {
         Type = (int)BattleType.ZOMBIEBOSS, Place = Place, Outpost = WatchRows.StageOfBoss(wall.Row), Waves = [[ZombieBosses.MonsterOf(wall)]], Health = WatchRows.BossHealth * Units.PerMille,
@@ -73,7 +75,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     };
 
     /// <summary>
-    /// Returns a boss that the role can still fight today. Strangers are refused: they could otherwise kill a player's boss each day.
+    /// Returns a boss that the role can fight today. Refuses bosses of strangers, who could otherwise kill a player's boss each day.
     /// </summary>
     WallBoss Standing(Role role, long id)
     {
@@ -94,6 +96,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         return fighter;
     }
 
+    /// <summary>Subtracts damage from a boss's health.</summary>
     /// <returns>The Power that the player earns.</returns>
     int Hurt(WallBoss wall, long role, long damage)
     {
@@ -114,12 +117,12 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         var role = game.Role(fighter.Role);
         var (steps, part) = (taken * Units.PerMille / wall.Most / Math.Max(1, role.SiegeNumber(COMMON_BOSS_REWARD_HP_REDUCE_BASE)),
             fighter.Role == wall.Finder ? Units.PerMille : role.SiegeNumber(COMMON_BOSS_AID_REWARD_PERCENT));
-        // A helper's maximum is smaller by the same factor.
+        // Limits the total reward. The limit for helpers is reduced by the same percentage as their reward.
         return (int)Math.Clamp(steps * role.SiegeNumber(COMMON_BOSS_REWARD_BASE) * part / Units.PerMille, 0,
             Math.Max(0, (long)role.SiegeNumber(COMMON_BOSS_REWARD_MAX) * part / Units.PerMille - fighter.Power));
     }
 
-    /// <summary>Sends a message to the players who are watching, except the one who fights.</summary>
+    /// <summary>Sends a message to all players who are watching the boss, except the one who is fighting.</summary>
     void Tell(WallBoss wall, long fighter, base_message news)
     {
         foreach (var onlooker in wall.Onlookers.Where(onlooker => onlooker != fighter)) game.Role(onlooker).Send(news);

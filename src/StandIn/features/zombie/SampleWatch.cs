@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Opens windows of the Night Watch that need a boss, enemy groups or a siege.</summary>
 public sealed class SampleWatch : IWindowSetup
 {
-    /// <summary>Not a window, but a siege with the player on guard.</summary>
+    /// <summary>The name that starts a siege with the player on guard instead of opening a window.</summary>
     const string Night = "siege";
     const int Minute = 60;
 

@@ -3,20 +3,23 @@ using static Client.ZombieDefine;
 namespace StandIn;
 
 /// <summary>
-/// Once a day, zombies besiege the town: alarm, break-out, the fight in the streets, and finally a boss. The siege only advances with the client's
-/// requests, so a player who was away finds the result.
+/// Once a day, zombies besiege the town: alarm, break-out, the fight in the streets, and finally a boss. The siege is only calculated when the client
+/// sends a request. After an absence, the player sees the result.
 /// </summary>
 public sealed class Siege(Game game) : IFeature
 {
     /// <summary>The last lesson for new players.</summary>
     const int FirstHourDone = 13;
-    /// <summary>In seconds: from the start of the player's day to the alarm, from the break-out to the fight, and the length of the fight.</summary>
+    /// <summary>Durations in seconds: from the start of the player's day to the alarm, from the break-out to the fight, and of the fight.</summary>
     const int Peace = 300, BreakOut = 120, Fight = 600;
-    /// <summary>In seconds. After a longer gap, the client only receives the current state, not each step.</summary>
+    /// <summary>The time between two requests, in seconds, after which the client only receives the current state, not each step.</summary>
     const int LongGap = 20;
-    /// <summary>In seconds. After a longer absence, nobody is on guard any more: the game was closed, or the machine was asleep.</summary>
+    /// <summary>
+    /// The time between two requests, in seconds, after which the player no longer counts as being on guard: the game was closed, or the machine was
+    /// asleep.
+    /// </summary>
     const int Absence = 120;
-    /// <summary>The number of positions among which the first gate is chosen.</summary>
+    /// <summary>The number of positions from which the first gate is chosen.</summary>
     const int Looked = 40;
     const int Gates = 3, FromAfar = 12, Farthest = 20;
 
@@ -41,7 +44,9 @@ public sealed class Siege(Game game) : IFeature
 
     public void NewDay(Role role) => role.State<NightWatch>().Due = game.Now + Peace;
 
-    /// <summary>Advances the siege. After a long gap, the client only receives the current state, not each step.</summary>
+    /// <summary>
+    /// Calculates the siege up to the current time. If the last request was long ago, the client only receives the current state, not each step.
+    /// </summary>
     public void CatchUp(Role role)
     {
         var night = role.State<NightWatch>();
@@ -52,7 +57,7 @@ public sealed class Siege(Game game) : IFeature
         var news = new SiegeMessages(role) { IsUnseen = isUnseen };
         night.IsGuarded &= gap <= Absence;
         while (GoesOn(role, night, news)) { }
-        // A player who returns before the end is still on guard.
+        // Puts the player back on guard if the fight continues after an absence.
         if (night.Runs) night.IsGuarded = isOnGuard;
         night.Seen = game.Now;
         if (isUnseen) role.Send(new zombie_reinit_s2c(Walkers(night), [.. night.Gates], (byte)night.Stage, AlarmOf(night), night.Progress, night.Rewards, night.LastBomb));
@@ -79,7 +84,7 @@ public sealed class Siege(Game game) : IFeature
         int[] far = new SiegePaths(role, targets).Far(FromAfar, Farthest);
         if (far.Length == 0) return;
         GameRandom.Shuffle(far);
-        // The camera shows the first gate to players who go on guard. It should be near the town, not in the woods.
+        // Chooses a first gate near the town and not in the woods, since the camera shows it to players who go on guard.
         var (x, y) = (targets.Average(static building => building.At / TownLand.Row), targets.Average(static building => building.At % TownLand.Row));
         var first = far.Take(Looked).MinBy(gate => Math.Pow(gate / TownLand.Row - x, 2) + Math.Pow(gate % TownLand.Row - y, 2));
         (night.Day, night.Gates, night.Progress, night.Come, night.Gone, night.Tidied) = (game.Today, [first, .. far.Where(gate => gate != first).Take(Gates - 1)], 0, 0, 0, 0);
@@ -97,7 +102,8 @@ public sealed class Siege(Game game) : IFeature
         role.Send(new zombie_update_stage_s2c((byte)stage));
     }
 
-    /// <returns>Whether another stage has begun, which may be partly over already.</returns>
+    /// <summary>Advances the siege by at most one stage.</summary>
+    /// <returns>Whether a new stage has begun. Its time may be partly over, so the method must be called again.</returns>
     bool GoesOn(Role role, NightWatch night, SiegeMessages news)
     {
         var end = EndOf(role, night);
@@ -126,7 +132,7 @@ public sealed class Siege(Game game) : IFeature
         Enter(role, night, ZombieStage.REGIST, time);
     }
 
-    /// <summary>The siege is over when all zombies have gone or the time is up.</summary>
+    /// <summary>Updates the siege's progress, which is complete when all zombies have gone or the time is over.</summary>
     static void Measure(NightWatch night, int time, SiegeMessages news)
     {
         var progress = Math.Min(Units.PerMille, Math.Max(Units.PerMille * (time - night.Since) / Fight, Units.PerMille * night.Gone / SiegeField.All));
@@ -152,21 +158,21 @@ public sealed class Siege(Game game) : IFeature
         night.IsGuarded = false;
         role.Send(new zombie_refresh_alert_points_s2c([]));
         foreach (var building in role.Town.Buildings.Where(building => role.KindRow(building.Type).can_repair != 1)) role.Mend(building);
-        // Must come first: without a boss, the client would congratulate the player.
+        // Adds the boss before the siege's last message. Without a boss, the client would congratulate the player.
         game.Get<ZombieBosses>().Come(role);
         role.Send(new zombie_tide_finish_s2c(1));
         Enter(role, night, ZombieStage.BOSS, game.Now);
         role.Send(new zombie_boss_coming_s2c());
     }
 
-    /// <summary>Ends the siege after its boss.</summary>
+    /// <summary>Ends the siege once its boss has been killed or has left.</summary>
     internal static void Rest(Role role)
     {
         var night = role.State<NightWatch>();
         if (night.Stage == ZombieStage.BOSS) Enter(role, night, ZombieStage.NULL, role.Game.Now);
     }
 
-    /// <summary>Puts the player on guard. The fight then starts without further delay.</summary>
+    /// <summary>Puts the player on guard, which starts the fight immediately.</summary>
     void StandGuard(Role role, zombie_tide_enter_resist_c2s ask)
     {
         var night = role.State<NightWatch>();
@@ -180,7 +186,7 @@ public sealed class Siege(Game game) : IFeature
 /// <summary>Sends a siege's messages to a role.</summary>
 sealed class SiegeMessages(Role role)
 {
-    /// <summary>Whether the role was away. It then receives the current state instead of these messages.</summary>
+    /// <summary>Whether the role was away. If true, the messages are not sent, since the role receives the current state instead.</summary>
     public bool IsUnseen { get; init; }
 
     public void Tell(base_message message)

@@ -15,19 +15,21 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     /// <summary>The number of hits after which a zombie is exhausted, and the damage of each hit, in percent of the building's durability.</summary>
     const int MaxBlows = 20, Blow = 1, Hundred = 100;
 
-    /// <summary>Zombies come more often if the player is on guard, which also ends the siege sooner.</summary>
+    /// <summary>The number of steps between two new zombies. They come faster if the player is on guard, which also ends the siege sooner.</summary>
     int StepsApart => night.IsGuarded ? 1 : 3;
 
     readonly Dictionary<Walker, (int At, Status Status, int Building)> before = [];
     readonly HashSet<TownBuilding> hurt = [];
     SiegePaths? streets;
 
-    /// <summary>Buildings that zombies can attack. If nobody is on guard, half of each building's durability is safe.</summary>
+    /// <summary>
+    /// Returns the buildings that zombies can attack. If nobody is on guard, zombies cannot reduce a building's durability below half.
+    /// </summary>
     public static IEnumerable<TownBuilding> Targets(Role role, bool isGuarded) => role.Town.Buildings.Where(building => building.Endurance > MinOf(role, building, isGuarded));
 
     static int MinOf(Role role, TownBuilding building, bool isGuarded) => isGuarded ? 0 : (role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) + 1) / 2;
 
-    /// <summary>Runs all steps that are due, and sends their result as one.</summary>
+    /// <summary>Calculates all steps up to a time, and sends only the total change to the client.</summary>
     public void GoOn(int until)
     {
         var seconds = Math.Max(1, role.SiegeNumber(COMMON_ACTION_INTER_TIME));
@@ -51,7 +53,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
         return new zombie_action(walker.Id, (byte)type, walker.At, walker.ToWire());
     }
 
-    /// <summary>Also sent to players who do not receive each step.</summary>
+    /// <summary>Sends a building's durability. Players who were away also need it, since the summary of the siege does not contain it.</summary>
     void Tell(TownBuilding building)
     {
         role.Send(new building_update_endurance_s2c(building.Id, building.Endurance));
@@ -84,7 +86,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
         foreach (var walker in Near(night, aim)) Exhaust(walker);
     }
 
-    /// <summary>Shoots at the first zombie in range. The turret then jams until the next night.</summary>
+    /// <summary>Shoots at the first zombie in range. Each turret can shoot only once a night.</summary>
     void Shoot(TownBuilding turret)
     {
         if (night.Walkers.Find(walker => !walker.IsWeak && Math.Abs(walker.At / TownLand.Row - turret.At / TownLand.Row) <= Reach
@@ -94,7 +96,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
         Exhaust(aim);
     }
 
-    /// <summary>All zombies around one of them, including that one, who are not exhausted.</summary>
+    /// <summary>Returns a zombie and all zombies next to it, without the exhausted ones.</summary>
     public static IEnumerable<Walker> Near(NightWatch night, Walker one) => night.Walkers.Where(other =>
         !other.IsWeak && Math.Abs(other.At / TownLand.Row - one.At / TownLand.Row) <= 1 && Math.Abs(other.At % TownLand.Row - one.At % TownLand.Row) <= 1);
 
@@ -110,7 +112,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     void Walk(Walker walker, SiegePaths streets)
     {
         (walker.Status, walker.Building) = (Status.IDLE, 0);
-        // Exhausted zombies do not block the way.
+        // Ignores exhausted zombies, since they do not block the way.
         var occupied = night.Walkers.Where(other => other != walker && !other.IsWeak).Select(static other => other.At).ToHashSet();
         for (var step = 0; step < Pace && streets.At(walker.At) is null && streets.Next(walker.At, occupied) is { } next; step++) walker.At = next;
     }
@@ -122,7 +124,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
         building.Endurance = Math.Max(min, building.Endurance - Math.Max(1, role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) * Blow / Hundred));
         hurt.Add(building);
         if (building.Endurance == 0) building.Fault = 1;
-        // The zombies then look for another building.
+        // Makes the zombies look for another building if this one cannot be damaged further.
         if (building.Endurance == min) streets = null;
         if (++walker.Blows >= MaxBlows) Exhaust(walker);
     }

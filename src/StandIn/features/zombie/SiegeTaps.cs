@@ -5,10 +5,12 @@ namespace StandIn;
 /// <summary>The player's taps on zombies, and the rewards for them.</summary>
 public sealed class SiegeTaps(Game game) : IFeature
 {
-    /// <summary>All taps of a night together bring a quarter of the Power that the town can store.</summary>
+    /// <summary>The divisor for the Power from taps: all taps of a night together bring a quarter of the Power that the town can store.</summary>
     const int ShareOfStore = 4;
     const int MaxAtOnce = 3;
-    /// <summary>The number of exhausted zombies in a night that leave a stone. Every third one also leaves steel.</summary>
+    /// <summary>
+    /// The number of exhausted zombies in a night that bring a stone when the player removes them. Every third one also brings steel.
+    /// </summary>
     const int Stone = 15, StonesToSteel = 3;
 
     public void Register(Routes on)
@@ -21,11 +23,11 @@ public sealed class SiegeTaps(Game game) : IFeature
     void SendHome(Role role, zombie_click_kill_c2s ask)
     {
         var night = role.State<NightWatch>();
-        // The zombie was exhausted at the moment of the tap. The player sees that with this response.
+        // Ignores the tap if the zombie has just become exhausted. The same response shows the player that it has.
         if (Find(role, night, ask.id) is not { IsWeak: false } walker) return;
         Walker[] gone = [.. SiegeField.Near(night, walker).OrderBy(other => other != walker).Take(MaxAtOnce)];
         var all = role.TownEffect(BuildingDefine.GetEffectLimitTypeFormResType(ResourceTypeDefine.ELECTOR)) / ShareOfStore;
-        // The difference between two totals, so that rounding loses nothing.
+        // Calculates the Power as the difference between two totals, so that rounding loses nothing.
         var power = all * (night.Gone + gone.Length) / SiegeField.All - all * night.Gone / SiegeField.All;
         rw[] rewards = power > 0 ? [new(ResourceTypeDefine.ELECTOR, power, 0)] : [];
         Win(role, night, rewards);
@@ -44,7 +46,7 @@ public sealed class SiegeTaps(Game game) : IFeature
         Leave(role, night, walker);
     }
 
-    /// <summary>Interrupts a zombie's attack, which has to start again.</summary>
+    /// <summary>Interrupts a zombie's attack, so that the zombie has to start again.</summary>
     static void Interrupt(Role role, zombie_interrupt_attack_c2s ask)
     {
         var walker = role.State<NightWatch>().Walkers.Find(walker => walker.Id == ask.id) ?? throw new Refusal(Refusal.Failed);
@@ -54,7 +56,7 @@ public sealed class SiegeTaps(Game game) : IFeature
         role.Send(new zombie_interrupt_attack_success_s2c(walker.Id));
     }
 
-    /// <summary>Finds a zombie. If it is gone already, the client only has to remove it.</summary>
+    /// <summary>Returns a zombie, or null if it no longer exists. In that case, the client is told to remove it.</summary>
     static Walker? Find(Role role, NightWatch night, int id)
     {
         var walker = night.Walkers.Find(walker => walker.Id == id);
@@ -68,7 +70,7 @@ public sealed class SiegeTaps(Game game) : IFeature
         foreach (var reward in rewards) night.Won[reward.protoid] = night.Won.GetValueOrDefault(reward.protoid) + reward.count;
     }
 
-    /// <summary>Removes zombies after the response, since the icons of rewards fly from zombies that still exist.</summary>
+    /// <summary>Removes zombies. Called after the response, since the client shows the rewards flying from the zombies.</summary>
     void Leave(Role role, NightWatch night, params Walker[] gone)
     {
         foreach (var walker in gone)

@@ -8,7 +8,7 @@ namespace StandIn;
 public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
 {
     const int DangerOfWalk = 25, LevelsOfDegree = 10, GroupsOfDegree = 1000;
-    /// <summary>In steps. The woods begin farther away.</summary>
+    /// <summary>The maximum distance between a group of enemies and the nearest building, in steps. The woods begin farther away.</summary>
     const int FarthestFromHouses = 3;
     /// <summary>The scene of the Night Watch.</summary>
     internal const int Place = 6;
@@ -29,7 +29,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         role.Send(new zombie_tide_init_s2c(gloom.Degree, gloom.ToWire(), gloom.Came, [.. gloom.Groups.Select(ToWire)], gloom.Resisted, gloom.Perfect));
     }
 
-    /// <summary>The danger only starts once the player has unlocked this function.</summary>
+    /// <summary>Starts the danger as soon as the player has unlocked this function.</summary>
     public void CatchUp(Role role)
     {
         var gloom = role.State<TownThreats>();
@@ -61,7 +61,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
 
     int DegreeOf(Role role) => Math.Clamp(1 + (int)role[RoleKey.Level] / LevelsOfDegree, 1, game.Table<zombie_tide_degree_proto>()._table.Count);
 
-    /// <summary>Adjusts the danger's degree to the player's level, but only in the first stage.</summary>
+    /// <summary>Adjusts the level of danger to the player's level, but only in the first stage.</summary>
     void Refresh(Role role, TownThreats gloom)
     {
         if (gloom.Stage != ZombieStage.YELLOW || gloom.Degree == DegreeOf(role)) return;
@@ -70,8 +70,8 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
     }
 
     /// <summary>
-    /// Adds groups of enemies to the town. One of them may be too strong for the team. If there are groups already, only that one comes, and not on a
-    /// day on which the player has fought such a group. If the last one was never attacked, it grows with the team instead.
+    /// Adds groups of enemies to the town, one of which may be too strong for the team. If other groups are still there, adds only the strong one.
+    /// Adds none if the player has fought a strong group today. If the last strong group was never attacked, strengthens it instead.
     /// </summary>
     internal void Come(Role role)
     {
@@ -85,7 +85,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
             return;
         }
         int[] places = [.. new SiegePaths(role, role.Town.Buildings).Far(1, FarthestFromHouses).Except(gloom.Groups.Select(static group => group.At))];
-        // The groups wait for a free street. Without any group, nothing would end this stage.
+        // Waits until a street is free. Starting this stage without any group would make it endless, since removing the last group ends it.
         if (places.Length == 0) return;
         GameRandom.Shuffle(places);
         var isQuiet = gloom.Groups.Count == 0;
@@ -97,7 +97,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         role.Send(new zombie_tide_coming_s2c(gloom.Came, [.. gloom.Groups.Select(ToWire)]));
     }
 
-    /// <summary>Normal groups for a level, one of each kind.</summary>
+    /// <summary>Returns the normal groups of enemies for a level, one of each kind.</summary>
     IEnumerable<int> Plain(int level)
     {
         var rows = game.Table<zombie_tide_group_proto>()._table.Select(static row => row.Number).Where(row => !EnemyScaling.Is(game, row)).ToLookup(static row => row % GroupsOfDegree);
@@ -127,7 +127,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
     void Tidy(Role role, zombie_tide_clean_corpse_c2s ask)
     {
         var group = Find(role, ask.id, isBeaten: true);
-        // The client still needs the group to show its rewards.
+        // Sends the rewards before removing the group, since the client shows them next to the group.
         role.Send(new zombie_tide_clean_corpse_success_s2c(group.Id, role.Award(game.Table<zombie_tide_group_proto>().FindById(group.Row)!.rewards)));
         if (Remove(role, group) is { } result) role.Send(result);
     }
@@ -141,7 +141,8 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         if (result is not null) role.Send(result);
     }
 
-    /// <returns>The result for the town if that was the last group, or else null. It must be the last message to the player.</returns>
+    /// <summary>Removes a group.</summary>
+    /// <returns>The message about the town's success if no group is left, or else null. The caller must send it last.</returns>
     zombie_tide_resist_success_s2c? Remove(Role role, GloomGroup group)
     {
         var gloom = role.State<TownThreats>();
@@ -186,15 +187,15 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
 [SavedAs("Gloom")]
 public sealed class TownThreats
 {
-    /// <summary>0 until the player has unlocked this function.</summary>
+    /// <summary>The stage of the danger. 0 until the player has unlocked this function.</summary>
     public ZombieStage Stage;
     public int Degree = 1, Danger;
     /// <summary>The number of the day of the last exploration.</summary>
     public int Day;
     public List<GloomGroup> Groups = [];
-    /// <summary>IDs of removed groups are not used again, since a fight with such a group may still be open.</summary>
+    /// <summary>The last ID given to a group. IDs are never used twice, since a fight with a removed group may still be in progress.</summary>
     public int LastId;
-    /// <summary>The number of groups since the streets were last clear, and whether one of them was driven away without a fight.</summary>
+    /// <summary>The number of groups since the town was last free of them, and whether the player has driven one away without a fight.</summary>
     public int Came;
     public bool HasLetGo;
     public int Resisted, Perfect;

@@ -7,11 +7,11 @@ public sealed class ZombieBosses(Game game) : IFeature
 {
     const int Kind = 1000, LowestLevel = 5, Others = 6, CallsEvery = 3;
     const byte Finder = 1, Helper = 2, Stranger = 0, GuildMate = 1, Friend = 2, Calls = 3;
-    /// <summary>A chat message that leads other players to the wall.</summary>
+    /// <summary>The row of the chat message that calls other players to the boss.</summary>
     const int Call = 91;
     const string Kept = "MAIL_WATCH_PRIZE", Missed = "MAIL_WATCH_LEFT", MissedTogether = "MAIL_WATCH_HELPED";
 
-    /// <summary>In seconds, until each of the simulated helpers arrives.</summary>
+    /// <summary>The times after which the simulated helpers arrive, in seconds.</summary>
     static readonly int[] waysOfHelpers = [20, 240, 900];
 
     SortedDictionary<long, WallBoss> Bosses => game.Store.Get<Walls>("walls").Bosses;
@@ -64,7 +64,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         }
         if (Bosses.GetValueOrDefault(role.Id) is not { } own)
         {
-            // All bosses are in one file. If a backup without this boss has replaced it, the siege would wait for the boss forever.
+            // Ends the siege if its boss is missing. All bosses are in one file, and a backup without this boss may have replaced it.
             Siege.Rest(role);
             return;
         }
@@ -78,7 +78,10 @@ public sealed class ZombieBosses(Game game) : IFeature
         Leave(role);
     }
 
-    /// <summary>Sends a mail that names the helpers. Players who have called for help and left the game would not know about them.</summary>
+    /// <summary>
+    /// Sends a mail about the boss's departure that names the helpers. Otherwise players who have called for help and left the game would not know
+    /// who came.
+    /// </summary>
     void AnnounceDeparture(Role role, WallBoss boss)
     {
         string[] helpers = [.. boss.Fighters.Where(fighter => fighter.Role != role.Id).Select(fighter => game.Role(fighter.Role).Display().rolename)];
@@ -104,8 +107,8 @@ public sealed class ZombieBosses(Game game) : IFeature
     internal int EndOf(WallBoss boss) => boss.Came + LifeTime;
 
     /// <summary>
-    /// Adds a boss to the role's own wall after a siege. A good team needs two fights for it. So above level 40, where monsters grow faster than heroes,
-    /// its level falls behind that of the best hero.
+    /// Adds a boss to the role's own wall after a siege. A good team should need two fights. Above level 40, where monsters get stronger faster than
+    /// heroes, the boss's level therefore grows only half as fast as the best hero's.
     /// </summary>
     internal void Come(Role role)
     {
@@ -124,7 +127,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         return Bosses[finder] = new WallBoss { Finder = finder, Row = row, Came = time, Health = health, Most = health };
     }
 
-    /// <summary>Returns the boss of a simulated player, who always has one and has already damaged it.</summary>
+    /// <summary>Returns the boss of a simulated player. There always is one, and its owner has already damaged it.</summary>
     WallBoss OfNeighbour(long neighbour)
     {
         const int apart = 7919;
@@ -139,10 +142,10 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     void Show(Role role, WallBoss boss)
     {
-        // A player can only watch one wall.
+        // Removes the player from all other walls, since a player can only watch one.
         foreach (var other in Bosses.Values) other.Onlookers.Remove(role.Id);
         boss.Onlookers.Add(role.Id);
-        // A player who is watching does not fight any more, even after running away from the battle.
+        // Marks the player as no longer fighting. This is necessary after the player has left a battle without finishing it.
         if (boss.Fighters.Find(fighter => fighter.Role == role.Id) is { IsFighting: true } own)
         {
             own.IsFighting = false;
@@ -188,7 +191,9 @@ public sealed class ZombieBosses(Game game) : IFeature
         role.Send(new zombie_boss_update_helped_tag_s2c(1));
     }
 
-    /// <summary>Players who are offline see the badge at their next login.</summary>
+    /// <summary>
+    /// Calls another player for help, with a badge and a chat message. If the player is offline, the badge appears at the next login.
+    /// </summary>
     static void Summon(Role other, Role finder)
     {
         other.Today<BossDay>().HasLooked = false;
@@ -207,7 +212,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         {
             var (role, isOwn) = (game.Role(fighter.Role), fighter.Role == boss.Finder);
             var hunt = role.State<BossHunt>();
-            // Unclaimed rewards of an earlier boss are sent by mail.
+            // Sends the unclaimed rewards for an earlier boss of the same player by mail, since only one boss's rewards can be saved.
             if (hunt.Prizes.Remove(boss.Finder, out var older)) role.Write(Kept, older.Things);
             hunt.Prizes[boss.Finder] = new BossPrize { Until = EndOf(boss), Things = RewardLists.All(isOwn ? row.finder_rewards : row.aid_rewards) };
             SendPrizes(role, isOwn);
@@ -217,7 +222,7 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     void Claim(Role role, long boss)
     {
-        // The rewards may just have been sent by mail.
+        // Refuses if the rewards are gone, since they may just have been sent by mail.
         var prize = role.State<BossHunt>().Prizes.GetValueOrDefault(boss) ?? throw new Refusal(Refusal.IsOver);
         role.Give(prize.Things);
         Forget(role, boss);

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Lets cards that do not show which rewards were claimed count from today.</summary>
+/// <summary>Sets today as the first day of cards that have none. Earlier versions did not store which rewards were claimed.</summary>
 sealed class FirstDaysOfCards : IRoleUpdate
 {
     public void Apply(Role role)

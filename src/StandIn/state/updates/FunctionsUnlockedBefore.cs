@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace StandIn;
 
-/// <summary>Adds functions that the player has unlocked before the servers stored them. They have moved to higher levels since.</summary>
+/// <summary>
+/// Adds functions that the player unlocked before the servers stored them. These functions now need higher levels, and would be locked again.
+/// </summary>
 sealed class FunctionsUnlockedBefore : IRoleUpdate
 {
     static readonly Dictionary<int, int> previousLevels = new()

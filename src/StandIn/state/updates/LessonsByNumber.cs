@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace StandIn;
 
-/// <summary>Replaces the last step of each completed lesson by the lesson's number. Step numbers change with every added sentence.</summary>
+/// <summary>
+/// Replaces the saved steps of completed lessons with the lessons' numbers. Step numbers change whenever a sentence is added to the tutorial.
+/// </summary>
 sealed class LessonsByNumber : IRoleUpdate
 {
     const int StepsOfLesson = 100, Rally = 12, RallyGold = 50;
@@ -12,7 +14,8 @@ sealed class LessonsByNumber : IRoleUpdate
         var done = role.State<Lessons.StepsDone>();
         if (Store.TakeFormerField(done, "Ids")?.Deserialize<int[]>() is not { Length: > 0 } steps) return;
         done.Had.UnionWith(steps.Select(static step => step / StepsOfLesson));
-        // This lesson was only paid for its first step, and the player may have ended it with the second.
+        // Pays for this lesson if it has not been paid for. Earlier versions only paid for its first step, and the player may have ended it with the
+        // second.
         if (done.Had.Contains(Rally) && !steps.Contains(Rally * StepsOfLesson + 1)) done.Due += RallyGold;
     }
 }

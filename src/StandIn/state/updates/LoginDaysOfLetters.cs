@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Lets the time until letters expire start now, if they do not say on which login day they arrived.</summary>
+/// <summary>Restarts the time until letters expire, for letters that do not contain the login day of their arrival.</summary>
 sealed class LoginDaysOfLetters : IRoleUpdate
 {
     public void Apply(Role role)

@@ -1,7 +1,7 @@
 namespace StandIn;
 
 /// <summary>
-/// Lets buildings work again that were upgraded while they were out of order. They have no damage left, so the player could not repair them.
+/// Repairs buildings that were upgraded while they were out of order. They have no damage left, so the player could not repair them.
 /// </summary>
 sealed class RepairedBuildings : IRoleUpdate
 {

@@ -6,12 +6,14 @@ interface IRoleUpdate
     void Apply(Role role);
 }
 
-/// <summary>Brings the roles of earlier versions to the current format when the servers start, so that no other code has to know old formats.</summary>
+/// <summary>
+/// Converts the roles of earlier versions to the current format when the servers start, so that no other code needs to support old formats.
+/// </summary>
 static class RoleUpdates
 {
     /// <summary>
-    /// The oldest first. <see cref="RoleRecord.Version"/> is the number of updates that a role has been through, so new ones belong at the end, and
-    /// none may be removed.
+    /// All updates, the oldest first. <see cref="RoleRecord.Version"/> is the number of updates already applied to a role, so new updates belong at
+    /// the end, and none may be removed.
     /// </summary>
     static readonly IRoleUpdate[] all =
     [
@@ -24,7 +26,7 @@ static class RoleUpdates
     public static void Run(Role role)
     {
         var record = role.State<RoleRecord>();
-        // The record was lost, and must not be replaced by an empty one.
+        // Skips a role whose record was lost. Updating it would save an empty record in its place.
         if (record.Account.Length == 0) return;
         for (; record.Version < all.Length; record.Version++) all[record.Version].Apply(role);
     }

@@ -124,7 +124,7 @@ public abstract partial class BattleEffectCases : BattleFixture
         Settle(Core);
     }
 
-    /// <summary>Advances the battle until nobody has acted for a while.</summary>
+    /// <summary>Advances the battle until no fighter has acted for some steps.</summary>
     static void Settle(BattleCore core)
     {
         for (int calm = 0, i = 0; calm < Calm && i < 3000; i++)
@@ -183,7 +183,7 @@ public abstract partial class BattleEffectCases : BattleFixture
 
     static void SetAttribute(BattleBaseController who, string[] change) => who.p_data.update(attributes[change[0]], attributes[change[0]] == ATTR_HPMAX ? long.Parse(change[1]) : int.Parse(change[1]));
 
-    /// <summary>Returns the expected result with its actual value.</summary>
+    /// <summary>Returns an expected result, with the expected value replaced by the actual one.</summary>
     string See(string word)
     {
         var id = long.Parse(Digits().Match(word).Value);

@@ -11,7 +11,7 @@ public class ControlTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_COMA, "", "101#3", "round", "101#90x2")]
     [InlineData(SPELL_EFFECT_HOCUS, "", "101#", "round", "101-1000 101#90x0")]
     [InlineData(SPELL_EFFECT_CONFUSION, "", "1!", "1x102 1x103 101x3 1>101", "101+0 2-1000")]
-    [InlineData(SPELL_EFFECT_BEMOCK, "", "1#>101", "101>2", "1+0 2+0")] // The plain skill, which a taunted fighter uses, does nothing here.
+    [InlineData(SPELL_EFFECT_BEMOCK, "", "1#>101", "101>2", "1+0 2+0")] // The taunted fighter uses its plain skill, which does nothing here.
     [InlineData(SPELL_EFFECT_BEMOCK_SINGLE, "", "1#>101", "101>2", "1-1000 2+0")]
     [InlineData(SPELL_EFFECT_BEMOCK_ALL, "", "2", "101>1", "1+0 2-1000")]
     [InlineData(SPELL_EFFECT_JUMP_ROUND, "1001;293:9,0,50", "101", "round", "101#50x0")]

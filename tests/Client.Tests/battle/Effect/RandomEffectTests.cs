@@ -89,7 +89,7 @@ public class RandomEffectTests : BattleEffectCases
         }
     }
 
-    /// <summary>Describes the fault with the fewest effects that still cause it.</summary>
+    /// <summary>Describes an error with the smallest number of effects that still cause it.</summary>
     string Explain(int seed, BattleType type)
     {
         List<(int Who, int Skill)> without = [];

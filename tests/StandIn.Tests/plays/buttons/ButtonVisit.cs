@@ -14,7 +14,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
     /// <summary>The most gold that one click may cost without a question.</summary>
     const int MaxUnasked = 50;
 
-    /// <summary>Windows that are the question: they come before a purchase and show its price.</summary>
+    /// <summary>Windows that ask the player before a purchase, and show its price.</summary>
     static readonly string[] askForGold = [WndNameDefine.COMMON_DIALOG, WndNameDefine.MALLINFO_WND, WndNameDefine.GIFTINFO_WND];
 
     long Gold
@@ -64,7 +64,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         {
             if (done.Contains(name)) continue;
             opened = name;
-            // Some lead to the road or into a fight, which other tests cover.
+            // Ends the visit if a button has led to the road or into a fight, which other tests cover.
             if (Return(name, []) && doors.Enter(name, new Button(Entry.Node, "", name, name)) && !Explore(name, [])) return;
             done.Add(name);
             if (!IsAtHome) return;
@@ -113,7 +113,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         if (Top == window && window.Length > 0) return true;
         Windows.hideAll();
         Settle();
-        // The markers of buildings depend on the camera's position.
+        // Moves the camera back, since the positions of the buildings' markers depend on it.
         if (BuildingManager.Instance.GetCanUseBuilding(building) is { } chosen) BuildingCityManager.Instance.SetFocusToBuilding(chosen, choose: true, needlock: false, null);
         else BuildingCityManager.Instance.SetFocusToMainBase(choose: false);
         Settle();
@@ -134,7 +134,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         for (var second = 0; second < OpeningSeconds && IsPlaying && !trial.IsThere(opened, ""); second++) Settle();
     }
 
-    /// <summary>Clicks another button of the same kind first. The selected tab or hero does nothing until another one is selected.</summary>
+    /// <summary>Clicks a different button of the same kind first, since the selected tab or hero does nothing when clicked.</summary>
     Outcome TouchAfterAnother(Button button, Button[] all)
     {
         var others = all.Where(other => other.Node != button.Node).ToArray();
@@ -156,7 +156,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         World.Run(Second + 2);
         var still = Sight(isInTown);
         still.IntersectWith(before);
-        // Clocks and figures change automatically.
+        // Ignores parts that change automatically, such as clocks and figures.
         var restless = Sight(isInTown).Concat(before).Where(line => !still.Contains(line)).Select(PlaceOf).ToHashSet();
         string[] tips = [.. FlyWordManager.Instance.SystemTips];
         var gold = Gold;

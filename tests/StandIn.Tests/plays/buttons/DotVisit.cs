@@ -61,7 +61,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
     void Judge(Button[] way, Button door)
     {
         var found = Found(door);
-        // A stamp animation is shown before the reward.
+        // Waits up to a second, since a stamp animation may be shown before the reward.
         for (var wait = 0; wait < Second && found.Length == 0; wait++)
         {
             World.Step();
@@ -73,7 +73,8 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
     static string Found(Button door) => Top.Length == 0 ? "the town" : paid.Contains(Top) ? Top : Find(door);
 
     /// <summary>
-    /// Finds a side task, a button that offers something, or another dot. Dots on tabs do not count, since they only repeat the promise.
+    /// Finds a side task, a button that offers something, or a further dot. Dots on tabs do not count, since they only repeat what the first dot
+    /// promises.
     /// </summary>
     static string Find(Button door)
     {
@@ -92,7 +93,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
     static bool IsWarm(UISprite sprite) => sprite.SpriteName == "anniu_3"
         || sprite.SpriteName.StartsWith("bead_", StringComparison.Ordinal) && warm.Any(tone => sprite.SpriteName.EndsWith(tone, StringComparison.Ordinal));
 
-    /// <summary>Badges with a text explain themselves.</summary>
+    /// <summary>Whether a sprite is a visible red dot. Badges with a text do not count, since they explain themselves.</summary>
     static bool IsDot(UISprite sprite) => sprite.Node.ActiveInHierarchy && sprite.SpriteName == Badge && !sprite.Node.GetAll<UILabel>().Any();
 
     /// <summary>Whether the dot belongs to the button itself, and not to another button inside it.</summary>

@@ -11,10 +11,10 @@ public sealed class EveryButtonTests
 {
     const int Expected = 600;
 
-    /// <summary>A hero with a single robot has no other tab to switch to.</summary>
+    /// <summary>A tab that may do nothing: a hero with a single robot has no other tab to switch to.</summary>
     const string OnlyTab = "HeroDollInfoWnd mainPanel/LeftNode/1:";
 
-    /// <summary>The first three windows only open in other editions. On the map, clicks move the team on.</summary>
+    /// <summary>Windows that are left out. The first three only open in other editions, and on the map, clicks move the team on.</summary>
     static readonly string[] elsewhere = [WndNameDefine.LOGIN_Marl, WndNameDefine.LOGIN_ThirdParty, WndNameDefine.CUSTOMERSERVER_WND, WndNameDefine.EXPLORE_ENTERSECTION_WND];
 
     /// <param name="isAlone">Whether the player has no guild and no friends. Otherwise there are both, and land, mails and many things to claim.</param>
@@ -25,8 +25,7 @@ public sealed class EveryButtonTests
     {
         await using var servers = await Servers.Start();
         var doors = new ButtonResults();
-        // Some buttons lead away for good: into a fight, to another town or out of the game. Another visit then continues, until nothing new is
-        // found.
+        // Repeats the visit until it finds nothing new, since some buttons lead away for good: into a fight, to another town or out of the game.
         for (var before = -1; doors.Touches > before;)
         {
             before = doors.Touches;
@@ -74,7 +73,7 @@ public sealed class EveryButtonTests
             }
             catch (Exception fault) when (fault is Refusal or InvalidDataException)
             {
-                // Setups can get in each other's way, especially on later visits.
+                // Ignores the error: setups can get in each other's way, especially on later visits.
             }
         }
     }

@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 // The heroes' wishes, and the fair at the end of the week.
 sealed partial class PlayerBot
 {
-    /// <summary>The number of wishes that the player has fulfilled. LetDown counts the others.</summary>
+    /// <summary>The number of wishes that the player has fulfilled. LetDown counts those that were not fulfilled.</summary>
     public int Helped { get; private set; }
     public int LetDown { get; private set; }
 
@@ -16,9 +16,7 @@ sealed partial class PlayerBot
         public Task Leave(PlayerBot player) => player.HelpHeroes();
     }
 
-    /// <summary>
-    /// Whether to accept a wish. Heroes of the team come along anyway, and others only get what is cheap. Wishes can be ignored at no cost.
-    /// </summary>
+    /// <summary>Whether to fulfil a hero's wish. Heroes outside the team only get what is cheap. Ignoring a wish costs nothing.</summary>
     bool CanHelp(Wish wish) => (Deed)See(role => role.Task(wish.Task).desType) is Deed.Trained or Deed.Gave or Deed.Dyed || Team(Places).Any(hero => hero.Id == wish.Hero);
 
     async Task Help(Wish wish)

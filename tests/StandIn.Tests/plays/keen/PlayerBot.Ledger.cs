@@ -43,7 +43,7 @@ sealed partial class PlayerBot
     /// <summary>Sends a request, records what it has earned, and returns the server's responses.</summary>
     async Task<base_message[]> Hear(base_message request)
     {
-        // A battle counts for the request that has led to it.
+        // Counts the earnings of a battle for the request that has led to it.
         if (request is not (battle_start_c2s or battle_result_c2s)) doing = SourceOf(request);
         wealth ??= See(Wealth);
         var answers = await player.Ask(request);
@@ -54,7 +54,7 @@ sealed partial class PlayerBot
         return answers;
     }
 
-    /// <summary>Resources that have grown since the last visit do not count for any source.</summary>
+    /// <summary>Begins a visit. Resources that have grown since the last visit do not count for any source.</summary>
     async Task ComeBack()
     {
         await player.Ask(null);

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-// Everything that the player sees for the first time.
+// Notices what the player sees for the first time.
 sealed partial class PlayerBot
 {
     readonly HashSet<string> known = [];

@@ -78,7 +78,10 @@ sealed partial class PlayerBot
 
     static int Best(Role role) => role.Company.Heroes.Max(static hero => hero.Level);
 
-    /// <summary>Rises with the best hero's level, and then with each day once that hero cannot grow any further.</summary>
+    /// <summary>
+    /// Returns a number that rises with the best hero's level, and once that hero is fully grown, with each day. When it rises, lost levels are tried
+    /// again.
+    /// </summary>
     static int Courage(Role role) => Best(role) is < Grown and var best ? best : Grown + role.Game.Today;
 
     static int FoesAt(Role role, int level) => role.Game.Table<battle_outpost_proto>().Find($"{level * 100 + 1}") is { } stage

@@ -46,7 +46,8 @@ sealed partial class PlayerBot
     }
 
     /// <summary>
-    /// The amount to keep of a resource: for the most expensive upgrade that is possible now, for the next levels of the heroes, or for all benches of the Robot Works.
+    /// Returns how much of a resource the player must not spend in shops, because it is needed for the benches of the Robot Works, the next levels of
+    /// the heroes, or the most expensive building upgrade that is possible now.
     /// </summary>
     static long SavedFor(Role role, int resource) => resource is ResourceTypeDefine.ALPHA or ResourceTypeDefine.BETA or ResourceTypeDefine.GAMMA
         ? role.State<Workshop>().Makers.Count * BuildManager.MAX_NUM

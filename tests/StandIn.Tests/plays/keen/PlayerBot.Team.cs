@@ -7,13 +7,17 @@ namespace StandIn.Tests;
 sealed partial class PlayerBot
 {
     /// <summary>
-    /// The number of heroes to train, with the team, when the team cannot grow for now. They are needed for errands, expeditions, the Barge and the town's defence.
+    /// The number of heroes to train, including the team, while the team cannot grow. They are needed for errands, expeditions, the Barge and the
+    /// town's defence.
     /// </summary>
     const int Second = 12;
-    /// <summary>Essence for this many further levels of the team is kept before other heroes get more than their first break-through, up to a maximum.</summary>
+    /// <summary>
+    /// Before other heroes get more than their first break-through, the player saves essence for this many further levels of the team, up to a
+    /// maximum.
+    /// </summary>
     const int LevelsAhead = 5, MaxReserve = 40_000;
 
-    /// <summary>The last step of trust costs the same materials as the break-through to the highest levels, and has to wait for it.</summary>
+    /// <summary>The last step of trust waits until the team has the break-through to the highest levels, which costs the same materials.</summary>
     const int LastTrust = 4, BreaksToTheTop = 5, Awakenings = 4;
 
     const int Ticket = 3101, TenGuests = 10, PriceOfTen = 1350, StarsForLevels = 6;
@@ -75,14 +79,14 @@ sealed partial class PlayerBot
         while (Team(size).OrderBy(static hero => hero.Level).ToArray() is { Length: > 0 } team && await GrowAny(team)) ;
         if (See(role => Team(size).All(hero => hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap)))) await BringUpOthers(Team(size));
         foreach (var hero in Team(size)) await Awaken(hero);
-        // Cores are for heroes of four or of five stars, and the team comes first.
+        // Spends cores on the team first. Heroes of four and of five stars need different cores.
         var reserved = Team(size).Where(static hero => hero.Awakenings < Awakenings).Select(StarsOf).ToHashSet();
         foreach (var hero in Others().Where(hero => !reserved.Contains(StarsOf(hero)))) await Awaken(hero);
 
         int StarsOf(Hero hero) => See(role => role.HeroRow(hero.Proto).star);
     }
 
-    /// <summary>The team and its substitutes, who fight when it is away or hurt.</summary>
+    /// <summary>The team and its substitutes, who fight when the team is away or wounded.</summary>
     Hero[] Others() => See(static role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star)
         .Take(Second).OrderBy(static hero => hero.Level).ToArray());
 
@@ -100,7 +104,7 @@ sealed partial class PlayerBot
 
     static IEnumerable<(int Thing, int Count)> NextBreak(Role role, Hero hero) => role.HeroRow(hero.Proto).break_prop.Skip(hero.Breaks).Take(1).SelectMany(Materials);
 
-    /// <summary>Whether a break-through needs more of a thing. Only the hero of the team who lacks the least counts.</summary>
+    /// <summary>Whether an item is missing for the team's next break-through. Only the hero who lacks the least counts.</summary>
     bool IsMissing(int thing) => See(role => Team(Places)
         .Select(hero => NextBreak(role, hero).Select(price => (price.Thing, Count: price.Count - role.Count(price.Thing))).Where(static price => price.Count > 0).ToArray())
         .Where(static lack => lack.Length > 0).MinBy(static lack => lack.Sum(static price => price.Count))?.Any(price => price.Thing == thing) == true);

@@ -27,7 +27,7 @@ sealed partial class PlayerBot
         {
             if (await Win(BattleManager.BattleType.INSTANCE_EXPLORE, floor, new adventure_fight_c2s(floor))) await Ask(new adventure_recv_box_c2s(floor));
         }
-        // If the next floors are too hard, a known one can still bring something.
+        // If the next floors are too hard, repeats a known one, which can still bring something.
         if (Climbed == climbed && See(static role => role.State<TowerRecord>().Passed.GetValueOrDefault(1)) is not 0 and var known)
             await Win(BattleManager.BattleType.INSTANCE_EXPLORE, known, new adventure_fight_c2s(known));
         foreach (var (helper, hero) in See(static role => role.State<TowerRecord>().Helpers.ConvertAll(static helper => (helper.Floor, helper.Hero)))) await FightBeside(helper, hero);

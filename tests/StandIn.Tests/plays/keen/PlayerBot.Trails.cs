@@ -38,7 +38,7 @@ sealed partial class PlayerBot
     async Task RunErrands()
     {
         const int likely = 800;
-        // Heroes on an errand cannot be healed.
+        // Heals the heroes first, since they cannot be healed during an errand.
         await Heal();
         foreach (var place in See(static role => role.State<ErrandBoard>().Places.Where(static place => place.Value.IsOffered).Select(static place => place.Key).ToArray()))
         {

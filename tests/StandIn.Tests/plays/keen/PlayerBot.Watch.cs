@@ -46,7 +46,7 @@ sealed partial class PlayerBot
                 if (!group.IsBeaten && await player.Ask(new zombie_tide_attack_c2s(group.Id))) await player.FightAtHome();
                 await player.Ask(new zombie_tide_clean_corpse_c2s(group.Id));
             }
-            // The boss comes last, since most heroes return wounded.
+            // Fights the boss last, since most heroes return wounded.
             for (var i = 0; isThere && i < Fights && await player.Ask(new zombie_boss_fight_c2s(self)); i++) await player.FightAtHome();
         }
     }

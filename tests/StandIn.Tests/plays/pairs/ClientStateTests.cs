@@ -62,7 +62,7 @@ public sealed class ClientStateTests
     {
         Global.isSessionOpen = false;
         await using var home = await TestWorld.Create();
-        // A deleted role is gone after a week.
+        // Leaves out the deletion of the role, which would be gone after a week.
         var ventures = OngoingActivity.All.Where(static each => each.Key != "farewell" && each.Value is { LeavesTown: false, LeavesGuild: false }).Select(static each => each.Value).ToArray();
         foreach (var venture in ventures) await venture.Begin(home);
         HashSet<string> there, newcomer, other;
@@ -77,10 +77,10 @@ public sealed class ClientStateTests
         }
         home.SendThroughClient = null;
         using (var visit = new Visit(home)) newcomer = visit.Remember();
-        // Values that a client counts from its own start have changed after a second. They are left out.
+        // Logs in again a second later, to find the values that a client counts from its own start. They are not compared.
         Thread.Sleep(1000);
         using (var visit = new Visit(home)) other = visit.Remember();
-        // A new client does not ask for the guild that the player has left.
+        // Ignores the data of a guild that the player has left, since a new client does not request it.
         if (newcomer.Contains("GuildManager.m_data.p_guildid = 0"))
             foreach (var lines in (HashSet<string>[])[there, newcomer]) lines.RemoveWhere(static line => line.StartsWith("GuildManager.m_data.", StringComparison.Ordinal));
         HashSet<string> vague = [.. newcomer.Except(other).Concat(other.Except(newcomer)).Select(Subject)];

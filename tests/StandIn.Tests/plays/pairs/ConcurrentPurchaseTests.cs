@@ -17,7 +17,7 @@ public sealed class ConcurrentPurchaseTests : IAsyncLifetime
             foreach (var member in guild.Members.ToArray()) guild.Leave(member.Role);
             var next = 0;
             var other = Guild.Found(role.Game, Free(), "Society", "SOC", 0, GuildJoinRules.Open, 1);
-            // At the highest level, the guild cannot grow and make room for both.
+            // Raises the guild to the highest level, so that it cannot grow and accept both players.
             other[GuildDefine.GUILD_LEVEL] = role.Game.Table<guild_level_proto>().Last()!.Number;
             while (other.Members.Count < other.Level.maxpeople - 1) other.Enter(Free());
 
@@ -68,7 +68,7 @@ public sealed class ConcurrentPurchaseTests : IAsyncLifetime
     SortedDictionary<string, long> Worth(Player player) => home.Servers.Host.Server.Run(game =>
     {
         var all = game.Role(player.RoleId).Estate();
-        // The winner's request can change the guild's values, too.
+        // Leaves out the guild's values, since the winner's request can change them, too.
         foreach (var key in all.Keys.Where(static key => key.StartsWith("guild", StringComparison.Ordinal)).ToArray()) all.Remove(key);
         return all;
     });

@@ -77,7 +77,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             static async home =>
             {
                 var rower = home.Own(static role => role.Company.Heroes[0].Id);
-                // A locked hero cannot be dismissed.
+                // Locks the hero, so that no event can dismiss the rower.
                 await home.Ask(new hero_lock_c2s(rower));
                 await home.Ask(new auto_benefit_change_members_c2s([new battle_location(1, rower)]));
             },
@@ -313,7 +313,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             if (before is not null) await home.Ask(before);
             if ((await home.Ask(ask(home))).OfType<battle_before_info_s2c>().FirstOrDefault() is not { } offer) return;
             var range = offer.heros_range.Select(static hero => hero.heroid);
-            // The loan hero has to come along.
+            // Puts the loan hero into the team, which the mode requires.
             long[] team = [.. range.Except(home.Own(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray())).Take(1), .. TestWorld.Team.Select(home.HeroOf)];
             var places = team.Take(TestWorld.Team.Length).Select(static (hero, i) => new battle_location((byte)(i + 1), hero));
             home.Battle = (await home.Ask(new battle_start_c2s([.. places], 0))).OfType<battle_data_init_s2c>().FirstOrDefault();

@@ -15,7 +15,7 @@ public abstract class PairsFixture
         ["a fight before the wall"] = ["a new day", "a week", "a month", "the friend deleted"],
         ["a fight before a friend's wall"] = ["a new day", "a week", "a month", "the friend deleted"],
         ["an application"] = ["the guild dissolved", "the friend deleted"],
-        // The player digs up what was just sown, or pays for new skills a second time.
+        // When these activities are started twice, the player digs up what was just sown, or pays for new skills a second time.
         ["a field"] = ["a field"],
         ["new skills of an amulet"] = ["new skills of an amulet"],
         ["a raid"] = ["an hour", "a new day", "a week", "a month", "the friend deleted"],
@@ -25,7 +25,7 @@ public abstract class PairsFixture
 
     static readonly Dictionary<(string, double), Outcome> alone = [];
 
-    /// <summary>Battles on the server run without a client session.</summary>
+    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
     protected PairsFixture() => Global.isSessionOpen = false;
 
     public static TheoryData<string> Ventures => [.. OngoingActivity.All.Keys];
@@ -65,7 +65,7 @@ public abstract class PairsFixture
         home.Refused.RemoveRange(refused, home.Refused.Count - refused);
         await home.Pass(venture.Hours + moment);
         GameRandom.Repeat(1);
-        // The player must finish a fight before doing anything else.
+        // Ends a fight first, since the player must finish it before doing anything else.
         OngoingActivity[] open = second is null || isRefused ? [venture] : second.LeavesTown ? [second, venture] : [venture, second];
         foreach (var each in open) await each.End(home);
         if (accident?.Mend is { } mend)
@@ -78,7 +78,9 @@ public abstract class PairsFixture
         return new(home.Worth(), [.. home.Refused, .. home.Servers.Lines.Where(static line => line.Contains("FAILED", StringComparison.Ordinal))], isRefused);
     }
 
-    /// <summary>Some activities are prepared directly on the server, which throws a Refusal if the first activity is in the way.</summary>
+    /// <summary>
+    /// Starts the second activity. Some are prepared directly on the server, which throws a Refusal if the first activity is in the way.
+    /// </summary>
     static async Task Try(OngoingActivity second, TestWorld home)
     {
         try

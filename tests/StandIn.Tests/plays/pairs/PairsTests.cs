@@ -16,7 +16,7 @@ public sealed class PairsTests : PairsFixture
         var calm = await Play(venture, null);
         var gain = Difference(calm.Worth, (await Alone("", venture.Hours)).Worth);
         faults.AddRange(calm.Faults);
-        // Fewer players join a guild that selects its members, so it grows more slowly.
+        // Does not compare the guild's values, since a guild that selects its members grows more slowly.
         string[] apart = venture.LeavesGuild ? ["guild"] : [];
         foreach (var (what, accident) in Interruption.All)
         {

@@ -77,7 +77,7 @@ sealed class TestWorld : IAsyncDisposable
     public T Own<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(Captain.RoleId)));
     public void Own(Action<Role> act) => Servers.Host.Server.Run(game => act(game.Role(Captain.RoleId)));
 
-    /// <summary>Sends requests through a running client instead. Null if there is none.</summary>
+    /// <summary>If set, requests go through this running client instead of directly to the server.</summary>
     public Action<base_message?>? SendThroughClient { get; set; }
 
     /// <summary>Sends a request that a window offers. The server should accept it.</summary>
@@ -122,7 +122,7 @@ sealed class TestWorld : IAsyncDisposable
     public SortedDictionary<string, long> Worth() => Own(static role =>
     {
         var all = role.Estate();
-        // Experience does not count as property.
+        // Leaves out experience, which is no property.
         foreach (var thing in role.State<Mailbox>().Letters.SelectMany(static letter => letter.Things).Where(static thing => thing.protoid != ResourceTypeDefine.EXPRES))
             Add($"{(thing.protoid <= RoleKey.LastResource ? "resource" : "item")} {thing.protoid}", thing.count);
         Add("levels of buildings", role.Town.Buildings.Sum(static building => building.Level));

@@ -14,7 +14,7 @@ public sealed class TwoThingsTests : PairsFixture
         List<string> faults = [];
         foreach (var (what, second) in OngoingActivity.All.SkipWhile(other => other.Key != name))
         {
-            // A new fight replaces one that is still open.
+            // Skips pairs of fights, since the second fight would replace the first one.
             if (first.LeavesTown && second.LeavesTown || first.LeavesGuild || second.LeavesGuild) continue;
             var hours = Math.Max(first.Hours, second.Hours);
             var (both, without) = (await Play(first with { Hours = hours }, null, second), (await Alone("", hours)).Worth);

@@ -16,7 +16,7 @@ public sealed record Seat(string Uid, long Role, long Other, int Port, string Pa
 /// <summary>A complete client for one of two players who play together. Each runs in its own process.</summary>
 public class Captain : ServedBattleFixture
 {
-    /// <summary>Updates from the other player can take a while on a busy machine.</summary>
+    /// <summary>The timeout for updates from the other player, which can take a while on a busy machine.</summary>
     static readonly TimeSpan patience = TimeSpan.FromSeconds(90);
 
     const float LongestDrag = 150;
@@ -115,7 +115,7 @@ public class Captain : ServedBattleFixture
         var frame = 0;
         Await(() =>
         {
-            // Not in each frame, since windows take a while to close.
+            // Closes the windows only in every 60th frame, since they take a while to close.
             if (SceneManager.Instance.P_IsInMainCity && frame++ % 60 == 0) Windows.hideAll();
             return IsHome;
         }, "there is no way home");
@@ -218,7 +218,7 @@ public class Captain : ServedBattleFixture
         var frame = 0;
         Await(() =>
         {
-            // The other player may have taken the plot first.
+            // Tries again every 60 frames, since the other player may have taken the plot first.
             if (frame++ % 60 == 0 && land.GetTerritoryInfoData()!.GetAllTerritorys().Find(static plot => !plot.GetIsHadGuardRole()) is { } free)
                 GuildTerritoryManager.Instance.send_guild_territory_guard_c2s(free.GetPositon());
             return Duties(GuildTerritoryDefine.GuildTerritoryRecordState.GOING).Count > 0;

@@ -332,7 +332,7 @@ public sealed class TwoCaptainsTests : IDisposable
         {
             GuildManager.Instance.DoOpenGuild();
             me.Tap(GUILD_NOTICE_WND, "JoinBtn");
-            // The newest guild is the last in the list.
+            // Scrolls to the newest guild, which is the last one in the list.
             var list = me.WaitForWindow(GUILD_JOIN_WND).GetAll<QorGridList>().First();
             me.Await(() => list.getIsHaveDatas(), "no guild is there");
             list.DirectToIndex(Array.FindIndex(list.getDatas(), static guild => ((GuildBaseData)guild).p_guildname == SoupSociety));
@@ -469,7 +469,7 @@ public sealed class TwoCaptainsTests : IDisposable
             return "";
         });
         ida.Raid();
-        // The enemies are as strong as the heroes, so both players may lose. This adds a victory.
+        // Adds a victory, since the enemies are as strong as the heroes, and both players may have lost.
         Change(idasRole, static role => role.Guild!.ReturnFromRaid(role.Display(), role.Guild.Commons.NextWar, true));
         var won = Look(static guild => guild.Commons.War.Won);
         servers.Clock.Ahead += TimeSpan.FromHours(1);
@@ -609,7 +609,7 @@ public sealed class TwoCaptainsTests : IDisposable
 
     public void Dispose()
     {
-        // The server's log usually shows why a player got stuck.
+        // Prints the server's log, which usually shows why a player got stuck.
         if (TestContext.Current.TestState?.Result == TestResult.Failed) Console.WriteLine(string.Join("\n", servers.Lines));
         ottokar.Dispose();
         ida.Dispose();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A banner whose owner checks whether it is still playing.</summary>
+/// <summary>A banner that knows whether its animation is still playing, so that its owner can wait for the end.</summary>
 public abstract class BattleBanner : WoxComponent
 {
     bool m_isplaying;

@@ -76,7 +76,7 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
     {
         m_iscountdowntime = Settings.GetBattleChooseSkillAutoOpen();
         m_choosedtagnode.Active = m_iscountdowntime;
-        // A stopped countdown keeps its number.
+        // Resets the countdown only if it is running, since a stopped countdown keeps its number.
         if (m_iscountdowntime) m_gointtime = 0;
         InitLeftTime();
     }

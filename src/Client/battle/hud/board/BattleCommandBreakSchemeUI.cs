@@ -78,7 +78,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
         tween.PlayForward();
     }
 
-    /// <summary>At the top, where the long text covers neither the fight nor a skill that fills the screen.</summary>
+    /// <summary>Explains the gauge at the top of the screen, where the long text covers neither the fight nor a full-screen skill.</summary>
     static void Explain() => FlyWordManager.Instance.ShowTipsAtTop(Text("BATTLE_GAUGE_TIP_STR", Enough));
 
     /// <summary>

@@ -85,7 +85,7 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
         number.setData(m_comamnd!.p_costunitnums - Free);
         var size = GetAddNumScale();
         var half = size * number.GetWidth() / 2;
-        // The name is centred above the fighter, and the extra beads follow to its right.
+        // Centres the name above the fighter, and places the extra beads to its right.
         MoveTo(m_effectstrLLb.Node, m_skillnameLb.Node.LocalPosition.X + m_skillnameLb.Width / 2 + Gap);
         MoveTo(m_addnumnode, m_effectstrLLb.Node.LocalPosition.X + m_effectstrLLb.Width + half);
         m_addnumnode.LocalScale = new Vector3(size);

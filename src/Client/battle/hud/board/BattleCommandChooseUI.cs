@@ -67,7 +67,7 @@ public sealed class BattleCommandChooseUI : WoxComponent
         return m_caster.getSkillTargetsList(skill, forced ?? (skill is { IsNeedAssign: true, IsDeBuffSkill: true } ? Battle.GetChooseTarget() : null), false);
     }
 
-    /// <summary>The choice may have been dropped while the arrow's template was loading.</summary>
+    /// <summary>Creates the arrows to the targets, unless the choice was dropped while the arrow's template was loading.</summary>
     void CreateRow(List<BattleBaseController> targets)
     {
         var (caster, skill) = (m_caster!, m_skilldata);

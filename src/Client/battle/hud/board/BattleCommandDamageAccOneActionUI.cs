@@ -38,10 +38,12 @@ public sealed partial class BattleCommandDamageAccOneActionUI : WoxComponent
         m_damageLb.setData(m_accDamage);
     }
 
-    /// <summary>Also called before the next fighter acts, since a projectile may hit after the end of its skill.</summary>
+    /// <summary>
+    /// Hides the total and resets it. Also called before the next fighter acts, since a projectile may hit after the end of its skill.
+    /// </summary>
     public void OnOneActionEnd()
     {
-        // Nothing is visible if the skill did not change anybody's health.
+        // Plays the exit animation only if the skill changed somebody's health, since nothing is visible otherwise.
         if (!m_isfirst) m_playAnim.PlayAndReset("damage_chu", () => Node.Active = !m_isfirst);
         (m_accDamage, m_isfirst) = (0, true);
     }

@@ -27,7 +27,8 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     /// <summary>Whether the hint for joined beads is due. Set after several single taps, until the player has responded to the hint.</summary>
     bool isWanted;
     /// <summary>
-    /// Whether the hint for all beads is due. Set from the start, unless the player has already learned to let the whole team strike.
+    /// Whether to show the hint that all beads can be joined at once. True at the start of a battle, unless the player has already done so or has
+    /// seen the hint often enough.
     /// </summary>
     bool isWantedForAll;
     bool isShownForAll;
@@ -57,7 +58,7 @@ public sealed partial class BattleCommandDragHint : WoxComponent
         isWantedForAll = Preferences.GetInt(ShownForAllKey) < MaxShown;
     }
 
-    /// <summary>The hint is hidden while the player cannot choose beads.</summary>
+    /// <summary>Shows the hint when it is due, and hides it while the player cannot choose beads.</summary>
     protected override void OnUpdate()
     {
         if (!isWanted && !isWantedForAll) return;

@@ -88,7 +88,7 @@ public sealed class BattleCommandEnergyBar : WoxComponent
         });
     }
 
-    /// <summary>After a card has been made, the remaining points light up again.</summary>
+    /// <summary>Lights up the remaining points again after a card has been made.</summary>
     protected override void OnUpdate()
     {
         if (!m_isautoaddenergy || (m_autoaddenergydurationtime += Step) <= RefillTime) return;

@@ -63,7 +63,7 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
         m_unitcostLb.Text = $"{m_data.p_costunitvalue}";
     }
 
-    /// <summary>Skills with more beads have a more splendid background.</summary>
+    /// <summary>Shows the background, which is more splendid for skills with more beads.</summary>
     void ShowGround(int units)
     {
         (m_bgSp.Active, m_specialbgSp.Node.Active) = (units < 2, units >= 2);
@@ -74,7 +74,7 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
 
     void ShowSkill() => Write(m_data.p_skillData.m_skillname, m_data.p_skillData.m_skillEffectDesc, null);
 
-    /// <param name="left">The remaining duration of a state, on a line of its own. Null if there is none.</param>
+    /// <param name="left">The remaining duration of a buff, on a line of its own. Null if there is none.</param>
     void Write(string name, string description, string? left)
     {
         m_skillnameLb.Text = name;
@@ -84,7 +84,7 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
         m_skilldesLb.Node.LocalPosition = (left is null ? m_skilldesuppos : m_skilldesdownpos).LocalPosition;
     }
 
-    /// <summary>Returns the text key of the reason why the hero cannot act, and the remaining duration if a state causes it.</summary>
+    /// <summary>Returns the text key of the reason why the hero cannot act, and the remaining duration if a buff causes it.</summary>
     static (string Name, string? Left)? ReasonNotToAct(BattleBaseController caster, int reason)
     {
         var held = caster.p_battleEffectMgr.getEffect(reason switch

@@ -16,7 +16,7 @@ public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
     [Node("breakshow")] Node m_breakshownode;
     [Node("breakshow/cancasteffectbg")] UISprite m_brealeffectBgSp;
 
-    /// <summary>By the index of the bead at their right end.</summary>
+    /// <summary>The lights between beads, by the index of the bead at their right end.</summary>
     readonly Dictionary<int, UISprite> m_linkAnims = [];
 
     public Func<int, Vector3> p_getPosByIndex = null!;
@@ -45,7 +45,7 @@ public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
         m_brealeffectBgSp.Width = GroundPerUnit * Team.GetAllActionUnits().Count + GroundMargin;
     }
 
-    /// <summary>A single bead is not linked to anything.</summary>
+    /// <summary>Links the chosen beads. A single bead is not linked to anything.</summary>
     public void SetData(int leftindex, int rightindex)
     {
         (m_leftindex, m_rightindex) = (leftindex, rightindex);
@@ -79,7 +79,9 @@ public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
 
     void Place(Node node, int index) => node.LocalPosition = node.LocalPosition with { X = p_getPosByIndex(index).X + HalfCell };
 
-    /// <summary>The prefix limits the animation to the frames of this sprite. Without it, the animation would play all sprites of the game.</summary>
+    /// <summary>
+    /// Animates a light. The prefix limits the animation to the frames of this sprite. Without it, the animation would play all sprites of the game.
+    /// </summary>
     static void Animate(UISprite link)
     {
         var animation = link.Node.GetOrAdd<QorSpriteAnimation>();

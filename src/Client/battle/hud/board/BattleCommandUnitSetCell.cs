@@ -66,7 +66,7 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
 
     protected override void OnUpdate() => ShowInside();
 
-    /// <summary>New beads start outside the frame and fade in as they reach it.</summary>
+    /// <summary>Fades in a new bead as it reaches the frame, since it starts outside.</summary>
     void ShowInside() => m_choosewd.Alpha = Math.Clamp((Node.LocalPosition.X - End) / (LastPlace - End), 0, 1);
 
     void Build()

@@ -12,7 +12,7 @@ public sealed partial class BattleCommandUnitSetWnd
     /// <summary>The distance to the left from which beads slide in.</summary>
     const int SlideIn = 100;
 
-    /// <summary>In the order of the team's beads.</summary>
+    /// <summary>The visible beads, in the order of the team's beads.</summary>
     readonly List<BattleCommandUnitSetCell> m_unitcells = [];
     readonly List<BattleCommandUnitSetCell> m_removecells = [];
     readonly List<BattleActionUnit> m_removeUnitDatas = [], m_addUnitDatas = [], m_neworderunits = [];
@@ -23,7 +23,7 @@ public sealed partial class BattleCommandUnitSetWnd
     int m_unitactionindex = -1;
     float m_unitactiondurationtime;
 
-    /// <summary>The first bead is at the right end.</summary>
+    /// <summary>Returns the position of a bead. The first bead is at the right end.</summary>
     public static Vector3 GetUnitCellPos(int index) => new(-UNIT_CELL_WIDTH * index, 0, 0);
 
     public int GetLocalIndex(int index) => index >= 0 && index < m_unitcells.Count ? m_unitcells[index].GetLocalIndex() : 0;
@@ -105,7 +105,7 @@ public sealed partial class BattleCommandUnitSetWnd
         var canMix = m_resetBtn.Active = m_selfteaminfo.GetIsCanRestUnits();
         if (canMix && !couldMix) GuideManager.Instance.BeginWith(m_resetBtn.Name);
         couldMix = canMix;
-        // Players who fight automatically need no advice about beads, and it would interrupt the fight.
+        // Starts no lesson about beads if the player fights automatically: it would not help, and would interrupt the fight.
         if (!Battle.GetIsNeedAutoChooseAction && m_unitcells.Exists(static cell => cell.GetData().GetIsBreakSchemeState)) GuideManager.Instance.BeginWith(Sparkle);
     }
 
@@ -135,7 +135,7 @@ public sealed partial class BattleCommandUnitSetWnd
         CheckAndShowReset();
     }
 
-    /// <summary>The team's beads may have changed during the animation, after a death or a reset. Then the row is rebuilt.</summary>
+    /// <summary>Ends the row's animation. Rebuilds the row if the team's beads have changed in the meantime, after a death or a reset.</summary>
     void EndMove()
     {
         OnUnitAllActionEnd();
@@ -143,7 +143,9 @@ public sealed partial class BattleCommandUnitSetWnd
         if (!IsCommandUnderWay) GuideManager.Instance.ShowCurGuideShow(true);
     }
 
-    /// <summary>A tutorial continues after the command has run. Before that, it would ask for the same action again.</summary>
+    /// <summary>
+    /// Whether a command of the team is waiting or running. A tutorial continues after it. Before that, it would ask for the same action again.
+    /// </summary>
     bool IsCommandUnderWay => m_selfteaminfo.GetIsHadCommands() || Battle.p_roundController?.p_teamIndex == m_selfteaminfo.p_index;
 
     // Using, losing and gaining beads
@@ -151,7 +153,8 @@ public sealed partial class BattleCommandUnitSetWnd
     public void onUseActionUnits(List<BattleActionUnit> removeunits, List<BattleActionUnit> addunits, List<BattleActionUnitReNew> renewunits)
     {
         if (Battle.GetIsHadActionCommandBattle) return;
-        // Automatic play uses beads while they are still being mixed. Without their new order the row would be empty until the end of the animation.
+        // Ends the mixing of beads first, since automatic play does not wait for it. Otherwise, the row would be empty until the end of the
+        // animation.
         if (m_isunitactionreset && m_unitactionindex == UNIT_RESET_TO_FOCUS) _showResetFocusEnd();
         GuideManager.Instance.HideCurGuideShow();
         Recycle(m_removecells);
@@ -199,7 +202,7 @@ public sealed partial class BattleCommandUnitSetWnd
         _createUnitCells();
     }
 
-    /// <summary>New beads slide in from beyond the positions that have become free.</summary>
+    /// <summary>Creates new beads, which slide in from beyond the positions that have become free.</summary>
     void _createUnitCells()
     {
         var first = m_unitcells.Count + m_removeUnitDatas.Count;

@@ -6,11 +6,14 @@ public sealed partial class BattleCommandUnitSetWnd
 {
     const int UNIT_CELL_UNDO_DIS = 320, BesideRow = 110;
     const int UN_CHOOSE_UNIT_INDEX = -1;
-    /// <summary>In frames.</summary>
+    /// <summary>The maximum time since a dialogue for which an opening board ignores taps at first, in frames.</summary>
     const int AfterTalk = 4 * Clock.FramesPerSecond;
-    /// <summary>In seconds.</summary>
+    /// <summary>How long an opening board ignores taps after a dialogue, in seconds.</summary>
     const float Noticed = 1;
-    /// <summary>In frames. Players who hold beads for this long are reading the skill's description, and may not want to use them.</summary>
+    /// <summary>
+    /// How long beads are held before the cancel hint appears, in frames. Such players are reading the skill's description, and may not want to use
+    /// the beads.
+    /// </summary>
     const int Reading = 2 * Clock.FramesPerSecond / 3;
     const string AddSound = "ui_down.mp3", UseSound = "ui_remove.mp3";
 
@@ -174,7 +177,7 @@ public sealed partial class BattleCommandUnitSetWnd
             Widen(index);
             return;
         }
-        // Moving back over the chosen beads drops them again, down to the pressed one.
+        // Drops chosen beads again when the touch moves back over them, down to the pressed bead.
         if (index <= m_presschooseindex) m_leftindex = index;
         if (index >= m_presschooseindex) m_rightindex = index;
         OnChooseIndexChange();

@@ -78,7 +78,7 @@ public sealed partial class BattleCommandUnitSetWnd
         m_linkTip.onNewTriggerBreakThrough();
     }
 
-    /// <summary>The points fly from the middle of the beads that earned them.</summary>
+    /// <summary>Shows the earned points. They fly to the gauge from the middle of the beads that earned them.</summary>
     public void onAddBreakSchemePoint(int addpoint, int fromindex, int toindex) =>
         m_breakSchemeUI.AddBreakPoint(addpoint, m_unitpos.ToWorld((GetUnitCellPos(fromindex) + GetUnitCellPos(toindex)) / 2));
 
@@ -101,7 +101,7 @@ public sealed partial class BattleCommandUnitSetWnd
         UpdateSkillTip();
     }
 
-    /// <summary>The overlay dims beads that cannot be chosen. It is hidden while all of them can be.</summary>
+    /// <summary>Shows the overlay that dims beads which cannot be chosen. Hides it while all beads can be chosen.</summary>
     void UpdateBlackShow()
     {
         m_blacknode.Active = !Battle.GetIsCanChooseUnit || GetIsHaveChoosed();

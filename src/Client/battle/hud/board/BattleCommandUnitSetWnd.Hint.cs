@@ -30,7 +30,7 @@ public sealed partial class BattleCommandUnitSetWnd
     (Vector3 From, Vector3 To)? FindRun(bool isForAll)
     {
         if (GuideTarget.IsTeamBusy || Battle.GetIsNeedAutoChooseAction || GuideManager.Instance.getIsGuiding() || !GetUnitIsRemoveAndCreateActionFin()) return null;
-        // New beads are still on their way to the board.
+        // Shows no hint while new beads are on their way to the board.
         if (m_unitcells.Count != m_selfteaminfo.GetAllActionUnits().Count) return null;
         if (isForAll) return m_unitcells.Count > 1 && m_selfteaminfo.GetBreakThroughCondition() ? WayOver(0, m_unitcells.Count - 1) : null;
         for (var i = 0; i < m_unitcells.Count; i++)

@@ -121,7 +121,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         m_unitpos.LocalPosition = new Vector3(across.LocalPosition.X, up.LocalPosition.Y, m_unitpos.LocalPosition.Z);
     }
 
-    /// <summary>The next battle of a chain shows only its own items.</summary>
+    /// <summary>Shows the items of this battle, and removes those of the previous battle in a chain.</summary>
     void InitGoodsCells()
     {
         m_goodscells.ForEach(static cell => cell.Node.Destroy());

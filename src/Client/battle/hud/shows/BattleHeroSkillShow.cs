@@ -53,7 +53,7 @@ public sealed class BattleHeroSkillShow : WoxComponent
         m_jointsowbackAction = Node.Child("JointChangeBack").GetOrAdd<BattleJointSkillShowBackAction>();
     }
 
-    /// <summary>Small skills have no animation.</summary>
+    /// <summary>Plays the cut-in of a skill. Small skills have none.</summary>
     public void showHeroSkillTip(int skillid, BaseData roledata, BattleCore.Faction teamfaction, Action? fincall)
     {
         switch (active_skill_proto.Instance.FindById(skillid)?.skillindex)

@@ -33,7 +33,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         isKnown = !seen.Add(skillId);
         m_skillnameLb.Text = Text(skill_proto.Instance.FindById(skillId)?.name);
         Node.Active = true;
-        // The animation waits at its first frame, out of sight, until the portraits have loaded.
+        // Stops the animation at its first frame, out of sight, until the portraits have loaded.
         var start = playnode.GetOrAdd<QorPlayAnimtion>();
         start.PlayAndReset("skillplaynode");
         start.setAnimatorEnable(false);
@@ -59,7 +59,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         if (place.Count > 2) picture.LocalScale = new Vector3(place[2] / 1000f);
     }
 
-    /// <summary>On taller screens the portrait is larger, so that it still reaches the lower edge.</summary>
+    /// <summary>Enlarges the portrait on taller screens, so that it still reaches the lower edge.</summary>
     static void Grow(Node picture)
     {
         var more = 1 / UIScreen.Instance.GetChangeScale();

@@ -54,7 +54,7 @@ public sealed partial class BattleJointSkillShowInAction : WoxComponent
         m_herocells.Add(cell);
     }
 
-    /// <summary>Only the first hero's animation calls back.</summary>
+    /// <summary>Plays an animation of all heroes. Only the first hero's animation calls back.</summary>
     void PlayAll(Action<BattleJointSkillShowInHeroCell, int, Action?> play, Action end)
     {
         var cells = m_herocells.ToArray();
@@ -86,6 +86,6 @@ public sealed partial class BattleJointSkillShowInHeroCell : WoxComponent
     public void PlayInAction(int index, Action? inendcall) => Play(index, "", inendcall);
     public void PlayOutAction(int index, Action? outendcall) => Play(index, "_chu", outendcall);
 
-    /// <summary>Every second hero enters from below.</summary>
+    /// <summary>Plays an animation of the hero. Every second hero enters from below.</summary>
     void Play(int index, string end, Action? fincall) => Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset((index % 2 == 0 ? "JointHeroCell" : "JointHeroCell_2") + end, fincall);
 }

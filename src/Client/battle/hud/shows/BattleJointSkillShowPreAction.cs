@@ -43,7 +43,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
         return layout;
     }
 
-    /// <summary>The last hero to finish ends the close-ups. The battle may have ended before a hero's turn.</summary>
+    /// <summary>Shows a hero's strike. The last hero to finish ends the close-ups. The battle may already have ended by then.</summary>
     void Attack(BattleBaseController attacker, int count, Node layout)
     {
         if (!Node.Exists()) return;
@@ -59,7 +59,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
     void ShowFromClose(BattleBaseController attacker, UITexture picture)
     {
         if (attacker.p_creature?.p_Model?.p_cameraController is not { } closeUp) return;
-        // Only the camera's position and direction are used. An active camera would draw over the whole screen.
+        // Uses only the camera's position and direction, since an active camera would draw over the whole screen.
         if (CameraRig.TakeCamera(closeUp) is not { } camera) return;
         closeUp.Active = true;
         m_closeUps.Add(closeUp);

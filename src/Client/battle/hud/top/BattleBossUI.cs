@@ -2,7 +2,7 @@ using Page = Client.BattleCheckInfoWnd.BattleCheckInfoWndType;
 
 namespace Client;
 
-/// <summary>The boss's panel: portrait, name, health, states, and the rounds until the next skill.</summary>
+/// <summary>The boss's panel: portrait, name, health, buffs, and the rounds until the next skill.</summary>
 [Template("Battle/BattleBossHead")]
 public sealed partial class BattleBossUI : WoxComponent
 {
@@ -25,7 +25,7 @@ public sealed partial class BattleBossUI : WoxComponent
     [Node("infonode/checkcollider")] Node m_checkGo;
 
     readonly List<BattleTexingCell> m_texingCell = [];
-    /// <summary>By position. A free position is null until the next state takes it.</summary>
+    /// <summary>The icons of buffs by position. A free position is null until the next buff takes it.</summary>
     readonly List<BattleBuffCell?> m_addBuffs = [];
     readonly Stack<int> freed = [];
 
@@ -96,7 +96,7 @@ public sealed partial class BattleBossUI : WoxComponent
         if (m_bosscontroller is { } boss) countdown.Show(boss, isfirst);
     }
 
-    // Traits and states
+    // Traits and buffs
 
     void initTexing(BattleBaseController boss)
     {
@@ -121,7 +121,7 @@ public sealed partial class BattleBossUI : WoxComponent
         foreach (var buff in boss.p_buffMgr.getAllBuffs()) onBeAddBuff(buff);
     }
 
-    /// <summary>States that are added before the panel exists are read when it opens.</summary>
+    /// <summary>Shows the icon of a new buff. Buffs that are added before the panel exists are read when it opens.</summary>
     public void onBeAddBuff(BattleBuff? buff)
     {
         if (pool is null || buff is not { IsNeedShowIcon: true } || CellOf(buff.p_key) is not null) return;
@@ -147,7 +147,7 @@ public sealed partial class BattleBossUI : WoxComponent
     public void OnBuffDurationChange(BattleBuff buff) => CellOf(buff.p_key)?.UpdateCapacity();
     public void onBuffLevelUpdate(BattleBuff buff) => CellOf(buff.p_key)?.UpdateBuffLevel();
 
-    // Empty. Scripts can replace this method.
+    // Does nothing, so that scripts can replace this method.
     public void OnSetMonsterPreSkill() { }
     public void onHeroRoundIn(long heroId) { }
 

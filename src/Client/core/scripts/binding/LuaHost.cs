@@ -84,7 +84,9 @@ sealed class LuaHost
         }
     });
 
-    /// <summary>The message of an unexpected exception names the method that threw it, because the call stack is lost here.</summary>
+    /// <summary>
+    /// Returns the message of an exception. If it is unexpected, the message names the method that threw it, because the call stack is lost here.
+    /// </summary>
     static string Message(Exception e) =>
         e is LuaError ? e.Message : $"{e.GetType().Name} in {e.TargetSite?.DeclaringType?.Name}.{e.TargetSite?.Name}: {e.Message}";
 
@@ -119,7 +121,7 @@ sealed class LuaHost
             case ScriptClass named:
                 return calls.Invoke(lua, ScriptMembers.Constructors(named.Type), 2);
             case Delegate function:
-                // The first argument is the delegate itself, as the object of its method Invoke.
+                // Passes the delegate itself as the first argument, as the object of its method Invoke.
                 return calls.Invoke(lua, new MethodGroup(-1, "function", [new Signature(function.GetType().GetMethod(nameof(Action.Invoke))!)]), 1);
             default:
                 throw new LuaError("this cannot be called");
@@ -135,7 +137,7 @@ sealed class LuaHost
         }
         finally
         {
-            // Failed searches count, too: otherwise, scripts could catch the error and search again without end.
+            // Counts the steps of failed searches, too: otherwise, scripts could catch the error and search again without end.
             watch.Spend(search.Steps);
         }
     }

@@ -16,7 +16,7 @@ sealed class LuaObjects
     {
         lua.NewTable();
         metatable = lua.Ref(LuaRegistry.Index);
-        // A table with weak values, which does not keep the handles alive.
+        // Creates a table with weak values, which does not keep the handles alive.
         lua.NewTable();
         lua.NewTable();
         lua.PushString("v");
@@ -61,7 +61,7 @@ sealed class LuaObjects
     {
         var id = Marshal.ReadInt64(lua.ToUserData(index));
         if (!live.Remove(id, out var value)) return;
-        // The object may already have a new handle.
+        // Keeps the ID if the object already has a new handle.
         if (ids.TryGetValue(value, out var current) && current == id) ids.Remove(value);
     }
 }

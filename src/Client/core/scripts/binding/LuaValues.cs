@@ -59,7 +59,7 @@ sealed class LuaValues
     /// <summary>Returns one value per type. Throws if a value has another type.</summary>
     public object?[] ReadAs(Lua lua, int first, Type[] types)
     {
-        // Missing results read as nil.
+        // Fills missing results with nil.
         lua.SetTop(first + types.Length - 1);
         var found = new object?[types.Length];
         for (var i = 0; i < types.Length; i++)
@@ -164,7 +164,7 @@ sealed class LuaValues
     {
         lua.NewTable();
         var index = 0;
-        // Only the enumerator of IDictionary returns DictionaryEntry items.
+        // Uses the enumerator of IDictionary, since only this one returns DictionaryEntry items.
         var walk = items is IDictionary dictionary ? dictionary.GetEnumerator() : items.GetEnumerator();
         while (walk.MoveNext())
         {

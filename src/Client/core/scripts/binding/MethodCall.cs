@@ -41,7 +41,7 @@ sealed class MethodCall(LuaValues values)
             self = values.Read(lua, next++);
             if (!candidate.Owner.IsInstanceOfType(self)) return LuaValues.Impossible;
         }
-        // Scripts pass the type arguments of a generic method before the other arguments.
+        // Reads the type arguments of a generic method, which scripts pass before the other arguments.
         if (candidate.TypeCount > 0 && !Close(lua, candidate, ref next, out method)) return LuaValues.Impossible;
         return FitArguments(lua, method.Parameters, next, out arguments);
     }

@@ -209,7 +209,7 @@ ref partial struct PatternSearch
         if (pattern[from] != '[') return from + 1;
         from++;
         if (Sign(from) == '^') from++;
-        // A closing bracket at the beginning belongs to the set.
+        // Skips the first item of the set, since a closing bracket at the beginning belongs to the set.
         do
         {
             if (from >= pattern.Length) throw new LuaError("malformed pattern (missing ']')");

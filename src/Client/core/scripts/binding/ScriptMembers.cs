@@ -11,7 +11,9 @@ static class ScriptMembers
     static readonly Dictionary<(Type, string, bool), object?> cache = [];
     static readonly List<MethodGroup> groups = [];
 
-    /// <summary>Returns a property, a field, a nested type, a <see cref="MethodGroup"/>, or null.</summary>
+    /// <summary>
+    /// Returns the property, field or nested type with this name, or a <see cref="MethodGroup"/> for methods. Null if there is none.
+    /// </summary>
     public static object? Find(Type type, string name, bool isStatic)
     {
         var key = (type, name, isStatic);
@@ -28,7 +30,7 @@ static class ScriptMembers
         if (members.Length == 0) return null;
         var methods = members.OfType<MethodBase>().ToArray();
         if (methods.Length > 0) return Add(name, methods);
-        // A member that hides an inherited one has priority.
+        // Prefers the most derived class, since its member hides the inherited ones.
         return members.MaxBy(m => Depth(m.DeclaringType));
     }
 

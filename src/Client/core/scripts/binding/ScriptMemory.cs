@@ -46,7 +46,7 @@ sealed unsafe class ScriptMemory : IDisposable
         set => account->IsLimited = value;
     }
 
-    /// <summary>Call this after the script state is closed, because closing it frees its memory here.</summary>
+    /// <summary>Call this only after closing the script state, which frees its memory through this object.</summary>
     public void Dispose()
     {
         NativeMemory.Free(account);
@@ -58,7 +58,7 @@ sealed unsafe class ScriptMemory : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void* Allocate(Account* account, void* block, nuint oldSize, nuint newSize)
     {
-        // Without a block, the old size is the type of the new object.
+        // For a new object, the library passes its type instead of an old size.
         var more = (long)newSize - (block is null ? 0 : (long)oldSize);
         if (newSize == 0)
         {

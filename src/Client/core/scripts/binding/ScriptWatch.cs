@@ -15,13 +15,13 @@ sealed unsafe partial class ScriptWatch
     const int CountMask = 8;
     const int InstructionsPerTick = 100;
     const long MaxInstructions = 50_000_000;
-    /// <summary>Far more than the maximum number of instructions takes.</summary>
+    /// <summary>The maximum duration of a call, in seconds. The maximum number of instructions usually takes far less.</summary>
     const int MaxSeconds = 10;
     /// <summary>After this many scripts had to be stopped, no script runs any more.</summary>
     const int MaxEnded = 6;
     /// <summary>
-    /// The maximum size of the thread's stack that nested calls between scripts and the game may use, in bytes. The library only limits the calls of
-    /// each single coroutine, which may use as much again.
+    /// The maximum size of the thread's stack that nested calls between scripts and the game may use, in bytes. The library's own limit applies to
+    /// each coroutine separately.
     /// </summary>
     const long MaxStack = 512 << 10;
     /// <summary>The maximum memory that the game may allocate during one call of a script, in bytes.</summary>
@@ -37,7 +37,7 @@ sealed unsafe partial class ScriptWatch
     int depth;
     byte* stackBefore;
     long instructions;
-    /// <summary>The script's own running time, the time when it last continued, and the time when the call began.</summary>
+    /// <summary>The script's own running time, the time when it was last resumed, and the time when the call began.</summary>
     long spent, since, began;
     /// <summary>The CPU time of the whole game when the call began. On a busy machine, the clock also advances while the game does not run.</summary>
     long workedBefore;
@@ -48,7 +48,7 @@ sealed unsafe partial class ScriptWatch
     long lastEnd = Stopwatch.GetTimestamp();
     int endings;
     long bytesBefore;
-    /// <summary>The memory allocated by all calls so far, and the memory in use before the first one.</summary>
+    /// <summary>The memory allocated by all calls so far, and the memory in use before the first call.</summary>
     long bytesTaken;
     long heldBefore = GC.GetTotalMemory(false);
     /// <summary>The maximum size that scripts may add to the saved preferences per session, in characters.</summary>
@@ -111,12 +111,12 @@ sealed unsafe partial class ScriptWatch
     {
         bytesTaken += GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
         lastEnd = Stopwatch.GetTimestamp();
-        // A stopped function is never called again. All other scripts start without debt, but with a shorter time limit.
+        // Clears the debt, since a stopped function is never called again. Each stopped function halves the time limit for all others.
         if (ended is not null) endings++;
         debt = ended is null ? debt + Math.Min(Cost(spent, lastEnd), Worked - workedBefore) : 0;
     }
 
-    /// <summary>Game code that runs for a script counts with a third of its time.</summary>
+    /// <summary>Returns the time that counts towards the limit. Game code that runs for a script counts for a third.</summary>
     long Cost(long own, long now) => own + (now - began - own) / 3;
 
     static long Worked => (long)(Environment.CpuUsage.TotalTime.TotalSeconds * Stopwatch.Frequency);
@@ -152,10 +152,10 @@ sealed unsafe partial class ScriptWatch
     bool HasGrown()
     {
         var held = GC.GetTotalMemory(false);
-        // The first measurement may have included garbage.
+        // Lowers the starting value, since the first measurement may have included garbage.
         heldBefore = Math.Min(heldBefore, held);
         if (held - heldBefore <= MaxBytesInAll) return false;
-        // Scripts only release game objects when their own garbage is collected.
+        // Collects the scripts' own garbage first, since only that releases their game objects.
         lua.GarbageCollector(LuaGC.Collect, 0);
         if (GC.GetTotalMemory(true) - heldBefore > MaxBytesInAll) return true;
         bytesTaken = 0;

@@ -33,7 +33,7 @@ public sealed class CarnivalData
 
     public bool getAdvanceIsBuy() => m_havecard;
 
-    /// <summary>Negative once the carnival is over.</summary>
+    /// <summary>Returns the remaining seconds. Negative once the carnival is over.</summary>
     public int getleftTimeSec() => m_left_sec + m_nowtime - Now;
 
     public string getleftTimeStr() => ServerDataTimeManager.Instance.getDateTimeStr(Math.Max(0, getleftTimeSec()));

@@ -10,7 +10,7 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
 
     int m_currentday;
 
-    /// <summary>Replaces the usual claim request if set.</summary>
+    /// <summary>Called instead of the usual claim request, if set.</summary>
     public Action<int>? p_taskFunc;
 
     public bool IsStamping => m_stamp is { IsFalling: true };

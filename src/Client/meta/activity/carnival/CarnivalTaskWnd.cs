@@ -12,7 +12,7 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
     /// <summary>Whether tasks have changed. They are sorted again once all stamp animations have ended.</summary>
     bool isUnsorted;
 
-    /// <summary>Must be called before the window is filled.</summary>
+    /// <summary>Creates the frame with the title label, which must exist before the window is filled.</summary>
     public override void SetFrame(Template frame) => m_TitleLb = AddNamedFrame(frame, "").Child("shownode/titlenode/titleLb").Get<UILabel>()!;
 
     IEnumerable<CarnivalTaskCell> Rows => m_grid.GetAllCells().OfType<CarnivalTaskCell>();
@@ -59,7 +59,7 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
     void ShowTasks()
     {
         isUnsorted = false;
-        // The task objects are replaced after a reconnect.
+        // Looks up the tasks again, since their objects are replaced after a reconnect.
         m_allrewards = m_allrewards.ConvertAll(static task => CarnivalManager.Instance.getCarnivalTaskById(task.p_protoid) ?? task);
         TaskManager.Instance.SortTask(m_allrewards);
         m_grid.SetData([.. m_allrewards]);

@@ -25,7 +25,7 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
     [Node("InfoNode/TaskBtn/tips")] Node m_taskTips;
     [Node("InfoNode/claimAllBtn")] Node claimAllBtn;
 
-    /// <summary>0 opens the day chosen by <see cref="CarnivalManager.DayToShow"/>.</summary>
+    /// <summary>The day to show, from 1. If 0, <see cref="CarnivalManager.DayToShow"/> chooses the day.</summary>
     [Argument] int m_currentday;
 
     readonly IntervalTimer m_second = new();

@@ -21,7 +21,7 @@ public sealed partial class ActivityManager : IReminder
         regist<MonthCheckInWnd>(WndNameDefine.MONTH_CHECKIN_WND);
         AddActivity(ActivityId.THREE_CHECKIN, WndNameDefine.THREE_CHECKIN_WND, GetIsShowThreeChick, GetHadCanGetReward, closesHub: true);
         AddActivity(ActivityId.MONTH_SIGN, WndNameDefine.MONTH_CHECKIN_WND, hasNews: TodayIsNotSign);
-        // The new day can be signed.
+        // Updates the badge on a new day, when the player can check in again.
         Subscriptions.Add(Event.TIMECHANGEEVENT, () => UpdateActivityTips((int)ActivityId.MONTH_SIGN));
     }
 

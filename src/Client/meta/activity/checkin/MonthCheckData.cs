@@ -8,7 +8,7 @@ public sealed class MonthCheckData
 {
     public MonthCheckInType p_type;
     public int p_day;
-    /// <summary>0 if the cell has no date.</summary>
+    /// <summary>The month of the cell's date. 0 if the cell has no date.</summary>
     public int Month;
     public ItemVo? p_Item;
 

@@ -33,7 +33,7 @@ public sealed partial class SevenCheckInCell : QorBaseCell
     public void SetItemTemplateCell(Template itemCell)
     {
         m_rewardcell = itemCell.Create(m_rewardpos).Add<BaseItemCell>();
-        // Rewards that cannot be claimed show their item details instead.
+        // A click on the reward claims it, or shows the item's details if it cannot be claimed.
         m_rewardcell.onPriorityClick = _ =>
         {
             if (!IsReady) return true;

@@ -45,7 +45,7 @@ public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManage
         ActivityManager.Instance.UpdateActivityTips((int)ActivityId.SEVEN_CHECKIN);
     }
 
-    /// <summary>The reward comes with <see cref="recv_seven_checkin_add_recved_s2c"/>.</summary>
+    /// <summary>Does nothing, since the reward comes with <see cref="recv_seven_checkin_add_recved_s2c"/>.</summary>
     public void recv_seven_checkin_recv_success_s2c(seven_checkin_recv_success_s2c msg) { }
 }
 

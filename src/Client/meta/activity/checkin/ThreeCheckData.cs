@@ -55,7 +55,7 @@ public sealed class ThreeCheckData
 
     static string Shown(DateTime date) => Locale.Date(date, "yyyy.MM.dd");
 
-    /// <summary>The server may send an empty date while no event is running.</summary>
+    /// <summary>Converts a date. The default date replaces an empty one, which the server may send while no event is running.</summary>
     static DateTime DateOf(msg_date date) =>
         date is { year: >= 1 and <= 9999, month: >= 1 and <= 12, day: >= 1 } && date.day <= DateTime.DaysInMonth(date.year, date.month) ? new DateTime(date.year, date.month, date.day) : default;
 }

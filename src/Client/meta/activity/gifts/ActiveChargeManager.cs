@@ -57,7 +57,7 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
     /// <summary>Shows the newest gift that was added after the login.</summary>
     public void AddOpenChargeTips() => ShowNewest(ref m_addTips);
 
-    /// <summary>During a tutorial, the gift is kept for the next time.</summary>
+    /// <summary>Shows the newest gift if it is new to the player. During a tutorial, the gift is kept for the next call.</summary>
     void ShowNewest(ref bool isNew)
     {
         if (!isNew || GuideManager.Instance.getIsGuiding()) return;
@@ -67,7 +67,7 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
         if (PopWindowManager.Instance.IsSceneFree) Tell();
     }
 
-    /// <summary>Null if the gift has been bought or has expired.</summary>
+    /// <summary>The gift that is waiting to be shown. Null if there is none, or if it has been bought or has expired.</summary>
     ActiveChargeVo? UnshownGift => getAllCharge().Find(gift => gift.p_chargeid == unshownGiftId);
 
     public bool IsNews => UnshownGift is not null;

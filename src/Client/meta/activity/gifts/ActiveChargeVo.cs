@@ -6,10 +6,10 @@ public sealed class ActiveChargeVo(trigger_gift gift)
     public int p_chargeid { get; } = gift.chargeid;
     internal int starttime { get; } = gift.appear_timestamp;
 
-    /// <summary>Null if this edition does not have the gift.</summary>
+    /// <summary>The gift's row. Null if this edition does not have the gift.</summary>
     public trigger_gift_protoItem? Row => MallManager.Instance.getTriggerProto(p_chargeid);
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Returns the remaining seconds.</summary>
     public int getlefttime() => Math.Max(0, starttime + (Row?.lefttime ?? 0) - ServerDataTimeManager.Instance.getCurrentTimeStamp());
 }
 

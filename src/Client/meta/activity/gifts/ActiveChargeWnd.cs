@@ -44,7 +44,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
         FollowOwned(ShowOwned);
     }
 
-    /// <summary>The window may have shown another gift before.</summary>
+    /// <summary>Updates all parts of the window, since it may have shown another gift before.</summary>
     protected override void initWnd()
     {
         base.initWnd();
@@ -115,7 +115,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
             ChargeManager.Instance.AskAndCharge(id, m_titleLb.Text, 1, _ => ActiveChargeManager.Instance.send_trigger_gift_buy_c2s(id));
             return;
         }
-        // The window is closed first, so that it does not delay the tip.
+        // Closes the window first, so that it does not delay the tip.
         CloseWnd(true);
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISTIMEOUT_STR");
     }

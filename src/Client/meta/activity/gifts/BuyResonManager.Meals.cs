@@ -47,7 +47,9 @@ public sealed partial class BuyResonManager : IReminder
 
     Reminders IReminder.Place => Reminders.Stamina;
 
-    /// <summary>There is no notification at midnight, or before the feature is unlocked.</summary>
+    /// <summary>
+    /// Schedules a notification for the next meal at noon or 18:00, but none for midnight. Does nothing before the feature is unlocked.
+    /// </summary>
     public void updateNotifycation()
     {
         if (!AreMealsServed()) return;

@@ -30,7 +30,7 @@ public sealed partial class ActiveTaskcell : NamedTaskCell
 
     protected override void Claim() => TaskManager.Instance.send_special_action_recv_c2s(m_data.p_protoid);
 
-    /// <summary>Titles and frames are not shown as items.</summary>
+    /// <summary>Whether a reward is a title or a frame, which are not shown as items.</summary>
     static bool IsHonour(int item) =>
         (ItemDefine.ItemType?)item_proto.Instance.FindById(item)?.type is ItemDefine.ItemType.TITLE or ItemDefine.ItemType.FRAME;
 }

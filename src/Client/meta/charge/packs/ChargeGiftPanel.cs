@@ -71,7 +71,7 @@ public sealed partial class ChargeGiftPanel : BaseWnd
 
     protected override void initWnd() => setChooseTopTab(m_currentTab < 0 ? FirstPage() : m_currentTab);
 
-    /// <summary>Some editions only have level packs.</summary>
+    /// <summary>Returns the tab to open first. Tabs can be empty, since some editions only have level packs.</summary>
     int FirstPage() => Math.Max(start, TabList.FindIndex(static kind => PacksOf(kind).Length > 0));
 
     static GiftVo[] PacksOf(GiftType kind) => [.. ChargeManager.Instance.getAllGift(kind).Where(static pack => GiftPack.Of(pack) is not null)];

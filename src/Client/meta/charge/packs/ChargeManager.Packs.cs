@@ -27,7 +27,7 @@ public sealed partial class ChargeManager
 
     public GiftVo[] getNormalGiftData() => m_gafts.getNormalGiftData();
 
-    /// <summary>Expired packs count until the server removes them.</summary>
+    /// <summary>Whether there are time-limited packs. Expired ones count until the server removes them.</summary>
     public bool haveTimePacket() => m_TimePacketList.Count > 0;
 
     /// <summary>Whether any level's pack has not been bought, including levels that are still ahead.</summary>

@@ -57,7 +57,7 @@ public sealed partial class GiftInfoWnd : BaseWnd
         CloseWnd(true);
     }
 
-    /// <summary>Checks again, since the pack may have expired or sold out while the window was open.</summary>
+    /// <summary>Buys the pack, unless it has expired or sold out while the window was open.</summary>
     void Buy()
     {
         if (GiftPack.Of(m_data) is not { } parcel) return;

@@ -27,7 +27,7 @@ public sealed record GiftPack(string Name, string Icon, string Picture, int Gold
         else WoxComponent.ShowPrice(label, ResourceTypeDefine.GOLD, Gold, Price);
     }
 
-    /// <summary>Null if this edition does not have the pack.</summary>
+    /// <summary>Returns the data of a pack in the shop's list. Null if this edition does not have the pack.</summary>
     public static GiftPack? Of(GiftVo pack) => pack.p_malltype switch
     {
         GiftType.NORMALGIFT when MallManager.Instance.getGroupProto(pack.p_chargeid) is { } row =>

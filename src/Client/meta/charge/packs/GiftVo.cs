@@ -18,7 +18,7 @@ public sealed class GiftVo(int id, GiftType malltype, int left_sec, int goldTime
     /// <summary>For level packs: 0 if the level has not been reached, 1 if the pack can be bought, 2 if it was bought.</summary>
     public int p_canreward { get; init; }
 
-    /// <summary>The pack can still be bought in the second in which it expires.</summary>
+    /// <summary>Whether the pack has expired. It can still be bought in the second in which its time ends.</summary>
     public bool IsOver => p_malltype == GiftType.TIME && p_leftsec < Now;
 
     static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();

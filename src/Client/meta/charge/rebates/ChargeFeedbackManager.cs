@@ -34,7 +34,7 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
     public bool HaveChargeBackReward() => m_data.HaveChargeBack();
     public bool HaveSingleChargeReward() => m_singledata.HaveChargeBack();
 
-    /// <summary>For scripts to fill.</summary>
+    /// <summary>Always false, unless a script replaces this method.</summary>
     public bool HaveShare() => false;
 
     // Rebates for the total

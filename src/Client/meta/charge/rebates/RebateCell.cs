@@ -43,7 +43,7 @@ public abstract partial class RebateCell : NewQorBaseCell
 
     protected override void initCell()
     {
-        // The list may change while the row is sliding out. The row is then used again in its place.
+        // Stops the slide-out animation, since the list may already use the row for another rebate.
         slide?.Stop();
         m_titleLb.Text = Title;
         var rewards = ItemRow.Items(Rewards);
@@ -71,7 +71,7 @@ public abstract partial class RebateCell : NewQorBaseCell
 
     void onClickStatehandle()
     {
-        // Uses the current state, which may have changed since the row was drawn.
+        // Checks the current state, which may have changed since the row was last updated.
         if (State == Standing.Ready) Claim();
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey(State == Standing.Claimed ? "CHARGEFRRDBACK_HISTORYTIPS_STR" : "CHARGEFRRDBACK_NORMALTIPS_STR");
     }

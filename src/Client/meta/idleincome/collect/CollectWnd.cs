@@ -41,7 +41,7 @@ public sealed partial class CollectWnd : RiverWnd
         m_rewardBtn.OnClick(Shelf.send_collect_recv_all_rewards_c2s);
         m_bigrewardBtn.OnClick(Shelf.send_collect_recv_all_rewards_c2s);
         Subscribe(Event.COLLECT_RECENT_REWARD_CHANGE, ShowChange);
-        // Boats that have landed or are leaving stay on the river.
+        // Removes the boats that are on their way here. Those that have landed or are leaving stay on the river.
         Subscribe(Event.COLLECT_TIME_CHANGE, () => ResetExpected(static boat => boat.GetIsMovingIn()));
     }
 
@@ -60,7 +60,7 @@ public sealed partial class CollectWnd : RiverWnd
 
     protected override void Sail(RiverBoat boat, Arrival arrival) => ((CollectCarCell)boat).SetFlyData((CollectTimenodeVo)arrival);
 
-    /// <summary>When the window opens, at least one boat is on the river.</summary>
+    /// <summary>Launches the boats that are due. If the river is empty when the window opens, an empty boat leaves.</summary>
     protected override void Dispatch(bool isOpening)
     {
         CheckAndAddFly();

@@ -7,7 +7,7 @@ public sealed partial class AutoBenefitBandInfoUI : WoxComponent
     const int HeroesInRow = 3, HeroWidth = 120, HeroHeight = 140, RowHeight = 140;
     const float HeroSize = 0.8f;
 
-    // Must be set before the first band is shown.
+    // Returns whether a hero of this type has been chosen. Must be set before the first band is shown.
     public Func<int, bool>? p_getIsHadChooseProtoFunc;
     public Action? p_OnCloseInfoFunc;
     /// <summary>Called when the player clicks one of the band's heroes.</summary>

@@ -38,7 +38,7 @@ public abstract partial class RecordUI : WoxComponent
     {
         foreach (var arrival in m_recordDatas)
         {
-            // If a boat's line has been pushed out by others, it gets a new one on arrival.
+            // Adds a new line on arrival if later boats have pushed the boat's line out of the log.
             if (m_recordCells.Find(cell => cell.GetData() == arrival) is { } line) line.SetData(arrival);
             else if (arrival.SecondsLeft <= 0) AddRecordCell(arrival);
         }

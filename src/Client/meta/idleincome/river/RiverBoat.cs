@@ -21,7 +21,7 @@ public abstract partial class RiverBoat : BaseComponent
     [Node("flysp")] protected UISprite m_flySp;
     [Node("flysp/diguangsp")] UISprite m_flyingTipSp;
 
-    // Must be set before the first trip.
+    // These callbacks must be set before the first trip.
     public Func<Vector3>? p_getStartPos;
     public Func<Vector3>? p_getEndPos;
     public Action<RiverBoat>? p_flyEndCall;
@@ -98,7 +98,7 @@ public abstract partial class RiverBoat : BaseComponent
         OnPhase(course);
     }
 
-    /// <summary>The rest of a step's time is dropped, so that each step is visible even after a pause.</summary>
+    /// <summary>Draws the current step, or starts the next one from its beginning, so that each step is visible even after a pause.</summary>
     void Move()
     {
         var steps = StepsOf(m_state);
@@ -113,7 +113,7 @@ public abstract partial class RiverBoat : BaseComponent
         switch (m_state)
         {
             case Phase.FLY_IN:
-                // The server has counted the goods by now, and sends them when asked.
+                // Requests the goods, which the server has counted by now.
                 Global.httpClietnMgr.ForceHeartBeat();
                 p_flyToTargetCall?.Invoke(this);
                 Start(Phase.STAY, 0);

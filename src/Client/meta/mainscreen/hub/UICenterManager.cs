@@ -71,7 +71,7 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
         coming = null;
         if (objs.FirstOrDefault() is not Template template)
         {
-            // The game continues without the screen. The player's clicks are blocked until the callback.
+            // Calls back even without the screen, because the player's clicks are blocked until then.
             LoggerHelper.Error($"the screen {name} has no template");
             Release(ref objs);
             done?.Invoke();
@@ -110,9 +110,9 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
 
     public void closeBattleWnd()
     {
-        // The battle blocks the player's clicks until its screen has loaded.
+        // Unblocks the player's clicks, which the battle blocks until its screen has loaded.
         if (CancelLoading(Kind.Battle)) LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
-        // The node exists until the end of the frame. Its animations would access a battle that is over.
+        // Hides the screen immediately. Its node exists until the end of the frame, and its animations would access a battle that is over.
         m_battleWnd?.Node.Active = false;
         m_battleWnd?.toDestory();
         m_battleWnd = null;

@@ -24,7 +24,7 @@ public sealed class FrameVo : WearableVo
     public string p_nameStr { get; } = "";
     public string p_desStr { get; } = "";
     public string p_iconStr { get; } = "";
-    /// <summary>Whether only players who own it can see it.</summary>
+    /// <summary>Whether the item is hidden from players who do not own it.</summary>
     public bool p_isspecial { get; }
 
     public override string Name => Text(p_nameStr);

@@ -64,7 +64,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         m_rolelevelLb.Text = Text("COMMON_BIG_LEVEL_STR", Player.getAttrValueInt32(ATTR_LEVEL));
         var (has, needs) = (Player.getAttrValueInt64(ATTR_SELF_EXP), Player.getAttrValueInt64(ATTR_SELF_UPEXP));
         m_expBar.Value = needs > 0 ? (float)has / needs : 1;
-        // After the last level, experience still counts for future levels.
+        // After the last level, shows all experience, since it counts for levels that are added in the future.
         m_expLb.Text = Text("COMMON_FENHAO_STR", needs > 0 ? Math.Min(has, needs) : has, needs);
         GuideListManager.Instance.getAllheroData(out var rate);
         m_completeLb.Text = Text("COMMON_PERCENT_STR", (int)(rate * 100));
@@ -120,7 +120,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
 
     void _initSignUI() => m_signInput.Value = TextOf(ATTR_SIGNATURE);
 
-    // If the title is unknown, the label stays as it is.
+    // Shows the name of the player's title. If the title is unknown, the label stays as it is.
     void _initTitleUI()
     {
         m_titlenameLb.Text = SettingManager.Instance.GetTitleWithId(Player.getAttrValueInt32(ATTR_TITLE))?.p_name ?? m_titlenameLb.Text;
@@ -147,7 +147,9 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         for (var i = 0; i < shown.Length; i++) shown[i].LocalPosition = start with { X = start.X + i * (end.X - start.X) / (shown.Length - 1) };
     }
 
-    /// <summary>On phones, the value in a table decides, since the app stores have rules about codes.</summary>
+    /// <summary>
+    /// Whether to show the button for gift codes. On phones, a value in a table decides, since the app stores have rules about such codes.
+    /// </summary>
     static bool GetIsNeedShowCode()
     {
         if (!FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_CDK_CODE)) return false;

@@ -16,7 +16,7 @@ public sealed class TitleVo : WearableVo
 
     public string p_name { get; } = "";
     public string p_des { get; } = "";
-    /// <summary>Whether only players who own it can see it.</summary>
+    /// <summary>Whether the title is hidden from players who do not own it.</summary>
     public bool p_isspeical { get; }
 
     public override string Name => p_name;

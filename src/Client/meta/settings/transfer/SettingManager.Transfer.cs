@@ -23,14 +23,14 @@ public sealed partial class SettingManager
     public string getInheritPass() => Inheritpass;
 
     /// <summary>
-    /// Explains how to move the game to another computer. Null if codes work there. Servers that run on this computer know only their own codes, so a
-    /// player who relied on one would lose the account.
+    /// Explains how to move the game to another computer if its servers run on this one. Such servers know only their own codes, so a player who
+    /// relied on a code would lose the account. Null if codes work everywhere.
     /// </summary>
     public static string? TransferInstructions => GameLauncher.DataLocation is { } folder ? Text("INHERIT_NEW_COMPUTER_STR", folder) : null;
 
     static PlatformBase Edition => PlatformManager.Instance.CurPlatform;
 
-    /// <summary>Uses the account's ID instead of its name. Others know the name and could take the account away with it.</summary>
+    /// <summary>The account's ID. Its name must not be used, because others know it and could take the account away with it.</summary>
     static string AccountId => LoginData.Instance.getCurAccountData()?.uid is { Length: > 0 } uid ? uid : Edition.Account ?? "";
 
     public static string GetInheritUrl() => Setting(AppConfig.CONFIG_OF_INHERITINFO_URL);
@@ -106,7 +106,7 @@ public sealed partial class SettingManager
         var sign = make_sign([.. values.Select(static value => value.Value)]);
         var query = string.Join('&', values.Append(("sign", sign)).Select(static value => $"{value.Item1}={Uri.EscapeDataString(value.Item2)}"));
         LoadingManager.Instance.ShowLoading(LoadingType.MSG);
-        // The response must not reach the next session, where another player may have logged in.
+        // Drops the response if the session has ended, since another player may have logged in.
         var end = GameStart.Instance.InThisSession<string?>(reply =>
         {
             LoadingManager.Instance.HideLoading(LoadingType.MSG);

@@ -40,7 +40,7 @@ public sealed partial class ChargePanel : BaseWnd
         }
     }
 
-    /// <summary>The server's response fills the list.</summary>
+    /// <summary>Requests the gold packs, if this edition sells any. The server's response fills the list.</summary>
     protected override void initWnd()
     {
         sayLb.Text = Text(GoldPacks.AreSold ? "CHARGE_GREETING_STR" : "CHARGE_NOSALE_STR");

@@ -18,7 +18,7 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
             Event.SNACK_BYSUC, Event.SNACK_OTHER_UPDATE);
     }
 
-    /// <summary>Also true outside towns, so that the player's own bar counts.</summary>
+    /// <summary>Whether the player's own bar is used, not the one in a visited town. Also true outside towns.</summary>
     static bool IsAtHome => BuildingCityManager.Instance is not { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false };
 
     /// <summary>The level of the bar. 0 if it is a ruin or does not exist.</summary>

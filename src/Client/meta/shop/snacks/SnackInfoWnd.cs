@@ -52,7 +52,7 @@ public sealed partial class SnackInfoWnd : BaseWnd
         ShowOwned();
     }
 
-    /// <summary>Everything is selected until the player chooses less.</summary>
+    /// <summary>Updates the amount that the player owns. All of it stays selected until the player chooses less.</summary>
     void ShowOwned()
     {
         var (count, isAll) = (m_data.getValueInt32(ITEM_ATTR_COUNT), m_sellNum.Count >= m_owned);

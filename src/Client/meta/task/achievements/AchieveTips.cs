@@ -20,12 +20,12 @@ public sealed partial class AchieveTips : BaseComponent
         (quest, begin, isHeard) = (questid, World.Clock.Time, false);
         var task = new TaskVo(questid);
         m_clickAreaGo.OnClick(CloseItem);
-        // A click right after the banner appears was meant for the button below it.
+        // Ignores clicks right after the banner appears, since they were meant for the button below it.
         m_clickAreaGo.Get<UIWidget>()!.HitTest = _ => World.Clock.Time - begin >= ReadTime;
         (m_nameLb.Text, m_desLb.Text, m_iconSp.SpriteName) = (task.p_taskname, task.p_taskdes, task.p_IconSp);
         m_iconBgSp.SpriteName = TaskManager.GradeFrame(task);
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(AchieveTips));
-        // Each achievement is shown for the full time, even if it replaces another one.
+        // Restarts the timer, so that each achievement is shown for the full time, even if it replaces another one.
         StopDelayCall();
         DelayCall(ShownTime, CloseItem);
     }

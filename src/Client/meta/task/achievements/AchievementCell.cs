@@ -62,7 +62,7 @@ public sealed partial class AchievementCell : TaskRowCell
         ShowItem();
     }
 
-    /// <summary>Titles and frames are not shown as items.</summary>
+    /// <summary>Shows the item that the achievement gives. Titles and frames are not shown here.</summary>
     void ShowItem()
     {
         var item = m_data.p_achieverewardid is [var first, ..] ? ItemRow.Item(first.list[0], first.list[1]) : null;

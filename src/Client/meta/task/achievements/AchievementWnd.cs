@@ -55,7 +55,7 @@ public sealed partial class AchievementWnd : BaseWnd
         base.registEvent();
         m_PointBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.ACHIEVEREWARD_WND, []));
         Subscribe(UpdateFunc, TASK_ADD, TASK_UPDATE);
-        // The list itself is updated by the rows, once they have slid out.
+        // Does not update the list, because the rows do that once they have slid out.
         Subscribe(TASK_DELETE, TestCompleteState);
         Subscribe(ACHIEVE_ADD, Achievecom);
     }

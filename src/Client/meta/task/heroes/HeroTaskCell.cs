@@ -56,7 +56,7 @@ public sealed partial class HeroTaskCell : TaskListCell
         base.SetData(data);
     }
 
-    /// <summary>The row stays until the change of trust has been shown.</summary>
+    /// <summary>Whether the change of trust is being shown. Until it ends, the row of a removed request stays.</summary>
     public override bool IsLeaving => m_flyGo.Active;
 
     public override void init()
@@ -90,7 +90,7 @@ public sealed partial class HeroTaskCell : TaskListCell
         var task = m_data;
         DialogManager.Instance.AskBeforeLoss(Text("TASK_REFUSE_ASK_STR", Signed(Row?.subfavor ?? 0)), () =>
         {
-            // The request may have ended while the dialog was open.
+            // Checks again, since the request may have ended while the dialog was open.
             if (TaskManager.Instance.getHeroTaskData().Contains(task)) TaskManager.Instance.send_hero_time_quest_refuse_c2s(task.p_heroid);
         });
     }
@@ -129,7 +129,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     {
         var hero = HeroListManager.Instance.getHeroDataById(m_data.p_heroid);
         m_cellPos.Active = hero is not null;
-        // The hero's cell may not be initialised while the window is closing.
+        // Skips the hero's cell while the window is closing, since it may not be initialised.
         if (hero is not null && m_cellPos.ActiveInHierarchy) m_heroCell.SetData(hero);
         var isFailed = m_data is { IsOver: true, IsInTime: false };
         (m_completeNode.Active, m_btnNode.Active) = (m_data.p_accepttag, !m_data.p_accepttag);

@@ -7,7 +7,7 @@ public sealed class HeroTaskVo
     public int p_taskprotoid, p_curvalue;
     /// <summary>The start of the time limit.</summary>
     public int p_start_timestamp;
-    /// <summary>0 until the request has ended.</summary>
+    /// <summary>The time when the request ended. 0 until then.</summary>
     public int p_finish_timestamp;
     public bool p_accepttag;
     public quest_protoItem? p_protodate;
@@ -22,7 +22,7 @@ public sealed class HeroTaskVo
 
     public bool IsRunning => p_accepttag && !IsOver;
 
-    /// <summary>Finishing exactly at the time limit is too late.</summary>
+    /// <summary>Whether the request was finished before its time limit. Finishing exactly at the limit is too late.</summary>
     public bool IsInTime => p_finish_timestamp - p_start_timestamp < Limit;
 
     int Limit => p_protodate?.limittime ?? 0;

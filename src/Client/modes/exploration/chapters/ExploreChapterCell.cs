@@ -57,7 +57,7 @@ public sealed partial class ExploreChapterCell : QorBaseCell
         UpdateBadge();
     }
 
-    /// <summary>The badge. In the selected chapter, the difficulty buttons have their own.</summary>
+    /// <summary>Shows the chapter's badge, except in the selected chapter, where the difficulty buttons have badges of their own.</summary>
     void UpdateBadge() => tipsp.Active = p_getIsChooseFunc?.Invoke(m_chapterId) != true && ExploreManager.Instance.HasBadge(m_chapterId);
 
     protected override void onCreated()

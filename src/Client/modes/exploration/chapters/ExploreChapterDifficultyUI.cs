@@ -55,7 +55,7 @@ public sealed partial class ExploreChapterDifficultyUI : BaseComponent
         chooseSp.Node.OnClick(OnClick);
     }
 
-    /// <summary>Selects the difficulty, even a locked one. A second click shows what locks it.</summary>
+    /// <summary>Selects the difficulty, even if it is locked. A click on a selected, locked difficulty shows what locks it.</summary>
     void OnClick()
     {
         if (IsChosen && ExploreManager.Instance.LockReason(p_getCurChaperId?.Invoke() ?? 0, m_difficulty) is { Length: > 0 } reason) FlyWordManager.Instance.showSystemTips(reason);

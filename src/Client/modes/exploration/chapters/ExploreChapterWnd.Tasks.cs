@@ -31,11 +31,11 @@ public sealed partial class ExploreChapterWnd
         base.onInitLoadCompleted();
     }
 
-    // Tasks that need no level start automatically.
+    // Starts the chapter's current task automatically if it needs no level.
 
     void _checkAotoChooseTask()
     {
-        // Not before this window is ready, or the task's window would open behind it. This is called again then.
+        // Waits until this window is fully open, or the task's window would open behind it. The method is called again then.
         if (CurrentTask is not { } task || !PopWindowManager.Instance.IsFullyOpen(MyWndname)) return;
         var what = task.param.FirstOrDefault();
         switch ((TaskDefine.TaskType)task.desType)

@@ -23,7 +23,8 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     int m_currentChooseChapterId = NoChapter, m_currentChooseChapterIndex = NoChapter;
     byte m_curChooseChapterDifficulty = 1;
     /// <summary>
-    /// Whether the list is still sliding in. The page does not follow it then: loading each landscape on the way would take too long.
+    /// Whether the list is still sliding in. Until it stops, the page does not follow it, since loading each landscape on the way would take too
+    /// long.
     /// </summary>
     bool isSlidingIn;
 
@@ -91,11 +92,11 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         m_chapterinfogrid.SetData(pages, m_currentChooseChapterIndex + 1, true, true);
         m_chaptergrid.SetData(pages, m_currentChooseChapterIndex + 1, true, true);
         m_chaptergrid.PlayPixEndToStartAction(AppearTime, OnFirstMoveEnd);
-        // The mouse wheel can interrupt the move, and its callback would never come.
+        // Also ends the move after a delay: the mouse wheel can interrupt it, and then its callback never comes.
         DelayCall(2 * AppearTime, OnFirstMoveEnd);
     }
 
-    /// <summary>The requested level, or the player's current chapter, or the first one with something new.</summary>
+    /// <summary>Returns the requested level's chapter, or else the player's current chapter, or else the first one with something new.</summary>
     (int Chapter, byte Difficulty) FirstShown(int[] ids)
     {
         if (openLevel is not null) return (openLevel.own_chapter, (byte)openLevel.difficulty);

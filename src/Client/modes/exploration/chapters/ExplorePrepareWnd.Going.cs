@@ -103,7 +103,7 @@ public sealed partial class ExplorePrepareWnd
         return m_protodata is { difficulty: 1, own_chapter: > 1 } && level - team >= TooFarBehind ? level : null;
     }
 
-    /// <summary>Warns once, when the team is complete. The player can still set out.</summary>
+    /// <summary>Warns the player once if the complete team is too weak. The team can set out anyway.</summary>
     void WarnIfTooWeak()
     {
         if (isWarned || m_hadchoosedheros.Count < m_protodata.maxjoin_num || StrongerEnemyLevel(TeamLevel) is not { } foes) return;

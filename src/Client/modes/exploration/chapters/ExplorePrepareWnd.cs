@@ -90,12 +90,12 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
     string OpensWhen(int place) => ExploreManager.SlotUnlockText(place, m_protodata);
 
     /// <summary>
-    /// The widget that the tutorial points at: the hero, or another one if the player has already chosen that one, or the start button if the team is
+    /// The widget that the tutorial points at: the hero, a different hero if that one is already in the team, or the start button if the team is
     /// full.
     /// </summary>
     public UIWidget? GetGuildArea(int protoId)
     {
-        // The cells may not exist yet.
+        // Returns null while the team's cells do not exist yet.
         if (team is null) return null;
         if (m_hadchoosedheros.Count >= m_protodata.maxjoin_num) return m_challengeBtn.Get<UIWidget>();
         var hero = m_data.p_allheros.Find(hero => ProtoOf(hero) == protoId);

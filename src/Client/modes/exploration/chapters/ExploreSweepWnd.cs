@@ -26,7 +26,7 @@ public sealed partial class ExploreSweepWnd : BaseWnd
     SweepCost cost;
     Queue<rw> m_rewards = [];
     bool isNextWaiting;
-    /// <summary>Before the first sweep, the window shows the possible rewards.</summary>
+    /// <summary>Whether the player has swept the level since opening the window. Until then, the window shows the possible rewards.</summary>
     bool hasSwept;
 
     public override void SetFrame(Template frame) => AddFrame(frame, "EXPLORE_SWEEP_STR").SiblingIndex = 0;
@@ -69,7 +69,7 @@ public sealed partial class ExploreSweepWnd : BaseWnd
         if (!hasSwept) m_grid.SetData([.. ItemRow.Items(explore_section_proto.Instance.FindById(m_levelId)!.rewards).Select(static item => new BoxSucCellVo(item))]);
     }
 
-    // Rewards appear one by one. When the next sweep arrives, the rest appears immediately.
+    // Shows the rewards one by one. If the next sweep's rewards arrive early, the remaining ones appear immediately.
 
     void Take(rw[] rewards)
     {

@@ -81,7 +81,7 @@ static class CellList
 {
     public static void Make(QorGridList list, Template template, Action<Node> make, QorGridRow? arrows = null)
     {
-        // The list needs its template before it gets data.
+        // Creates the template first, since the list needs it before it gets data.
         var cell = template.Create(list.Node.Parent!.Parent!);
         cell.Active = false;
         list.cellTemplateObj = cell;

@@ -35,7 +35,7 @@ public abstract partial class LevelPageWnd : BaseWnd
         AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
         m_playanim = Node.GetOrAdd<QorPlayAnimtion>();
         m_origionPos = sign.LocalPosition;
-        // Hidden until it flies in.
+        // Hides the level's icon until it flies in.
         sign.LocalScale = Vector3.Zero;
         base.init();
     }

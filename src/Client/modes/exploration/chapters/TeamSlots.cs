@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The slots of a team. Removing a hero leaves a gap, which the next one fills.</summary>
+/// <summary>The slots of a team. Removing a hero leaves a gap, which the next added hero fills.</summary>
 public sealed class TeamSlots
 {
     /// <summary>The number of visible slots.</summary>
@@ -8,7 +8,7 @@ public sealed class TeamSlots
 
     readonly QorGridList list;
 
-    /// <summary>In the order of selection.</summary>
+    /// <summary>The team's heroes in the order of selection.</summary>
     readonly List<BattleheroStatusVo> chosen = [];
     BaseHeroSelectShowCellData[] places = [];
 

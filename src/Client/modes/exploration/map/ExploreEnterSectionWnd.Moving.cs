@@ -78,7 +78,7 @@ public sealed partial class ExploreEnterSectionWnd
     {
         m_isrowmoving = false;
         ExploreManager.Instance.OnMoveToSiteEndToAction();
-        // If the next move has already started, the routes are about to change.
+        // Leaves the routes alone if the next move has already started, since its end updates them.
         if (m_isrowmoving) return;
         m_pathcells.ForEach(static cell => cell.UpdateIsGoNext());
         ShowWaysOf(m_data.p_cur_site);

@@ -100,7 +100,7 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
         });
     }
 
-    /// <summary>Asks first: the window closes when the player has decided to pause or give up.</summary>
+    /// <summary>Asks whether to pause or give up the level. The window only closes after the player has chosen.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => ExploreManager.Instance.QuitExplore();
 
     public override void CloseAllWnd()
@@ -111,7 +111,7 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
 
     protected override void onDestroyed()
     {
-        // Not Instance: the session may be over, and it would fail.
+        // Uses Global.soundMgr, since SoundManager.Instance would fail if the session is already over.
         Global.soundMgr?.playSceneSound();
         base.onDestroyed();
     }

@@ -6,11 +6,11 @@ namespace Client;
 public sealed partial class ExploreFinWnd : BaseWnd
 {
     const int ButtonStep = 200;
-    /// <summary>The tower's scale, except at the end of a chapter.</summary>
+    /// <summary>The scale of the level's tower. Only the last level of a chapter shows it in full size.</summary>
     const float SmallTower = 0.7f;
 
     [Argument] ExploreEnterSectionData m_data;
-    /// <summary>Whether the level had been won before.</summary>
+    /// <summary>Whether the player had won the level before this attempt.</summary>
     [Argument] bool m_isbeforewin;
     [Node] Node winpos;
     [Node] Node failpos;
@@ -24,7 +24,7 @@ public sealed partial class ExploreFinWnd : BaseWnd
     [Node("failnode/actionpos/{rolelevelUp,roleupgrade,draw,equip,equipLevelUp,retry,goOn}Btn")] Node[] m_allBtns;
     [Node("failnode/actionpos/{rolelevelUp,roleupgrade,draw,equip,equipLevelUp,retry,goOn}Btn/btnLb")] UILabel[] m_allBtnLbs;
 
-    /// <summary>In the order of the buttons.</summary>
+    /// <summary>The ways to make the team stronger, in the order of their buttons.</summary>
     static readonly (EXPLORE_ENHANCE_TYPE Way, string Name)[] ways =
     [
         (EXPLORE_ENHANCE_TYPE.LEVEL_UP, "ENHANCE_LEVELUP_BTN_STR"), (EXPLORE_ENHANCE_TYPE.GRADE_UP, "ENHANCE_GRADEUP_BTN_STR"),

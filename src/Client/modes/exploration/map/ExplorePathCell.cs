@@ -36,7 +36,7 @@ public sealed partial class ExplorePathCell : QorBaseCell
         (m_pathSp.Node.Active, m_hadpassnode.Node.Active) = (!isPassed, isPassed);
     }
 
-    /// <summary>Points the arrow away from the team.</summary>
+    /// <summary>Shows an arrow if the team can take this route next. The arrow points away from the team.</summary>
     public void UpdateIsGoNext()
     {
         m_effectnode.Active = ExploreManager.Instance.GetIsWillGoPassRoute(m_pathId);

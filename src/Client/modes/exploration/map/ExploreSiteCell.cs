@@ -50,7 +50,7 @@ public sealed partial class ExploreSiteCell : QorBaseCell
         foreach (var area in (Node[])[m_chooseBtn.Node, m_siteSp.Node]) area.OnClick(() => p_choosecallFunc?.Invoke(m_data));
         m_sitebgSp.Node.Active = m_protodata is not null && m_protodata.icon_bg != NoGround;
         m_sitebgSp.SpriteName = m_protodata?.icon_bg ?? "";
-        // The cell may still be highlighted from the last floor.
+        // Removes the highlight, which a reused cell may still have from the previous floor.
         SetIsUnPassAndConnectedWithCurSite(false);
         m_siteSp.SpriteName = m_siteeffectSp.SpriteName = SiteEnemies.Picture(p_section, m_data) ?? m_protodata?.icon ?? "";
         UpdatePassState();

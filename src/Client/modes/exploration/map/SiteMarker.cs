@@ -65,7 +65,7 @@ public sealed partial class SiteMarker : StepTween
     void Finish()
     {
         m_isplaying = false;
-        // Last, since it may start the next move.
+        // Calls back last, since the callback may start the next move.
         end!();
     }
 }

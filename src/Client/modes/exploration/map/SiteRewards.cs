@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Icons of the possible rewards at a site.</summary>
 static class SiteRewards
 {
-    /// <summary>How many of a level's rewards are paid at its end. Chests hold the others.</summary>
+    /// <summary>The number of a level's rewards that are paid at its end. The remaining ones are in chests.</summary>
     const int OfTheEnd = 2;
     const string Find = "thing_sack_leaf", Remedy = "thing_potion_leaf", Chance = "icon_suiji";
 

@@ -16,7 +16,7 @@ public abstract partial class TeamListWnd<TCell> : BaseWnd where TCell : QorBase
     protected abstract string TitleKey { get; }
     protected abstract IEnumerable<object> Team { get; }
 
-    /// <param name="state">The cell of a hero with their mood. It needs the other two.</param>
+    /// <param name="state">The template for a hero with their mood. Its cells need the other two templates.</param>
     protected abstract void Prepare(TCell cell, Template state, Template life, Template card);
 
     /// <summary>Arrows to turn the pages, or null for none.</summary>

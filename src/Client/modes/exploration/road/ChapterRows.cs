@@ -7,7 +7,7 @@ namespace Client;
 public sealed class ChapterRows : IRowGenerator
 {
     const int Stamina = 6, StaminaOfLaterChapters = 8, LaterChapter = 4, LongChapter = 6;
-    /// <summary>The rewards of each difficulty are like those of the previous one three chapters later.</summary>
+    /// <summary>How many chapters a higher difficulty is ahead: its rewards are like those three chapters later on the previous difficulty.</summary>
     const int ChaptersOfDifficulty = 3;
     const int Card = 100_000, Shard = 200_000, FirstHeroOfShards = 40_001, HeroesApart = 100, ShardsOfDifficulty = 10;
     const int Task = 100_000, TaskBetween = 50, JumpToLevel = (int)TASK_JUMPTYPE.EXPLORE_GROUP * 100_000;
@@ -18,7 +18,8 @@ public sealed class ChapterRows : IRowGenerator
     static readonly int[][] opens = [[0, 4, 11, 18, 25, 32, 39, 46], [15, 19, 26, 33, 40, 47, 54, 61], [30, 36, 43, 50, 57, 64, 69, 75]];
 
     /// <summary>
-    /// The essence per stamina at a level's end, by chapter. Together with its fights, a run stays worth a seventh of a hero's level.
+    /// The essence paid at a level's end for each point of stamina, by chapter. With the essence from fights, each run pays for a seventh of a hero's
+    /// next level.
     /// </summary>
     static readonly int[] essence = [6, 5, 5, 5, 6, 8, 11, 15, 16, 17, 18, 20, 22, 25];
 

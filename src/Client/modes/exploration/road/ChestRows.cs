@@ -2,7 +2,10 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-/// <summary>The chests of each level. They differ, so that players have a reason to choose a level: every third has robot materials.</summary>
+/// <summary>
+/// The chests of each level. Their contents differ between levels, so that players have a reason to choose a level. Every third level has robot
+/// materials.
+/// </summary>
 static class ChestRows
 {
     const int Power = 100, Materials = 20, Sparks = 5, StaminaOfThing = 6, GreatThings = 6, GreatestThings = 12;
@@ -22,10 +25,10 @@ static class ChestRows
         return (turn % 6) switch
         {
             3 => grade == 0 ? [[Bandage, PlainBandages * things], [remedy, things]]
-                // Large infirmaries leave little to bandage, and robots always need Sparks.
+                // Adds Sparks in later chapters: large infirmaries leave few wounds to bandage, but robots always need Sparks.
                 : [[Bandage + grade, things], [remedy, things], [ENERGY, Sparks * worth]],
             5 => [.. Enumerable.Range(Gift, 3).Select(gift => new[] { gift + 3 * (stretch % 2), things })],
-            // The best ones would be worth more than a whole chest.
+            // Leaves out the best grade, since one such item would be worth more than a whole chest.
             0 => [.. Enumerable.Range(0, 3).Select(kind => new[] { BreakThrough + kind * Class + Math.Min(grade, 1), things })],
             2 => [[ELECTOR, Power * worth]],
             _ => [[ALPHA, Materials * worth], [BETA, Materials * worth], [GAMMA, Materials * worth]],

@@ -21,7 +21,7 @@ sealed class FloorRows
         layouts = file.EnumerateObject().ToDictionary(floor => int.Parse(floor.Name, CultureInfo.InvariantCulture), floor => Read(floor.Value));
     }
 
-    /// <param name="drawn">The level whose layouts to use for floors without one of their own, transformed for the difficulty.</param>
+    /// <param name="drawn">The level whose layouts to use for floors without a layout of their own. They are mirrored or reversed for higher difficulties.</param>
     public int[] Add(int level, int drawn, int count, int difficulty)
     {
         int[] floors = [.. Enumerable.Range(1, count).Select(number => level * 10 + number)];

@@ -50,7 +50,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
         Subscribe(Event.EXPLORE_CAMP_SEARCH_SUC, onActionBack);
     }
 
-    /// <summary>The camp itself cannot be closed, but the player can always leave the level.</summary>
+    /// <summary>Asks whether to leave the level, since the camp cannot be closed without a choice.</summary>
     protected override void onClickBackFunc() => ExploreManager.Instance.QuitExplore();
 
     protected override void onClickSearch()
@@ -59,7 +59,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
         ExploreManager.Instance.send_explore_camp_search_c2s();
     }
 
-    /// <summary>Opens the remedies. If the player uses none, this window comes back.</summary>
+    /// <summary>Opens the window for treating wounds. If the player uses no remedy there, the camp is shown again.</summary>
     protected override void onClickTreatment()
     {
         if (!TreatManager.Instance.GetIsHadCanTreatHeroInExplore())

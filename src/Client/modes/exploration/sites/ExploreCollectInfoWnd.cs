@@ -53,7 +53,7 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
         {
             m_boxnode.Active = false;
             m_canclose = true;
-            // The reward popup shows the held-back finds when it closes.
+            // Shows the held-back finds here only if there are no rewards. Otherwise the reward popup shows the finds when it closes.
             if (msg.rewards.Length == 0) ExploreManager.Instance.ShowNewStuff();
             else ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_EXPLORE_COLLECT);
             Hide();

@@ -43,7 +43,7 @@ public sealed class ExploreFavorChangeCellData(hero_intimacy_change change)
     public int p_change_intimacy { get; } = change.change_intimacy;
 }
 
-/// <summary>The change of a hero's trust.</summary>
+/// <summary>Shows how much a hero's trust has changed after the player's answer.</summary>
 [Template("Explore/FavorChangeCell")]
 public sealed partial class ExploreFavorChangeCell : QorBaseCell
 {

@@ -101,7 +101,7 @@ public sealed partial class ExploreFavorWnd : BaseWnd
         m_grid.SetData([.. msg.change_list.OrderByDescending(static change => change.change_intimacy).Select(static change => new ExploreFavorChangeCellData(change))]);
     }
 
-    /// <summary>A click outside closes the window only after an answer.</summary>
+    /// <summary>Closes the window after a click outside it, but only if the player has already answered.</summary>
     public override void onClickOutOfSelf()
     {
         if (m_isshowresult && MayTapAway) CloseWnd(false);

@@ -51,7 +51,7 @@ public sealed partial class ExploreStarMallCell : QorBaseCell
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(row.cost_type, 0, true);
         var isUsual = m_data.p_price == row.cost_value;
         (m_normalprice.Active, m_discountprice.Active) = (isUsual, !isUsual);
-        // Too high a price is marked, but the button stays enabled.
+        // Marks the price if the player cannot afford it, but leaves the button enabled.
         ShowPrice(isUsual ? m_costLb : m_saleLb, row.cost_type, m_data.p_price);
         m_origionLb.Text = $"{row.cost_value}";
     }

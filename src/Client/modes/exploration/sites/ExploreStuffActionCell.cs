@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>A find on offer, as a card. ID 0 is a random one.</summary>
+/// <summary>A find on offer, as a card. ID 0 is a random find, which is only revealed after the player has chosen the card.</summary>
 [Template("Explore/StuffActionCell")]
 public sealed partial class ExploreStuffActionCell : QorBaseCell
 {
     const float EntryStep = 0.2f;
-    /// <summary>Seconds to read what the drawn find does.</summary>
+    /// <summary>The seconds for which a revealed random find stays visible, so that the player can read its effect.</summary>
     const float DrawnCardTime = 3.2f;
 
     public Action<int>? p_chooseFunc;
@@ -47,7 +47,7 @@ public sealed partial class ExploreStuffActionCell : QorBaseCell
         m_actiondesLb.Text = isKnown ? stuff.GetStuffDes() : Text("EXPLORE_STUFF_RANDOM_DES_STR");
     }
 
-    /// <param name="index">From 0; delays the card.</param>
+    /// <param name="index">The card's position, from 0. Later cards appear after a longer delay.</param>
     public void PlayInAction(int index, Action? endCall)
     {
         m_choosenode.Node.Active = false;

@@ -13,7 +13,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     [Node("StuffActionCell")] Node m_cellGo;
 
     readonly List<ExploreStuffActionCell> m_cells = [];
-    /// <summary>The find that the team received last. Its message comes before the one that confirms the choice.</summary>
+    /// <summary>The find that the team received last. The server sends it before it confirms the player's choice.</summary>
     int m_received;
 
     protected override void init()
@@ -74,14 +74,15 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
         foreach (var cell in m_cells) cell.PlayInAction(0, cell == m_cells[^1] ? OnCardsDealt : null);
     }
 
-    /// <summary>Enables declining, once all cards are visible.</summary>
+    /// <summary>Enables the button that declines the offer, once all cards are visible.</summary>
     void OnCardsDealt()
     {
         m_giveupBtn.Active = true;
         GuideManager.Instance.ShowCurGuideShow(false);
     }
 
-    /// <summary>The card that the tutorial points at, from 1.</summary>
+    /// <summary>Returns the card that the tutorial points at.</summary>
+    /// <param name="index">From 1.</param>
     public UIWidget? GetGuideArea(int index) => m_cells.ElementAtOrDefault(index - 1)?.GetGuideArea();
 
     void OnChooseCell(int stuffId)

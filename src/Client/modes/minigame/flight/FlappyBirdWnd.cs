@@ -108,7 +108,7 @@ public sealed partial class FlappyBirdWnd : BaseWnd
             Spawn();
         }
         else if (m_gamestart) m_clicktimes = 1;
-        // Taps from the end of the run must not close the result before the player has seen it.
+        // Ignores taps until the final animation is over, so that a late tap does not close the result before the player has seen it.
         else if (m_state == State.End && !steps.IsWaiting) ShowStart();
     }
 

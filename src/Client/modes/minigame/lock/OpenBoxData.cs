@@ -33,7 +33,7 @@ public sealed class OpenBoxData
 
     public void oncedownTime() => m_sumTime += MiniGameDefance.Value(MiniGameDefance.OPEMBOX_ONCETIME);
 
-    /// <summary>In the order in which they were opened.</summary>
+    /// <summary>The open parts of the lock, in the order in which they were opened.</summary>
     readonly List<OpenBoxItemData> opened = [];
 
     /// <returns>Whether a part below the hand has opened. A miss costs time and closes the last opened part, so that blind taps do not help.</returns>

@@ -16,7 +16,7 @@ public sealed class MapPointData
     public int id { get; }
     /// <summary>Whether the plate is in the right orientation at the start.</summary>
     public bool isnormal { get; }
-    /// <summary>1 for each of the plate's own sides where a pipe ends.</summary>
+    /// <summary>The sides of the plate before its rotation: 1 where a pipe ends, or else 0.</summary>
     public int[] m_allPoint { get; } = new int[LINECOUNT];
     public List<MapPoint> m_allConect { get; }
     /// <summary>The rotation, in steps of 60 degrees.</summary>
@@ -31,7 +31,7 @@ public sealed class MapPointData
 
     public void UpdateRotate() => roateindex = (roateindex + 1) % LINECOUNT;
 
-    /// <summary>Returns the plate's own side that is at a side of the position.</summary>
+    /// <summary>Converts a side of the position into the side of the rotated plate that is there.</summary>
     public int getMyIndex(int side) => (side + roateindex) % LINECOUNT;
 
     public bool IsConnect(int side) => m_allPoint[getMyIndex(side)] == 1;

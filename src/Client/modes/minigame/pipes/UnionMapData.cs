@@ -43,7 +43,7 @@ public sealed class UnionMapData
 
     public void union(int x, int y) => m_rootPoint[findunion(x)] = findunion(y);
 
-    /// <summary>Always true, since every group has a root. Only scripts call this.</summary>
+    /// <summary>Always true, since every position belongs to some group. Only scripts call this.</summary>
     [ForScripts] public bool IsConnectAll()
     {
         init();
@@ -57,7 +57,7 @@ public sealed class UnionMapData
         return m_rootPoint.Index().Any(static place => place.Index == place.Item);
     }
 
-    /// <summary>The number of connections between plates.</summary>
+    /// <summary>The number of places where the pipes of two plates meet.</summary>
     public int getGrade() => m_allPoint.Sum(point => point.m_allConect.Count(relation => PointIsConnect(point.index, relation))) / 2;
 
     /// <summary>Whether every pipe end that faces a neighbour meets another. Ends at the edge of the board do not count.</summary>

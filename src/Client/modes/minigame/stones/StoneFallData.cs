@@ -13,7 +13,7 @@ public sealed class StoneFallData(int level)
     public int m_maxCount { get; } = Value(STONE_MAXSTONECOUNT);
     /// <summary>The objects that are falling.</summary>
     public List<StoneData> m_allStone { get; } = [];
-    /// <summary>Can become negative.</summary>
+    /// <summary>The player's health, which can become negative.</summary>
     public int m_hp { get; private set; } = Value(STONE_MAXHP);
     public float m_movespeed { get; set; } = Value(STONE_MOVESPEED);
     /// <summary>Caught objects whose effect is active.</summary>
@@ -29,7 +29,7 @@ public sealed class StoneFallData(int level)
     /// <summary>The time of the game's last frame, to detect pauses.</summary>
     internal int m_seenTime { get; set; }
 
-    /// <summary>The factor for the speed and number of stones. It starts at a half, so that the player has time to look.</summary>
+    /// <summary>The factor for the speed and number of stones. It starts at a half, so that the player has time to get used to the game.</summary>
     public float SpeedFactor => Math.Min(1, (SpeedUpTime + m_allgameTime - getLeftTime()) / (2 * SpeedUpTime));
 
     public void subHp(int n)

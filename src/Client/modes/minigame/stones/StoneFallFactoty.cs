@@ -9,7 +9,7 @@ public sealed class StoneFallFactoty(Node stoneTemplate)
 
     public void SetParentGo(Node layer) => parent = layer;
 
-    /// <summary>Returns an inactive node.</summary>
+    /// <summary>Returns an inactive node for a new falling object, reusing an old one if possible.</summary>
     public Node CreateStone()
     {
         if (pool.Find(static node => !node.Active) is { } spare) return spare;
@@ -35,7 +35,7 @@ public sealed class StoneFallFactoty(Node stoneTemplate)
         };
     }
 
-    /// <summary>Half are stones, three in ten are large stones, and the others are bonuses.</summary>
+    /// <summary>Returns a random kind: half are stones, three in ten are large stones, and the others are bonuses.</summary>
     public StoneType GetStoneType() => random.Next(100) switch
     {
         < 50 => StoneType.NormalStone,

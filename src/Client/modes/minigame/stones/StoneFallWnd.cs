@@ -29,7 +29,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
     QorPlayAnimtion blast = null!;
     float addtime, addTriggerTime, standingTime, lastPlace;
     int m_defanceffect;
-    /// <summary>The vertical speed of the walking animation.</summary>
+    /// <summary>The speed at which the character bobs up and down while walking. Negative on the way down.</summary>
     float speed = 100;
     bool pressScene;
     bool isWon;
@@ -40,7 +40,8 @@ public sealed partial class StoneFallWnd : RoadGameWnd
     protected override BATTLE_RESULT TimeoutResult => BATTLE_RESULT.WIN;
 
     /// <summary>
-    /// Sends the remaining health, per thousand. Negative values are a defeat. After a victory, the value is at least 0, regardless of later hits.
+    /// Sends the remaining health, per thousand. A negative value means defeat. After a victory, the value is at least 0, even if a stone hits the
+    /// player later.
     /// </summary>
     protected override void Report()
     {
@@ -75,7 +76,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
 
     protected override void initWnd()
     {
-        // When the window is opened again, the current game continues.
+        // Keeps a game that has already started: the window can be opened again during it.
         if (m_data.m_startTime != 0) return;
         m_data.GameStart();
         addtime = StoneFallManager.Instance.getStoneAddTime();
@@ -140,7 +141,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
         foreach (var stone in ParendNode.Children) m_factoty.DestroyCell(stone);
     }
 
-    // The player
+    // The player's character
 
     void MoveRole()
     {

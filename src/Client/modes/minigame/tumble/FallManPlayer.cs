@@ -43,7 +43,7 @@ public sealed partial class FallManPlayer : WoxComponent
         m_ismoving = false;
     }
 
-    /// <param name="initpos">Whether the player is placed there, rather than moving there from the last position.</param>
+    /// <param name="initpos">Whether the player appears at the position. If false, the player moves there, and boards on the way count as touched.</param>
     public void SetPosition(Vector3 position, bool initpos)
     {
         position = m_manager!.CheckAndReturnPos(position);

@@ -61,7 +61,7 @@ public sealed partial class FallManWnd
         m_player.InitFirst(m_boards[0].Node.LocalPosition + new Vector3(0, 10, 0));
     }
 
-    /// <summary>Two normal boards, and four of any kind.</summary>
+    /// <summary>Returns the kinds of the next six boards: two normal ones, and four random ones.</summary>
     static int[] NextBlock() => [1, 1, .. Enumerable.Range(0, BOARD_NUM_TO_FLOOR - 2).Select(static _ => GameUtils.getRandom(MAX_TYPE_NUM - 1) + 1)];
 
     void CreateAndPosBoard()

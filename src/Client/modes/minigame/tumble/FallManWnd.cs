@@ -49,7 +49,7 @@ public sealed partial class FallManWnd : BaseWnd
         if (gameover.Active) Hide();
     }
 
-    /// <summary>The base method is not called, since only the end of the game closes the window.</summary>
+    /// <summary>Does not call the base method, which binds the close buttons: only the end of the game may close the window.</summary>
     protected override void registEvent()
     {
         leftcollider.OnPress((_, pressed) => Press(ref m_ispressedleft, pressed));
@@ -65,7 +65,7 @@ public sealed partial class FallManWnd : BaseWnd
 
     protected override void initWnd()
     {
-        // When the window is opened again, the current game continues.
+        // Starts a game only if none is running: the window can be opened again during one.
         if (m_lifeGos.Count == 0) StartGame();
     }
 

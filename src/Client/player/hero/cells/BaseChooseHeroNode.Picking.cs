@@ -29,7 +29,7 @@ public sealed partial class BaseChooseHeroNode
         CellOf(hero)?.UpdateChooseState();
     }
 
-    /// <summary>Removes a hero from those offered.</summary>
+    /// <summary>Removes a hero from the list that the player can choose from.</summary>
     [ForScripts] public void OnRemoveHero(BaseData hero)
     {
         if (SelectCell(hero)) m_chosedata = null;
@@ -121,7 +121,7 @@ public sealed partial class BaseChooseHeroNode
             return;
         }
         m_chosedata = hero;
-        // Cells are reused for other heroes during scrolling, so any of them may have the mark.
+        // Updates all cells, since they are reused during scrolling and any of them may show the mark.
         foreach (var each in m_pregrid.GetAllCells().OfType<BaseHeroChooseCell>())
         {
             if (each.GetData() is BaseData shown) each.InitChoseItemState(SelectCell(shown));

@@ -19,7 +19,7 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
     SortType m_currentsorttype = SortType.ATTR_LEVEL;
     bool m_asce = true;
     bool m_isloading;
-    /// <summary>No hero is free, so the next pick takes the first one without checking its state.</summary>
+    /// <summary>Whether the next pick ignores the hero's state. Set if no hero is free, so that the list can start with its first hero.</summary>
     bool m_isfirst;
     BaseData? m_chosedata;
 

@@ -129,13 +129,13 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
     void ShowState()
     {
         if (m_heroData is null) return;
-        // At a camp, all heroes are exploring, so only defeated ones are marked.
+        // At a camp, marks only defeated heroes, since all heroes there are exploring.
         var state = m_openType == OpenChooseHeroType.TreatMent && m_heroData.getCurHp() == 0 ? HeroDefine.HeroStatu.SeriousInjury
             : HeroListManager.Instance.GetHeroStatu(m_heroData.getValueInt64(ATTR_ID), null);
         HeroUtil.ShowState(m_stateGo, m_stateSp, state, (m_openType, state) is
             (OpenChooseHeroType.TreatMent, HeroDefine.HeroStatu.SeriousInjury) or (OpenChooseHeroType.Cure, HeroDefine.HeroStatu.Explore)
             or (OpenChooseHeroType.HeroUplevel, HeroDefine.HeroStatu.Explore or HeroDefine.HeroStatu.Sally));
-        // Heroes on an errand can still be trained, so their icon does not cover the face.
+        // Moves the state's icon of heroes on an errand into the corner, since they can still be trained.
         var isFree = (m_openType, state) is (OpenChooseHeroType.HeroUplevel, HeroDefine.HeroStatu.Sally);
         m_stateShade.Active = !isFree;
         (m_stateSp.Node.LocalPosition, m_stateSp.Node.LocalScale) = isFree ? (corner, new Vector3(CornerScale)) : (Vector3.Zero, Vector3.One);

@@ -134,7 +134,7 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
     public void RemoveBreakFullEffect()
     {
         m_fulleffect.Active = false;
-        // After the session has ended, Instance would create a new manager.
+        // Does not use Instance, which would create a new manager if the session has already ended.
         if (m_fullEffectkey != 0) GameInterface.uiEffectMgr?.removeFXByKey(m_fullEffectkey);
         m_fullEffectkey = 0;
     }

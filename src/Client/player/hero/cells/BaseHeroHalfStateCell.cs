@@ -40,7 +40,7 @@ public sealed partial class BaseHeroHalfStateCell : QorBaseCell
         if (m_data?.p_herodata is not { } hero) return;
         m_herohphalfcell.SetData(hero);
         if (p_isneedshowmood) HeroUtil.SetHeroMood(m_stateSp, m_data.p_mood);
-        // The normal mood has no icon.
+        // Hides the node if the sprite is hidden, because the normal mood has no icon.
         m_statenode.Active = p_isneedshowmood && m_stateSp.Node.Active;
     }
 

@@ -112,7 +112,7 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
         var left = m_treatVo.getSurplusTime();
         if (left != shownTime) m_treatTimeLb.Text = TimeUtils.formatTime(left);
         shownTime = left;
-        // The hero stays in the infirmary until the servers confirm the end of the treatment.
+        // Asks the servers for news once the time is over, since the hero stays in the infirmary until they confirm the end of the treatment.
         if (left > 0 || World.Clock.RealTime < askedAt + RetryDelay) return;
         askedAt = World.Clock.RealTime;
         Global.httpClietnMgr.ForceHeartBeat();

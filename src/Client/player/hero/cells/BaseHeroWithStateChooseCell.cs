@@ -104,7 +104,7 @@ public sealed partial class BaseHeroWithStateChooseCell : QorBaseCell
     HeroDefine.HeroStatu StateToShow()
     {
         if (m_data is null || m_type == BaseHeroWithStateChooseCellType.ExplorePrepare) return HeroDefine.HeroStatu.Normal;
-        // During an exploration or expedition, all heroes are away, so only defeated ones are marked.
+        // Marks only defeated heroes during an exploration or expedition, since all heroes there are away from home.
         if (m_type is BaseHeroWithStateChooseCellType.ExpeditionBattle or BaseHeroWithStateChooseCellType.ExploreBattle)
             return m_data.GetIsDead() ? HeroDefine.HeroStatu.SeriousInjury : HeroDefine.HeroStatu.Normal;
         return HeroListManager.Instance.GetHeroStatu(m_data.p_heroid, null) == HeroDefine.HeroStatu.Explore ? HeroDefine.HeroStatu.Explore : HeroDefine.HeroStatu.Normal;

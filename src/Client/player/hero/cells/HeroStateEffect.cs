@@ -8,7 +8,7 @@ public sealed class HeroStateEffect : Component
 
     public void setData(string name)
     {
-        // Lists often set the effect that is already shown.
+        // Keeps an effect that is already shown, since lists often set the same one again.
         if (shown == name) return;
         Remove();
         shown = name;
@@ -19,7 +19,7 @@ public sealed class HeroStateEffect : Component
 
     void Remove()
     {
-        // After the session has ended, Instance would create a new manager.
+        // Does not use Instance, which would create a new manager if the session has already ended.
         if (m_bgeffect != 0) GameInterface.uiEffectMgr?.removeFXByKey(m_bgeffect);
         m_bgeffect = 0;
     }

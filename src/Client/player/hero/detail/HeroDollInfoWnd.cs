@@ -24,7 +24,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
 
     bool IsOther => m_opentype == OpenHeroInfotype.OtherPlayer;
 
-    /// <summary>Returns the index of the last hero to the window that opened this one.</summary>
+    /// <summary>Passes the index of the hero shown last to the window that opened this one.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => PopWindowManager.Instance.hide(MyWndname, true, [m_crtShowIndex]);
 
     protected override void onCreated()
@@ -95,13 +95,13 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
     void ReconsData()
     {
         m_data = m_basedataList[m_crtShowIndex];
-        // The previous hero may have had a second slot.
+        // Returns to the first slot if this hero has no second one. The previous hero may have had one.
         if (m_opentype == OpenHeroInfotype.Normal && !HeroInfoManager.Instance.isopenTwoEquip(m_data)) m_itemindex = HeroGear.First;
         listening.To(m_opentype == OpenHeroInfotype.Normal ? m_data : null);
         initequipdata();
     }
 
-    /// <summary>If the current slot is empty and the other is not, the other is shown.</summary>
+    /// <summary>Loads the robots in the hero's slots. If the selected slot is empty but the other one is not, selects the other one.</summary>
     void initequipdata()
     {
         m_gear = IsOther ? HeroGear.Of(m_item1attrs, m_item2attrs) : HeroGear.Of(m_data);
@@ -143,7 +143,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
         for (var i = 0; i < m_gearPlaces.Length; i++) m_gearPlaces[i].Show(m_gear[i + 1], m_data);
     }
 
-    /// <summary>Selects the slot that changed. If it is now empty, the player can choose another robot.</summary>
+    /// <summary>Selects the slot whose robot has changed, and shows its new content.</summary>
     void EquipChange(int key, object? old, object? now, object?[] args)
     {
         if (m_heroinfoPanel is null) return;

@@ -20,7 +20,7 @@ public sealed class HeroGear
 
     public kvobject[] AttributesOf(int place) => attributes[place - 1];
 
-    /// <summary>Creates a robot from the attributes of another player's.</summary>
+    /// <summary>Creates an item that represents another player's robot. Returns null if there are no attributes.</summary>
     public static ItemVo? Picture(kvobject[] attributes)
     {
         if (attributes.Length == 0) return null;

@@ -62,7 +62,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell
         m_data = (BaseData)data;
         m_protoData = HeroUtil.Row(m_data);
         base.SetData(data);
-        // Heroes without an ID are only known by their table row, which never changes.
+        // Listens only to heroes with an ID. The others come from a table row, which never changes.
         listening.To(m_data.getValueInt64(ATTR_ID) != 0 ? m_data : null);
     }
 
@@ -113,7 +113,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell
         var shown = (hero.getValueInt64(ATTR_ID), hero.getValueInt32(ATTR_PROTOID));
         if (shown == m_modelOf) return;
         m_modelOf = shown;
-        // The player may have switched to the portrait while the model was loading.
+        // Shows the loaded model only if it is still wanted: the player may have switched to the portrait in the meantime.
         m_rotateModel.setData(hero, () =>
         {
             m_modeltex.Active = m_isModel;
@@ -150,7 +150,9 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell
 
     void ShowLock(bool isLocked) => (m_islock, m_lockSp.SpriteName) = (isLocked, isLocked ? "suo" : "suo_weisuo");
 
-    /// <summary>The icon only changes when the servers confirm. A second tap before that requests the opposite.</summary>
+    /// <summary>
+    /// Asks the servers to lock or unlock the hero. The icon only changes when they confirm, so a second tap before that requests the opposite.
+    /// </summary>
     void onLockClick()
     {
         m_islock = !m_islock;

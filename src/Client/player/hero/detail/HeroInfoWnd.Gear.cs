@@ -17,7 +17,7 @@ public sealed partial class HeroInfoWnd
 
     void initequipdata() => m_gear = m_opentype == OpenHeroInfotype.OtherPlayer ? HeroGear.Of(m_item1attrs, m_item2attrs) : HeroGear.Of(m_data);
 
-    /// <summary>The last breakthrough opens the second slot.</summary>
+    /// <summary>Shows the buttons for the robot slots. The second slot opens with the last breakthrough.</summary>
     void ShowGearPlaces() =>
         (m_gearBtns[0].Active, m_gearBtns[1].Active) = (m_opentype != OpenHeroInfotype.Proto, m_opentype != OpenHeroInfotype.Proto && HeroInfoManager.Instance.isopenTwoEquip(m_data));
 
@@ -60,7 +60,9 @@ public sealed partial class HeroInfoWnd
         else RobotManage.Instance.ChooseFor(m_data, place);
     }
 
-    /// <summary>The robot window can move on to other heroes. When it closes, this window shows the last of them.</summary>
+    /// <summary>
+    /// Opens the window for robots, in which the player can switch to other heroes. When it closes, this window shows the hero selected there.
+    /// </summary>
     void OpenGear(int place, params kvobject[][] attributes)
     {
         var shown = m_basedataList;

@@ -171,7 +171,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
 
     void LoadPanel(string path, Node place, Action<Node> add) => LoadResource([PathManager.Instance.getUITemplatePath(path)], (loaded, _) =>
     {
-        // Two quick taps load the panel twice.
+        // Creates the panel only once, although two quick taps load it twice.
         if (place.Children.Count == 0) add(((Template)loaded[0]!).Create(place));
         SetTabData();
     });
@@ -190,7 +190,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
         }
     }
 
-    /// <summary>The choice is saved and applies to all heroes.</summary>
+    /// <summary>Switches between model and portrait. The choice is saved and applies to all heroes.</summary>
     void OnClickModel()
     {
         m_isModel = !m_isModel;
@@ -201,7 +201,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
     void AttrChange(long heroid)
     {
         if (!IsOwn) return;
-        // Windows above this one show the changes themselves.
+        // Shows the changes only if no other window covers this one. Such a window shows them itself.
         if (heroid == HeroId && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(heroid, -150, 100, 0);
         setShowType();
         updateFavor();

@@ -103,7 +103,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
         var levels = HeroLevels.Of(m_data!);
         m_levelLb.Text = Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", levels.Level, levels.MaxLevel);
         m_expBar.Node.Active = m_opentype != OpenHeroInfotype.OtherPlayer;
-        // Heroes that are only known by their table row do not have this attribute.
+        // Uses the table's value for heroes that are only known by their table row, since they do not have this attribute.
         var needed = m_data!.get(ATTR_SELF_UPEXP) is null ? levels.MaxExp : m_data.getValueInt32(ATTR_SELF_UPEXP);
         m_expLb.Text = Text("COMMON_FENHAO_STR", levels.Exp, needed);
         m_expBar.Value = needed == 0 ? 0 : levels.Exp / (float)needed;

@@ -117,7 +117,7 @@ public sealed partial class RoleDollCon
                 m_data.getIsProtoData() ? CirCuitBtnType.None : CirCuitBtnType.OpenCircuit, index, m_cellGo[index].Position, true, 0, 0);
             return;
         }
-        // A robot that is only on offer cannot be changed yet.
+        // Ignores taps on the empty slots of a robot that the player does not own yet.
         if (m_data.getIsProtoData()) return;
         TipsManager.Instance.DirectCloseRobotConTips();
         PopWindowManager.Instance.open(WndNameDefine.ITEM_CIRCUIT_WND, [m_data, index]);

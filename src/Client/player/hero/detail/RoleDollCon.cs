@@ -191,10 +191,10 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         else change.setShowTwoStr(m_desLb, [skill.m_skillEffectDesc, description], [isWithOwner ? ColorDefine.NORMALGREEN : ColorDefine.NORMALWHITE, ColorDefine.NORMALWHITE]);
     }
 
-    /// <summary>Whether the window for robot levels covers this one. It shows the same robot.</summary>
+    /// <summary>Whether the window for robot levels covers this one. That window shows changes of the robot itself.</summary>
     bool IsLevelWindowOpen => PopWindowManager.Instance.isOpen(WndNameDefine.ITEN_ROBOTUPLEVEL_WND) && Node.GetInParents<RobotUpLevelWnd>() is null;
 
-    /// <summary>Updates the attributes and highlights those with a new level.</summary>
+    /// <summary>Updates the attributes and highlights those whose level has changed.</summary>
     void attrchangeEvent(ItemVo robot)
     {
         var stars = robot.getValueInt32(ITEM_ATTR_STARLEVEL);

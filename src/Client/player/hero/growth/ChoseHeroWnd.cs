@@ -31,7 +31,9 @@ public sealed partial class ChoseHeroWnd : BaseWnd
 
     public override void SetFrame(Template frame) => this.frame = frame;
 
-    /// <summary>The list belongs to the window's opener and is changed directly, so the previous choice is copied.</summary>
+    /// <summary>
+    /// Copies the previous choice, to restore it if the player cancels: the list itself belongs to the opener and is changed directly.
+    /// </summary>
     protected override void OnArguments() => m_closedata = [.. m_chosedata];
 
     protected override void init()
@@ -73,14 +75,14 @@ public sealed partial class ChoseHeroWnd : BaseWnd
         FollowOwned(ShowChoice);
     }
 
-    /// <summary>The close button restores the previous choice.</summary>
+    /// <summary>Restores the previous choice and closes the window.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => Leave(true, m_closedata, 0);
 
     void Leave(bool isClose, List<BaseData> chosen, int items) => PopWindowManager.Instance.hide(MyWndname, isClose, [chosen, items]);
 
     void ShowResources()
     {
-        // ITEM_PROTO_ID_SPECIALUP replaces copies of heroes whose row has a resourcetype.
+        // Shows a single resource if only ITEM_PROTO_ID_SPECIALUP can replace copies, as for heroes whose row has a resourcetype.
         var isMaterial = m_protoid == ResourceTypeDefine.ITEM_PROTO_ID_SPECIALUP;
         resourceNode1.Active = !isMaterial;
         resourceNode.GetOrAdd<TopTitleCell>().setResType(isMaterial ? ResourceTypeDefine.ITEM_PROTO_ID_SPECIALUP : ResourceTypeDefine.ITEM_PROTO_ID_FIVESTARTUP, true, false, false);

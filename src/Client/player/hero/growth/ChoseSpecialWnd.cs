@@ -12,7 +12,7 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
     [Node("Chosenode/{0..5}")] Node[] m_cellsGo;
     [Node] UILabel factsLb;
 
-    /// <summary>The choice is permanent, so the text explains when the next one comes and which item can reset it.</summary>
+    /// <summary>Shows when the next choice comes and which item can reset this one, since the choice is permanent.</summary>
     protected override void initFixLb()
     {
         const int anew = ResourceTypeDefine.ITEM_PROTO_ID_UPDATESPECIAL;
@@ -67,7 +67,7 @@ public sealed partial class SpecialityCard : WoxComponent
         nowLb.Text = level > 0 ? SpecialitySkills.EffectAt(speciality, level) : Text("SKILL_NOSTART_STR");
         nextLb.Text = Text("SKILL_NEXTLEVEL_STR");
         actiontipsLb.Text = Text("SKILL_LEVELUP_STR");
-        // The choice is permanent, so it needs a tap on the button. A tap elsewhere on the card opens the explanation.
+        // Chooses a speciality only with its button, since the choice is permanent. A tap elsewhere on the card opens the explanation.
         raise.OnClick(choose);
         choosenode.OnClick(() => TipsManager.Instance.DirectOpenSpecialTips(SpecialitySkills.At(speciality, Math.Max(1, level))!, proto, choosenode.Position, level > 0, 0, 0));
     }

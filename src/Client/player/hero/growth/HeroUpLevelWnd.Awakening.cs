@@ -33,7 +33,7 @@ public sealed partial class HeroUpLevelWnd
     List<BaseData> m_weakChoseHero = [];
     int m_clickweakCount;
     BoxSuccessWndData? m_tempdata;
-    /// <summary>The copies are used up, but the result is not shown yet.</summary>
+    /// <summary>Whether an awakening has used up the copies but its result is not shown yet.</summary>
     bool isAwakening;
 
     /// <summary>The number of copies for the next awakening. Null after the last one.</summary>
@@ -91,7 +91,7 @@ public sealed partial class HeroUpLevelWnd
 
     void UpdateWeakTips() => tipsMark.Active = filterMark.Active = SettingManager.Instance.getWeakState() == 1;
 
-    /// <summary>Opens or closes the filter's switch. It closes automatically after 5 seconds.</summary>
+    /// <summary>Shows or hides the switch of the filter. The switch disappears automatically after 5 seconds.</summary>
     void OnclickWeakBtn()
     {
         StopDelayCall();
@@ -116,7 +116,7 @@ public sealed partial class HeroUpLevelWnd
         void Send() => HeroUpManager.Instance.send_weak_c2s(HeroId, [.. m_weakChoseHero.Select(hero => hero.getValueInt64(ATTR_ID))], m_clickweakCount);
     }
 
-    /// <summary>Celebrates an awakening. The rewards for the used copies are shown afterwards.</summary>
+    /// <summary>Shows the effects of an awakening, and then the rewards for the copies that were used up.</summary>
     public void WeakSuc(int hero_protoid, int hero_count, rw[] return_rewards, kvobject[] change_attrs, int[] to_levelup_skillids, long heroid)
     {
         if (m_data is null) return;

@@ -101,7 +101,7 @@ public sealed partial class HeroUpLevelWnd
     void expchange(int key, object? old, object? now, object?[] args)
     {
         var value = Convert.ToInt32(now, CultureInfo.InvariantCulture);
-        // A new level resets the experience to 0. levelchaneg animates that.
+        // Ignores the reset to 0 at a new level, which levelchaneg animates.
         if (value == 0 || levels.MaxExp == 0) return;
         m_expTween.PlayForwad(expBar.Value, value / (float)levels.MaxExp, 0, 1, () =>
         {
@@ -120,7 +120,7 @@ public sealed partial class HeroUpLevelWnd
         UILabel[] labels = [combatLb, .. attrValues];
         var before = shown;
         levels = levels with { Level = m_data!.getValueInt32(ATTR_LEVEL) };
-        // The hero celebrates immediately instead of waiting for the bar.
+        // Plays the hero's effect immediately, without waiting for the experience bar.
         if (m_opentype == OpenHeroUpType.BREAK) PlayLevelUpEffect(null);
         m_expTween.PlayForwad(start, 0, 1, 1, () =>
         {
@@ -142,13 +142,13 @@ public sealed partial class HeroUpLevelWnd
 
     void ShowGains()
     {
-        // During quick training, texts of earlier levels would appear much too late.
+        // Removes the texts about earlier levels, which would appear much too late during quick training.
         if (gains is [_, ..]) FlyWordManager.Instance.destoryAllattrFly();
         foreach (var gain in gains) FlyWordManager.Instance.showAttrTips(gain.key, gain.changeValue, 0, GainsPlace, FlyAttr.ATTR_TYPE.ATTR_KEY);
         gains = [];
     }
 
-    /// <summary>Says once why the level of another hero has risen, too.</summary>
+    /// <summary>Explains, only once, why training one hero has also raised the level of another.</summary>
     void TellOthersTrain(long hero)
     {
         if (hasToldOthers || HeroListManager.Instance.getLastChangedAttr(hero)?.Exists(static change => change is { key: ATTR_FIGHTFORCE, changeValue: > 0 }) != true) return;
@@ -159,7 +159,7 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>Counts the numbers up from their previous values.</summary>
     void Roll(UILabel[] labels, long[] before)
     {
-        // The next level may come before the count has ended.
+        // Stops the previous count, since the next level may come before it has ended.
         StopRolling();
         long[] values = [m_data!.getValueInt64(ATTR_FIGHTFORCE), .. GrowthPreview.Now(m_data)];
         rolling = [.. labels.Select((label, i) => StartCoroutine(UIUtils.LevelUp(label, label.Color, before[i], values[i], RollFrames)))];

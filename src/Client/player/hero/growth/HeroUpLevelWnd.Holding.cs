@@ -5,7 +5,7 @@ public sealed partial class HeroUpLevelWnd
 {
     const int None = -1;
 
-    /// <summary>The level from which the held button last requested the next one.</summary>
+    /// <summary>The hero's level at the held button's last request, to request each level only once. None if the button is not held.</summary>
     int askedFrom = None;
 
     void TrainWhileHeld()
@@ -22,14 +22,16 @@ public sealed partial class HeroUpLevelWnd
     void TrainOn()
     {
         if (m_data is null || m_opentype != OpenHeroUpType.BREAK) return;
-        // While the bar fills up, "levels" still has the price of the previous level.
+        // Calculates the current price, since "levels" keeps that of the previous level while the experience bar fills up.
         var now = HeroLevels.Of(m_data);
         if (!now.CanLevel || now.Level >= m_buildmaxlevel || now.Level == askedFrom || ItemUtil.getItemNum(ResourceTypeDefine.ESSENCE) < now.Missing) return;
         askedFrom = now.Level;
         IfAtHome(LevelOrBreak);
     }
 
-    /// <summary>Ends the training by holding. Returns whether there was any, because the button's release also counts as a click.</summary>
+    /// <summary>
+    /// Ends the training by holding. Returns whether there was any: the release of the button also counts as a click, which must then be ignored.
+    /// </summary>
     bool EndsHolding()
     {
         var wasHeld = askedFrom != None;

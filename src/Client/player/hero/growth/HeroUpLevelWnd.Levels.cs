@@ -30,7 +30,7 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>Blocks further levels after a breakthrough until its specialities are offered.</summary>
     bool m_lockspecial;
     int[] m_skillids = [];
-    /// <summary>The hero that the specialities are for. The window may show another one by then.</summary>
+    /// <summary>The hero that the new specialities are for. The player may have switched to another hero before they are offered.</summary>
     long m_grownHero;
 
     void UpdateBreak()
@@ -96,7 +96,7 @@ public sealed partial class HeroUpLevelWnd
 
     void LevelOrBreak()
     {
-        // The player may still be tapping for levels, and must not pay for a breakthrough by mistake.
+        // Ignores taps just after the last level, so that players who tap quickly do not pay for a breakthrough by mistake.
         if (breakNode.Active && World.Clock.Time < m_breakReadyAt) return;
         if (breakNode.Active) HeroUpManager.Instance.send_break_c2s(HeroId);
         else if (!levels.CanLevel) return;
@@ -104,7 +104,7 @@ public sealed partial class HeroUpLevelWnd
         else if (!m_lockspecial) HeroUpManager.Instance.send_levelup_c2s(HeroId);
     }
 
-    /// <summary>Celebrates a breakthrough. The choice of a speciality follows.</summary>
+    /// <summary>Shows the effects of a breakthrough, and then offers the choice of a speciality.</summary>
     public void BreakSuc(kvobject[] change_attrs, int[] to_levelup_skillids, long heroid)
     {
         if (m_data is null) return;

@@ -27,7 +27,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     BaseChooseHeroNode m_chooser = null!;
     RotateModel m_rotateModel = null!;
     RecordSubscriptions listening = null!;
-    /// <summary>The window was opened without a hero, so the first free one is picked.</summary>
+    /// <summary>Whether the window was opened without a hero, so that the first free one is picked.</summary>
     bool m_showfirst;
     HeroLevels levels;
     long modelheroid;
@@ -67,7 +67,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         TrainWhileHeld();
         yardBtn.OnClick(() =>
         {
-            // The Training Yard is in the town, which open windows would cover.
+            // Closes all windows first, since they would cover the Training Yard in the town.
             CloseAllWnd();
             TaskManager.Instance.openOtherWnd(ToYard, []);
         });
@@ -90,7 +90,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     {
         MakeCells();
         SetMode();
-        // If the player has no heroes, the callback that updates the window is never called.
+        // Updates the window here if the player has no heroes, since the callback that usually does so is never called then.
         if (m_data is null) UpdateUI();
         var offered = Offered();
         noneNode.Active = offered.Count == 0;
@@ -113,7 +113,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
-        // Any earlier, the notice would appear below this window.
+        // Shows the notice only after the window has opened. Otherwise the notice would appear below it.
         HeroUpManager.Instance.TestChooseSpecial();
     }
 
@@ -122,7 +122,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     protected override void onDestroyed()
     {
         listening?.To(null);
-        // After the session has ended, Instance would create new managers.
+        // Does not use Instance, which would create new managers if the session has already ended.
         Global.flyWordMgr?.destoryAllattrFly();
         Global.loadingMgr?.HideLoading(LoadingType.WIAIACTION);
         base.onDestroyed();
@@ -135,12 +135,12 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         listening.To(hero);
         m_expTween.StopAction();
         gains = [];
-        // The numbers would end at the previous hero's values.
+        // Stops the numbers that are counting up, since they would end at the previous hero's values.
         StopRolling();
         foreach (var cell in specialCells) cell.setHerodata(hero);
         UpdateUI();
         if (HeroId == modelheroid) return;
-        // The previous hero's changes would appear over this one.
+        // Removes the texts about the previous hero's changes, which would appear over this hero.
         if (modelheroid != 0) FlyWordManager.Instance.destoryAllattrFly();
         modelheroid = HeroId;
         m_rotateModel.setData(hero, null);
@@ -206,7 +206,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     }
 
     /// <summary>
-    /// Updates the costs, but not while the experience bar is moving. The button must not offer a breakthrough before a new level is shown.
+    /// Updates the costs, except while the experience bar is moving: the button must not offer a breakthrough before the new level is visible.
     /// </summary>
     void FollowNeeds()
     {

@@ -8,7 +8,7 @@ public enum OpenHeroUpType
     UPDATESPECIAL = 2,
 }
 
-/// <summary>The occasion of the success window.</summary>
+/// <summary>The event that the success window celebrates.</summary>
 public enum OpenBreakType
 {
     OpenBreakSuc = 0,

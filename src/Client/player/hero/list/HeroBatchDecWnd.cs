@@ -18,7 +18,7 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
 
     public override void SetFrame(Template frame) => this.frame = frame;
 
-    /// <summary>Each kind is represented by its first hero.</summary>
+    /// <summary>Fills the list with one hero of each kind, which represents all others of that kind.</summary>
     protected override void OnArguments()
     {
         m_allChooseList.Clear();

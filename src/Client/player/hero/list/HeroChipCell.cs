@@ -60,7 +60,7 @@ public sealed partial class HeroChipCell : NewQorBaseCell
 
     void RemoveEffect()
     {
-        // After the session has ended, Instance would create a new manager.
+        // Does not use Instance, which would create a new manager if the session has already ended.
         if (m_chipeffect != 0) GameInterface.uiEffectMgr?.removeFXByKey(m_chipeffect);
         m_chipeffect = 0;
     }

@@ -119,7 +119,7 @@ public sealed partial class HeroListCell : NewQorBaseCell
     {
         if (m_wndType is not (HeroChoseType.None or HeroChoseType.List)) return HeroDefine.HeroStatu.Normal;
         var state = HeroListManager.Instance.GetHeroStatu(hero, m_wndType == HeroChoseType.List ? injuries : null);
-        // Guards can be viewed like free heroes, but cannot be given away.
+        // Hides the state of heroes on guard, unless the list is for giving heroes away: they can be viewed like free heroes, but not given away.
         return state == HeroDefine.HeroStatu.Room && m_wndType == HeroChoseType.None ? HeroDefine.HeroStatu.Normal : state;
     }
 
@@ -133,7 +133,7 @@ public sealed partial class HeroListCell : NewQorBaseCell
 
     void OnLock(bool islock)
     {
-        // If another window covers the list, that window shows the message.
+        // Shows the message only if no other window covers the list. Such a window shows the message itself.
         if (Node.ActiveInHierarchy) FlyWordManager.Instance.showSystemTipsWithLanguageKey(islock ? "LOCK_SUC_STR" : "UNLOCK_SUC_STR");
         ShowLock(islock);
     }

@@ -22,7 +22,7 @@ public sealed partial class HeroListWnd
 
     int PlaceInChoice(BaseData hero)
     {
-        // A loop instead of a lambda, because every card that scrolls into view calls this.
+        // Uses a loop instead of a lambda for speed, because every card that scrolls into view calls this method.
         for (var i = 0; i < m_ReturnList.Count; i++)
         {
             if (m_ReturnList[i].getValueInt64(ATTR_ID) == hero.getValueInt64(ATTR_ID)) return i;
@@ -34,7 +34,7 @@ public sealed partial class HeroListWnd
 
     void OnTap(HeroListCell cell)
     {
-        // The second of two quick taps was meant for the button that opened the list, not for the hero that appears there.
+        // Ignores taps until the window has fully opened. They may be the second of two quick taps on the button that opened it.
         if (!IsPlayActionEnd) return;
         cell.MarkSeen();
         switch (m_opentype)
@@ -87,7 +87,7 @@ public sealed partial class HeroListWnd
         List<long> heroids = [.. m_ReturnList.Select(hero => hero.getValueInt64(ATTR_ID))];
         var question = m_ReturnList is [var one] ? Text("LIST_DECOMPOSEONE_STR", Text(HeroUtil.Row(one)?.namekey)) : Text("LIST_DECOMPOSEMSG_STR", heroids.Count);
         Action part = () => HeroListManager.Instance.send_hero_decompose_c2s(heroids);
-        // Valuable heroes need a second confirmation.
+        // Asks a second time if a valuable hero is among the chosen ones.
         var isSure = !m_ReturnList.Exists(static hero => HeroWorth.IsValuable(hero) || HeroUtil.Row(hero)?.star >= HeroDefine.HERO_STAR_PURPLE);
         DialogManager.Instance.AskBeforeLoss(question, isSure ? part : () => DialogManager.Instance.showDialog(Text("LIST_EXPENSIVE_STR"), _ => part(), null));
     }

@@ -82,7 +82,7 @@ public sealed partial class HeroListWnd : BaseWnd
 
     void MakeList(QorGridList list, HeroChoseType type)
     {
-        // If the lists loaded their cells themselves, the heroes would appear some frames after the window.
+        // Gives the lists cells that are already loaded. Otherwise the heroes would appear some frames after the window.
         list.cellTemplateObj = HiddenCell(heroRow);
         list.OnCreateCell += node =>
         {
@@ -114,7 +114,7 @@ public sealed partial class HeroListWnd : BaseWnd
         GetDatabyFilter();
         m_ReturnList.Clear();
         dechandler();
-        // SetData calls the menu's callback, which sorts and shows the list.
+        // Sets the menu last: SetData calls the menu's callback, which sorts and shows the list.
         m_dropmenu.p_asce = m_asce;
         m_dropmenu.SetData(DropMenuType.HOERLIST_LIST, (int)m_sortType);
     }

@@ -42,7 +42,7 @@ public sealed partial class AppraiseCon : BaseWnd
         Subscribe(Event.APPRAISE_MYSELFAPPEND, remark => AddMyselfData(new AppraiseData(remark)));
     }
 
-    /// <summary>The comments are only requested once and stay while other tabs are shown.</summary>
+    /// <summary>Requests the comments only when the tab is first shown. They are kept while other tabs are shown.</summary>
     protected override void initWnd()
     {
         if (!m_firstopen) return;

@@ -26,7 +26,7 @@ public sealed partial class BiographyCon : BaseWnd
         for (var i = 0; i < m_desLb.Length; i += 2) m_desLb[i].Text = Text($"BIOGRPHY_DES_{i}");
     }
 
-    /// <summary>The text is only built once. Chapters unlocked after that appear when the window is next opened.</summary>
+    /// <summary>Builds the text when the tab is first shown. Chapters unlocked after that only appear when the window is next opened.</summary>
     protected override void initWnd()
     {
         if (m_height > 0 || HeroUtil.Row(m_data) is not { } row) return;
@@ -56,7 +56,7 @@ public sealed partial class BiographyCon : BaseWnd
         var pushed = 0;
         for (var i = 0; i < values.Length; i++)
         {
-            // Long texts push down the rows below.
+            // Moves the rows below a long text down.
             foreach (var label in m_desLb[(2 * i)..(2 * i + 2)]) label.Node.LocalPosition -= new System.Numerics.Vector3(0, pushed, 0);
             m_desLb[2 * i + 1].Text = values[i];
             if (i >= 4) pushed += Math.Max(0, m_desLb[2 * i + 1].Height - Line);
@@ -76,7 +76,7 @@ public sealed partial class BiographyCon : BaseWnd
         m_height += TextY + label.Height + Gap;
     }
 
-    /// <summary>Labels remove normal spaces at the start of a line, but not wide ones.</summary>
+    /// <summary>Replaces the spaces at the start of a text with wide ones, because labels remove normal spaces there.</summary>
     static string Indented(string text)
     {
         var words = text.TrimStart(' ');

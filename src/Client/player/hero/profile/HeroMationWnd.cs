@@ -110,7 +110,7 @@ public sealed partial class HeroMationWnd : BaseWnd
     {
         var node = ((Template)loaded[0]!).Create(m_mainPanel);
         add(node);
-        // Two quick taps load the page twice. The second copy is removed.
+        // Removes the page if the tab already has one, since two quick taps load it twice.
         if (node.Get<BaseWnd>() is not { } page) node.Destroy();
         else page.setDepth(Node.GetAll<UIPanel>(includeInactive: true).Max(static panel => panel.Depth) + 1);
         ChooseRightTab(m_currentTab);

@@ -60,7 +60,7 @@ public sealed partial class SkinCon
         OnColorChange();
     }
 
-    /// <summary>The model itself updates its colours from the hero's attributes.</summary>
+    /// <summary>Drops the unsaved choices and updates the colours in the interface. The model updates itself from the hero's attributes.</summary>
     void OnTintChange()
     {
         m_colorchoose.Clear();

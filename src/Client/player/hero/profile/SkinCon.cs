@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Dyes a hero's clothes. The player picks a colour from the hero's palette for each part and saves them together. Until then, only the model shows
-/// them.
+/// Dyes a hero's clothes. The player picks a colour from the hero's palette for each part and saves all of them together. Unsaved colours are only
+/// shown on the model.
 /// </summary>
 [Template("HeroInfo/SkinNode")]
 public sealed partial class SkinCon : BaseWnd
@@ -36,7 +36,7 @@ public sealed partial class SkinCon : BaseWnd
     SkinCell[] m_skinCells = [];
     HeroInfoPanel? m_panel;
     servant_hero_protoItem? m_protoData;
-    /// <summary>0 if no part can be dyed.</summary>
+    /// <summary>The part of the body for which the player is picking a colour. 0 if no part can be dyed.</summary>
     int m_choosebodypartindex;
 
     long HeroId => m_data.getValueInt64(ATTR_ID);
@@ -82,7 +82,7 @@ public sealed partial class SkinCon : BaseWnd
         m_initBtn.OnClick(onClickInit);
         m_changeBtn.OnClick(onClickChange);
         Subscribe(Event.HERO_TINT, OnTintChange);
-        // A hero that was never dyed gets no attribute update after a reset, so the tried colours are removed here.
+        // Removes unsaved colours after a reset, since a hero that was never dyed gets no attribute update that would do so.
         Subscribe(Event.HERO_RESET_SUT, OnTintsRangeChange);
     }
 
@@ -107,7 +107,7 @@ public sealed partial class SkinCon : BaseWnd
     protected override void onDestroyed()
     {
         listening.To(null);
-        // After the session has ended, Instance would create a new manager.
+        // Does not use Instance, which would create a new manager if the session has already ended.
         Global.flyWordMgr?.destoryAllattrFly();
         base.onDestroyed();
     }
@@ -166,7 +166,7 @@ public sealed partial class SkinCon : BaseWnd
         for (var i = 0; i < m_skinCells.Length; i++) m_skinCells[i].SetIsChoosed(m_colorchoose.TryGetValue(m_choosebodypartindex, out var pick) && pick == i);
     }
 
-    /// <summary>Picking the same colour again removes it.</summary>
+    /// <summary>Picks a colour for the selected part, or removes the pick if the player taps the same colour again.</summary>
     void OnChooseSkinCell(int index)
     {
         if (IsNothingOpen()) return;

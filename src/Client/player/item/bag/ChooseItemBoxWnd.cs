@@ -9,7 +9,7 @@ public enum ChooseItemType { Hero = 1, Item = 2 }
 public sealed partial class ChooseItemBoxWnd : BaseWnd
 {
     const int TipGap = 60, HeroLevel = 1, RoomForThings = 584;
-    /// <summary>The X position of the box next to a tip, and the share of the way there that it moves per frame.</summary>
+    /// <summary>The X position that the box moves to when a tip opens, and the share of the remaining way that it moves per frame.</summary>
     const float BesideTip = -290, Haste = 0.3f;
 
     [Argument] ItemVo m_data;
@@ -28,7 +28,7 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
 
     Node? frame;
     object[] m_choices = [];
-    /// <summary>From 0. -1 if nothing is chosen.</summary>
+    /// <summary>The index of the chosen content, from 0. -1 if nothing is chosen.</summary>
     int m_chooseindex = -1;
 
     bool IsHeroBox => m_data.getValueInt32(ITEM_ATTR_DETAILTYPE) == (int)ChooseItemType.Hero;
@@ -114,7 +114,7 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
         m_ItemNode.LocalPosition = m_ItemNode.LocalPosition with { X = place };
     }
 
-    /// <summary>The open tip does not prevent the player from confirming the choice or tapping another item.</summary>
+    /// <summary>Handles taps on the button and the other items while a tip is open, so that the tip does not block them.</summary>
     protected override void OnTouchOutsideTip(Node touched)
     {
         if (m_chooseBtns.Contains(touched)) ClickBtn();

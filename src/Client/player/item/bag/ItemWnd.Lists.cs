@@ -42,7 +42,7 @@ public sealed partial class ItemWnd
             cell.m_ChooseFunc = UpdateRobotFunc;
         };
         m_amuletgrid.OnCreateCell += node => node.GetOrAdd<BaseAmuletCell>().RegistFunc(ClickAmuletFunc);
-        // The window has already loaded these cells. If the lists loaded them, they would appear some frames later.
+        // Gives the lists the cells that the window has already loaded. If the lists loaded them, the items would appear some frames later.
         foreach (var (grid, cell) in Grids.Zip([itemCell, circuitCell, robotCell, amuletCell]))
         {
             grid.cellTemplateObj = HiddenCell(cell);

@@ -98,7 +98,7 @@ public sealed partial class ItemWnd
         UpdateRobotInfo();
     }
 
-    /// <summary>Returns whether the robot is now selected.</summary>
+    /// <summary>Selects a robot. Returns whether it is selected after the tap.</summary>
     bool ClickRobotFunc(ItemVo item)
     {
         if (decrobot) return Pick(item);

@@ -84,7 +84,7 @@ public sealed partial class ItemWnd : BaseWnd
         m_baseWndTitle.setResType(0, 0, 0, 0);
         m_dropmenu.SetData(DropMenuType.ITEMWND_LIST, DropMenuManager.Instance.getDropIndex(DropMenuType.ITEMWND_LIST));
         m_iconTab!.UpdateTab(GetTabIndexType(current));
-        // The question about special robots must not interrupt an exploration.
+        // Asks about special robots only outside explorations, which the question must not interrupt.
         if (!m_isfromexplore) BuildManager.Instance.OpenSpecialWnd();
     }
 

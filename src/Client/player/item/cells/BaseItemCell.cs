@@ -81,7 +81,7 @@ public sealed partial class BaseItemCell : QorBaseCell
         if (scale is { } size) Node.LocalScale = new Vector3(size, size, 1);
     }
 
-    /// <summary>Marks items that can be used. Only the bag does this.</summary>
+    /// <summary>Marks items that can be used, but only in the bag.</summary>
     void ShowUse() => m_useSp.Active = m_itemdata?.getValueInt32(ITEM_ATTR_CANUSE) == 1 && Node.GetInParents<ItemWnd>() is not null;
 
     public void undateCount() => m_countLb.Text = NumberTexts.Of(m_itemdata!.getValueInt32(ITEM_ATTR_COUNT));
@@ -101,7 +101,7 @@ public sealed partial class BaseItemCell : QorBaseCell
         }
     }
 
-    /// <summary>Takes effect with the next item.</summary>
+    /// <summary>Sets the cell's scale. Takes effect with the next item.</summary>
     public void setSizeAction(float size) => scale = size;
 
     [ForScripts] public void setNameFontSize(int fontsize) => m_nameLb.FontSize = fontsize;
@@ -118,7 +118,7 @@ public sealed partial class BaseItemCell : QorBaseCell
 
     public UIWidget getGuideArea() => m_itemSp;
 
-    /// <summary>For owners that only show the tip while the cell is pressed.</summary>
+    /// <summary>Shows the tip while the cell is pressed, unless the owner handles presses.</summary>
     [ForScripts] public void onPressItem(Node go, bool pressed)
     {
         if (m_itemdata is null) return;
@@ -145,7 +145,7 @@ public sealed partial class BaseItemCell : QorBaseCell
         m_herobgSp.Node.OnClick(onCheck);
     }
 
-    // Closes the tip together with the cell. After the session has ended, Instance would create a new manager.
+    // Closes the tip together with the cell. Does not use Instance, which would create a new manager if the session has already ended.
     protected override void onDisabled() => Global.tipsMgr?.DirectCloseItemTip();
 
     void ShowItem()
@@ -184,7 +184,7 @@ public sealed partial class BaseItemCell : QorBaseCell
         if (onClick is not null)
         {
             onClick(m_itemdata);
-            // If the owner has just stopped handling taps, the cell handles this one.
+            // Continues with the cell's own reaction only if the owner's handler has just removed itself.
             if (onClick is not null || !is_needAction) return;
         }
         if (onPriorityClick?.Invoke(m_itemdata) == false) return;

@@ -50,7 +50,7 @@ public sealed partial class ItemCell : QorBaseCell
         m_itemSp.Node.OnClick(OnClickItem);
     }
 
-    /// <summary>A long press explains the item.</summary>
+    /// <summary>Explains the item after a long press.</summary>
     protected override void OnUpdate()
     {
         if (!m_isPressed || m_hadOpenTips || World.Clock.RealTime - m_pressTime < m_openTipsTime || m_itemSp.Node.Get<CarriedItem>()?.IsDragged == true) return;
@@ -79,7 +79,7 @@ public sealed partial class ItemCell : QorBaseCell
         else UIUtils.addpositionTween(m_itemSp.Node, m_itemSp.Node.LocalPosition, m_startPos, 0, 0, TweenMethod.EaseOut, BackTime, false, false, TweenStyle.Once);
     }
 
-    /// <summary>Follows the finger in front of the other items.</summary>
+    /// <summary>The dragged item, which follows the finger in front of the other items.</summary>
     sealed class CarriedItem : UIDragItem
     {
         public Action<Node?>? Dropped;

@@ -4,7 +4,8 @@ namespace Client;
 public sealed class PriceLabel : WoxComponent
 {
     /// <summary>
-    /// The label's original colour, or the usual one if its template sets none. Copies of the label keep it, even if it is red at that moment.
+    /// The label's colour while the player has enough: that of its template, or else the usual one. A copy of a red label also gets this colour, not
+    /// the red.
     /// </summary>
     [Authored] Color? own;
 

@@ -56,7 +56,7 @@ public sealed partial class BoxSuccessCell : QorBaseCell
         });
     }
 
-    // The popup waits for this animation, which ends early if another window covers the cell.
+    // Ends the animation if another window covers the cell, since the popup waits for its end.
     protected override void onDisabled()
     {
         if (m_isShowing) callWinScaleFin();
@@ -94,7 +94,7 @@ public sealed partial class BoxSuccessCell : QorBaseCell
         return cell;
     }
 
-    /// <summary>Explains nothing while the tutorial points to something else.</summary>
+    /// <summary>Whether a tap explains the reward. Not while the tutorial points to something else.</summary>
     static bool onClickReward(ItemVo item) => !GuideManager.Instance.IsTeaching;
 
     void callWinScaleFin() => (m_isShowEnd, m_isShowing) = (true, false);

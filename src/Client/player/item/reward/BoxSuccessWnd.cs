@@ -31,7 +31,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     [Node("rewardCell")] Node m_rewardCellGo;
 
     readonly List<BoxSuccessCell> m_rewardsList = [];
-    /// <summary>Titles and frames, which have a window of their own.</summary>
+    /// <summary>The titles and frames among the rewards. They are shown in a window of their own.</summary>
     readonly List<BoxSucCellVo> m_itemprotos = [];
     readonly Queue<int> m_heroprotos = [];
     QorPlayAnimtion m_playAni = null!;
@@ -61,9 +61,9 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         node.Active = false;
         m_step = Step.Heroes;
         GuideManager.Instance.HideCurGuideShow();
-        // An open tip would cover the rewards.
+        // Closes any open tip, which would cover the rewards.
         TipsManager.Instance.DirectCloseItemTip();
-        // If a hero's introduction opened immediately, it would be below this window and could not be tapped.
+        // Waits with the introductions of heroes. If one opened here, it would be below this window and could not be tapped.
         if (m_heroprotos.Count == 0) ShowNextHero();
     }
 
@@ -74,7 +74,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         if (ItemUtil.CheckIsHeroProto(proto)) m_heroprotos.Enqueue(item_proto.Instance.FindById(proto)!.use_param[0].list[0]);
     }
 
-    /// <summary>The list appears after the last hero, so that the player does not see it twice.</summary>
+    /// <summary>Introduces the next new hero. After the last one, shows the list of rewards.</summary>
     void ShowNextHero()
     {
         if (m_heroprotos.TryDequeue(out var hero))
@@ -127,7 +127,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         if (m_step == Step.Done || !IsAllShowEnd) return;
         m_step = Step.Done;
         canClose = m_nextLb.Node.Active = true;
-        // The list has scrolled while the rewards appeared. The best ones are at the top.
+        // Scrolls back to the top, where the best rewards are. The list has scrolled down while they appeared.
         if (Count > BASE_CELL_CLO_NUM) m_grid.DirectSetPage(1);
         GuideManager.Instance.ShowCurGuideShow(false);
         ShowTitleOrFrame();
@@ -148,13 +148,13 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         {
             var cell = node.Add<BoxSuccessCell>();
             (cell.p_itemcellGo, cell.p_rolecellGo, cell.p_circuitcellGo) = (itemCell, heroCell, circuitCell);
-            // A single row has space for names.
+            // Shows names only if all rewards fit into one row, since there is no space for them otherwise.
             cell.p_showname = Count <= BASE_CELL_CLO_NUM;
             node.Active = true;
             m_rewardsList.Add(cell);
         };
         m_grid.init();
-        // The list covers the area that players tap.
+        // Also closes the window on taps on the list, since the list covers the area that players tap.
         m_contentview.Find("touchwidget")?.OnClick(onClickOutOfSelf);
     }
 
@@ -176,7 +176,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     /// <summary>Introduces a new hero. This window waits until the introduction has ended.</summary>
     void ShowObtainHero(int proto)
     {
-        // Set before the call, because the callback may run before it returns.
+        // Pauses before opening the introduction, because its callback may run during the call.
         m_isPause = true;
         if (!PopWindowManager.Instance.OpenWithCloseCallBack("BarSingleDrawWnd", _ => m_isPause = false,
             [new BarDrawSingleData(BarDefine.BarDrawFromType.OTHER_REWARD, proto, HeroListManager.Instance.GetIsHadHeroProto(proto))])) m_isPause = false;
@@ -188,7 +188,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         foreach (var honour in m_itemprotos) m_grid.AddData(honour, true);
     }
 
-    /// <summary>Continues with what follows the rewards.</summary>
+    /// <summary>Opens what follows the rewards, depending on where they come from.</summary>
     void GoOn()
     {
         switch ((RewardGetDefine.RewardGetType)m_data.p_type)

@@ -21,7 +21,7 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
     [Node("bg/NumNode/desLb")] UILabel m_titlenumdesLb;
     [Node("bg/NumNode/numLb")] UILabel m_titlenumLb;
 
-    /// <summary>Offers to use the item even if the bag would not.</summary>
+    /// <summary>Whether to show the use button even if the item cannot be used in the bag.</summary>
     public bool m_showuse { get; set; }
     /// <summary>Receives the item and the amount that the player chose.</summary>
     public Action<ItemVo, int>? p_useHandle { get; set; }

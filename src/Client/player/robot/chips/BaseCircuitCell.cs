@@ -51,7 +51,7 @@ public sealed partial class BaseCircuitCell : QorBaseCell
         var colour = RobotManage.Instance.getcircuitcolorindex(m_data);
         (m_bg.SpriteName, m_levelSp.SpriteName) = (RobotManage.Instance.getcircuitbgColor(colour), RobotManage.Instance.getcircuitlevelColor(colour));
         m_iconSp.SpriteName = m_data.getValueString(ITEM_ATTR_ICON) ?? "";
-        // Chips that only serve as an illustration have no level.
+        // Hides the level of chips that only serve as an illustration and have none.
         var level = m_data.getValueInt32(ITEM_ATTR_LEVEL);
         m_levelBg.Active = m_showlevel && level > 0;
         m_levelLb.Text = NumberTexts.Of(level);
@@ -65,7 +65,7 @@ public sealed partial class BaseCircuitCell : QorBaseCell
         if (m_data is null) return [];
         var level = m_data.getValueInt32(ITEM_ATTR_LEVEL);
         var key = robot_ic_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO))?.basekey ?? 0;
-        // In a robot, the level of ports counts as one higher than the chip's. The servers use the same rule.
+        // Adds 1 to the chip's level for its ports, as the servers do.
         return [new(key, RobotManage.Instance.geticbaseVal(m_data)), .. Ports.Select(port => new KeyValStruct(port.arrtkey, RobotManage.PortValue(port, level + 1)))];
     }
 

@@ -16,7 +16,7 @@ public sealed partial class BaseIcportCell : NewQorBaseCell<RobotIcs>
     Template m_circuitGo = null!;
     Action<int, bool>? p_clickItem;
     BaseCircuitCell? m_cell;
-    /// <summary>The slot was empty, so the next chip appears with an effect.</summary>
+    /// <summary>Whether the slot was empty, so that the next chip appears with an effect.</summary>
     bool m_showeffect;
 
     // Must be called before the slot is set.

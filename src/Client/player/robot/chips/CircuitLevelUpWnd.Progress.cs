@@ -31,7 +31,7 @@ public sealed partial class CircuitLevelUpWnd
     ExpChangebarTween m_expchangetween = null!;
     /// <summary>The level and experience that the window shows.</summary>
     int m_oldlevel, m_oldexp;
-    /// <summary>The chosen chips are enough for the highest level.</summary>
+    /// <summary>Whether the chosen chips are enough for the highest level.</summary>
     bool ismaxexp;
 
     int Level => m_data.getValueInt32(ITEM_ATTR_LEVEL);
@@ -76,7 +76,9 @@ public sealed partial class CircuitLevelUpWnd
         foreach (var (label, value) in labels.Zip(values)) label.Text = NumberTexts.Of(value.Value);
     }
 
-    /// <summary>Returns the experience from the chosen chips. Their progress since their last level does not count.</summary>
+    /// <summary>
+    /// Returns the experience from using up the chosen chips. Experience that they have gained since their last level does not count.
+    /// </summary>
     int Getallexp() => m_chosecircuitlist.Sum(static circuit => (robot_ic_proto.Instance.FindById(circuit.getValueInt32(ITEM_ATTR_PROTO))?.baseexp ?? 0)
         + Enumerable.Range(1, Math.Max(0, circuit.getValueInt32(ITEM_ATTR_LEVEL) - 1)).Sum(NeededAt));
 
@@ -114,7 +116,7 @@ public sealed partial class CircuitLevelUpWnd
         }
     }
 
-    /// <summary>Fills the experience bar once for each new level.</summary>
+    /// <summary>Animates the experience bar, which fills up once for each new level.</summary>
     void Grow()
     {
         var level = Level;
@@ -129,7 +131,7 @@ public sealed partial class CircuitLevelUpWnd
                 ShowValues(m_attroldsLb, ValuesAt(level - left));
             });
         if (level > m_oldlevel) LevelUpSuc();
-        // Further updates must not restart the animation.
+        // Saves the level and experience shown, so that further updates do not restart the animation.
         (m_oldlevel, m_oldexp) = (level, Experience);
     }
 

@@ -80,7 +80,7 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
         AtEnd(() => World.Ui.Touch.AnyClick -= OnClickEvent);
     }
 
-    /// <summary>Any click closes the tip, except the one that opened it and one that has already opened the next tip.</summary>
+    /// <summary>Closes the tip after any click, except the click that opened it and a click that has already replaced it with another tip.</summary>
     void OnClickEvent(Node? node)
     {
         if (World.Clock.Frame != bornAt && TipsManager.Instance.IsShown(this)) OnChooseEnd();

@@ -48,10 +48,10 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     /// <summary>Whether to close the window without showing the chosen robot again.</summary>
     static bool IsQuick { get => Preferences.GetInt(Preference) == 1; set => Preferences.SetInt(Preference, value ? 1 : 0); }
 
-    /// <summary>The number of the current choice. Prevents the animation of one choice from ending the next.</summary>
+    /// <summary>The number of the current choice. The end of an animation is ignored if a newer choice has started.</summary>
     int choiceNumber;
 
-    /// <summary>A robot was chosen and is still shown.</summary>
+    /// <summary>Whether a robot was chosen and is still shown.</summary>
     bool isChosen;
     bool isNextWaiting;
 
@@ -166,7 +166,10 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         else BuildManager.Instance.send_robot_choose_product_c2s((byte)side);
     }
 
-    /// <summary>Nothing can be chosen until the new robot is visible. Otherwise, the player could get a robot without having seen it.</summary>
+    /// <summary>
+    /// Offers to exchange a special robot for gold. Then blocks all choices until the new robot is visible, so that the player cannot take a robot
+    /// unseen.
+    /// </summary>
     void AskForAnother(int side)
     {
         if (isSent) return;
@@ -207,7 +210,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         m_returnLb.Text = Text(isSpecial ? "COMMON_CLOSE_STR" : "ROBOT_RETURN_STR");
     }
 
-    /// <summary>Also the back key, since the window has no close button.</summary>
+    /// <summary>Closes the window after a tap, or after the back key, since the window has no close button.</summary>
     public override void onClickOutOfSelf()
     {
         if (canClose && MayTapAway) Leave();

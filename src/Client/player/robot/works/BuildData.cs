@@ -21,7 +21,7 @@ public sealed class BuildData
         return added;
     }
 
-    /// <summary>Returns null if there is no such maker.</summary>
+    /// <summary>Updates a workbench and returns it, or returns null if the player does not have it.</summary>
     public RobotMaker? updateBuildMaker(robot_maker maker)
     {
         var known = getMakerById(maker.index);
@@ -44,7 +44,7 @@ public sealed class BuildData
     public void AddSelfRecord(robot_make_record record) => PutFirst(m_selfrecods, record);
     public void AddCollectRecord(robot_make_record record) => PutFirst(m_collections, record);
 
-    /// <summary>Adds a record at the start, because the lists from the login are also sorted by latest first.</summary>
+    /// <summary>Adds a record at the start, since the latest record comes first.</summary>
     static void PutFirst(OrderedDictionary<int, BuildRecord> records, robot_make_record record)
     {
         records.Remove(record.id);

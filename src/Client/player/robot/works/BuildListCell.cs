@@ -9,7 +9,7 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
     /// <summary>Seconds of particle effects before the robots appear.</summary>
     const float Suspense = 0.4f;
 
-    /// <summary>Indexed by <see cref="MakerType"/>.</summary>
+    /// <summary>The icons of workbenches by <see cref="MakerType"/>.</summary>
     static readonly string[] icons = ["icon_tianjia", "icon_zhizuozhong", "icon_wancheng", "icon_suoding"];
 
     [Node("bg")] UISprite m_bg;
@@ -63,7 +63,7 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
         ShowTime();
         if (m_data.getNeedtime() >= 1) return;
         m_isCounting = false;
-        // The robot is finished by now, but the servers only report this in response to a request.
+        // Asks the servers for news, since they only report the finished robot in response to a request.
         Global.httpClietnMgr?.ForceHeartBeat();
     }
 
@@ -105,7 +105,7 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
         SoundManager.Instance.playUIEffectSound("ui_zhizaojiesuo.mp3");
         m_bg.Node.Get<UIEffect>()?.play();
         LoadingManager.Instance.ShowLoading(LoadingDefine.LoadingType.WIAIACTION);
-        // Started on the entry component, so that the screen is unblocked even if this window has been closed.
+        // Starts the delay on GameStart, so that the screen is unblocked even if this window has been closed.
         GameStart.Instance.DelayCall(Suspense, () =>
         {
             if (!Global.isSessionOpen) return;

@@ -38,7 +38,7 @@ public sealed partial class BuildManager
     /// <param name="secondsOfOne">The number of seconds that one gold saves.</param>
     public static int GoldFor(int seconds, int secondsOfOne) => secondsOfOne == 0 ? 0 : (seconds + secondsOfOne - 1) / secondsOfOne;
 
-    /// <summary>Offers to finish the robot for gold. The price in the question falls as time passes.</summary>
+    /// <summary>Offers to finish the robot for gold. The price in the dialog is updated as the remaining time falls.</summary>
     public void DoSpeedUp(RobotMaker maker) => DialogManager.Instance.AskBeforePaying(getquickGold(maker.getNeedtime()), new DialogArgs
     {
         info = Question(maker),

@@ -25,7 +25,7 @@ public sealed partial class BuildRecordsWnd : BaseWnd
     /// <summary>Shows the records of all players.</summary>
     public void showlist(List<BuildRecord> records)
     {
-        // The player may have switched to another tab in the meantime.
+        // Ignores the records if the player has switched to another tab in the meantime.
         if (m_currentTab == All) Show(records);
     }
 

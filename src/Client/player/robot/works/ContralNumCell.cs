@@ -6,7 +6,7 @@ public sealed class ContralNumCell : NewQorBaseCell
     const int Digits = 3;
     const string ClickSound = "chat_click.mp3";
 
-    /// <summary>Ones, tens and hundreds.</summary>
+    /// <summary>The labels of the ones, tens and hundreds.</summary>
     readonly UILabel[] labels = new UILabel[Digits];
     int m_resontype;
     int m_val;
@@ -45,7 +45,7 @@ public sealed class ContralNumCell : NewQorBaseCell
         for (var digit = 0; digit < Digits; digit++)
         {
             var node = Node.Child($"Node{digit + 1}");
-            // The hundreds are on the left on mirrored screens, too.
+            // Keeps the hundreds on the left on mirrored screens.
             if (World.Ui.View.Mirrored) node.LocalPosition = node.LocalPosition with { X = -node.LocalPosition.X };
             labels[digit] = node.Child("Value").Get<UILabel>()!;
             labels[digit].Color = ColorDefine.NORMAL_ORANGE;
@@ -75,7 +75,7 @@ public sealed class ContralNumCell : NewQorBaseCell
             return;
         }
         FlyWordManager.Instance.showSystemTipsWithLanguageKey(step > 0 ? "BUILD_MAXRES_STR" : "BUILD_MINRES_STR");
-        // Ends the long press, which would only repeat the notice.
+        // Ends the long press at the limit, since it would only repeat the notice.
         button.dofinishAction();
     }
 
@@ -84,7 +84,7 @@ public sealed class ContralNumCell : NewQorBaseCell
         var rest = m_val;
         foreach (var label in labels)
         {
-            // The hundreds show the whole rest, even if it has several digits.
+            // Shows all remaining digits in the hundreds' label, since an amount can be 1,000 or more.
             ShowPrice(label, m_resontype, m_val, $"{(label == labels[^1] ? rest : rest % 10)}");
             rest /= 10;
         }

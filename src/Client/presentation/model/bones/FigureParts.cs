@@ -8,7 +8,9 @@ static class FigureParts
 {
     const string Hand = "Prop R", Shoulders = "Bip001 Spine1", Hair = "Hair1", Tip = "bladeTip";
 
-    /// <summary>With lower values, the parts swing through the head and body when the figure lands or stops.</summary>
+    /// <summary>
+    /// How strongly the parts keep their shape. With lower values, they swing through the head and body when the figure lands or stops.
+    /// </summary>
     const float Stiffness = 0.5f, HairStiffness = 0.75f;
 
     static readonly string[] loose = [Hair, "Cape1", "Tail1"];

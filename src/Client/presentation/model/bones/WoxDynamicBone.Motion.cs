@@ -6,7 +6,7 @@ public sealed partial class WoxDynamicBone
     /// <summary>Moves the particles by their speed, gravity and other forces.</summary>
     void UpdateParticles1()
     {
-        // Gravity only counts as far as the root has turned, because the initial pose already includes it.
+        // Applies gravity only as far as the root has turned, because the initial pose already includes it.
         var down = m_Gravity == Vector3.Zero ? Vector3.Zero : Vector3.Normalize(m_Gravity);
         var rest = Vector3.Transform(m_LocalGravity, m_Root!.Rotation);
         var force = (m_Gravity - down * Math.Max(Vector3.Dot(rest, down), 0) + m_Force) * m_ObjectScale;
@@ -46,7 +46,7 @@ public sealed partial class WoxDynamicBone
         }
     }
 
-    /// <summary>Moves the chain along with the figure in a frame without a step.</summary>
+    /// <summary>Moves the chain along with the figure in frames without a simulation step.</summary>
     void SkipUpdateParticles()
     {
         foreach (var particle in m_Particles)
@@ -71,7 +71,7 @@ public sealed partial class WoxDynamicBone
             var particle = m_Particles[i];
             var before = m_Particles[particle.m_ParentIndex];
             var bone = before.m_Transform!;
-            // A bone with several children cannot point at all of them.
+            // Turns the bone towards its child, but only if it has a single one: it cannot point at several.
             if (bone.Children.Count <= 1)
             {
                 var rest = Vector3.TransformNormal(particle.m_Transform?.LocalPosition ?? particle.m_EndOffset, bone.Matrix);

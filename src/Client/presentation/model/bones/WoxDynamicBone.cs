@@ -128,7 +128,7 @@ public sealed partial class WoxDynamicBone : Component
         {
             UpdateParticles1();
             UpdateParticles2();
-            // The figure's own movement only counts in the first step.
+            // Clears the figure's own movement, which only counts in the first step of a frame.
             m_ObjectMove = Vector3.Zero;
         }
         ApplyParticlesToTransforms();

@@ -23,7 +23,7 @@ public abstract class BaseSpecialAnim : WoxComponent
     protected ActionController? m_controller { get; private set; }
     protected Node m_transform { get; private set; } = null!;
     protected Vector3 m_startPos { get; private set; }
-    /// <summary>The target position, at the height of the start.</summary>
+    /// <summary>The target position, at the height at which the movement started.</summary>
     protected Vector3 m_endPos { get; private set; }
 
     public STATU Statu { get; private set; }

@@ -10,7 +10,7 @@ public sealed class SpecialAnimMoveToTarget : BaseSpecialAnim
     float m_backtime = 0.9f;
     readonly float m_endNormalLizedTime = 1;
 
-    /// <summary>All times are fractions of the action's length.</summary>
+    /// <summary>Starts the movement. All times are fractions of the action's length.</summary>
     /// <param name="targettime">When the model arrives.</param>
     /// <param name="backtime">When the model starts to return.</param>
     public void startAction(Vector3 wantPos, Action? FinCall, float starttime, float targettime, float backtime)

@@ -12,7 +12,7 @@ public sealed class AnimationRandomAction : WoxComponent
     float m_waittime;
     float m_waittotaltime = 1;
 
-    /// <summary>Returns to waiting for the next action.</summary>
+    /// <summary>Starts waiting for the next action, even if the current one is still playing.</summary>
     public void Stop() => m_iswait = true;
 
     public void ReOnceBegin()

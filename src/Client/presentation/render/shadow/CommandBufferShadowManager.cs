@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Groups the city's buildings and plants that cast shadows by their mesh. The renderer itself draws equal meshes together.</summary>
+/// <summary>
+/// Groups the city's buildings and plants that cast shadows by their mesh. Only keeps the lists: the renderer draws equal meshes together by itself.
+/// </summary>
 public sealed class CommandBufferShadowManager : BaseManager<CommandBufferShadowManager>
 {
     readonly Dictionary<string, ShadowVertexCache> vertexCachePool = [];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Keeps the height at which the node's shadows fall equal to the node's height, while it rises or sinks.</summary>
+/// <summary>Updates the ground height for the node's shadows while the node rises or sinks.</summary>
 public sealed class DynamicShadow : WoxComponent
 {
     const float Step = 0.001f;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The settings of the scene's shadows. It lives as long as the program.</summary>
+/// <summary>The settings of the scene's shadows. The manager exists until the program ends, even if the game restarts.</summary>
 public sealed class ShadowManager
 {
     static ShadowManager? m_instance;
@@ -10,7 +10,7 @@ public sealed class ShadowManager
     /// <summary>Whether figures cast shadows of their own shape. Otherwise they have round ones.</summary>
     public bool p_isDynamicShadow => GamePerformance.Instance.IsDynamicShadow;
 
-    /// <summary>Sets the height of the ground on which the new scene's shadows fall. It is the height of the main light.</summary>
+    /// <summary>Sets the height of the ground on which the new scene's shadows fall. Maps place their main light at this height.</summary>
     public void setShadowShow(int sceneid)
     {
         if (SceneManager.Instance.m_templateRoot?.Find(SceneDefine.MAINLIGHT) is not { } light || SceneManager.Instance.m_root is not { } root) return;

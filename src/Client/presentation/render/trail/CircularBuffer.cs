@@ -12,7 +12,9 @@ public sealed class CircularBuffer<T>(int capacity) : IEnumerable<T>
     public int Capacity => _buffer.Length;
     public int Count { get; private set; }
 
-    /// <summary>Indexes start at the oldest item. Setting an index inserts an item before the existing one.</summary>
+    /// <summary>
+    /// Gets the item at an index, counted from the oldest item. Setting an index does not replace its item, but inserts a new one before it.
+    /// </summary>
     public T this[int index]
     {
         get => _buffer[SlotOf(Checked(index, Count))]!;
@@ -35,7 +37,7 @@ public sealed class CircularBuffer<T>(int capacity) : IEnumerable<T>
             Add(item);
             return;
         }
-        // If the buffer is full, the newest item is dropped.
+        // Drops the newest item if the buffer is full.
         var last = Count < Capacity ? Count : Count - 1;
         if (Count < Capacity) Add(default!);
         for (var i = last; i > index; i--) _buffer[SlotOf(i)] = _buffer[SlotOf(i - 1)];

@@ -33,7 +33,7 @@ public abstract class LuviaLine_Base : Component
     public void Translate(Vector3 t)
     {
         if (_activeTrail is not { Points: var points }) return;
-        // Setting an index would insert a point, so the buffer is filled again.
+        // Fills the buffer again instead of setting each index, which would insert points.
         var moved = points.Select(point => point with { Position = point.Position + t }).ToArray();
         points.Clear();
         foreach (var point in moved) points.Add(point);

@@ -33,10 +33,10 @@ public sealed class PCTrail(int numPoints)
         }
         for (var m = 0; m < 2 * count - 2; m++)
         {
-            // The order of every second triangle is reversed, so that all face the same side.
+            // Reverses the order of every second triangle, so that all of them face the same side.
             (indicies[3 * m], indicies[3 * m + 1], indicies[3 * m + 2]) = m % 2 == 0 ? (m, m + 1, m + 2) : (m + 2, m + 1, m);
         }
-        // Unused vertices are at the last point, where they are invisible.
+        // Moves unused vertices to the last point, where they are invisible.
         Array.Fill(verticies, verticies[2 * count - 1], 2 * count, verticies.Length - 2 * count);
         Array.Fill(indicies, 2 * count - 1, 3 * (2 * count - 2), indicies.Length - 3 * (2 * count - 2));
         (Mesh.Vertices, Mesh.Indices) = (verticies, indicies);

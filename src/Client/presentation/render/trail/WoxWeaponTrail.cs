@@ -17,7 +17,7 @@ public sealed class WoxWeaponTrail : Component
     [Authored] public float time { get; set; } = 2;
     [Authored] public bool alwaysUp { get; set; }
     [Authored] public float minDistance { get; set; } = 0.1f;
-    /// <summary>How fast the time approaches the desired time, per second.</summary>
+    /// <summary>How fast <see cref="time"/> approaches <see cref="desiredTime"/>, per second.</summary>
     [Authored] public float timeTransitionSpeed { get; set; } = 1;
     [Authored] public float desiredTime { get; set; } = 2;
     [Authored] public Color startColor { get; set; } = Color.White;
@@ -65,7 +65,7 @@ public sealed class WoxWeaponTrail : Component
         view.Material = view.Material?.Copy() ?? new Material("Wox/Particles/Additive");
         view.Material.Queue += SortIngInLayer;
         var animator = Node.GetInParents<Animator>();
-        // An animator without states only moves a part. The figure's own animator is above it.
+        // Skips an animator without states, which only moves a part of the figure. The figure's own animator is above it.
         if (animator is { States: null, Node.Parent: { } above }) animator = above.GetInParents<Animator>() ?? animator;
         if (animator is null) Log.Error($"{Node.Path}: NO ANIMATOR");
         else animator.Node.GetOrAdd<WoxWeaponTrailController>().AddTrail(this);
@@ -85,7 +85,7 @@ public sealed class WoxWeaponTrail : Component
 
             Vertex Corner(Vector3 place, float side) => new() { Position = Node.ToLocal(place), Uv = new Vector2(age, side), Color = color, Glow = byte.MaxValue, Weight = byte.MaxValue };
         }
-        // Unused vertices share one point, so they are invisible.
+        // Moves unused vertices to a single point, where they are invisible.
         for (var i = 2 * sections.Count; i < vertices.Length; i++) vertices[i] = vertices[2 * sections.Count - 1];
         mesh.Changed();
     }

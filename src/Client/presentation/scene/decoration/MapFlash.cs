@@ -5,7 +5,9 @@ public sealed class MapFlash : WoxComponent
 {
     const int Length = 40;
 
-    /// <summary>With more light, whole meadows flash white. Repeated flashes can be harmful to people.</summary>
+    /// <summary>
+    /// The limit for the brightened light. Above it, whole meadows would flash white, and repeated flashes can be harmful to people.
+    /// </summary>
     const float MaxLight = 1.2f;
 
     /// <summary>The frames after the thunder in which the light changes: on, off, on, off, on, and finally off.</summary>
@@ -48,7 +50,7 @@ public sealed class MapFlash : WoxComponent
             Around.Mood = flashLights = backs with { KeyColor = Color.White, KeyGain = Math.Max(backs.KeyGain, Math.Min(MaxLight, backs.KeyGain * Gain)) };
             return;
         }
-        // Another scene may have applied its own lighting since the flash started.
+        // Restores the light only if it is still that of the flash, since another scene may have applied its own lighting in the meantime.
         if (ReferenceEquals(Around.Mood, flashLights)) Around.Mood = backs!;
         flashLights = null;
     }

@@ -30,7 +30,7 @@ public sealed class MapRain : EffectView
 
     public override void Draw(EffectBatch batch)
     {
-        // Other cameras also draw this layer, but they have their own weather.
+        // Draws the rain only for the camera on this node. Other cameras also draw this layer, but have their own weather.
         if (Vector3.DistanceSquared(batch.Eye, Node.Position) > 1e-4f) return;
         var count = (int)(Math.Clamp(Intensity, 0, 1) * Max);
         var list = batch.Sparks;
@@ -47,7 +47,7 @@ public sealed class MapRain : EffectView
             var top = batch.Eye + forward * away + batch.Right * side + Vector3.UnitY * (Height / 2) + way * (fallen * Height);
             var width = batch.Right * (0.006f * Size * (0.5f + away / Far));
             var strength = Fade * (1 - 0.6f * away / Far);
-            // Without alpha, the drops only brighten the background.
+            // Sets alpha to 0, so that the drops only brighten the background.
             var color = Color.From(new Vector4(light * strength, 0));
             var corner = at + 3 * i;
             list.Vertices[corner] = new SparkVertex { Position = top + width, Uv = EffectSprites.Plain, Color = color };

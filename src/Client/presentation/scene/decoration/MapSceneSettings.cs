@@ -37,7 +37,7 @@ public sealed class MapSceneSettings : Component
 
     SceneView Recipe => field ??= (Place.Length > 0 ? Scenery.ViewOf(Place)?.View : null) ?? new SceneView();
 
-    /// <summary>Projected shadows must have the same direction as those of the renderer.</summary>
+    /// <summary>Turns the main light in the direction of the map's lighting, so that projected shadows match those of the renderer.</summary>
     protected override void OnCreate() => Node.Find(SceneDefine.MAINLIGHT)?.Rotation = Angles.Look(-MakeMood().KeyDirection, Vector3.UnitY);
 
     protected override void OnDisable() => World.Service<RenderScene>().Wind = default;

@@ -25,7 +25,7 @@ public sealed class SceneEffects : WoxComponent
 
     protected override void onDestroyed()
     {
-        // Effects that are still loading are released when they arrive.
+        // Releases the loaded effects. Those that are still loading are released when they arrive.
         foreach (var fx in EffectRoots.Where(fx => fx.Made is not null)) GameInterface.sceneEffectMgr?.dispose(null, fx.templateName);
         base.onDestroyed();
     }

@@ -34,7 +34,7 @@ public sealed class SceneModel : WoxComponent
     {
         foreach (var load in modelRoots)
         {
-            // Models that are still loading are released when they arrive.
+            // Skips models that are still loading. They are released when they arrive.
             if (load.Made is null) continue;
             if (load.useModelProto) GameInterface.modelMgr!.releaseForSceneModel(load.Made);
             else GameInterface.sceneAssetMgr!.release(load.templatePath);
@@ -86,7 +86,7 @@ public sealed class SceneModel : WoxComponent
 
     void Take(ModelLoad load, Node made)
     {
-        // The model already includes the node's scale, which must not be applied twice.
+        // Resets the node's scale, which the model already includes and which would otherwise apply twice.
         if (load.useModelProto) load.Node.LocalScale = Vector3.One;
         made.PutInto(load.Node);
         (load.Made, load.IsSettled) = (made, true);

@@ -72,7 +72,7 @@ public sealed partial class PlaceWnd : BaseWnd
         Show((int)tabs[index].Type);
     }
 
-    /// <summary>Shows a leaderboard. If it is missing, it is requested, and the response opens the window again.</summary>
+    /// <summary>Shows a leaderboard. If it has not been received yet, requests it, and the response opens the window again.</summary>
     void Show(int type)
     {
         if (!m_list.TryGetValue(type, out var ranks))

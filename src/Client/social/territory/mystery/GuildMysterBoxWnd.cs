@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The chests of a Storm Hunt. The guild reaches them together, and each participant can open them.</summary>
+/// <summary>The chests of a Storm Hunt. The guild's common score unlocks them, and each participant can open them.</summary>
 public sealed partial class GuildMysterBoxWnd : BaseWnd
 {
     [Argument] GuildMysteryEnterData m_data;

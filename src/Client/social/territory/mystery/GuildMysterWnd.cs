@@ -33,7 +33,7 @@ public sealed partial class GuildMysterWnd : BaseWnd
     protected override void init()
     {
         AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
-        // The ranking, record and chat buttons have no function, so they are hidden.
+        // Hides the ranking, record and chat buttons, which have no function.
         (m_rankBtn.Active, m_recordBtn.Active, m_chatBtn.Active) = (false, false, false);
         base.init();
     }

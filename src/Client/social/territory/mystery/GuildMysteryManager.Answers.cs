@@ -14,7 +14,7 @@ public sealed partial class GuildMysteryManager
     {
         seen.Number = GuildManager.Instance.getData().p_hunt_end;
         Event.GUILD_UPDATE.Publish();
-        // The hunt is running now, so the windows for starting it are no longer needed.
+        // Closes the windows for starting a hunt, since the hunt is already running.
         PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND, false);
         PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_WND, false);
         coming = new GuildMysteryEnterData(msg);
@@ -28,7 +28,7 @@ public sealed partial class GuildMysteryManager
         OnSendQuestBack(false);
     }
 
-    /// <summary>The hunt has ended, perhaps while the player was fighting.</summary>
+    /// <summary>Tells the player that the hunt has ended, and closes its window.</summary>
     public void recv_guild_myster_close_s2c(guild_myster_close_s2c msg)
     {
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUILDMYSTERY_CLOSED_STR");

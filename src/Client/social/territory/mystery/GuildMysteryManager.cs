@@ -10,7 +10,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
     bool m_isbackformbattle;
 
     /// <summary>
-    /// The data of the hunt's window. The manager updates it, too, because changes can arrive before the window has subscribed to them.
+    /// The data of the hunt's window. The manager also updates it, because changes can arrive before the window has subscribed to them.
     /// </summary>
     GuildMysteryEnterData? coming;
 
@@ -46,7 +46,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
         send_guild_myster_quest_enter_c2s();
     }
 
-    /// <summary>Called when the player closes the hunt. Leads home if the player came here from a fight.</summary>
+    /// <summary>Called when the player closes the hunt's window. Returns the player to the town if the window was opened after a fight.</summary>
     public void BackFromGuildMystery()
     {
         if (!m_isbackformbattle) return;
@@ -56,7 +56,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
 
     void OnSendQuestBack(bool isRunning)
     {
-        // A running fight can be finished. The server is asked again after it.
+        // Leaves the hunt if it has ended. A fight in progress can be finished, and the server is asked again after it.
         if (isRunning || !m_isbackformbattle || BattleManager.Instance.IsInbattleScene) return;
         m_isbackformbattle = false;
         if (SceneManager.Instance.P_IsInMainCity) ShowActionEnd();
@@ -69,7 +69,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
         WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
     }
 
-    /// <summary>Empty, so that scripts can replace it.</summary>
+    /// <summary>Does nothing. Scripts can replace this method.</summary>
     public void ShowActionEnd() { }
 
     sealed class HuntBattle(GuildMysteryManager hunt) : CopyBattle

@@ -7,7 +7,7 @@ public static class GuildMysterDefine
     public const string COMMON_INIT_CHALLENGE_TIMES_KEY = "3";
     public const string COMMON_TOADY_OPEN_TIMES_KEY = "8";
 
-    /// <summary>The guild's points for a victory over the boss, and for one over its followers.</summary>
+    /// <summary>The guild's points for a victory over the boss, and for a victory over the boss's followers.</summary>
     public const int PointsOfBoss = 30, PointsOfOthers = 10;
 
     public static int Value(string key) => guild_mystery_com_proto.Instance.Find(key)?.value ?? 0;
@@ -19,7 +19,7 @@ public sealed class GuildMysteryData
     public int p_week_open_times { get; set; }
     public int p_weak_join_times { get; set; }
     public int p_today_open_times { get; set; }
-    /// <summary>0 if the guild has not reached any.</summary>
+    /// <summary>The highest level that the guild has reached. 0 if it has not reached any.</summary>
     public int p_max_levelId { get; set; }
 
     public int GetLeftWeakOpenTimes() => Math.Max(0, GuildMysterDefine.Value(GuildMysterDefine.COMMON_WEAK_OPEN_TIMES_KEY) - p_week_open_times);
@@ -52,7 +52,7 @@ public sealed class GuildMysteryEnterData(guild_myster_enter_s2c msg)
 
     public int GetActLeftTime() => TimeUtils.getLeftTime(m_act_cur_time, m_act_lefttime);
 
-    /// <summary>Stays true until the server ends it, even if no time is left.</summary>
+    /// <summary>Whether an efficiency time is set. Stays true until the server resets it, even if no time is left.</summary>
     public bool GetHadEfficiency() => m_efficiency_lefttime != 0;
     public int GetHadEfficiencyLeftTime() => TimeUtils.getLeftTime(m_efficiency_cur_time, m_efficiency_lefttime);
 
@@ -62,7 +62,7 @@ public sealed class GuildMysteryEnterData(guild_myster_enter_s2c msg)
     /// <summary>Whether the guild has enough points for a chest.</summary>
     public bool GetIsArriveCanGetProgress(int boxid) => p_total_score >= guild_mystery_box_proto.Instance.FindById(boxid)!.progress;
 
-    /// <summary>Whether there is a chest that the player can open. This requires at least one fight.</summary>
+    /// <summary>Whether the player can open a chest. Only players who have fought at least once can open chests.</summary>
     public bool HasChest => p_challenge_times > 0
         && guild_mystery_box_proto.Instance._table.Exists(row => row.own_levelId == p_cur_levelId && p_total_score >= row.progress && !GetIsHadGetBox(row.Number));
 
@@ -73,7 +73,7 @@ public sealed class GuildMysteryEnterData(guild_myster_enter_s2c msg)
     public void OnUpdatBoughtTimes(guild_myster_update_bought_times_s2c news) => p_bought_times = news.bought_times;
     public void OnUpdatEfficiencyLeftTime(guild_myster_update_efficiency_lefttime_s2c news) => (m_efficiency_lefttime, m_efficiency_cur_time) = (news.efficiency_lefttime, TimeUtils.GetTime());
 
-    /// <summary>Two windows share this object and both receive the event, so the chest may already be in the list.</summary>
+    /// <summary>Adds an opened chest, unless it is already listed: two windows share this object and both receive the event.</summary>
     public void OnAddRecvBox(guild_myster_add_recv_box_s2c news)
     {
         if (!GetIsHadGetBox(news.receive_boxid)) p_recved_boxids.Add(news.receive_boxid);

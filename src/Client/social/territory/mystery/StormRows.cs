@@ -9,7 +9,7 @@ public sealed class StormRows : IRowGenerator
     const int FirstStage = 15_000_001, ScoreLimit = 150, Chests = 3;
     const int Stormwyrm = 153;
 
-    /// <summary>The boss's followers.</summary>
+    /// <summary>The creature types of the boss's followers.</summary>
     const int Leader = 112, Friend = 105;
 
     public string File => "storms.json";

@@ -22,7 +22,9 @@ public sealed partial class GuildTerritoryVo
 
     public int GetFacilityLevelUpCost() => CostOf(GetAroundFacilityLevel() + 1);
 
-    /// <summary>Returns the price of replacing the facility: that of its levels, as if they were the last ones built in the neighbourhood.</summary>
+    /// <summary>
+    /// Returns the price of replacing the facility. It is the price of building its levels again, after all levels of its neighbours.
+    /// </summary>
     public int GetFacilityChangeCost()
     {
         var (around, own) = (GetAroundFacilityLevel(), GetFacilityLevel());

@@ -32,7 +32,7 @@ public sealed class GuildTerritoryCellGo(GuildTerritoryVo data)
     public void OnUpdateGuard() => UpdateGuard();
     public void OnUpdateCanOpen() => InitTerritoryState();
 
-    /// <summary>The guard's marker is higher if the plot has a facility, so it must be updated, too.</summary>
+    /// <summary>Updates the facility, and also the guard's marker, which is higher above a facility.</summary>
     public void OnUpdateFacility()
     {
         UpdateFacility();

@@ -39,14 +39,14 @@ public sealed partial class GuildTerritoryCityManager
 
     public void OnTerritoryCellChoosed(GuildTerritoryCellGo plot, bool choosed) => m_choosefloor?.SetChoosed(plot.GetPosition(), choosed);
 
-    /// <summary>Moves the camera if a position is not in the inner part of the view.</summary>
+    /// <summary>Moves the camera if a position is too far from the middle of the view, or too high on the screen.</summary>
     public void CheckAndSetToCenterArea(Vector3 position)
     {
         if (m_touch is null || CameraManager.Instance.GetWorldCamera() is not { } camera) return;
         var point = new Vector3(camera.View.ToScreen(position).AsVector2() / camera.View.Size, 0);
         var isOutside = ViewParts.IsOffCentre(point, out var crossing);
         if (!isOutside && point.Y <= HighestPlot) return;
-        // The ground at this point of the screen moves to the middle.
+        // The point of the screen whose ground moves to the middle of the view.
         var there = isOutside ? crossing : ViewParts.Middle;
         there.Y = MathF.Max(there.Y, ViewParts.Middle.Y + point.Y - HighestPlot);
         if (view.WayTo(GroundUnder(there.AsVector2() * camera.View.Size)) is { } way) view.MoveBy(way);
@@ -77,7 +77,7 @@ public sealed partial class GuildTerritoryCityManager
         });
     }
 
-    /// <summary>Moves the camera until a position is in the middle of the view. The callback is called in any case.</summary>
+    /// <summary>Moves the camera until a position is in the middle of the view. The callback is also called if the camera cannot move.</summary>
     public void SetViewPortToPosition(Vector3 position, bool needlock, Action? finaction) => view.LookAt(position, needlock, finaction);
 
     /// <summary>Returns the position that must be in the middle, so that a plot appears on the left of the zoomed view.</summary>

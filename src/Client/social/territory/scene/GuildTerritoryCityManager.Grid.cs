@@ -27,7 +27,7 @@ public sealed partial class GuildTerritoryCityManager
     {
         var way = Origin - worldPos;
         var (column, half) = ((int)(way.X / GRID_WIDTH), (int)(way.Z / GRID_HEIGHT));
-        // The edge between two plots divides each cell of the raster.
+        // Finds the plot on the correct side of the edge, since an edge between two plots crosses each cell of the raster.
         var (x, z) = ((way.X - column * GRID_WIDTH) * GRID_WIDTH, (way.Z - half * GRID_HEIGHT) * GRID_HEIGHT);
         if (IsOdd(column + half) ? x - z > TEMP_1 : x + z > TEMP_2) column++;
         return new(Math.Clamp(column, 1, MAP_WIDTH), Math.Clamp((half + (IsOdd(column) ? 0 : 1)) / 2, 1, MAP_HEIGHT));

@@ -111,12 +111,12 @@ public sealed partial class GuildTerritoryCityManager
         CameraManager.Instance.startEffects(0);
         m_isinTerritoryScene = true;
         if (m_schedulerHeartHandle == 0) m_schedulerHeartHandle = Global.schedulerMgr.register(onTimeUpdate, HeartBeat, notpause: false);
-        // The markers were placed for an earlier position of the camera.
+        // Updates the markers, which were placed for an earlier position of the camera.
         CameraManager.Instance.OnCameraChange();
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_GUILDTERRITORY);
     }
 
-    /// <summary>Changes by other members only arrive with responses, so this sends a request every second.</summary>
+    /// <summary>Sends a request every second, since changes by other members only arrive with responses.</summary>
     static void onTimeUpdate(int interval, int now)
     {
         GuildTerritoryManager.Instance.LookForLostPlots();

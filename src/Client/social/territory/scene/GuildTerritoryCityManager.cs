@@ -12,7 +12,7 @@ public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerrito
     GuildTerritoryFloor? m_territoryfloor;
     GuildTerritoryFloorChoose? m_choosefloor;
 
-    // The loading progress of the scene. Afterwards, a timer runs every second.
+    // The loading progress of the scene, and the handle of the timer that runs every second after loading.
     readonly SceneLoadProgress loading = new();
     int m_schedulerHeartHandle;
     bool m_isinTerritoryScene;
@@ -27,7 +27,7 @@ public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerrito
     /// <summary>Whether the territory is loaded and shown.</summary>
     public bool P_IsInBuildingScene => m_isinTerritoryScene;
 
-    /// <summary>Players can only visit the territory of their own guild.</summary>
+    /// <summary>Always true, since players can only visit the territory of their own guild.</summary>
     public bool P_IsInSelfTerritoryScene => true;
 
     public GuildTerritoryInfoData? GetTerritoryInfoData() => m_territoryData;

@@ -14,7 +14,7 @@ public sealed class GuildTerritoryFacility(GTFacilityVo data)
     /// <summary>A marker that scripts can add to the facility.</summary>
     public BuildingHead? m_head { get; set; }
 
-    /// <summary>Also true if the model could not be loaded, so that the scene does not wait for it forever.</summary>
+    /// <summary>Whether the model has been loaded. Also true if loading failed, so that the scene does not wait forever.</summary>
     public bool IsFinishedLoad => p_facilityModel is { IsLoadingModel: false };
 
     [ForScripts] public GTFacilityVo GetFacilityData() => data;
@@ -27,7 +27,7 @@ public sealed class GuildTerritoryFacility(GTFacilityVo data)
         LoadModel(createHead);
     }
 
-    /// <summary>The facility may have been replaced with one of another type.</summary>
+    /// <summary>Replaces the model if the plot has received a facility of a different type.</summary>
     public void UpdateFacility()
     {
         if (p_facilityModel is null || p_facilityModel.p_modelId == data.GetModelResId()) return;
@@ -59,7 +59,7 @@ public sealed class GuildTerritoryFacility(GTFacilityVo data)
         m_facilityGo = null;
     }
 
-    // Empty, so that scripts can replace these three methods.
+    // The next three methods do nothing. Scripts can replace them.
     public void createHead() { }
     public void disPoseHead() { }
     public void _updateIsChoosed() { }

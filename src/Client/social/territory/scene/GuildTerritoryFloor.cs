@@ -10,7 +10,7 @@ public sealed class GuildTerritoryFloor : WoxComponent
     Vector2[] origionUVs = [];
     Mesh? mesh;
 
-    /// <summary>Finds the triangles of each plot, which are those that are connected.</summary>
+    /// <summary>Groups the mesh's triangles by plot. The triangles of a plot are connected.</summary>
     public void InitFloor()
     {
         if (mesh is not null) return;

@@ -131,13 +131,13 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
         if (territorynode.Active) refresh();
     }
 
-    /// <summary>Guard duties show the facility of their plot.</summary>
+    /// <summary>Updates the guard duties on the plot, since they show its facility.</summary>
     void OnUpdateFacility(int pos)
     {
         foreach (var cell in RecordCells(pos)) cell.UpdateFacility();
     }
 
-    /// <summary>Guard duties show whether heroes guard the plot.</summary>
+    /// <summary>Updates the selected plot and its guard duties, since they show whether heroes guard the plot.</summary>
     void OnUpdateGuard(int pos)
     {
         WhileChosen(() => m_actionUI.OnUpdateGuard(pos));

@@ -32,7 +32,7 @@ public sealed class GuildTerritoryUITouch : BaseMapDrag
         p_multiTouch = true;
     }
 
-    /// <summary>Objects in the scene cannot be tapped. The plot below them is selected instead.</summary>
+    /// <summary>Does nothing, since objects in the scene cannot be tapped. A tap selects the plot below them.</summary>
     protected override void OnCheckClickGo() { }
 
     protected override void onTouchEnd()

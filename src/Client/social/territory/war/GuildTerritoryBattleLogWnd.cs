@@ -90,7 +90,7 @@ public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
         ? (GuildLogType)each.type is GuildLogType.OpenedPlot or GuildLogType.Built or GuildLogType.LostPlot or GuildLogType.PulledDown
         : (GuildLogType)each.type < GuildLogType.WonRaid)];
 
-    /// <summary>The latest entries come first, so the end of a war replaces its beginning.</summary>
+    /// <summary>Returns the latest entry of each war, so that a finished war is shown with its result.</summary>
     object[] AllWars() => [.. news.Where(static each => PlunderWar.Of(each) is not null).DistinctBy(static each => PlunderWar.Of(each)!.Start)];
 
     object[] Raids(PlunderWar about) => [.. news.Where(each => PlunderRaid.Of(each)?.War == about.Start)];

@@ -29,10 +29,10 @@ public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
         GuildManager.Instance.send_guild_query_logs_c2s();
     }
 
-    /// <summary>The latest war is at the top of the list, with its result.</summary>
+    /// <summary>Opens the list of wars, where the latest war and its result are at the top.</summary>
     static void OpenWars() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, [GuildTerritoryBattleLogWnd.Wars]);
 
-    /// <summary>Each raid by the player takes one point of morale. The guild's log contains the raids.</summary>
+    /// <summary>Shows the player's morale. Each raid by the player costs one point, and the guild's log contains the raids.</summary>
     void InitSelfMorale(g_log[] journal)
     {
         var war = journal.Select(PlunderWar.Of).FirstOrDefault(static war => war is not null)?.Start;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows the remaining time of a stage in a plunder war. At its end, the window closes and the next step follows.</summary>
+/// <summary>Shows the remaining time of a stage in a plunder war. When it is over, closes the window and calls the next action.</summary>
 public sealed class WarClock : BaseComponent
 {
     readonly IntervalTimer second = new();
@@ -22,7 +22,7 @@ public sealed class WarClock : BaseComponent
         base.OnUpdate();
         if (stage is null || !second.Tick(World.Clock.Delta)) return;
         ShowTime();
-        // Does not interrupt the player while another window is in front.
+        // Waits while a different window is in front, so that the player is not interrupted.
         if (stage.GetLeftTime() > 0 || Node.Get<BaseWnd>() is not { } window || PopWindowManager.Instance.getCurrentWnd() != window.MyWndname) return;
         stage = null;
         window.CloseWnd(false);

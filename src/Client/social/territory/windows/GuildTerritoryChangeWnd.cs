@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Builds, upgrades, replaces or removes the facility on a plot.</summary>
 public sealed partial class GuildTerritoryChangeWnd : BaseWnd
 {
-    /// <summary>The scene's own object, not a copy: it changes when other members build.</summary>
+    /// <summary>The plot as stored in the scene, not a copy. It changes when other members build.</summary>
     [Argument] GuildTerritoryVo m_realdata;
     [Asset(PathManager.BASE_GUILD_BUILDING_CELL_PATH)] Template m_facilityCellGo;
     [Node("top")] Node m_topform;
@@ -24,7 +24,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     [Node("rightnode/buildinginfonode/changenode/maxlevelnode")] Node m_maxlevelnode;
     [Node("rightnode/buildinginfonode/canotchangenode")] Node m_canotchangenode;
 
-    /// <summary>A copy of the plot as the player sees it, to notice changes.</summary>
+    /// <summary>A copy of the plot as the window shows it, to detect changes by other members.</summary>
     GuildTerritoryVo m_data = null!;
     GuildTerritoryFacilityCell m_choosefacilityCell = null!;
     int m_choosefacilitytype;
@@ -61,7 +61,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
         m_removeBtn.OnClick(() => IfUnchanged(PullDown));
         m_changeBtn.OnClick(() => IfUnchanged(() => Land.send_guild_territory_reform_c2s(m_realdata.GetPositon(), m_data.GetFacilityType(), m_data.GetFacilityLevel(), m_choosefacilitytype)));
         Subscribe(RefreshWnd, Event.GUILD_TERRITORY_FACILITY_CHANGE_SUC, Event.GUILD_TERRITORY_FACILITY_REMOVE_SUC);
-        // Prices depend on the buildings around the plot.
+        // Updates the prices, since they depend on the facilities around the plot.
         Subscribe(InitBuildingInfo, Event.GUILD_UPDATE, Event.GUILD_TERRITORY_UPDATE_FACILITY, Event.GUILD_TERRITORY_UPDATE_TERRITORY);
     }
 
@@ -69,7 +69,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     {
         m_removeBtn.Active = m_realdata.GetIsHadFacility();
         m_buildinggrid.SetData([.. Kinds()], 1, true, true);
-        // If the list selects the same type as before, nothing else updates the price.
+        // Updates the price, since the list does not do so if it selects the same type as before.
         InitBuildingInfo();
     }
 
@@ -85,7 +85,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
         initWnd();
     }
 
-    /// <summary>Only sends a request if the plot is still as the player sees it, so that nobody pays for something else.</summary>
+    /// <summary>Sends a request only if the plot has not changed since the window showed it, so that the player pays for nothing else.</summary>
     void IfUnchanged(Action send)
     {
         if (m_realdata.GetFacilityLevel() == m_data.GetFacilityLevel() && m_realdata.GetFacilityType() == m_data.GetFacilityType())

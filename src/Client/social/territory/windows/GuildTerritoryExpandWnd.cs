@@ -22,7 +22,7 @@ public sealed partial class GuildTerritoryExpandWnd : BaseWnd
     {
         base.registEvent();
         m_expandBtn.OnClick(() => GuildTerritoryManager.Instance.send_guild_territory_expand_c2s(m_data.GetPositon()));
-        // If another member opens a plot in the meantime, the next one costs more.
+        // Updates the price, since the next plot costs more once a different member has opened one.
         Subscribe(initWnd, Event.GUILD_UPDATE, Event.GUILD_TERRITORY_ADD_TERRITORY);
     }
 

@@ -9,7 +9,7 @@ public sealed partial class GuildTerritoryFacilityCell : QorBaseCell
 
     int m_facilitytype;
 
-    // Only set if the cell can be selected.
+    // The callbacks for selecting the cell. Null if it cannot be selected.
     public Func<int, bool>? p_getIsChoosedFunc;
     public Action<int>? p_chooseFunc;
 

@@ -5,7 +5,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 {
     const int HeroStep = 138, MaxHeroes = 4, ColumnWidth = 264;
     const int LineHeight = 30, Lines = 4, FreeLineHeight = 42, FreeLines = 8;
-    /// <summary>By how much the bonuses grow and the guard moves down when there are no heroes to show.</summary>
+    /// <summary>The height of the heroes' area. Without a guard, the bonuses use this space, and the guard's part moves down.</summary>
     const int FreeHeight = 242;
 
     [Argument] GuildTerritoryVo m_data;
@@ -110,7 +110,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
         InitGuardHeros();
     }
 
-    /// <summary>Only a guard brings heroes. Without a guard, the bonuses use their space.</summary>
+    /// <summary>Shows the guard's heroes. Without a guard, the bonuses use this space.</summary>
     void Arrange(bool isGuarded)
     {
         if (isGuarded == heroesNode.Active) return;
@@ -139,7 +139,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     {
         m_bonusCells.ForEach(static cell => cell.Node.Destroy());
         m_bonusCells.Clear();
-        // Six neighbours can bring more bonuses than fit into one column.
+        // Uses a second column if necessary, since six neighbours can bring more bonuses than fit into one.
         var (lines, height) = heroesNode.Active ? (Lines, LineHeight) : (FreeLines, FreeLineHeight);
         var columns = m_data.p_bonus_list.Count > lines ? 2 : 1;
         foreach (var (i, bonus) in m_data.p_bonus_list.Index())

@@ -24,7 +24,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
 
     public void recv_building_info_error_s2c(building_info_error_s2c msg)
     {
-        // The error may be the response to a request for records.
+        // Resets both flags, since the error may be the response to a request for records.
         (isMoreAsked, isLatestAsked) = (false, false);
         FlyWordManager.Instance.showSystemError(msg.errno, true);
     }
@@ -32,7 +32,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     public void recv_building_info_init_s2c(building_info_init_s2c msg) => m_data.InitData(msg);
     public void recv_building_info_reinit_s2c(building_info_reinit_s2c msg) => m_data.ReInitData(msg);
 
-    /// <summary>The name itself arrives with <see cref="recv_building_info_update_name_s2c"/>.</summary>
+    /// <summary>Closes the window. The new name arrives with <see cref="recv_building_info_update_name_s2c"/>.</summary>
     public void recv_building_info_modify_name_success_s2c(building_info_modify_name_success_s2c msg) =>
         PopWindowManager.Instance.hide(WndNameDefine.BUILDINGINFO_CHANGE_NAME_WND_NAME, false);
 
@@ -42,7 +42,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
         Event.BUILDING_INFO_NAME_CHANGE.Publish();
     }
 
-    /// <summary>The like itself arrives with <see cref="recv_building_info_add_liked_s2c"/>.</summary>
+    /// <summary>Ignored, since <see cref="recv_building_info_add_liked_s2c"/> adds the like.</summary>
     public void recv_building_info_like_success_s2c(building_info_like_success_s2c msg) { }
 
     public void recv_building_info_add_liked_s2c(building_info_add_liked_s2c msg)
@@ -83,7 +83,9 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
         send_building_more_visit_record_c2s();
     }
 
-    /// <summary>The first page opens the window, and further pages are added to it. A late page must not open a closed window again.</summary>
+    /// <summary>
+    /// Opens the window with the first page, and adds further pages to it. A page that arrives late must not open a closed window again.
+    /// </summary>
     public void recv_building_visit_record_s2c(building_visit_record_s2c msg)
     {
         var page = new BuildingRecordData(msg);

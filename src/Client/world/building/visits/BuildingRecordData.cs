@@ -8,7 +8,7 @@ public static class BuildingInfoDefine
 /// <summary>The loaded pages of visits to the player's town, and the coins that visitors have left.</summary>
 public sealed class BuildingRecordData
 {
-    /// <summary>Each page is sorted from oldest to newest.</summary>
+    /// <summary>Reads a page of visits, and sorts them from oldest to newest.</summary>
     public BuildingRecordData(building_visit_record_s2c msg)
     {
         p_recordDatas = [.. msg.list.Select(visit => new BuildingRecordVo(visit))];

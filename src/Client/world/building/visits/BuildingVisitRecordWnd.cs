@@ -22,10 +22,10 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     /// <summary>Whether all pages have been loaded.</summary>
     bool m_isallfinish;
 
-    /// <summary>Whether the list is being filled. Its scroll events do not come from the player then.</summary>
+    /// <summary>Whether the list is being filled. Scroll events are ignored then, since the player has not caused them.</summary>
     bool isFilling;
     /// <summary>
-    /// The time at which the list has finished scrolling to the newest entries. Until then, reaching the end does not load another page.
+    /// The time when the list has finished scrolling to the newest entries. Before this time, reaching the end loads no further page.
     /// </summary>
     double settled;
 
@@ -61,7 +61,7 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     protected override void initWnd()
     {
         var records = m_data.p_recordDatas;
-        // This may be the first page again, with a new visitor.
+        // Lets further pages load again, since this may be a repeated first page with a new visitor.
         m_isallfinish = false;
         Show(records.Count, true);
         m_grid.MarkShifted();

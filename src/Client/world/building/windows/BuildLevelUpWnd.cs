@@ -57,7 +57,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
     {
         UpdateTime();
         var hourglasses = Hourglasses();
-        // Lower rows if there are more than fit, so that part of the next one shows that the list scrolls.
+        // Uses lower rows if not all of them fit, so that the last one is cut off and shows that the list scrolls.
         (m_grid.cellH, m_grid.m_startY) = hourglasses.Length > 1 ? (142, -73) : (156, -84);
         m_grid.SetData(
         [
@@ -109,7 +109,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         FillTo(total > 0 ? Math.Clamp((total - left) / (float)total, 0, 1) : 0);
     }
 
-    /// <summary>Animates larger gains, such as from an item. The normal progress is set directly.</summary>
+    /// <summary>Fills the bar to a value. Larger gains, such as from an item, are animated, and normal progress is not.</summary>
     void FillTo(float value)
     {
         const float leap = 0.02f;
@@ -144,7 +144,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         else FlyWordManager.Instance.showSystemTipsErrorStr(Text("BUILDUP_ITEMLACK_STR"));
     }
 
-    /// <summary>Returns no numbers until the guild has been asked.</summary>
+    /// <summary>Returns how often the guild has helped, and the maximum. Both are 0 until the player has asked the guild.</summary>
     (bool HasAsked, int Times, int Most) getGuildinfo() =>
         subject.HasAskedForHelp && GuildManager.Instance.GetLevelRow() is { } level ? (true, subject.Helps, subject.MaxHelps(level)) : default;
 

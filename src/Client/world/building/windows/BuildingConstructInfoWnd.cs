@@ -65,7 +65,7 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
         (m_leftrow.Active, m_rightrow.Active) = (m_curshowindex > 0, m_curshowindex + 1 < m_data.p_buildingtypes.Count);
     }
 
-    /// <summary>Adds the hourly output, to make resource buildings comparable.</summary>
+    /// <summary>Returns the building's purpose, with the hourly output of resource buildings, so that the player can compare them.</summary>
     static string UseOf(BuildingVo data)
     {
         var (use, output) = (Text(data.p_protodata.usekey), GetEffectOutputFormResType(data.GetGainResId()));

@@ -1,12 +1,14 @@
 namespace Client;
 
-/// <summary>A hero who can be chosen as a guard, with a mark for those chosen here and an icon for those occupied elsewhere.</summary>
+/// <summary>
+/// A hero who can be chosen as a guard. A mark shows that the hero was chosen for this building, and an icon that the hero is occupied elsewhere.
+/// </summary>
 [Template("Building/BuildingGarrisonWnd", "BuildingChooseRoleCell")]
 public sealed partial class BuildingGarrisonChooseCell : QorBaseCell
 {
     public const int Columns = 2;
 
-    // Must be set before SetData.
+    // These callbacks must be set before SetData is called.
     public Action<BaseData>? p_choosecallFunc;
     public Func<BaseData, bool>? p_getIsChooseFunc;
     /// <summary>Whether a hero already guards this building.</summary>

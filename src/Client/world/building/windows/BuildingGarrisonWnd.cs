@@ -5,7 +5,7 @@ namespace Client;
 /// </summary>
 public sealed partial class BuildingGarrisonWnd : BaseWnd
 {
-    /// <summary>The number of slots shown at least, including locked ones.</summary>
+    /// <summary>The minimum number of slots to show, including locked ones.</summary>
     const int FewestSlots = 4;
 
     [Argument] BuildingVo building;
@@ -157,7 +157,9 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
         Put(null, hero);
     }
 
-    /// <summary>Replaces the hero in the first slot that holds the previous one, if any. There may be more heroes than slots.</summary>
+    /// <summary>
+    /// Puts a hero into the slot of the previous one, or into the first free slot if the previous one is null. Does nothing without such a slot.
+    /// </summary>
     void Put(BaseData? hero, BaseData? last)
     {
         (m_pregrid.GetCellById(IdOf((hero ?? last)!)) as BuildingGarrisonChooseCell)?.UpdateChooseState();

@@ -32,7 +32,7 @@ public sealed partial class BuildingInfoAttrCell : WoxComponent
         ShowFault(building, effect, m_arrtLb, m_breakdown, m_repairBtn);
     }
 
-    /// <summary>Storage is shown for the whole town here, while the upgrade window shows the capacity of the building.</summary>
+    /// <summary>Returns an effect's name. Storage means that of the whole town here, but that of the building in the upgrade window.</summary>
     internal static string NameOf(int effect) => Text((BuildingDefine.BuildingEffectType)effect switch
     {
         BuildingDefine.BuildingEffectType.LEVEL => "Common_Level_Str",

@@ -8,7 +8,7 @@ public sealed partial class BuildingInfoWnd
 {
     const int FullEfficiency = 1000, BrokenEfficiency = 500;
 
-    /// <summary>Guards are shown as heroes, and only the main base produces stamina.</summary>
+    /// <summary>Whether to list an effect. Guards are shown as heroes instead, and stamina is only produced by the main base.</summary>
     public static bool GetIsNeedShow(int effecttype) => (BuildingEffectType)effecttype is not (ZHUZHA_LIMIT or FUEL_OUTPUT);
 
     /// <summary>Whether a bar shows how full the town's storage is.</summary>
@@ -37,7 +37,7 @@ public sealed partial class BuildingInfoWnd
 
         string StockOfAll(int resource) => White(Text("COMMON_FENHAO_STR", Held(resource), Sum()));
 
-        // Buildings without a stock show the town's.
+        // Returns the building's stock of a resource, or the town's if the building has none.
         long Held(int resource) => buildingdata.p_stocks.Exists(stock => stock.protoid == resource) ? buildingdata.GetStockValue(resource) : ItemUtil.getItemNum(resource);
 
         string MostStamina()

@@ -7,9 +7,9 @@ public sealed partial class BuildingInfoWnd : BaseWnd
 {
     const int RowHeight = 42, Margin = 10;
     const int UseHeight = 66, UseGroundHeight = 98;
-    /// <summary>The height of the panel on the right, at most and without rows.</summary>
+    /// <summary>The maximum height of the panel on the right, and its height without rows.</summary>
     const int FullPlate = 700, BarePlate = 503;
-    /// <summary>From the lower edge of that plate to the middle of the button.</summary>
+    /// <summary>The distance from the panel's lower edge to the middle of the button.</summary>
     const int ButtonHeight = 62;
 
     [Argument] BuildingVo building;
@@ -92,7 +92,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        // Global instead of Instance, which would create new managers after the session has ended.
+        // Uses Global, since Instance would create new managers after the end of the session.
         Global.uiCenterMgr?.RemoveMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
         Global.buildingCityMgr?.SetFocusChoosingBuildingBack();
         base.onDestroyed();

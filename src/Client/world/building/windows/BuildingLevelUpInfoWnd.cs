@@ -57,7 +57,7 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
 
     protected override object? Subject => m_data.p_type;
 
-    /// <summary>Only the snack bar uses recipes.</summary>
+    /// <summary>Shows how many recipes the player has, which only the snack bar uses.</summary>
     void ShowRecipes()
     {
         m_recipes.Active = m_data.p_type == (int)BuildingDefine.BuildingType.SNACKBAR;

@@ -62,7 +62,7 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        // Global instead of Instance, which would create a new manager after the session has ended.
+        // Uses Global, since Instance would create a new manager after the end of the session.
         Global.buildingCityMgr?.SetOnNoChooseBuilding();
         base.onDestroyed();
     }

@@ -50,7 +50,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
         m_outputSp.GetOrAdd<BaseResTips>().setProtoId(m_data.GetGainResId(), 0, true);
         m_resnode.Child("iconsp").GetOrAdd<BaseResTips>().setProtoId(m_data.GetGainResId(), 0, true);
         Write(m_timenode, "cancollectres/resLb", NumberTexts.Of(m_data.GetResOutputValue()));
-        // Buildings cannot be damaged before zombies are unlocked.
+        // Hides the durability until zombies are unlocked, since buildings cannot be damaged before.
         m_durationnode.Active = FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_ZOMBIE);
         if (!m_durationnode.Active) m_resnode.LocalPosition = m_durationnode.LocalPosition;
         Measure(m_durationnode, m_data.p_endurance, m_data.getEffectValue((int)BuildingEffectType.DURABLE));
@@ -65,7 +65,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
 
     protected override void onDestroyed()
     {
-        // Global instead of Instance, which would create a new manager after the session has ended.
+        // Uses Global, since Instance would create a new manager after the end of the session.
         Global.buildingCityMgr?.SetFocusChoosingBuildingBack();
         base.onDestroyed();
     }

@@ -52,7 +52,7 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
 
     protected override void onDestroyed()
     {
-        // Global instead of Instance, which would create new managers after the session has ended.
+        // Uses Global, since Instance would create new managers after the end of the session.
         Global.uiCenterMgr?.RemoveMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
         Global.buildingCityMgr?.SetFocusChoosingBuildingBack();
         base.onDestroyed();

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The way to a building's next level, in its information windows: upgrade, speed up, finish or repair.</summary>
+/// <summary>
+/// The button for a building's next level in information windows. Depending on the building's state, it upgrades, speeds up, finishes or repairs.
+/// </summary>
 [Template("Building/UpgradeButton")]
 public sealed partial class BuildingUpgradeButton : WoxComponent
 {
@@ -11,7 +13,7 @@ public sealed partial class BuildingUpgradeButton : WoxComponent
     Action? changed;
     BuildingVo? m_data => building?.Current;
 
-    /// <param name="changed">Called when the building has another level, other effects or another timer.</param>
+    /// <param name="changed">Called when the building's level, effects or timer have changed.</param>
     public void Follow(BuildingVo data, Action changed)
     {
         (building, this.changed) = (data, changed);

@@ -65,7 +65,7 @@ public partial class Building
         if (!BuildingCityManager.Instance.GetIsInBuildingEditor()) guide.TriggerEvent(GuideTriggerType.BuingingLevelUp, m_data.p_type, m_data.p_level);
     }
 
-    /// <summary>Called when the timer counts something else, or when its time has changed.</summary>
+    /// <summary>Called when the building's timer has a new purpose or a new time.</summary>
     public virtual void OnTimeCountDown()
     {
         updateObstacleCreateHead();
@@ -83,7 +83,7 @@ public partial class Building
     /// <summary>Called when the state of the building's function has changed, such as production or treatment.</summary>
     public virtual void OnFuncUpdateChange() { }
 
-    /// <summary>Called every second. Updates what may have become ripe.</summary>
+    /// <summary>Called every second, to show what has become ripe.</summary>
     public virtual void OnRipeRefresh() { }
 
     // Effects, which depend on the kind of building.

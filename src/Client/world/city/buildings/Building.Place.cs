@@ -77,7 +77,7 @@ public partial class Building
     public virtual void UpdateWorldPos(Vector3 worldpos) => m_head?.updatePos();
     public Vector2Int GetRealTilePos() => BuildingCityManager.GetTitleCoordinateToVectorPos(m_data.p_start_coordinate);
 
-    /// <summary>Whether the building is on land where floors can be laid. It would hide them.</summary>
+    /// <summary>Whether the building is in an area where the player can lay floors.</summary>
     public bool GetIsInFloorArea() => BuildingCityManager.GetGridCellIsInEffective(GetRealTilePos())
         && BuildingCityManager.GetTileAreaType(GetRealTilePos()) is BuildingDefine.BUILDING_FLOOR_AREA_1 or BuildingDefine.BUILDING_FLOOR_AREA_2;
 }

@@ -17,7 +17,7 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
     protected bool m_ischoosed;
     protected bool m_isineditor;
     protected bool m_isinmoveineditor;
-    /// <summary>Once true, assets that finish loading are released immediately.</summary>
+    /// <summary>Whether the building has been destroyed. Assets that finish loading after that are released immediately.</summary>
     protected bool m_isdestroy;
     protected bool m_isincamrea = true;
     bool m_headVisible = true;
@@ -97,7 +97,7 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
     public UIWidget? GetCountTimeGuideArea() => m_data.GetIsCountTime() ? m_head?.GetCountTimeGuideArea() : null;
     public virtual UIWidget? GetCreateSureArea() => null;
 
-    /// <summary>Obstacles only have a marker while they are being cleared.</summary>
+    /// <summary>Creates the marker of an obstacle that is being cleared. Obstacles have none at other times.</summary>
     protected void updateObstacleCreateHead()
     {
         if (GetIsObstacleBuilding() && m_data.GetIsRemoving() && m_head is null) createHead();

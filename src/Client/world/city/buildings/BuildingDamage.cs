@@ -5,9 +5,7 @@ sealed class BuildingDamage
 {
     const string Kit = "damage";
     const int Smoke = 1000126;
-    /// <summary>
-    /// The width of a building that the planks fit without scaling, and the height of the smoke as a share of the building's height.
-    /// </summary>
+    /// <summary>The building width at which the planks need no scaling, and the height of the smoke relative to the building's height.</summary>
     const float Width = 2.7f, Fire = 0.6f;
 
     static readonly Vector3 lean = new(5, 0, 8);

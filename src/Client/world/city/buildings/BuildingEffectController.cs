@@ -21,7 +21,7 @@ public sealed class BuildingEffectController : WoxComponent
         AddEffect(true);
     }
 
-    /// <summary>Plays no further effects. The current one continues.</summary>
+    /// <summary>Starts no further effects. The current one plays to its end.</summary>
     [ForScripts] public void StopPlay() => m_isplaying = false;
 
     protected override void OnUpdate()

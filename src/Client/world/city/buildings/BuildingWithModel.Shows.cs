@@ -43,7 +43,7 @@ public partial class BuildingWithModel
     protected override void CreateUpGradingEffect() => m_upgradingEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_LEVELUP);
     protected override void CreateRepairEffect() => m_repairEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_REPAIR);
 
-    /// <summary>A broken building has another model.</summary>
+    /// <summary>Loads the model of the broken building, and removes its hero.</summary>
     protected override void AddDefalutEffect()
     {
         OnModelDoChange();

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Camera moves that other code requests. The player cannot drag the map while they run.
+// Camera moves that other code requests. The player cannot drag the map during these moves.
 public partial class BaseMapDrag
 {
     public const float SET_MOVE_CAMERA_TIME = 0.25f, SET_SCALE_CAMERA_TIME = 0.5f, PULL_CAMERA_TIME = 0.7f;
@@ -116,12 +116,12 @@ public partial class BaseMapDrag
 
     void RememberAndScale(float fov, Action? finCall, bool needcheck)
     {
-        // While the zoom is still changing, its current value is not the player's choice.
+        // Remembers the player's zoom. During an automatic zoom, the current value is not the player's choice.
         if (!m_isSetScaling) m_beforechangefieldofview = m_worldCamera?.FieldOfView ?? 0;
         SetScaleTo(fov, finCall, needcheck);
     }
 
-    /// <summary>Keeps up with the shape of the window, also during a move.</summary>
+    /// <summary>Adapts all fields of view when the window's shape has changed, even during a move.</summary>
     void ScaleViews(float factor)
     {
         m_beforechangefieldofview *= factor;
@@ -136,7 +136,7 @@ public partial class BaseMapDrag
         start?.Invoke();
     }
 
-    /// <summary>Continues the current moves, and returns whether any is still running.</summary>
+    /// <summary>Advances the current moves, and returns whether any is still running.</summary>
     bool UpdateMoves()
     {
         if (m_isSetMovinging) UpdateMove();

@@ -9,14 +9,14 @@ public partial class BaseMapDrag : BaseTouchArea
     const float None = -1;
     const float Smoothing = 0.67f, ZoomRate = -0.05f, WidestView = 1.2f, NearestView = 0.6f;
 
-    /// <summary>The camera's distance per unit of finger movement.</summary>
+    /// <summary>The camera movement per unit of finger movement.</summary>
     protected float m_rate = 0.019f;
     /// <summary>The largest finger movement that still counts as a tap.</summary>
     protected float m_dragMax = 40;
     /// <summary>The duration of the momentum, in seconds.</summary>
     protected float DampenTime = 2;
     protected float MaxDampenValue = 120;
-    /// <summary>The camera does not make smaller steps than this. They add up.</summary>
+    /// <summary>The smallest step of the camera. Smaller movements add up until they reach it.</summary>
     protected float m_cameraminmovedis = 0.1f;
 
     protected Camera? m_worldCamera;
@@ -35,7 +35,7 @@ public partial class BaseMapDrag : BaseTouchArea
     float m_curDampenTime = None;
     bool m_isdestroy;
 
-    // Overridden by the maps.
+    // Events for the subclasses of each map.
     protected virtual void onClickCollider(Node go) { }
     protected virtual void onMoveUpCollider(Node go) { }
     protected virtual void onTouchCollider(BoxCollider collider) { }

@@ -16,7 +16,7 @@ public sealed class BuildingFloor : WoxComponent
         if (tiles is null)
         {
             tiles = new FloorTiles(Node, new Picture("cityfloors", Pixels, Pixels));
-            // The meadow shows through transparent pixels.
+            // Cuts out transparent pixels, so that the meadow below is visible.
             Node.Get<MeshView>()!.Material!.Set("_Cutoff", 0.5f);
         }
         foreach (var tile in tiles.All)
@@ -42,7 +42,7 @@ public sealed class BuildingFloor : WoxComponent
 
     static Vector2 Place(int cell, Vector2 uv)
     {
-        // Half a pixel inside, so that the neighbouring floors of the texture do not show at the edge.
+        // Moves the coordinates inwards by half a pixel, so that neighbouring floors in the texture do not show at the edge.
         const float pixel = (float)Cells / Pixels;
         var inside = new Vector2(uv.X, 1 - uv.Y) * (1 - pixel) + new Vector2(pixel / 2);
         return (inside + new Vector2(cell % Cells, cell / Cells)) / Cells;

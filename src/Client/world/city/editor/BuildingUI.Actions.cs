@@ -36,7 +36,7 @@ public sealed partial class BuildingUI
         if (name is not ("repairBtn" or "mirrorBtn")) button.Add<QorPlayAnimtion>();
     }
 
-    /// <summary>Some icons depend on what can be collected.</summary>
+    /// <summary>Updates the buttons' icons, some of which depend on what can be collected.</summary>
     void PaintIcons(BuildingVo data)
     {
         Icon(Button("infoBtn")).Node.Active = data.GetCanLevelUpWithMainBaseLevel();
@@ -65,7 +65,7 @@ public sealed partial class BuildingUI
         else if (HasRoomFor(data.GetGainResId())) Send(data, data.p_stocks.Exists(static stock => stock.count >= 1), () => BuildingManager.Instance.send_building_gather_stock_c2s(data.p_id));
     }
 
-    /// <summary>Collects from all buildings of a type. For the bubble above one of them.</summary>
+    /// <summary>Collects from all buildings of a type, after a click on the bubble above one of them.</summary>
     internal static void GatherFromAll(BuildingVo data)
     {
         if (!HasRoomFor(data.GetGainResId())) return;

@@ -15,7 +15,7 @@ public sealed partial class BuildingUI : WoxComponent
 
     readonly List<Node> m_showactionBtns = [];
     Building? m_choosingBuilding;
-    /// <summary>Not stored, since the building's data object can be replaced.</summary>
+    /// <summary>Read from the building each time, since its data object can be replaced.</summary>
     BuildingVo? m_choosingBuildingData => m_choosingBuilding?.GetBuildingData();
 
     static bool IsAtHome => BuildingCityManager.Instance.P_IsInSelfBuildingScene;
@@ -51,7 +51,7 @@ public sealed partial class BuildingUI : WoxComponent
         UiRectangle[] buttons = [.. Enumerable.Range(1, m_showactionBtns.Count)
             .Select(n => UiRectangle.Around(place + (m_centerpos.Find($"pos{m_showactionBtns.Count}_{n}")?.LocalPosition ?? default).AsVector2() + buttonMiddle, buttonSize))];
         var room = UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height));
-        // At a close zoom, a tall building leaves too little space, so its marker may be lower.
+        // Lowers the marker step by step if necessary, since a tall building leaves too little space at a close zoom.
         for (var height = 1f; height > 0; height -= 0.1f)
             if (FreeSpace.WayTo([UiRectangle.Around(place + sign * height, signSize), .. buttons], others, room) is { } way) return place + way;
         return place;
@@ -91,7 +91,7 @@ public sealed partial class BuildingUI : WoxComponent
             BuildingType.FARM => "farmBtn",
             _ => null,
         };
-        // A ruin offers nothing to visitors.
+        // Skips the function's button at a ruin, which offers nothing to visitors.
         if (name is not null && data.GetIsHaveFunc()) yield return name;
         if (data.GetIsFruitTree()) yield return "fruitBtn";
     }
@@ -111,7 +111,7 @@ public sealed partial class BuildingUI : WoxComponent
         _ => [],
     };
 
-    /// <summary>The positions depend on the number of buttons.</summary>
+    /// <summary>Shows the buttons, at positions that depend on their number.</summary>
     void PlayShowActions()
     {
         GuideManager.Instance.HideCurGuideShow();

@@ -14,7 +14,7 @@ public sealed class BuildingUITouch : BaseMapDrag
 
     public override float CheckFieldOfView(float fov) => Math.Clamp(fov, Nearest, Widest);
 
-    /// <summary>Whether dragging moves something other than the camera.</summary>
+    /// <summary>Whether dragging moves a building or a floor instead of the camera.</summary>
     public override bool getIsLocked() => !City.GetIsCanTouchMove(m_clickGo, m_touchScreenPos);
     public override void DoWhenLocked() => City.CheckAndDoMoveToEdge(m_touchScreenPos);
 
@@ -80,7 +80,7 @@ public sealed class BuildingUITouch : BaseMapDrag
         onTouchCollider(hit.Collider);
         m_clickGo = hit.Node;
 
-        // Among several objects that the finger has only nearly hit, the smallest one is meant.
+        // Returns the object that the player meant. Among several that the finger has only nearly hit, this is the smallest.
         RayHit? Meant(IEnumerable<RayHit> hits) => RayHit.Meant(hits.Where(static each => City.GetIsCanTouchGo(each.Node)), ray, static box => Room(box.Bounds.Size));
     }
 

@@ -20,7 +20,7 @@ public sealed class GridMeshUVData : Component
         return p_mapping[^1];
     }
 
-    /// <summary>A triangle that shares a vertex with the previous one belongs to the same tile.</summary>
+    /// <summary>Assigns the triangles to tiles. A triangle that shares a vertex with the previous one belongs to the same tile.</summary>
     public void SaveMeshUVmap()
     {
         if (Node.Get<MeshView>()?.Mesh is not { } mesh) return;

@@ -102,7 +102,7 @@ public sealed class BuildingCityInterationManager
         TakePlaces();
     }
 
-    /// <summary>Uses the data, since the scene may not show the building yet.</summary>
+    /// <summary>Checks the data, since the scene may not show a new building yet.</summary>
     static bool IsBuiltOver(Node place)
     {
         var tile = BuildingCityManager.GetTitleVectorToCoordinatePos(BuildingCityManager.Instance.GetWorldPosToTitlePos(place.Position));
@@ -124,7 +124,7 @@ public sealed class BuildingCityInterationManager
     public (BaseData? Hero, int InteractionId) GetCanInterAndAddHeroInCity(int spot) =>
         buildingcity_interaction_proto.Instance.FindById(spot) is { } row ? Choose(row.hero_protoIds, row.interactionIds) : (null, 0);
 
-    /// <summary>Whether a hero is in the town and does not already stand somewhere.</summary>
+    /// <summary>Whether a hero is in the town and has no position there yet.</summary>
     public bool GetHeroIsCanInter(long heroId) => !ExploreManager.Instance.GetHeroIsInExplore(heroId) && !SallyManager.Instance.GetHeroIsInSally(heroId) && !GetHeroInInteraction(heroId);
 
     public bool GetHeroInInteraction(long heroId) => Find(heroId) is not null;
@@ -134,7 +134,7 @@ public sealed class BuildingCityInterationManager
         if (!BuildingCityManager.Instance.P_IsInSelfBuildingScene) return (null, 0);
         (BaseData?, int)[] free =
         [
-            // The same character does not appear twice, even if the player has several copies.
+            // Skips characters who already have a position, even if the player owns several copies of them.
             .. protos.Zip(interactionIds).Where(each => !m_intercityheroCreatures.Exists(creature => creature.GetHeroData().getValueInt32(ATTR_PROTOID) == each.First))
                 .SelectMany(each => HeroListManager.Instance.getHeroDataByProto(each.First)
                 .Where(hero => GetHeroIsCanInter(hero.getValueInt64(ATTR_ID))).Select(hero => ((BaseData?)hero, each.Second))),

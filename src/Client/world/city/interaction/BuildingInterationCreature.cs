@@ -33,9 +33,9 @@ public sealed class BuildingInterationCreature(BaseData hero, int interactionId,
         model.setData(hero, false);
         model.asyncCreateModel(() =>
         {
-            // The model has already been released.
+            // Stops if the creature has been destroyed, since its model has already been released.
             if (m_isdestroy) return;
-            // A click on a hero in front of a building is meant for the building.
+            // Disables the hero's collider, since a click on a hero in front of a building is meant for the building.
             model.p_HeroNode?.Get<BoxCollider>()?.Enabled = false;
             endcallfunc?.Invoke();
             TriggerAndCreateHead();

@@ -44,7 +44,7 @@ public sealed partial class CampInteractiveManager : BaseManager<CampInteractive
 
     public void recv_camp_interactive_update_today_times_s2c(camp_interactive_update_today_times_s2c msg) => m_data.UpdateTodayTimes(msg.today_times);
 
-    /// <summary>After a talk that the player has started, the other bubbles stay the same.</summary>
+    /// <summary>Updates the heroes' bubbles, except after a talk that the player has started.</summary>
     static void Refresh(CampInteractiveDefine.RefreshType type)
     {
         if (type == CampInteractiveDefine.RefreshType.BEACTIVE) Event.CAMP_REFRESH.Publish();

@@ -14,7 +14,7 @@ public abstract class InterationSign(string template, SignRank rank) : CitySign(
     public void InitPosForm(BaseModel owner) => (m_topform, m_bottomform) = (owner.p_HeadTop ?? owner.p_ModelNode, owner.p_ModelNode);
     public override void updatePos()
     {
-        // Hidden in the editor, where touches are meant for the objects below.
+        // Hides the marker in the editor, where touches are meant for the objects below.
         setVisible(!BuildingCityManager.Instance.GetIsInBuildingEditor());
         Place(m_head, m_topform, m_bottomform, rank);
     }

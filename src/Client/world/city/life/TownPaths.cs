@@ -25,7 +25,7 @@ public sealed class TownPaths() : TownCover(DirtPaths.Material)
         float[] entrance = [GateWidth, road.X, road.Y, gate.X, gate.Y, (gate.X + fountain.X) / 2, (gate.Y + fountain.Y) / 2, fountain.X, fountain.Y];
         (square, ways) = (fountain, [entrance]);
         var trodden = new List<Vector2>(DirtPaths.Steps(entrance).Where(step => step.Y > gate.Y));
-        // The nearest doors come first, so that later paths can branch off from theirs.
+        // Starts with the nearest doors, so that later paths can branch off from the first ones.
         foreach (var door in town.Where(HasWay).Select(DoorOf).OrderBy(door => Vector2.Distance(door, fountain)))
         {
             var way = WayTo(door, trodden.MinBy(step => Vector2.DistanceSquared(step, door)), Vector2.Distance(door, fountain));
@@ -38,7 +38,7 @@ public sealed class TownPaths() : TownCover(DirtPaths.Material)
     static float[] WayTo(Vector2 door, Vector2 from, float far)
     {
         var along = door - from;
-        // A short path with a bend would cross itself.
+        // Makes short paths straight, since they would cross themselves with a bend.
         var bent = from + along / 2 + new Vector2(-along.Y, along.X) * (along.Length() < Square ? 0 : Bend);
         return [Math.Clamp(1.1f - far / 30, Narrowest, Widest), from.X, from.Y, bent.X, bent.Y, door.X, door.Y];
     }
@@ -53,6 +53,6 @@ public sealed class TownPaths() : TownCover(DirtPaths.Material)
         return new Vector2(place.X, place.Z);
     }
 
-    /// <summary>Buildings face the gate.</summary>
+    /// <summary>Returns the position of a building's door, on the side that faces the gate.</summary>
     static Vector2 DoorOf(BuildingVo building) => MiddleOf(building) - new Vector2(0, building.P_size.y / 2f - 0.2f);
 }

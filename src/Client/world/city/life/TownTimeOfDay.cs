@@ -8,14 +8,14 @@ public sealed class TownTimeOfDay : Component
     const string Day = "city", Dusk = "cityDusk", Night = "cityNight";
     const float Seconds = 4;
 
-    /// <summary>The current light, except during the day.</summary>
+    /// <summary>The light that this component applies to the scene, except during the day.</summary>
     readonly Atmosphere air = Atmospheres.Get(Day);
     Atmosphere from = Atmospheres.Get(Day), to = Atmospheres.Get(Day);
     string hour = Day;
     float passed = Seconds;
     bool isNew;
 
-    /// <summary>When the player enters the town, the light changes without a transition.</summary>
+    /// <summary>Skips the transition of the light when the player enters the town.</summary>
     protected override void OnEnable() => isNew = true;
 
     protected override void OnDisable()

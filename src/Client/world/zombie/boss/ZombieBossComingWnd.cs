@@ -28,11 +28,11 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
         });
     }
 
-    /// <summary>Players may still be tapping zombies, so the window cannot be closed before its animation has finished.</summary>
+    /// <summary>Prevents closing the window before its animation has finished, since players may still be tapping zombies.</summary>
     protected override void initWnd()
     {
         canClose = false;
-        // Rewards that are still flying would cover the text.
+        // Removes rewards that are still flying, since they would cover the text.
         FlyWordManager.Instance.StopFlyObjectEffect();
         warnLb.Text = Text("ZOMBIETIDE_BOSSWARN_TIP_STR", ServerDataTimeManager.Instance.formatTime("HH:mm", ZombieBossManager.Instance.BossLeavesAt));
         (brokenLb.Text, goSp.Active) = (SiegeTexts.Losses, SiegeTexts.DamagedBuildings.Count > 0);

@@ -19,7 +19,7 @@ public sealed partial class ZombieBossManager
 
     public void recv_zombie_boss_update_fight_times_s2c(zombie_boss_update_fight_times_s2c msg) => m_data.UpdateFightTimes(msg.fight_times);
 
-    // These messages only concern the boss that the window shows.
+    // Forwards messages that only concern the boss in the open window.
     public void recv_zombie_boss_member_hurt_boss_s2c(zombie_boss_member_hurt_boss_s2c msg) => ZOMBIE_BOSS_MEMBER_HURT_BOSS.Publish(msg);
     public void recv_zombie_boss_add_member_s2c(zombie_boss_add_member_s2c msg) => ZOMBIE_BOSS_ADD_MEMBER.Publish(msg);
     public void recv_zombie_boss_delete_member_s2c(zombie_boss_delete_member_s2c msg) => ZOMBIE_BOSS_DELETE_MEMBER.Publish(msg);

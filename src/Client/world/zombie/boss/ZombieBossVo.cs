@@ -17,7 +17,7 @@ public sealed class ZombieBossVo
     public void UpdateZombie(zombie_boss msg)
     {
         (p_id, p_protoid, p_hp, p_appear_timestamp) = (msg.id, msg.protoid, msg.hp, msg.appear_timestamp);
-        // The first object is created before the tables have loaded, but it has no boss.
+        // Reads the duration only if there is a boss, since the first object is created before the tables have loaded.
         if (GetHadBoss() && p_total_time == 0) p_total_time = ZombieManager.GetCommonValue(ZombieDefine.COMMON_BOSS_DURATION_TIME);
     }
 

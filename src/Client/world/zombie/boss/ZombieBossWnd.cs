@@ -41,7 +41,7 @@ public sealed partial class ZombieBossWnd : BaseWnd
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("ZOMBIETIDE_BOSS_TITLE_STR"));
 
-    /// <summary>Also called when the open window gets another boss.</summary>
+    /// <summary>Shows the boss. Also called when the open window gets another boss.</summary>
     protected override void initWnd()
     {
         m_grid.SetData([.. m_data.GetOrderMembers()]);
@@ -82,7 +82,7 @@ public sealed partial class ZombieBossWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        // Global instead of Instance, which would create a new manager after the session has ended.
+        // Uses Global, since Instance would create a new manager after the session has ended.
         Global.zombieBossMgr?.send_zombie_boss_close_panel_c2s(m_data.p_bossdata.p_id);
         base.onDestroyed();
     }
@@ -115,7 +115,7 @@ public sealed partial class ZombieBossWnd : BaseWnd
         (challengeBtn.Active, challengeTips.Active) = (!isKilled || canClaim, isKilled && canClaim);
     }
 
-    /// <summary>The player can ask for help once. After that the button is greyed out, and a click explains why.</summary>
+    /// <summary>Updates the button that asks for help. It works once. After that it is greyed out, and a click explains why.</summary>
     void InitAidShow()
     {
         aidBtn.Active = m_data.GetIsSelfBoss() && !m_data.p_bossdata.GetIsBossBeKill();

@@ -10,7 +10,7 @@ public sealed class CityZombie
     const string Path = "Prefabs/Item/MapLine/CampZoombiePrefab.prefab", PlaceOnPath = "Pos";
     const string Idle = "idle", Attack = "attack", Walk = "walk";
 
-    // The names of the same actions in battle models.
+    // The names that battle models use for the actions idle, attack and walk.
     const string IdleOfFighter = "idle_normal", AttackOfFighter = "attack1_m", WalkOfFighter = "forward";
 
     const int Ways = 5, Walks = 2, Hundred = 100, MostlyIdle = 80, ShortestRest = 4000, LongestRest = 12000;

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Texts about a zombie attack. They change from day to day, and depend on whether the town is damaged.</summary>
 public static class SiegeTexts
 {
-    /// <summary>The number of texts for each occasion. Their keys are the base key, and the same with _2 and so on.</summary>
+    /// <summary>The number of texts for each occasion. The first has the base key, and the others have the base key with _2, _3 and so on.</summary>
     public const int Sets = 3;
 
     static readonly DateTime firstDay = new(2020, 1, 1);
@@ -32,7 +32,7 @@ public static class SiegeTexts
 
     static bool IsTownDamaged => DamagedBuildings.Count > 0;
 
-    /// <summary>Also shows how much the player owns, if that is too little.</summary>
+    /// <summary>Returns a part of the cost as text, with the amount that the player owns if that is too little.</summary>
     static string Cost(int thing, int count)
     {
         var (text, owned) = ($"{NumberTexts.Of(count)} {ItemUtil.getItemName(thing)}", ItemUtil.getItemNum(thing));

@@ -73,7 +73,7 @@ public sealed partial class ZombieManager
     {
         OnEnterRegist();
         ZOMBIETIDE_REGIST_CHANGE.Publish(true);
-        // If the guard window could not open, the player must leave the guard, because buildings cannot be clicked during it.
+        // Leaves the guard if its window could not open, since buildings cannot be clicked during guard duty.
         if (!PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND)) send_zombie_tide_leave_resist_c2s();
     }
 

@@ -5,7 +5,7 @@ namespace Client;
 // Announces the stages of a zombie attack to the player, and starts the guard.
 public sealed partial class ZombieManager
 {
-    /// <summary>The seconds for which taps are ignored after the guard, in which the player still aims at zombies.</summary>
+    /// <summary>The seconds after the guard for which taps are ignored, since the player may still be aiming at zombies.</summary>
     const float Rest = 2;
 
     internal PendingWindow CityNews { get; } = new();
@@ -51,7 +51,7 @@ public sealed partial class ZombieManager
 
     public void OnFinishTide()
     {
-        // The player's last taps are meant for zombies, not for the result window or the town.
+        // Ignores the player's last taps for a moment, since they are meant for zombies and not for the result window or the town.
         if (PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND)) DoubleTapGuard.OnVanished(Rest);
         string[] windows = [WndNameDefine.ZOMBIEWARNINGWND, WndNameDefine.ZOMBIEBREAKOUTWND, WndNameDefine.ZOMBIEREGISTWND];
         foreach (var window in windows) PopWindowManager.Instance.hide(window, false);
@@ -59,20 +59,21 @@ public sealed partial class ZombieManager
             PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND);
     }
 
-    /// <summary>The player joins the guard. Closes all other windows, so that the whole town is visible.</summary>
+    /// <summary>Called when the player joins the guard. Closes all other windows, so that the whole town is visible.</summary>
     public void OnEnterRegist()
     {
         var windows = PopWindowManager.Instance;
         if (windows.isOpen(WndNameDefine.ZOMBIEREGISTWND) || GuideManager.Instance.IsTeaching || !SceneManager.Instance.P_IsInMainCity || !BuildingCityManager.Instance.P_IsInSelfBuildingScene) return;
         windows.hideAllWithOutUIWnd();
-        // A building that is being moved would take all taps, and the buttons of a selected one would stay until the end.
+        // Closes the editor and clears the selection. A building that is being moved would take all taps, and the buttons of a selected one would
+        // stay on the screen.
         BuildingCityManager.Instance.ChangeIsInBuildingEditor(false);
         BuildingCityManager.Instance.ClearSelection();
         BuildingCityManager.Instance.SetFocusToZombieAlert(null);
         if (windows.open(WndNameDefine.ZOMBIEREGISTWND)) windows.OnceClosed(WndNameDefine.ZOMBIEREGISTWND, LeaveGuard);
     }
 
-    /// <summary>Moves the camera back from the edge of the town, where the zombies appear.</summary>
+    /// <summary>Leaves the guard, and moves the camera back from the edge of the town, where the zombies appear.</summary>
     static void LeaveGuard()
     {
         Global.zombieMgr?.send_zombie_tide_leave_resist_c2s();
@@ -89,7 +90,7 @@ public sealed partial class ZombieManager
 
     internal void OnBossComing() => CityNews.Add(WndNameDefine.ZOMBIE_BOSSCOMING_WND, () => Stage == ZombieStage.BOSS);
 
-    /// <summary>The player can lose buildings during the guard, so it always starts from the window that warns of that.</summary>
+    /// <summary>Opens the window that warns of damage before the guard starts, since the player can lose buildings.</summary>
     static void AskToGuard() => PopWindowManager.Instance.open(WndNameDefine.ZOMBIEBREAKOUTWND);
 
     void OnAsked()

@@ -13,14 +13,14 @@ public sealed partial class ZombieRegistResCell : RollingAmount
     protected override long Owned => ZombieManager.Instance.GetTideAccRewardNum(m_restype);
     protected override bool JumpsForOne => false;
 
-    /// <summary>Can only be set once.</summary>
+    /// <summary>Sets the cell's resource. Later calls are ignored.</summary>
     public void setResType(int restype)
     {
         if (m_restype != 0) return;
         m_restype = restype;
         m_resSp.SpriteName = ItemUtil.getSmallIconPath(restype);
         FlyWordManager.Instance.addResGo(restype, m_resSp.Node, Node);
-        // Global instead of Instance, which would create a new manager after the session has ended.
+        // Uses Global, since Instance would create a new manager after the session has ended.
         AtEnd(() => Global.flyWordMgr?.removeResGo(restype, m_resSp.Node, Node));
         SetResValue();
     }
@@ -29,7 +29,9 @@ public sealed partial class ZombieRegistResCell : RollingAmount
 
     public void OnResChange(object? old, object? value) => OnChange(old, value);
 
-    /// <summary>Power is always shown, since every attack brings some. Other resources are hidden while their amount is 0.</summary>
+    /// <summary>
+    /// Shows the amount. Power is always visible, since every attack brings some. Other resources are hidden while their amount is 0.
+    /// </summary>
     protected override void Show(long amount)
     {
         m_resLb.Text = amount.ToString(CultureInfo.InvariantCulture);

@@ -36,7 +36,7 @@ public sealed partial class ZombieRegistUI : BaseWnd
         UICenterManager.Instance.SetIsInZombieRegist(true);
         AtEnd(() =>
         {
-            // Global instead of Instance, which would create a new manager after the session has ended.
+            // Uses Global, since Instance would create a new manager after the session has ended.
             Global.uiCenterMgr?.RemoveMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
             Global.uiCenterMgr?.SetIsInZombieRegist(false);
         });

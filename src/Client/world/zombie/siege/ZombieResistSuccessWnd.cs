@@ -13,7 +13,7 @@ public sealed partial class ZombieResistSuccessWnd : BaseWnd
     [Node("infonode/leftrow")] Node m_leftrownode;
     [Node("infonode/rightrow")] Node m_rightrownode;
 
-    /// <summary>Players may still be tapping zombies, so the window cannot be closed before its animation has finished.</summary>
+    /// <summary>Prevents closing the window before its animation has finished, since players may still be tapping zombies.</summary>
     protected override void initWnd()
     {
         canClose = false;

@@ -21,7 +21,7 @@ public sealed partial class ZombieWarningWnd : BaseWnd
     {
         var left = ZombieManager.Instance.GetAlertLeftTime();
         m_timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(left);
-        // The zombies are due, but the servers only report them in response to a request.
+        // Sends a request when the zombies are due, since the servers only report them in a response.
         if (left == 0) Global.httpClietnMgr.ForceHeartBeat();
     }
 

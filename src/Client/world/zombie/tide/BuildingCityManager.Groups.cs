@@ -26,7 +26,7 @@ public sealed partial class BuildingCityManager
             m_groupfigures.Find(figure => figure.GetPointId() == id)?.ShowState();
         });
         citySubscriptions.Add(Event.ZOMBIETIDE_DELETE, ShowGroups);
-        // Hidden during the guard, when the player would mistake them for attacking zombies.
+        // Hides the groups during the guard, when the player would mistake them for attacking zombies.
         citySubscriptions.Add(Event.ZOMBIETIDE_REGIST_CHANGE, isOnGuard => m_groupfigures.ForEach(figure => figure.SetShowInCamera(!isOnGuard)));
     }
 

@@ -14,7 +14,7 @@ public sealed partial class ZombieTideManager
     public void recv_zombie_tide_reinit_s2c(zombie_tide_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
-        // The groups in the town have been replaced.
+        // Announces that the groups in the town have been replaced.
         ZOMBIETIDE_COMMING.Publish();
     }
 
@@ -42,7 +42,7 @@ public sealed partial class ZombieTideManager
     public void recv_zombie_tide_remains_update_s2c(zombie_tide_remains_update_s2c msg)
     {
         m_data.UpdateRemains(msg.data);
-        // The notice stays in the queue until the player has left the battle. The reward is in the town.
+        // Queues a notice about the reward in the town. It appears once the player has left the battle.
         if (msg.data.alive_dead == 0)
         {
             m_beaten = msg.data.id;
@@ -80,7 +80,7 @@ public sealed partial class ZombieTideManager
         ShowResistResult();
     }
 
-    /// <summary>Shows the result of the last attack, if it had to wait.</summary>
+    /// <summary>Shows the result of the last attack, if the player was away or looking at a reward when it arrived.</summary>
     public void ShowResistResult()
     {
         if (m_resistsuccess is null || !SceneManager.Instance.P_IsInMainCity) return;
@@ -89,14 +89,14 @@ public sealed partial class ZombieTideManager
         PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND, [Text("ZOMBIETIDE_HELD_STR")]);
     }
 
-    /// <summary>Waits until the player is free, since groups can appear while the player explores or looks at rewards.</summary>
+    /// <summary>Announces new groups once the player is free, since they can appear while the player explores or looks at rewards.</summary>
     void OnZombieComing() => CityNews.Add(WndNameDefine.ZOMBIE_TIDE_COMING_WND, () => GetZombieLeftCount() > 0, GuideManager.Instance.stopGuide);
 
     void OnResistSuccess(zombie_tide_resist_success_s2c result)
     {
         if (GuideManager.Instance.IsTeaching) return;
         if (!SceneManager.Instance.P_IsInMainCity || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) m_resistsuccess = result;
-        // The player may have to choose a reward first.
+        // Waits until the player is free, since a reward may have to be chosen first.
         else CityNews.Add(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND, static () => true, null, Text("ZOMBIETIDE_HELD_STR"));
     }
 }

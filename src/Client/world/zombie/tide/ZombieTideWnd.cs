@@ -23,7 +23,7 @@ public sealed partial class ZombieTideWnd : BaseWnd
     [Node("shownode/stagenode/recordnode/resisttimeLb")] UILabel resisttimeLb;
     [Node("shownode/stagenode/recordnode/perfectresisttimeLb")] UILabel perfectresisttimeLb;
 
-    /// <summary>The opacity of the previous stage's bar. A bar that has just begun would otherwise look full.</summary>
+    /// <summary>The opacity of the previous stage's bar. If it were opaque, a bar that has just begun would look full.</summary>
     const float Behind = 0.3f;
 
     Node[] m_stages = [];

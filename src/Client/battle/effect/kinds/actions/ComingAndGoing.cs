@@ -27,7 +27,7 @@ public sealed partial class BattleEffectCallAssistant
         else for (var left = Arg(0); left > 0; left--) Call(GetChangeActiveState());
     }
 
-    /// <summary>Inactive assistants always become active. Active ones become inactive by chance.</summary>
+    /// <summary>Makes inactive assistants active, and active ones inactive by chance.</summary>
     void ChangeAssistantState()
     {
         var changing = m_assistants.FindAll(assistant => !GetChangeActiveState() || !assistant.GetIsInActive());
@@ -131,7 +131,8 @@ public sealed partial class BattleEffectSelfDestruct : AfterSkillEffect
 }
 
 /// <summary>
-/// Gives the owner a buff each big round, and another one for success or failure. After the bad outcome, the effect pauses for a round.
+/// Gives the owner a buff each big round, and a second one that depends on success or failure. The row defines which of these outcomes pauses the
+/// effect for a round.
 /// </summary>
 [EffectKind(SPELL_EFFECT_EXPERIMENT)]
 public sealed partial class BattleEffectExperiMent : AfterSkillEffect

@@ -22,7 +22,7 @@ public abstract partial class CounterEffect
     protected static bool CanAct(BattleBaseController fighter) => fighter.GetCanDoAttackStatu(0) == 0;
 }
 
-/// <summary>The owner strikes back by chance. Some rows require a shield.</summary>
+/// <summary>Lets the owner counter attacks by chance. Some rows require a shield.</summary>
 [EffectKind(SPELL_EFFECT_REFLECT_AFTER_BE_ATTACK)]
 public sealed partial class BattleEffectReflectAfterBeAttack : CounterEffect
 {
@@ -33,7 +33,7 @@ public sealed partial class BattleEffectReflectAfterBeAttack : CounterEffect
     bool GetIsCanReflectByType() => Arg(0) == Always || Arg(0) == WithShield && Self.p_battleEffectMgr.getAllEffect().OfType<BattleEffectShield>().Any(shield => shield.GetIsSelfShield());
 }
 
-/// <summary>The fighter who gave the owner the buff strikes back.</summary>
+/// <summary>When the owner is attacked, the fighter who gave the owner the buff counters the attack.</summary>
 [EffectKind(SPELL_EFFECT_REFLECT_CASTER_AFTER_CARRIER_BEATTACK)]
 public sealed partial class BattleEffectReflectCasterAfterCarrierBeAttack : CounterEffect
 {

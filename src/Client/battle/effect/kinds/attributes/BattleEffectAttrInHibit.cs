@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Compares an attribute of the owner and the target. If the owner is ahead, or behind, some fighters get a share of the difference or a buff.
+/// Compares an attribute of the owner and the target. If the owner's value is higher or, in some rows, lower, some fighters get a share of the
+/// difference or a buff.
 /// </summary>
 [EffectKind(SpellEffectDefine.SPELL_EFFECT_ATTR_INHIBIT)]
 public sealed partial class BattleEffectAttrInHibit
@@ -45,7 +46,8 @@ public sealed partial class BattleEffectAttrInHibit
     int OfTeam(BattleBaseController member) => Core.getTeamAllController(member.p_teamIndex).Sum(Of);
 
     /// <summary>
-    /// A negative factor requires the target's value, multiplied by it, to be at least the owner's. A positive one requires it to be lower.
+    /// Whether the condition is met. With a negative factor, the target's value times the factor must be at least the owner's value. With a positive
+    /// factor, it must be lower.
     /// </summary>
     bool IsMet(int own, int other) => Arg(3) < 1 ? other * Math.Abs(Arg(3)) >= own : other * Arg(3) < own;
 
@@ -58,7 +60,7 @@ public sealed partial class BattleEffectAttrInHibit
         _ => [],
     };
 
-    /// <summary>A negative ID is an attribute, a positive one a buff.</summary>
+    /// <summary>Gives the receiver the result. A negative ID in the row is an attribute, a positive one a buff.</summary>
     void Act(BattleBaseController receiver, int difference)
     {
         if (Arg(5) < 0) SetAttribute(receiver, -Arg(5), difference * Math.Abs(Arg(6)) / Whole);

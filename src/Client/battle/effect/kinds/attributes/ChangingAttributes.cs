@@ -4,7 +4,7 @@ namespace Client;
 
 // Attributes that change during the battle. Each change replaces the previous one of the same carrier, and the last one is permanent.
 
-/// <summary>Applies to the rearmost member of the team.</summary>
+/// <summary>Changes an attribute of the rearmost team member.</summary>
 [EffectKind(SPELL_EFFECT_ATTR_ADD_TO_MAXLOCATION)]
 public sealed partial class BattleEffectAttrAddToMaxLocation
 {
@@ -15,7 +15,7 @@ public sealed partial class BattleEffectAttrAddToMaxLocation
     }
 }
 
-/// <summary>Members in odd positions get one attribute, those in even positions another.</summary>
+/// <summary>Changes one attribute of team members in odd positions, and another one of those in even positions.</summary>
 [EffectKind(SPELL_EFFECT_ATTR_ADD_TO_ODDEVEN)]
 public sealed partial class BattleEffectAttrAddToOddEven
 {
@@ -29,7 +29,7 @@ public sealed partial class BattleEffectAttrAddToOddEven
     }
 }
 
-/// <summary>Grows with each round, up to a last round.</summary>
+/// <summary>Changes an attribute by an amount that grows with each round, up to a last round.</summary>
 [EffectKind(SPELL_EFFECT_ATTR_ADD_BY_ROUNDADD)]
 public sealed partial class BattleEffectAttrAddByRoundAdd
 {
@@ -52,7 +52,7 @@ public sealed partial class BattleEffectAttrAddByRoundAdd
     }
 }
 
-/// <summary>Applies only in odd, or only in even, rounds.</summary>
+/// <summary>Changes an attribute only in odd, or only in even, rounds.</summary>
 [EffectKind(SPELL_EFFECT_ATTR_CHANGE_BY_ODDEVENROUND)]
 public sealed partial class BattleEffectAttrChangeByOddEvenRound
 {
@@ -62,7 +62,7 @@ public sealed partial class BattleEffectAttrChangeByOddEvenRound
     public int getAttrChangeValue() => Core.p_roundNum % 2 == Arg(0) ? Arg(2) : 0;
 }
 
-/// <summary>Applies for each percent of health that the owner has, or has lost.</summary>
+/// <summary>Changes an attribute for each percent of health that the owner has, or has lost.</summary>
 [EffectKind(SPELL_EFFECT_ATTR_CHANGE_BY_HP_PERCENT)]
 public sealed partial class BattleEffectAttrChangeByHpPercent
 {
@@ -80,7 +80,7 @@ public sealed partial class BattleEffectAttrChangeByHpPercent
     void ChangeAttr() => SetAttribute(Self, Arg(0), getAttrChangeValue());
 }
 
-/// <summary>Applies for each living member of the team, including the owner.</summary>
+/// <summary>Changes an attribute for each living member of the team, including the owner.</summary>
 [EffectKind(SPELL_EFFECT_ATTRCHANGE_BY_SELFTEAMNUM)]
 public sealed partial class BattleEffectAttrChangeBySelfTeamNum
 {
@@ -96,7 +96,7 @@ public sealed partial class BattleEffectAttrChangeBySelfTeamNum
     void ChangeAttr() => SetAttribute(p_creature, Arg(0), getAttrChangeValue());
 }
 
-/// <summary>Adds the remaining value of the carrying buff.</summary>
+/// <summary>Adds the remaining value of the carrying buff to an attribute.</summary>
 [EffectKind(SPELL_EFFECT_ATTRCHANGE_BY_BUFF_CAPACITY)]
 public sealed partial class BattleEffectAttrChangeByBuffCapacity
 {

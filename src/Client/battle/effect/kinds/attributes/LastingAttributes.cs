@@ -4,7 +4,7 @@ namespace Client;
 
 // Attributes that change for as long as the carrier of the effect exists.
 
-/// <summary>Adds a share of the base value of another attribute.</summary>
+/// <summary>Adds a share of one attribute's base value to an attribute.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_ATTR_ADD_BY_ATTR)]
 public sealed partial class BattleEffectAttrAddByOtherBaseAttr
 {

@@ -60,7 +60,7 @@ public sealed partial class BattleEffectModelHide
     }
 }
 
-/// <summary>All effects of this type share one scale. The latest one counts, and the first one to end resets it.</summary>
+/// <summary>Scales the owner's model. All effects of this type share one scale: the latest one counts, and the first one to end resets it.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_MODEL_SCALE)]
 public sealed partial class BattleEffectModelScale
 {
@@ -79,7 +79,7 @@ public sealed partial class BattleEffectModelScale
     }
 }
 
-/// <summary>Switches the owner between two shapes each big round. Other effects work only in one of them.</summary>
+/// <summary>Switches the owner between two shapes each big round. Some other effects work only in one of the shapes.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_SELF_MODEL)]
 public sealed partial class BattleEffectChangeSelfModel
 {

@@ -95,14 +95,14 @@ public sealed partial class BattleEffectAddBuffCapacityByDiffDamage : HitEffect
     }
 }
 
-/// <summary>Adds a share of an attribute with each hit that the owner takes.</summary>
+/// <summary>Gives a buff with each hit that the owner takes. The buff's value is a share of an attribute.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_CAPACITY_BY_ATTRVALUE)]
 public sealed partial class BattleEffectAddBuffCapacityByAttrValue : HitEffect
 {
     public override void after_use_spellresult_target_deacive(SpellFrameResult result) => GrantShare();
 }
 
-/// <summary>Acts only on the last hit, and only if the owner is the main target.</summary>
+/// <summary>Gives a buff whose value is a share of an attribute, on the last hit of an attack and only if the owner is the main target.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_CAPACITY_BY_ATTRVALUE_ONCE)]
 public sealed partial class BattleEffectAddBuffCapacityByAttrValueOnce : HitEffect
 {

@@ -2,7 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Buffs that are given after a skill. Whether and when a random number is drawn is part of the rules.
+// Buffs that are given after a skill. The rules also define whether and when a random number is generated.
 
 /// <summary>Gives a buff to targets that have less health than a share of the attacker's.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_ATTACK_HPLESS_ADDBUFF)]
@@ -180,7 +180,7 @@ public sealed partial class BattleEffectAddBuffByBoss : AfterSkillEffect
     }
 }
 
-/// <summary>Gives buffs to all fighters, or removes them.</summary>
+/// <summary>Gives buffs to all fighters, or removes these buffs.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_BY_CONDITION)]
 public sealed partial class BattleEffectAddBuffByCondition : AfterSkillEffect
 {

@@ -21,7 +21,7 @@ public sealed partial class BattleEffectAddBuff
 
     public override void on_restart_battle() => on_start_battle();
 
-    /// <summary>Draws the random number before checking the condition: the order of draws is part of the rules.</summary>
+    /// <summary>Generates the random number before checking the condition: the order of random numbers is part of the rules.</summary>
     void Act()
     {
         if (!Self.GetIsMeetModel(Arg(4)) || Roll() > Arg(6) || GetBattleEffectCondition(Arg(5), null, null) == 0) return;
@@ -30,7 +30,9 @@ public sealed partial class BattleEffectAddBuff
         if (receivers.Count > 0) onTempEffectTrigger(true);
     }
 
-    /// <summary>Some kinds include fighters without health whose death has not been processed yet.</summary>
+    /// <summary>
+    /// Returns the receivers of the buff. In some cases, they include fighters without health whose death has not been processed yet.
+    /// </summary>
     List<BattleBaseController> getBuffTargets() => Arg(1) switch
     {
         1 => [Self],

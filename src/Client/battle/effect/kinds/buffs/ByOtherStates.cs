@@ -4,7 +4,9 @@ namespace Client;
 
 // Buffs that depend on other buffs: on their end, their levels or their effects.
 
-/// <summary>When the carrying buff expires, gives the owner a buff if the owner has lost health since. Otherwise its caster gets one.</summary>
+/// <summary>
+/// When the carrying buff expires, gives the owner a buff if the owner has lost health since. Otherwise, the caster of the carrying buff gets a buff.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEM_BUFFREMOVE)]
 public sealed partial class BattleEffectAddbuffWhenBuffRemove
 {
@@ -25,7 +27,7 @@ public sealed partial class BattleEffectAddbuffWhenBuffRemove
     }
 }
 
-/// <summary>Gives a buff when the carrying buff expires, is removed, or either.</summary>
+/// <summary>Gives a buff when the carrying buff expires, when it is removed, or in both cases.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_TO_CARRIER_WHEM_BUFFREMOVE)]
 public sealed partial class BattleEffectAddBuffToCarrierWhenBuffRemove
 {

@@ -18,7 +18,7 @@ public sealed partial class BattleEffectAddBuffByCostUnits : AfterSkillEffect
     }
 }
 
-/// <summary>Requires an exact number of beads. Three includes all higher numbers.</summary>
+/// <summary>Gives the caster a buff if the skill has used the given number of beads. Three means three or more.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_TO_CASTER_BY_COSTUNITS)]
 public sealed partial class BattleEffectAddBuffToCasterByCostUnits : AfterSkillEffect
 {
@@ -29,7 +29,7 @@ public sealed partial class BattleEffectAddBuffToCasterByCostUnits : AfterSkillE
     }
 }
 
-/// <summary>Requires as many beads as the team's previous command used.</summary>
+/// <summary>Gives the caster a buff if the skill has used as many beads as the team's previous command.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_TO_CASTER_BY_SAME_COSTUNITS)]
 public sealed partial class BattleEffectAddBuffToCasterBySameCostUnits : AfterSkillEffect
 {

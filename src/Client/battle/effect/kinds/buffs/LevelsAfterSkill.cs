@@ -44,7 +44,7 @@ public sealed partial class BattleEffectAddBuffDoubleLevel : AfterSkillEffect
     }
 }
 
-/// <summary>The level is in tenths. The remainder is the chance of one more level.</summary>
+/// <summary>Gives the targets a buff. The row has its level in tenths: the remainder is the chance of one more level.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_BYRANDOMLEVEL)]
 public sealed partial class BattleEffectAddBuffByRandomLevel : AfterSkillEffect
 {
@@ -56,7 +56,7 @@ public sealed partial class BattleEffectAddBuffByRandomLevel : AfterSkillEffect
     }
 }
 
-/// <summary>Adds a level for each enemy with a certain buff.</summary>
+/// <summary>Gives the owner a buff, with a level for each enemy who has a certain buff.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFFLEVEL_BY_ENEMY_WITHBUFF)]
 public sealed partial class BattleEffectAddBuffLevelByEnemyWithBuff : AfterSkillEffect
 {
@@ -66,7 +66,7 @@ public sealed partial class BattleEffectAddBuffLevelByEnemyWithBuff : AfterSkill
     }
 }
 
-/// <summary>Uses up levels of a buff. Each one raises the chance of repeating the skill.</summary>
+/// <summary>Uses up levels of a buff. Each level raises the chance of repeating the skill.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_LEVEL_AND_SERISE_ATTACK)]
 public sealed partial class BattleEffectAddBuffLevelAndSeriseAttack : AfterSkillEffect
 {

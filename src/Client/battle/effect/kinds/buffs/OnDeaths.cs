@@ -4,7 +4,7 @@ namespace Client;
 
 // Buffs that are given when a fighter dies.
 
-/// <summary>The buff's value is a share of the fallen team member's maximum health.</summary>
+/// <summary>Gives the owner a buff when another team member dies. Its value is a share of that member's maximum health.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_SELF_TEAM_DEAD)]
 public sealed partial class BattleEffectAddBuffWhenSelfTeamDead
 {
@@ -14,7 +14,7 @@ public sealed partial class BattleEffectAddBuffWhenSelfTeamDead
     }
 }
 
-/// <summary>The buff's value is a share of an attribute of a fighter that the owner has killed outright, not by damage.</summary>
+/// <summary>Gives the owner a buff after killing a fighter outright, not by damage. Its value is a share of an attribute of that fighter.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_KILLDEAD)]
 public sealed partial class BattleEffectAddBuffWhenKillDead
 {
@@ -33,7 +33,7 @@ public sealed partial class BattleEffectAddBuffAfterEnemyDead
     }
 }
 
-/// <summary>Gives a buff to the surviving team members.</summary>
+/// <summary>Gives the surviving team members a buff when the owner dies.</summary>
 [EffectKind(SPELL_ADDBUFF_AFTER_SELF_DEAD)]
 public sealed partial class BattleEffectAddBuffAfterSelfDead
 {
@@ -44,7 +44,9 @@ public sealed partial class BattleEffectAddBuffAfterSelfDead
     }
 }
 
-/// <summary>Gives another buff to the caster of the carrying buff. In some rows it takes over the remaining value.</summary>
+/// <summary>
+/// When the owner dies, gives a new buff to the caster of the carrying buff. In some rows, the new buff takes over the remaining value.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_DEAD)]
 public sealed partial class BattleEffectAddBuffWhenDead
 {

@@ -4,7 +4,9 @@ namespace Client;
 
 // Buffs whose condition is checked before the hits, or when the round begins. They are given after the skill.
 
-/// <summary>Gives a buff for targets whose share of health was at least, or at most, a given value.</summary>
+/// <summary>
+/// Gives a buff for each target whose share of health was at least, or at most, a given value. The receiver is the owner, the target or a whole team.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_HPMORE)]
 public sealed partial class BattleEffectAddBuffWhenHpMore : AfterSkillEffect
 {

@@ -167,7 +167,7 @@ public sealed partial class BattleEffectStealBuff : AfterSkillEffect
     BattleBaseController GetTarget() => BattleRandom.GetRandonOneFromList(Friends);
 }
 
-/// <summary>Replaces the current buff of a list with a random one after each skill. -1 means no buff.</summary>
+/// <summary>After each skill, replaces the current buff from a list with a random one from the list. -1 means no buff.</summary>
 [EffectKind(SPELL_EFFECT_SWITCH_BUFF)]
 public sealed partial class BattleEffectSwitchBuff : AfterSkillEffect
 {

@@ -4,7 +4,7 @@ namespace Client;
 
 // Buffs whose value is calculated from the result of a skill.
 
-/// <summary>The value is a share of the damage. In some rows, a share of an attribute limits it.</summary>
+/// <summary>Gives a buff whose value is a share of the damage. In some rows, a share of an attribute limits the value.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_CAPACITY_BY_DAMAGE_PERCENT)]
 public sealed partial class BattleEffectAddBuffCapaCityByDamagePercent : AfterSkillEffect
 {
@@ -38,7 +38,7 @@ public sealed partial class BattleEffectAddBuffCapacityByTargetMaxHp : AfterSkil
     }
 }
 
-/// <summary>The value is a share of the heal, up to a share of the target's maximum health.</summary>
+/// <summary>Gives a buff whose value is a share of the heal, up to a share of the target's maximum health.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_CURE)]
 public sealed partial class BattleEffectAddBuffWhenCure : AfterSkillEffect
 {
@@ -50,13 +50,13 @@ public sealed partial class BattleEffectAddBuffWhenCure : AfterSkillEffect
             var amount = (result.p_damage + result.p_effects.OfType<BattleEffectActiveHP>().Sum(static effect => effect.Healed)) * Arg(0) / Whole;
             if (amount < 1) continue;
             var held = result.p_target.p_buffMgr.getBuffById(Arg(1))?.getDecDurationValue() ?? 0;
-            // Negative if the buff holds more than the limit, which reduces it.
+            // Passes a negative value if the buff exceeds the limit, which reduces the buff.
             GiveBuff(Arg(1), result.p_target, p_creature, value: Math.Min(amount, MaxHp(result.p_target) * Arg(2) / Whole - held));
         }
     }
 }
 
-/// <summary>The value is a share of the heal that exceeded the target's maximum health.</summary>
+/// <summary>Gives a buff whose value is a share of the heal that exceeded the target's maximum health.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WITHDUARTION_WHEN_CUREOVER)]
 public sealed partial class BattleEffectAddBuffWithDurationWhenCureOver : AfterSkillEffect
 {
@@ -71,7 +71,7 @@ public sealed partial class BattleEffectAddBuffWithDurationWhenCureOver : AfterS
     }
 }
 
-/// <summary>The value is a share of the total damage. A random team member gets the buff.</summary>
+/// <summary>Gives a random team member a buff whose value is a share of the total damage.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WITH_DURATION_AFTER_HIT)]
 public sealed partial class BattleEffectAddBuffWithDurationAfterHit : AfterSkillEffect
 {
@@ -104,7 +104,7 @@ public sealed partial class BattleEffectAddBuffByCleanSelfShield : AfterSkillEff
     }
 }
 
-/// <summary>Costs the owner health, but never the last point.</summary>
+/// <summary>Gives the owner a buff that costs health, but never the last point.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_AND_RECORD_COSTHP)]
 public sealed partial class BattleEffectAddBuffAndRecordCostHp : AfterSkillEffect
 {

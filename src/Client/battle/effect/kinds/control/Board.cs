@@ -4,14 +4,14 @@ namespace Client;
 
 // Effects on the board, on the team's actions and on items that the player has brought along. All of them act immediately.
 
-/// <summary>Used beads may return to the board as beads of an adjacent bead's hero.</summary>
+/// <summary>By chance, returns used beads to the board as beads of an adjacent bead's hero.</summary>
 [EffectKind(SPELL_EFFECT_UNITS_RENEWUNITS)]
 public sealed partial class BattleEffectUnitsReNewUnits
 {
     public bool GetIsCanTrigger() => Self.p_teaminfo.p_battlerandom.uniformunit(Whole) <= Arg(0);
 }
 
-/// <summary>New beads may go to another member of the team.</summary>
+/// <summary>By chance, gives a new bead to a random other member of the team.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_CREATEUNITS)]
 public sealed partial class BattleEffectChangeCreateUnits
 {

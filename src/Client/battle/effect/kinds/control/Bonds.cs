@@ -12,7 +12,7 @@ public sealed partial class BattleEffectParalysis
 
     public bool GetIsHasMotionLess() => Arg(0) == Frozen;
 
-    /// <summary>In a duel, the owner's team may already have acted. The buff then lasts for the next round.</summary>
+    /// <summary>Extends the buff by a round in a duel if the owner's team has already acted, so that it lasts for the next round.</summary>
     public override void apply_effected(bool isMainTarget)
     {
         if (!Core.getIsPVEBattle && p_creature.p_teaminfo.P_GetIsFinAction) Buff?.addBuffDuration(1, 0);
@@ -40,7 +40,7 @@ public sealed partial class BattleEffectParalysis
     }
 }
 
-/// <summary>Cancels commands. Each one removes as many levels of the buff as it would have cost beads.</summary>
+/// <summary>Cancels commands. Each cancelled command removes as many levels of the buff as it would have cost beads.</summary>
 [EffectKind(SPELL_EFFECT_COMA)]
 public sealed partial class BattleEffectComa
 {
@@ -90,11 +90,11 @@ public abstract partial class TauntEffect
     public BattleBaseController? getAttackTarget() => p_caster is BattleBaseController { isDeadHp: false } provoker ? provoker : null;
 }
 
-/// <summary>Forces a normal attack.</summary>
+/// <summary>Forces the owner to attack the provoking fighter with a normal attack.</summary>
 [EffectKind(SPELL_EFFECT_BEMOCK)]
 public sealed partial class BattleEffectBeMock : TauntEffect;
 
-/// <summary>Allows the chosen skill.</summary>
+/// <summary>Forces the owner to attack the provoking fighter, but with the chosen skill.</summary>
 [EffectKind(SPELL_EFFECT_BEMOCK_SINGLE)]
 public sealed partial class BattleEffectBeMockSingle : TauntEffect;
 
@@ -109,7 +109,7 @@ public sealed partial class BattleEffectJumpRound
     public bool getCanAttack() => Roll() >= Arg(0);
 }
 
-/// <summary>Uses up levels of a buff. Each one raises the chance that the owner loses the turn.</summary>
+/// <summary>Uses up levels of a buff. Each level raises the chance that the owner loses the turn.</summary>
 [EffectKind(SPELL_EFFECT_JUMPROUND_BYCOSTBUFFLEVEL)]
 public sealed partial class BattleEffectJumpRoundByCostBuffLevel
 {

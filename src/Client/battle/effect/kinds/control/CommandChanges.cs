@@ -16,7 +16,7 @@ public sealed partial class BattleEffectUnitAddWhenCastByBuffLevel
         ChangeOwnLevel(-1);
     }
 
-    /// <summary>For display only.</summary>
+    /// <summary>Returns the skill as it will be cast, for display only.</summary>
     public BattleHeroActiveSkillData ChangeSkill(BattleHeroActiveSkillData skill) => new(ChangeActiveSkill(skill.p_skillProto), p_creature.p_id, true);
 
     ActiveSkillData ChangeActiveSkill(ActiveSkillData skill)
@@ -63,7 +63,7 @@ public sealed partial class BattleEffectAddSpeicalSkillEffect
     }
 }
 
-/// <summary>Casts another skill first, then the one that was commanded.</summary>
+/// <summary>Casts an additional skill before the commanded one.</summary>
 [EffectKind]
 public abstract partial class SkillBeforeSkillEffect : AfterSkillEffect
 {
@@ -81,7 +81,7 @@ public abstract partial class SkillBeforeSkillEffect : AfterSkillEffect
     }
 }
 
-/// <summary>Requires that the owner has little health and that the target meets a condition.</summary>
+/// <summary>Casts an additional skill first if the owner has little health and the target meets a condition.</summary>
 [EffectKind(SPELL_EFFECT_RESET_SKILL_BEFORE_SKILL)]
 public sealed partial class BattleEffectResetSkillBeforeSkill : SkillBeforeSkillEffect
 {
@@ -91,7 +91,7 @@ public sealed partial class BattleEffectResetSkillBeforeSkill : SkillBeforeSkill
     public override int GetResetSkillId() => Arg(1);
 }
 
-/// <summary>Requires a number of levels of a buff among all enemies together.</summary>
+/// <summary>Casts an additional skill first if all enemies together have enough levels of a buff.</summary>
 [EffectKind(SPELL_EFFECT_RESET_SKILL_BEFORE_SKILL_BY_ENEMY_BUFF_LEVEL)]
 public sealed partial class BattleEffectResetSkillBeforeSkillByEnemyBuffLevel : SkillBeforeSkillEffect
 {
@@ -100,7 +100,7 @@ public sealed partial class BattleEffectResetSkillBeforeSkillByEnemyBuffLevel : 
     public override int GetResetSkillId() => Arg(2);
 }
 
-/// <summary>Applies by chance to the owner's first command in a wave.</summary>
+/// <summary>Casts an additional skill first, by chance, with the owner's first command in a wave.</summary>
 [EffectKind(SPELL_EFFECT_RESET_SKILL_BEFORE_WAVE_FIRST_SKILL)]
 public sealed partial class BattleEffectResetSkillBeforeWaveFirstSkill : SkillBeforeSkillEffect
 {

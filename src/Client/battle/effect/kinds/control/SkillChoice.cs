@@ -25,7 +25,7 @@ public sealed partial class BattleEffectAdditionSpecialDeSkill
     public void ChangeSkill(BattleDeActiveSkillData skill) => skill.p_skillProto.addSkillAdds([Arg(1)]);
 }
 
-/// <summary>With enough levels of a buff, a monster casts a different skill than announced. The effect also sets the skill after that.</summary>
+/// <summary>Lets a monster with enough levels of a buff cast a different skill than announced. Also sets the monster's next skill.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_SKILL_AND_NEXT_FIX_MONSTER)]
 public sealed partial class BattleEffectChangeSkillAndNextFixMonster
 {
@@ -34,7 +34,7 @@ public sealed partial class BattleEffectChangeSkillAndNextFixMonster
     public int GetNextFixSkillId() => Arg(3);
 }
 
-/// <summary>Sets the skill that follows each cast.</summary>
+/// <summary>Sets the monster's next skill with each cast.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_SKILL_FIX_MONSTER)]
 public sealed partial class BattleEffectChangeSkillFixMonster
 {
@@ -51,7 +51,7 @@ public sealed partial class BattleEffectSkillCdChange
     }
 }
 
-/// <summary>When enemies cast a skill, delays the next skill of its targets, except the owner, up to a limit.</summary>
+/// <summary>When an enemy casts a skill, delays the next skill of each target except the owner, up to a limit.</summary>
 [EffectKind(SPELL_EFFECT_SKILL_CD_ADD_MONSTER)]
 public sealed partial class BattleEffectSkillCdAddMonster
 {
@@ -79,7 +79,7 @@ public sealed partial class BattleEffectSkillPercentChangeByResumeBuff
     bool IsMeant(ActiveSkillData skill) => skill.m_cost_magic == Arg(0);
 }
 
-/// <summary>Casts a skill in a certain round of each wave, or another one if the first has no targets.</summary>
+/// <summary>Casts a skill in a certain round of each wave, or a second skill if the first has no targets.</summary>
 [EffectKind(SPELL_EFFECT_AUTO_SKILL_IN_SPECIALROUND)]
 public sealed partial class BattleEffectAutoSkillInSpecialRound
 {

@@ -4,7 +4,7 @@ namespace Client;
 
 // Damage changes that depend on the fighters: on their attributes, positions, types and number.
 
-/// <summary>Applies to targets with a lower attribute than the owner's.</summary>
+/// <summary>Changes damage to targets with a lower attribute than the owner's.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_COMPARE_ATTR)]
 public sealed partial class BattleEffectDamageChangeByCompareAttr : DamageChangeEffect
 {
@@ -13,7 +13,7 @@ public sealed partial class BattleEffectDamageChangeByCompareAttr : DamageChange
     protected override int Times(SpellResult hit) => Once(Arg(1) == 1 && Attribute(hit.p_skilltarget.RealTarget, Arg(0)) < Attribute(p_creature, Arg(0)));
 }
 
-/// <summary>Applies to the foremost, or the rearmost, target.</summary>
+/// <summary>Changes damage to the foremost, or the rearmost, target.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_LOCATION)]
 public sealed partial class BattleEffectDamageChangeByLocation : DamageChangeEffect
 {
@@ -31,7 +31,7 @@ public sealed partial class BattleEffectDamageChangeByLocation : DamageChangeEff
     }
 }
 
-/// <summary>Applies while the number of team members with one of the listed traits is below a limit. Trait 0 counts everybody.</summary>
+/// <summary>Changes damage while the number of team members with one of the listed traits is below a limit. Trait 0 counts everybody.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SPECIALTEXING_NUM)]
 public sealed partial class BattleEffectDamageChangeBySpecialTexingNum : DamageChangeEffect
 {
@@ -47,7 +47,7 @@ public sealed partial class BattleEffectDamageChangeBySpecialTexingNum : DamageC
     }
 }
 
-/// <summary>Counts for each team member with one of the listed traits.</summary>
+/// <summary>Changes damage for each team member with one of the listed traits.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SPECIALTEXING)]
 public sealed partial class BattleEffectDamageChangeBySpecialTexing : DamageChangeEffect
 {
@@ -60,14 +60,14 @@ public sealed partial class BattleEffectDamageChangeBySpecialTexing : DamageChan
     }
 }
 
-/// <summary>Counts for each living fighter on both sides.</summary>
+/// <summary>Changes damage for each living fighter on both sides.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_ALLNUM)]
 public sealed partial class BattleEffectDamageChangeByAllNum : DamageChangeEffect
 {
     protected override int Times(SpellResult hit) => Core.getTeamAliveNum(BattleCore.TEAM_INDEX_NULL);
 }
 
-/// <summary>Applies to attacks by one type of creature.</summary>
+/// <summary>Changes damage from attacks by one type of creature.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BEATTACK_SPECIAL_MONSTER)]
 public sealed partial class BattleEffectDamageChangeBeAttackSpecialMonster : DamageChangeEffect
 {
@@ -76,7 +76,7 @@ public sealed partial class BattleEffectDamageChangeBeAttackSpecialMonster : Dam
     protected override int Times(SpellResult hit) => Once((hit.p_caster as BattleBaseController)?.GetCreatureType() == Arg(0));
 }
 
-/// <summary>Applies to attacks on one type of creature.</summary>
+/// <summary>Changes damage from attacks on one type of creature.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_ATTACK_SPECIAL_MONSTER)]
 public sealed partial class BattleEffectDamageChangeAttackSpecialMonster : DamageChangeEffect
 {
@@ -85,14 +85,14 @@ public sealed partial class BattleEffectDamageChangeAttackSpecialMonster : Damag
     protected override int Times(SpellResult hit) => Once(hit.p_target.GetCreatureType() == Arg(0));
 }
 
-/// <summary>Counts for each living fighter that the owner's team has more than the enemy's.</summary>
+/// <summary>Changes damage for each living fighter that the owner's team has more than the enemy's.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BYTEAMNUM)]
 public sealed partial class BattleEffectDamageChangeByTeamNum : DamageChangeEffect
 {
     protected override int Times(SpellResult hit) => Math.Max(0, Core.getTeamAliveNum(Self.p_teamIndex) - Core.getTeamAliveNum(Self.p_enemyTeamIndex)) * Level;
 }
 
-/// <summary>Applies to the target with the highest attack.</summary>
+/// <summary>Changes damage to the target with the highest attack.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_TO_ATTACK_MAX)]
 public sealed partial class BattleEffectDamageChangeToAttackMax : DamageChangeEffect
 {

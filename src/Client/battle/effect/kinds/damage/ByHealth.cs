@@ -4,7 +4,7 @@ namespace Client;
 
 // Damage changes that depend on health.
 
-/// <summary>Counts for each percent of health that the target has, or has lost.</summary>
+/// <summary>Changes damage for each percent of health that the target has, or has lost.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_TARGET_HP_DAMAGEADD)]
 public sealed partial class BattleEffectTargetHpDamageAdd : DamageChangeEffect
 {
@@ -20,7 +20,7 @@ public sealed partial class BattleEffectTargetHpDamageAdd : DamageChangeEffect
     }
 }
 
-/// <summary>Applies to targets whose share of health is at least, or at most, a given value.</summary>
+/// <summary>Changes damage to targets whose share of health is at least, or at most, a given value.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGEADD_BY_TARGET_HP)]
 public sealed partial class BattleEffectDamageAddByTargetHp : DamageChangeEffect
 {
@@ -33,14 +33,14 @@ public sealed partial class BattleEffectDamageAddByTargetHp : DamageChangeEffect
     }
 }
 
-/// <summary>Applies to the target with the lowest share of health.</summary>
+/// <summary>Changes damage to the target with the lowest share of health.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_TO_HPPERCENT_MIN)]
 public sealed partial class BattleEffectDamageChangeToHppercentMin : DamageChangeEffect
 {
     protected override int Times(SpellResult hit) => ByLevel(OthersThan(hit).All(other => other.p_data.getCurHpPrecnet() >= hit.p_target.p_data.getCurHpPrecnet()));
 }
 
-/// <summary>Applies while the owner's share of health is above, or below, a given value.</summary>
+/// <summary>Changes damage while the owner's share of health is above, or below, a given value.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SELF_HP)]
 public sealed partial class BattleEffectDamageChangeBySelfHp : DamageChangeEffect
 {
@@ -53,21 +53,21 @@ public sealed partial class BattleEffectDamageChangeBySelfHp : DamageChangeEffec
     }
 }
 
-/// <summary>Applies to targets with a higher share of health than the owner's.</summary>
+/// <summary>Changes damage to targets with a higher share of health than the owner's.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_HP_PERCENT)]
 public sealed partial class BattleEffectDamageChangeByHpPercent : DamageChangeEffect
 {
     protected override int Times(SpellResult hit) => Once(Self.p_data.getCurHpPrecnet() < hit.p_target.p_data.getCurHpPrecnet());
 }
 
-/// <summary>Applies to attackers with a higher share of health than the owner's.</summary>
+/// <summary>Changes damage by attackers with a higher share of health than the owner's.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BEATTACK_BY_HPPERCENT)]
 public sealed partial class BattleEffectDamageChangeBeAttackByHpPercent : DamageChangeEffect
 {
     protected override int Times(SpellResult hit) => Once(hit.p_caster is BattleBaseController attacker && Self.p_data.getCurHpPrecnet() < attacker.p_data.getCurHpPrecnet());
 }
 
-/// <summary>Counts for each given share of health that the owner has lost.</summary>
+/// <summary>Changes damage for each given share of health that the owner has lost.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SELFLOSEHP)]
 public sealed partial class BattleEffectDamageChangeBySelfLoseHP : DamageChangeEffect
 {

@@ -4,7 +4,7 @@ namespace Client;
 
 // Damage changes that depend on the hit itself or on chance.
 
-/// <summary>Counts as often as its condition says. Some rows require a critical hit, or a normal one.</summary>
+/// <summary>Changes damage by an amount, multiplied by the result of a condition. Some rows require a critical hit, or a normal one.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_DAMAGEADD)]
 public sealed partial class BattleEffectDamageAdd : DamageChangeEffect
 {
@@ -45,7 +45,7 @@ public sealed partial class BattleEffectDamageChangeWithAttack : DamageChangeEff
     protected override int Times(SpellResult hit) => Level;
 }
 
-/// <summary>Draws an amount up to the maximum in the row.</summary>
+/// <summary>Changes damage by a random amount, up to the maximum in the row.</summary>
 [EffectKind(SPELL_EFFECT_RANDOM_ADD_DAMAGE)]
 public sealed partial class BattleEffectRandomAddDamage
 {
@@ -53,7 +53,7 @@ public sealed partial class BattleEffectRandomAddDamage
         TryPair(0, damageadjusttype, out var max) ? BattleCore.getBattleRandom(max, battlerandomcale) : 0;
 }
 
-/// <summary>Draws an amount between two values.</summary>
+/// <summary>Changes damage by a random amount between two values.</summary>
 [EffectKind(SPELL_DAMAGE_CHANGE_RANDOM_VALUE)]
 public sealed partial class BattleEffectDamageChangeRandomValue
 {
@@ -62,8 +62,8 @@ public sealed partial class BattleEffectDamageChangeRandomValue
 }
 
 /// <summary>
-/// Depends on how many hits of the skill did not miss. The row has each adjustment type, followed by its amounts for one, two, three, and four or
-/// more.
+/// Changes damage by the number of the skill's hits that did not miss. The row has each adjustment type, followed by its amounts for one, two, three,
+/// and four or more hits.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BYHITNUM)]
 public sealed partial class BattleEffectDamageChangeByHitNum
@@ -81,21 +81,21 @@ public sealed partial class BattleEffectDamageChangeByHitNum
     }
 }
 
-/// <summary>Applies when the owner hits itself.</summary>
+/// <summary>Changes damage when the owner hits itself.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_TARGETSELF)]
 public sealed partial class BattleEffectDamageCHangeTargetSelf : DamageChangeEffect
 {
     protected override int Times(SpellResult hit) => Once(hit.p_caster == Self && hit.p_target == Self);
 }
 
-/// <summary>Counts for each bead that the skill used, against targets with a higher share of health than the owner's.</summary>
+/// <summary>Changes damage for each bead that the skill used, against targets with a higher share of health than the owner's.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_COSTUNITS)]
 public sealed partial class BattleEffectDamageChangeByCostUnits : DamageChangeEffect
 {
     protected override int Times(SpellResult hit) => Self.p_data.getCurHpPrecnet() < hit.p_target.p_data.getCurHpPrecnet() ? Math.Max(0, hit.p_skillData.p_costunitnums) : 0;
 }
 
-/// <summary>Applies to skills with a single target.</summary>
+/// <summary>Changes the damage of skills with a single target.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SKILLEFFECTNUM)]
 public sealed partial class BattleEffectDamageChangeBySkillEffectNum : DamageChangeEffect
 {

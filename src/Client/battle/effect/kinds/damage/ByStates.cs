@@ -4,7 +4,7 @@ namespace Client;
 
 // Damage changes that depend on buffs and effects.
 
-/// <summary>Counts for each buff, or for each debuff. The row lists those that count, or those that do not.</summary>
+/// <summary>Changes damage for each buff, or for each debuff. The row lists those that count, or those that do not.</summary>
 [EffectKind(SPELL_EFFECT_APPLYDAMAGE_BY_USEFULBUFFNUMS)]
 public sealed partial class BattleEffectApplyDamageByUsefulBuffNums : DamageChangeEffect
 {
@@ -26,7 +26,7 @@ public sealed partial class BattleEffectApplyDamageByUsefulBuffNums : DamageChan
     bool Counts(BattleBuff buff) => Arg(1) == (buff.GetIsDeBuff() ? BuffDefine.BUFF_TYPE_DEBUFF : BuffDefine.BUFF_TYPE_BUFF);
 }
 
-/// <summary>Applies to targets with a certain buff.</summary>
+/// <summary>Changes damage to targets with a certain buff.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGEADD_BY_SPECIAL_BUFFID)]
 public sealed partial class BattleEffectDamageAddBySpecialBuffId : DamageChangeEffect
 {
@@ -43,7 +43,7 @@ public sealed partial class BattleEffectDamageChangeWithShield : DamageChangeEff
     protected override int Times(SpellResult hit) => ByLevel(Self.p_battleEffectMgr.hasEffect(SPELL_EFFECT_SHIELD));
 }
 
-/// <summary>Applies while the owner has one of the listed buffs.</summary>
+/// <summary>Changes damage while the owner has one of the listed buffs.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_HAD_BUFFS)]
 public sealed partial class BattleEffectDamageChangeByHadBuffs : DamageChangeEffect
 {
@@ -52,7 +52,7 @@ public sealed partial class BattleEffectDamageChangeByHadBuffs : DamageChangeEff
     protected override int Times(SpellResult hit) => Once(ListFrom(0).Exists(Self.p_buffMgr.getHadBuff));
 }
 
-/// <summary>Counts for each enemy with a certain buff.</summary>
+/// <summary>Changes damage for each enemy with a certain buff.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_ENEMY_BUFFS)]
 public sealed partial class BattleEffectDamageChangeByEnemyBuffs : DamageChangeEffect
 {
@@ -61,7 +61,7 @@ public sealed partial class BattleEffectDamageChangeByEnemyBuffs : DamageChangeE
     protected override int Times(SpellResult hit) => Enemies.Count(enemy => enemy.p_buffMgr.getHadBuff(Arg(0)));
 }
 
-/// <summary>Counts for each level of one of the owner's buffs.</summary>
+/// <summary>Changes damage for each level of one of the owner's buffs.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BUFFLEVEL)]
 public sealed partial class BattleEffectDamageChangeByBuffLevel : DamageChangeEffect
 {
@@ -70,7 +70,7 @@ public sealed partial class BattleEffectDamageChangeByBuffLevel : DamageChangeEf
     protected override int Times(SpellResult hit) => Math.Max(0, Self.p_buffMgr.getBuffLevelByBuffId(Arg(0)));
 }
 
-/// <summary>Applies to targets with an effect of one of the listed types.</summary>
+/// <summary>Changes damage to targets with an effect of one of the listed types.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_TARGET_EFFECT)]
 public sealed partial class BattleEffectDamageChangeByTargetEffect : DamageChangeEffect
 {

@@ -4,7 +4,7 @@ namespace Client;
 
 // Damage changes that depend on the course of the battle.
 
-/// <summary>Grows with the rounds of the wave, from a first round up to a limit.</summary>
+/// <summary>Changes damage by an amount that grows with the rounds of the wave, from a first round up to a limit.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_WAVEROUND)]
 public sealed partial class BattleEffectDamageChangeByWaveRound : DamageChangeEffect
 {
@@ -13,7 +13,7 @@ public sealed partial class BattleEffectDamageChangeByWaveRound : DamageChangeEf
     protected override int Times(SpellResult hit) => Math.Max(0, Math.Min(Arg(1), Core.p_currentWaveroundNum - Arg(0))) * Level;
 }
 
-/// <summary>Applies in odd, or in even, rounds, to the owner's hits or to those of others.</summary>
+/// <summary>Changes the damage of the owner's hits, or of those of others, in odd or in even rounds.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_ROUNDS)]
 public sealed partial class BattleEffectDamageChangeByRounds : DamageChangeEffect
 {
@@ -28,7 +28,7 @@ public sealed partial class BattleEffectDamageChangeByRounds : DamageChangeEffec
     }
 }
 
-/// <summary>Counts for each point of energy that the team has gathered toward its next team skill.</summary>
+/// <summary>Changes damage for each point of energy that the team has gathered toward its next team skill.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_ENERGY)]
 public sealed partial class BattleEffectDamageChangeByEnergy : DamageChangeEffect
 {
@@ -38,7 +38,8 @@ public sealed partial class BattleEffectDamageChangeByEnergy : DamageChangeEffec
 }
 
 /// <summary>
-/// Decreases with each attack. The row has three values for each change: the adjustment type, the amount, and the decrease per attack.
+/// Changes damage by amounts that decrease with each attack. The row has three values for each change: the adjustment type, the amount, and the
+/// decrease per attack.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGEADD_REDUCE_AFTERSKILL)]
 public sealed partial class BattleEffectDamageAddReduceAfterSkill
@@ -62,7 +63,7 @@ public sealed partial class BattleEffectDamageAddReduceAfterSkill
     }
 }
 
-/// <summary>Applies when the owner hits itself, if the owner's previous two skills were different.</summary>
+/// <summary>Changes damage when the owner hits itself, if the owner's previous two skills were different.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_DIF_SKILL_SAMEWAVE)]
 public sealed partial class BattleEffectDamageChangeDifSkillSameWave : DamageChangeEffect
 {
@@ -87,7 +88,7 @@ public sealed partial class BattleEffectDamageChangeDifSkillSameWave : DamageCha
     void ResetState() => (m_issametolast, m_lastskill) = (true, null);
 }
 
-/// <summary>Applies until the owner is hit in a wave.</summary>
+/// <summary>Changes damage in each wave until the owner has been hit.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_UNBEDAMAGE_SAMEWAVE)]
 public sealed partial class BattleEffectDamageChangeUnBeDamageSameWave : DamageChangeEffect
 {
@@ -102,7 +103,7 @@ public sealed partial class BattleEffectDamageChangeUnBeDamageSameWave : DamageC
     protected override int Times(SpellResult hit) => Once(!m_hadbedamage);
 }
 
-/// <summary>Applies until any skill is cast on the owner in a wave.</summary>
+/// <summary>Changes damage in each wave until any skill has been cast on the owner.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BYSELF_FIRST_BEATTACK)]
 public sealed partial class BattleEffectDamageChangeBySelfFirstBeAttack : DamageChangeEffect
 {
@@ -114,14 +115,14 @@ public sealed partial class BattleEffectDamageChangeBySelfFirstBeAttack : Damage
     protected override int Times(SpellResult hit) => Once(!m_hadbeattackinthiswave);
 }
 
-/// <summary>Applies to the target of the owner's previous skill of the same cost.</summary>
+/// <summary>Changes damage to the target of the owner's previous skill of the same cost.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SAMETARGET)]
 public sealed partial class BattleEffectDamageChangeBySameTarget : DamageChangeEffect
 {
     protected override int Times(SpellResult hit) => Once(Self.GetLastSkillTargets(hit.p_skillData.p_skillProto.m_cost_magic) == hit.p_target.p_id);
 }
 
-/// <summary>Applies to targets that the owner has not attacked before.</summary>
+/// <summary>Changes damage to targets that the owner has not attacked before.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_FIRST_ATTACK)]
 public sealed partial class BattleEffectDamageChangeFirstAttack : DamageChangeEffect
 {
@@ -133,7 +134,7 @@ public sealed partial class BattleEffectDamageChangeFirstAttack : DamageChangeEf
     protected override int Times(SpellResult hit) => Once(!m_hadattacktargets.Contains(hit.p_target.p_id));
 }
 
-/// <summary>Applies to the first skill of each cost in a wave.</summary>
+/// <summary>Changes the damage of the first skill of each cost in a wave.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_WAVE_FIRST_SKILL)]
 public sealed partial class BattleEffectDamageChangeWaveFirstSkill : DamageChangeEffect
 {
@@ -150,8 +151,8 @@ public sealed partial class BattleEffectDamageChangeWaveFirstSkill : DamageChang
 }
 
 /// <summary>
-/// Depends on the number of attacks on the owner in this round. The row begins with steps, up to a -1. A step has three values: the number of attacks
-/// from which it applies, how often the pairs count then, and the increase for each further attack.
+/// Changes damage by the number of attacks on the owner in this round. The row begins with steps, up to a -1. A step has three values: the number of
+/// attacks from which it applies, how often the pairs count then, and the increase for each further attack.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BEATTACK_TIMES)]
 public sealed partial class BattleEffectDamageChangeByBeAttackTimes : DamageChangeEffect
@@ -180,7 +181,7 @@ public sealed partial class BattleEffectDamageChangeByBeAttackTimes : DamageChan
     protected override int Times(SpellResult hit) => Grow(m_hadbeattacktimes_thisround + 1, p_values.GetRange(0, StepCount * 3), 0);
 }
 
-/// <summary>Counts for each fighter on both sides who has died since the wave began.</summary>
+/// <summary>Changes damage for each fighter on both sides who has died since the wave began.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BATTLEDEADNUMS)]
 public sealed partial class BattleEffectDamageChangeByBattleDeadNums : DamageChangeEffect
 {

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// Changes damage or heals. The row ends with pairs of a type of <see cref="DamageAdjustDefine"/> and an amount. Subclasses define where the pairs
-/// begin and how often they count for a hit, or 0.
+/// begin, and the factor by which the amounts are multiplied for a hit.
 /// </summary>
 [EffectKind]
 public abstract partial class DamageChangeEffect

@@ -4,7 +4,7 @@ namespace Client;
 
 // Damage that increases during a skill, and damage that spreads to others.
 
-/// <summary>Adds a share of the carrying buff's value. This ends the buff.</summary>
+/// <summary>Adds a share of the carrying buff's value to the damage, and ends the buff.</summary>
 [EffectKind(SPELL_EFFECT_ADD_FIXDAMAGE_BY_BUFFCAPACITY)]
 public sealed partial class BattleEffectAddFixDamageByBuffCapaCity
 {
@@ -16,7 +16,7 @@ public sealed partial class BattleEffectAddFixDamageByBuffCapaCity
     }
 }
 
-/// <summary>Adds a share of the difference if the owner has more health than the target.</summary>
+/// <summary>If the owner has more health than the target, adds a share of the difference to the damage.</summary>
 [EffectKind(SPELL_EFFECT_ADDITIONAL_DAMAGE_BY_HP_BEFORE_ATTACK)]
 public sealed partial class BattleEffectAdditionalDamageByHpBeforeAttack
 {
@@ -31,7 +31,7 @@ public sealed partial class BattleEffectAdditionalDamageByHpBeforeAttack
     }
 }
 
-/// <summary>Damages all others of the target's team by a share of the damage.</summary>
+/// <summary>Damages all other members of the target's team by a share of the damage.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_DAMAGE_SPUTTER)]
 public sealed partial class BattleEffectDamageSputter : HitEffect
 {

@@ -8,7 +8,9 @@ public sealed partial class BattleEffectGuard : DamageChangeEffect
 {
     protected override int PairStart => 1;
 
-    /// <summary>Draws a random number only for team members with less health than the owner.</summary>
+    /// <summary>
+    /// Whether the owner takes an attack for a team member. Generates a random number only for members with less health than the owner.
+    /// </summary>
     public bool getGuarder(BattleBaseController beguarder) =>
         beguarder.p_data.getCurHp() < Self.p_data.getCurHp() && Roll() < Arg(0) && Self.GetCanDoAttackStatu(0) == 0;
 

@@ -68,7 +68,9 @@ public partial class BattleEffectSuckHp : AfterSkillEffect
     }
 }
 
-/// <summary>For scripts, since no row uses this effect. Counts only targets that had more health than the owner.</summary>
+/// <summary>
+/// Heals the owner by a share of the damage to targets that had more health than the owner. For scripts, since no row uses this effect.
+/// </summary>
 public sealed class BattleEffectSuckHpByTargetHp(int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier)
     : BattleEffectSuckHp(effectId, type, args, caster, target, carrier)
 {
@@ -110,7 +112,7 @@ public sealed partial class BattleEffectRecoverHpWhenKillOver : AfterSkillEffect
     }
 }
 
-/// <summary>Heals the owner if the skill differs from the previous one.</summary>
+/// <summary>Heals the owner if the skill differs from the owner's previous skill.</summary>
 [EffectKind(SPELL_EFFECT_RECOVER_HP_DIF_SKILL_SAMEWAVE)]
 public sealed partial class BattleEffectRecoverHpDifSkillSameWave : HealthAfterSkillEffect
 {

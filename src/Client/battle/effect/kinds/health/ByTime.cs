@@ -76,7 +76,7 @@ public sealed partial class BattleEffectRecoverHpAfterBattle
     }
 }
 
-/// <summary>Heals the owner after the first turn of each big round, whichever fighter has it.</summary>
+/// <summary>Heals the owner after the first turn of each big round, regardless of which fighter had this turn.</summary>
 [EffectKind(SPELL_EFFECT_RECOVER_HP_BY_SOMEONE_ROUND)]
 public sealed partial class BattleEffectRecoverHpBySomeoneRound
 {
@@ -175,7 +175,7 @@ public sealed partial class BattleEffectUnitsRecoverHpByCostUnitsLastRoundUndo
     void DoEffectAction()
     {
         var team = Self.p_teaminfo;
-        // A replay cannot tell which beads are removed.
+        // Ends the check of the record, since a replay cannot tell which beads are removed.
         team.StopRecordCheck();
         var isReplayed = team.GetIsSelfTeam() && Core.GetIsHadActionCommandBattle;
         var count = Core.ReadOfTeam(team.p_index, isReplayed ? 0 : team.RemoveAndCreateFixNumUnitsByCreature(Self, Arg(2)));

@@ -12,7 +12,7 @@ public abstract partial class SurvivalEffect
     public abstract long DoEffect(bool needresumevalue);
 }
 
-/// <summary>Uses up levels of the carrying buff, or costs nothing while the buff lasts.</summary>
+/// <summary>Lets the owner survive. Uses up levels of the carrying buff, or costs nothing while the buff lasts.</summary>
 [EffectKind(SPELL_EFFECT_KEEP_ALIVE)]
 public sealed partial class BattleEffectKeepAlive : SurvivalEffect
 {
@@ -26,7 +26,7 @@ public sealed partial class BattleEffectKeepAlive : SurvivalEffect
     }
 }
 
-/// <summary>Each use makes the next one less likely.</summary>
+/// <summary>Lets the owner survive by chance. Each use makes the next one less likely.</summary>
 [EffectKind(SPELL_EFFECT_KEEP_ALIVE_BY_RATE)]
 public sealed partial class BattleEffectKeepAliveByRate : SurvivalEffect
 {
@@ -56,7 +56,7 @@ public sealed partial class BattleEffectCannotKillTarget
     }
 }
 
-/// <summary>The owner's attacks cost or restore health.</summary>
+/// <summary>Attacks by the owner cost or restore the owner's health.</summary>
 [EffectKind(SPELL_EFFECT_MARKING)]
 public sealed partial class BattleEffectMarking : AfterSkillEffect
 {

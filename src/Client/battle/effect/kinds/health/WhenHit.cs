@@ -4,7 +4,7 @@ namespace Client;
 
 // Health changes that are caused by what happens to the owner.
 
-/// <summary>Heals or damages the owner by a share of one of several values.</summary>
+/// <summary>Heals or damages the owner by a share of a value. The row defines which value.</summary>
 [EffectKind(SPELL_EFFECT_ACTIVE_HP)]
 public sealed partial class BattleEffectActiveHP
 {
@@ -16,7 +16,7 @@ public sealed partial class BattleEffectActiveHP
     public override void apply_effected(bool isMainTarget)
     {
         var change = MathUtil.GetCalFinalValue(Amount, Arg(2), Whole) * Level;
-        // Like all heals of skills, it depends on how well the target can be healed.
+        // Applies the target's bonus for received heals, as for all heals of skills.
         if (change > 0 && Buff is null) change = change * (Whole + p_creature.p_data.getValueInt32(AttrKeyDefine.ATTR_TREAT_RECOVERY)) / Whole;
         Healed += Math.Max(0, change);
         ChangeHealth(p_creature, change, p_caster);

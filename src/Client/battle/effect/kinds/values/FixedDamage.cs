@@ -18,14 +18,14 @@ public sealed partial class BattleEffectDamageValueDec
     public override int get_value(object?[] args) => Arg(0);
 }
 
-/// <summary>Adds a share of the owner's attack, by chance.</summary>
+/// <summary>Adds a share of the owner's attack to the damage, by chance.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGE_ADDITIONAL_BY_POWER)]
 public sealed partial class BattleEffectDamageAdditionalByPower
 {
     public override int get_value(object?[] args) => Roll() > Arg(0) ? 0 : p_creature.getPower() * Arg(1) * Level / Whole;
 }
 
-/// <summary>Adds a share of the remaining value of a buff of the target.</summary>
+/// <summary>Adds a share of the remaining value of one of the target's buffs to the damage.</summary>
 [EffectKind(SPELL_EFFECT_FIXDAMAGE_BY_BUFF_CAPACITY)]
 public sealed partial class BattleEffectFixDamageByBuffCapacity
 {

@@ -25,7 +25,9 @@ public sealed partial class BattleEffectSkillCDChangeAfterChooseSkill
     public override int get_value(object?[] args) => Arg(0);
 }
 
-/// <summary>The attributes of the carrying buff do not grow with its levels. In some rows, neither do its other effects.</summary>
+/// <summary>
+/// Prevents the attributes of the carrying buff from growing with its levels. In some rows, this also applies to its other effects.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_ATTR_IGNORE_LEVEL)]
 public sealed partial class BattleEffectDeactiveAttrIgnoreLevel
 {
@@ -54,7 +56,7 @@ public sealed partial class BattleEffectAddSeriseAttackRate
     public override int get_value(object?[] args) => Arg(0);
 }
 
-/// <summary>Changes the number of a skill's targets if the first one has a certain buff.</summary>
+/// <summary>Changes the number of a skill's targets if the first target has a certain buff.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_SKILL_TARGET_NUM)]
 public sealed partial class BattleEffectChangeSkillTargetNum
 {

@@ -12,13 +12,13 @@ public sealed class BuildingBeAttackHead(BuildingVo data) : BuildingSign(data, "
 
     bool IsAttacked => ZombieManager.Instance.GetBuildingIsInBeAttacking(m_data.p_id);
 
-    /// <summary>This layer is also visible during guard duty.</summary>
+    /// <summary>Uses a layer that is also visible during guard duty.</summary>
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
 
-    /// <summary>The bar of a selected building is attached to its name.</summary>
+    /// <summary>Updates the bar's position. The bar of a selected building is attached to the building's name.</summary>
     public override void updatePos()
     {
-        // Under attack, the bar keeps its position and the zombies' buttons move aside.
+        // Gives the bar priority during an attack, so that the zombies' buttons move aside for it.
         if (IsAttacked) Place(m_head, m_topform, m_bottomform, SignRank.Answer);
         else Place(m_head, m_topform);
     }

@@ -48,7 +48,7 @@ public sealed partial class BuildingEditorActionHeadUI : WoxComponent
         m_directionBtn.Node.Active = data.p_protodata.can_ratation == (int)BuildingCanRotation.CAN_ROTATION;
     }
 
-    /// <summary>The button is only greyed out, not disabled, since a click explains what is wrong.</summary>
+    /// <summary>Greys out the confirm button, but does not disable it, since a click explains what is wrong.</summary>
     public void UpdateCanPlace(bool iscanplace)
     {
         Action<UISprite> paint = iscanplace ? UIUtils.setSpNormal : UIUtils.setSpGray;

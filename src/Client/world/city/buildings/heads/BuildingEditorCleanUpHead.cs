@@ -41,7 +41,7 @@ public sealed partial class BuildingEditorCleanUpHeadUI : WoxComponent
         UpdateUI();
     }
 
-    /// <summary>Obstacles that have just been selected are numbered after those in the queue.</summary>
+    /// <summary>Shows the button or the number. Obstacles that have just been selected are numbered after those in the queue.</summary>
     public void UpdateUI()
     {
         var (waits, chosen) = (BuildingManager.Instance.GetRemoveIndexInQueue(m_data.p_id), BuildingCityManager.Instance.GetIndexInChooseBuildingsId(m_data.p_id));

@@ -81,7 +81,8 @@ public sealed partial class BuildingHeadUI
 
     protected override void OnUpdate()
     {
-        // Not an interval timer: at low frame rates its seconds fall behind, and other parts of the screen would show the work as finished first.
+        // Compares the time in every frame. An interval timer falls behind at low frame rates, and other parts of the screen would show the work as
+        // finished first.
         if (m_isrefreshTime)
         {
             if (m_data.GetLeftTime() != shownTime) _initTime();
@@ -108,7 +109,7 @@ public sealed partial class BuildingHeadUI
     void OnTimeUp()
     {
         if (m_data.GetIsUpGrading()) GuideManager.Instance.OnWorkDone(m_data);
-        // The servers may finish a moment later, so they are asked several times.
+        // Repeats the request several times, since the servers may finish the work a moment later.
         else asksLeft = MaxAsks;
         Global.httpClietnMgr.ForceHeartBeat();
     }

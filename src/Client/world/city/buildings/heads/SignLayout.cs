@@ -53,7 +53,7 @@ public sealed class SignLayout
         if (signs.Count == 0) return;
         signs.Sort(order);
         Compare();
-        // The buttons surround the selected building, and its name is placed between them. Their area is therefore only covered after the name.
+        // Reserves the area of the buttons only after placing the selected building's name, which belongs between them.
         var buttons = UICenterManager.Instance.p_mainWnd?.ChoiceButtons;
         CoverScreen(buttons);
         foreach (var sign in signs)
@@ -67,7 +67,7 @@ public sealed class SignLayout
         }
     }
 
-    /// <summary>Another marker between the buttons or next to them would seem to belong to them.</summary>
+    /// <summary>Keeps other markers away from the buttons of the selected building, since they would seem to belong to it.</summary>
     void CoverChoice(Node buttons)
     {
         var first = taken.Count;
@@ -93,7 +93,7 @@ public sealed class SignLayout
     void PlaceSign(in Sign sign)
     {
         var found = WayBefore(sign) ?? WayFor(sign, Up, MathF.Max(Down, sign.Height));
-        // During guard duty the player must be able to tap all zombies, including those behind the window's edge.
+        // Moves markers farther during guard duty, since the player must be able to tap all zombies, including those behind the window's edge.
         if (isOnGuard) found ??= WayFor(sign, Far, Far);
         // The selected building's name and the marker that the tutorial points at are always shown, however far the next free space is.
         if (found is null && (sign.Rank == SignRank.Chosen || GuideManager.Instance.IsPointingInto(sign.Part))) found = WayFor(sign, View.Height, View.Height) ?? Vector2.Zero;

@@ -18,7 +18,7 @@ public abstract class BuildingAtWork(BuildingVo data) : BuildingWithModel(data)
 
     protected override void _initShowState(bool isfirst)
     {
-        // The effect has disappeared with the previous model.
+        // Clears the effect, which has disappeared with the previous model.
         End(ref effect);
         base._initShowState(isfirst);
     }

@@ -17,7 +17,7 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
         if (!isfirst) return;
         stoodAt = GetRealTilePos();
         (m_linkXModel, m_linkYModel) = (LoadLinkModel(), LoadLinkModel());
-        // The beams may have loaded immediately.
+        // Updates the beams here as well, in case their models have loaded immediately.
         UpdateLinkVisible(true);
     }
 
@@ -29,7 +29,7 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
 
     public override void ChangePosAndDir(int position, byte direction)
     {
-        // Based on the remembered position, since the data may already contain the new one.
+        // Finds the neighbours by the remembered position, since the data may already contain the new one.
         var left = Followers(stoodAt).ToArray();
         base.ChangePosAndDir(position, direction);
         stoodAt = GetRealTilePos();
@@ -80,7 +80,7 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
         {
             if (link?.p_ModelNode is not { } beam) return;
             beam.Active = !GetIsInEditorChoosed() && Neighbour(GetRealTilePos(), step) is { } other && !other.GetIsInEditorChoosed();
-            // The beams connect two tiles, so they ignore the roadblock's own rotation.
+            // Ignores the roadblock's own rotation, since the beams connect two tiles.
             (beam.Position, beam.WorldAngles) = (GetCurPosition() + place, new(0, yaw, 0));
         }
     }

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The training yard. Shows an effect where a hero trains.</summary>
 public sealed class BuildingTraining(BuildingVo data) : BuildingWithModel(data)
 {
-    /// <summary>The first two positions have an effect of their own, and the others share the third.</summary>
+    /// <summary>The number of effects. The first two positions have one each, and all others share the third.</summary>
     const int Looks = 3;
 
     BaseEffect? m_interEffect;

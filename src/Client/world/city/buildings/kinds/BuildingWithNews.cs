@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A building whose bubble depends on another feature, and is updated by its events.</summary>
+/// <summary>A building whose bubble depends on another feature, and is updated by that feature's events.</summary>
 public abstract class BuildingWithNews(BuildingVo data) : BuildingWithModel(data)
 {
     readonly Subscriptions news = new();
@@ -17,7 +17,7 @@ public abstract class BuildingWithNews(BuildingVo data) : BuildingWithModel(data
     }
 }
 
-/// <summary>The gate to the arena. Its bubble shows that fights are left.</summary>
+/// <summary>The gate to the arena. Its bubble shows that the player has fights left.</summary>
 public sealed class BuildingMirror : BuildingWithNews
 {
     public BuildingMirror(BuildingVo data) : base(data) => Subscribe(Event.MIRROR_FIGHT_TIMES_UPDATE, static head => head.OnMirrorTimesUpdate());
@@ -32,7 +32,7 @@ public sealed class BuildingBarge : BuildingWithNews
     }
 }
 
-/// <summary>The wishing pool. Its bubble shows that a wish is free.</summary>
+/// <summary>The wishing pool. Its bubble shows that the player has a free wish.</summary>
 public sealed class BuildingWishPool : BuildingWithNews
 {
     public BuildingWishPool(BuildingVo data) : base(data)

@@ -45,7 +45,7 @@ public sealed partial class BuildingEditorVisitUI : WoxComponent
         m_likeSp.SpriteName = isLiked ? Liked : Like;
     }
 
-    /// <summary>The data still contains the number from the start of the visit.</summary>
+    /// <summary>Adds the player's like to the number, since the data still contains the one from the start of the visit.</summary>
     void OnLikedAdd()
     {
         InitLikedState();

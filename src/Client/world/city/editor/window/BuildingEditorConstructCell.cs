@@ -30,7 +30,7 @@ public sealed partial class BuildingEditorConstructCell : QorBaseCell
     bool is_init;
 
     public Action<BuildingEditorConstructCellData>? p_choosecallFunc;
-    /// <summary>Whether a floor is the selected one.</summary>
+    /// <summary>Returns whether a floor is selected.</summary>
     public Func<BuildingEditorConstructCellData, bool>? p_getIsSelectedFunc;
 
     bool IsFloor => m_data?.p_type == (int)BuildingShowType.FLOOR;

@@ -36,7 +36,7 @@ public sealed partial class BuildingEditorUI
         if (IsFloor) UpdateChosenFloors();
     }
 
-    /// <summary>Tearing down is free.</summary>
+    /// <summary>Called when buildings are marked for removal, which is free.</summary>
     public void OnEditorDestroyChange(bool ismarked)
     {
         if (m_editormodel == (int)BuildingEditorModel.REMOVE) m_costnode.Active = ismarked;
@@ -57,7 +57,7 @@ public sealed partial class BuildingEditorUI
         if (!IsFloor) return;
         m_costnode.Active = floors.Count > 0;
         List<IntegerList> costs = [.. floors.Values.SelectMany(floor => ground_floor_proto.Instance.FindById(floor)?.cost.Take(1) ?? [])];
-        // The meadow is free.
+        // Shows that the change is free if the player has only painted meadow.
         (m_nocostresnode.Active, m_costresnode.Active) = (costs.Count == 0, costs.Count > 0);
         if (costs.Count > 0) initCostResUI(costs[^1].list[0], costs.Sum(cost => cost.list[1]));
         else PaintSure(true);

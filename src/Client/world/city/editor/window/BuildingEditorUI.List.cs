@@ -49,12 +49,12 @@ public sealed partial class BuildingEditorUI
         void Show(IEnumerable<int> ids) => m_grid.SetData([.. ids.Select(id => new BuildingEditorConstructCellData(m_editormodel, id))], 0, true, true);
     }
 
-    /// <summary>In the order of the table.</summary>
+    /// <summary>Returns the building types of the current tab, in the order of the table.</summary>
     IEnumerable<int> Types() => building_proto.Instance._table
         .Where(row => row.isshow == 1 && building_main_type_proto.Instance.FindById(row.own_type) is { can_build: 1 } kind && kind.show_type == m_editormodel)
         .Select(row => IdOf(row.id));
 
-    /// <summary>Types that can be built now come first, then those that need the lowest level.</summary>
+    /// <summary>Sorts building types: first those that can be built now, then by the level that they need.</summary>
     static int Compare(int one, int other)
     {
         var rules = BuildingManager.Instance;

@@ -22,7 +22,7 @@ public sealed partial class BuildingEditorUI
     [Node(ActionPath + "/mulchooseBtn")] UISprite m_mulchooseBtn;
     [Node(ActionPath + "/quitBtn")] UISprite m_quitBtn;
 
-    /// <summary>The event is published first, so that the town discards unconfirmed changes before the window changes.</summary>
+    /// <summary>Changes the mode. Publishes the event first, so that the town discards unconfirmed changes before the window changes.</summary>
     void OnEditorModelChange(BuildingEditorModel model)
     {
         m_editormodel = (int)model;
@@ -45,7 +45,7 @@ public sealed partial class BuildingEditorUI
         m_numLb.Text = Text("BUILDING_EDITOR_LIMIT_STR", BuildingManager.Instance.GetBuildingShowTypeCurNum(m_editormodel), BuildingManager.Instance.GetBuildingShowTypeMaxNum(m_editormodel));
     }
 
-    /// <summary>The selected building's name could overlap the count.</summary>
+    /// <summary>Hides the number of buildings while one is selected, since the building's name could overlap it.</summary>
     public void OnChoice(bool isChosen) => m_createmodelnode.Active = IsBuilding && !isChosen;
 
     void OnBuildingNumChange()
@@ -92,7 +92,7 @@ public sealed partial class BuildingEditorUI
         toggle.Node.Find("tagsp")!.Get<UISprite>()!.Color = toggle.Node.Find("btnLb")!.Get<UILabel>()!.Color = ison ? ColorDefine.BTN_CHOOSE_LB_COLOR : ColorDefine.BTN_UNCHOOSE_LB_COLOR;
     }
 
-    /// <summary>Called when the player has lifted the finger.</summary>
+    /// <summary>Called when the player lifts the finger after painting floors.</summary>
     public void OnEditorFloorChangeEnd(Dictionary<int, byte> floors)
     {
         if (IsFloor) m_quitBtn.Node.Active = floors.Count > 0;
