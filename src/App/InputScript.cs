@@ -95,7 +95,7 @@ sealed class InputScript
         answer ??= Notice() is { } button ? Answer(button).GetEnumerator() : null;
         if (answer is null) IsDone = !script.MoveNext();
         else if (!answer.MoveNext()) answer = null;
-        // Draws the window again, since somebody will look at the screenshot if the script is stuck.
+        // If the script seems to be stuck, draws the window regularly again, so that the screenshot that is then taken is up to date.
         if (HasWaited(patience / 2)) window?.IsUnwatched = false;
         var waited = HasWaited(patience);
         if (waited) LogPosition();

@@ -24,7 +24,6 @@ public class Graphics
     /// <summary>Frees the memory that the previous scene needed. Takes longer than a frame, so call it behind a loading screen.</summary>
     public virtual void ClearUp() { }
 
-    /// <summary>Whether there is a window.</summary>
     public virtual bool HasWindow => false;
 
     /// <summary>Decodes a PNG, JPEG or WebP file. Returns null if it is not an image or too large.</summary>

@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>An authored field or property of a component type, with compiled accessors.</summary>
+/// <summary>A field or property with an <see cref="AuthoredAttribute"/>, and compiled functions that read and set it.</summary>
 public sealed class AuthoredField
 {
     static readonly ConcurrentDictionary<Type, AuthoredField[]> cache = new();

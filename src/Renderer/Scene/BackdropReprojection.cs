@@ -11,7 +11,10 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     /// <summary>The length of a search step in pixels, and the maximum number of steps.</summary>
     const float Stride = 1.5f;
     const int MaxSteps = 40;
-    /// <summary>The minimum resolution of the image, in image pixels per pixel of the view. Below it, the camera is too close.</summary>
+    /// <summary>
+    /// The minimum resolution of the image, in image pixels per pixel of the view. If the camera comes so close that the resolution is lower, the
+    /// image cannot be used.
+    /// </summary>
     const float Finest = 0.85f;
     /// <summary>The side, in pixels, of the squares whose rays have the same starting point.</summary>
     const int Square = 8;

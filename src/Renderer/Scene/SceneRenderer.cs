@@ -65,7 +65,9 @@ public sealed class SceneRenderer : IDisposable
         if (frame % SweepEvery == 0) Sweep();
     }
 
-    /// <summary>Draws the bodies and effects below a component of the interface, inside a clip (left, bottom, right, top).</summary>
+    /// <summary>
+    /// Draws the 3D objects and effects below a component of the interface. Nothing is drawn outside the clip (left, bottom, right, top).
+    /// </summary>
     public void DrawForeign(Component drawing, Vector4 clip, float alpha, UiView view)
     {
         UseWindow(view.PixelWidth, view.PixelHeight);

@@ -42,7 +42,7 @@ sealed class InterpolationPacer(NativeWindow window)
 
     public void BeginFrame() => beganAt = Stopwatch.GetTimestamp();
 
-    /// <summary>Counts late images. After several late ones, interpolation pauses for a while.</summary>
+    /// <summary>Checks whether the image was drawn in time. After several late ones, interpolation pauses for a while.</summary>
     public void EndFrame()
     {
         if (!IsOn) return;

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Checks the names, texts and emblems of guilds. Every list that shows an invalid value would fail.</summary>
+/// <summary>Checks the names, texts and emblems of guilds. A guild with an invalid value would break every list in which clients show it.</summary>
 public static class GuildChecks
 {
     const int LongestNotice = 200;

@@ -62,7 +62,8 @@ public sealed class LocalServers : IDisposable
     {
         over.TrySetResult();
         // Waits until other threads have released the lock. They stop now, since the end has been signalled. The lock must not be held while the
-        // process ends: the process's exit event takes the two locks in the opposite order, which could cause a deadlock.
+        // process ends: .NET raises the exit event inside a lock of its own, and the event's handler then takes this one, which could cause a
+        // deadlock.
         lock (gate) { }
         // Closes the input, which makes the servers end, even during their start. If they hang, killing them is safe, since everything important has
         // been saved.

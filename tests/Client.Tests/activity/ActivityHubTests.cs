@@ -101,7 +101,7 @@ public sealed class ActivityHubTests : WindowFixture
     [Fact]
     public void Locked_activity_names_its_level_and_has_no_badge()
     {
-        var (id, level) = (ActivityId.MONTH_SIGN, activity_proto.Instance.FindById((int)ActivityId.MONTH_SIGN)!.limittime);
+        var (id, level) = (ActivityId.SEVEN_CHECKIN, activity_proto.Instance.FindById((int)ActivityId.SEVEN_CHECKIN)!.limittime);
         running.Add(id);
         waiting.Add(id);
         Assert.Equal(($"Opens at level {level}", false), Poster(level - 1));

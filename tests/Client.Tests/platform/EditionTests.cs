@@ -97,7 +97,7 @@ public sealed class EditionTests : EditionFixture
             else JavaBridge.Answer(method, arguments =>
             {
                 if (failure == "silent") return null;
-                // Luvia calls methods of listener objects, the other SDKs send texts.
+                // Luvia, the SDK of the Google Play edition, calls methods of listener objects. The other SDKs send texts.
                 if (name != "GooglePlay") Say(failure == "refused" ? refusal : "{ oops");
                 // Luvia sends no texts, so its response cannot be unreadable. Instead, the login succeeds without an account, and a purchase fails.
                 else if (method == login) listener!.Call(failure == "refused" ? "onError" : "onSuccess", 3);

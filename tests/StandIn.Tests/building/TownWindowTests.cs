@@ -238,7 +238,7 @@ public sealed class TownWindowTests : ClientFixture
             WaitForWebCalls();
         }
         var hasAnswered = HasAnswered();
-        // A late response could open its window over the next building.
+        // Waits for a late response, which could otherwise open its window while the next building is tested.
         World.Run(10);
         WaitForWebCalls();
         World.Run(10);

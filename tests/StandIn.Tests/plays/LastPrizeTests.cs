@@ -134,7 +134,7 @@ public sealed class LastPrizeTests : ModeFixture
         await End(EventCalendar.EventDungeon, "MAIL_MARKET");
     }
 
-    /// <summary>Ends the event. Players who have claimed everything must not get a mail.</summary>
+    /// <summary>Ends the event, and checks that the player gets no mail with unclaimed rewards.</summary>
     async Task End(Season season, string letter)
     {
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.At(role.Game).Left));

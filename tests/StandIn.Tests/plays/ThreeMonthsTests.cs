@@ -76,7 +76,7 @@ public abstract class ThreeMonthsTests : RoleFixture
         Assert.DoesNotContain(news.Take(Fortnight), static day => day.Length == 0);
         Assert.All(news.Chunk(Week), static week => Assert.NotEmpty(week.SelectMany(static day => day).Select(PlayerBot.KindOf).Except(small)));
         Assert.All(daysInStore, static week => Assert.All(week, static days => Assert.InRange(days, 0, MaxDaysInStore)));
-        // Losing is part of the game, but not the rule.
+        // The player may lose some of the runs, but not more than a quarter.
         Assert.InRange(keen.Losses, 0, keen.Runs / 4);
         foreach (var mark in marks) Assert.InRange(Own(role => role.Count(mark)), 0, Hoard);
     }

@@ -44,7 +44,10 @@ public sealed class LuckTests : RoleFixture, IDisposable
         Assert.Single((await Player.AskAll([new fetch_http_msg_c2s(), new bar_draw_c2s(10, 0)])).OfType<bar_draw_success_s2c>());
     }
 
-    /// <summary>Players who have found out the next ten guests must not get ten others by inviting a single one first.</summary>
+    /// <summary>
+    /// Players can restore a backup after a draw. If they then draw one by one, they must get the same heroes as before, so that they cannot repeat a
+    /// draw until they like the result.
+    /// </summary>
     [Fact]
     public async Task Ten_recruits_are_the_same_as_ten_single_ones()
     {

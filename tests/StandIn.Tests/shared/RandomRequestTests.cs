@@ -72,8 +72,8 @@ public sealed class RandomRequestTests : IAsyncLifetime
     }
 
     /// <summary>
-    /// Returns the amount of everything that the player owns, or 0 if any part has become less since the last call: the player may have paid for the
-    /// rest with it.
+    /// Returns how much the player owns in total. Returns 0 if the player has less of anything than at the last call, since that may have been the
+    /// price for what was gained.
     /// </summary>
     long Worth()
     {

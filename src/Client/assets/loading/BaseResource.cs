@@ -14,7 +14,7 @@ public abstract class BaseResource(string path, AssetManager.AssetType type)
     public bool IsDisposed { get; private set; }
     public int referenceCount { get; private set; }
 
-    /// <summary>The error of a bundle that will be tried again, or 0.</summary>
+    /// <summary>The error code of a bundle that could not be loaded and will be tried again, or 0.</summary>
     public int Errno { get; protected set; }
 
     /// <summary>The size of the bundles that are being downloaded for the asset, in bytes.</summary>

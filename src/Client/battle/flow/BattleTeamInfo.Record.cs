@@ -155,7 +155,7 @@ public sealed partial class BattleTeamInfo
         return isPossible;
     }
 
-    // The search
+    // Searching for boards that fit the record
 
     void Load(PossibleBoard board)
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lets the player choose the game's language, or a language for another feature.</summary>
+/// <summary>Lets the player choose the game's language, or the language of a guild or of a guild search.</summary>
 public sealed partial class LanguageSettingWnd : BaseWnd
 {
     const int AllLanguages = 0, NoLimit = -1;

@@ -39,7 +39,7 @@ public static class GuideDefine
         WITH_SMALLDIALOG = 3,
         WITH_SMALLDIALOGWITHOUTPRE = 4,
         CHOOSE_BUILDING = 5,
-        /// <summary>An event that needs no action, such as the end of building work.</summary>
+        /// <summary>An event that the player only has to wait for, such as the end of building work.</summary>
         WITH_ACTION_DONOTHING = 6,
     }
 

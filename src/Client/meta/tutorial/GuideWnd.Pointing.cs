@@ -49,7 +49,9 @@ public sealed partial class GuideWnd
     double? missingSince;
     bool isPlaced, hasPointed, areUnitsHeld;
 
-    /// <summary>Time measured in frames: when frames are slow, windows take longer to show the target.</summary>
+    /// <summary>
+    /// The time in seconds, counted in frames. On a slow machine it passes more slowly, since windows also take longer to show the target there.
+    /// </summary>
     double FramesTime => World.Clock.Frame * Clock.Step;
 
     Vector2 Offset => Pair(m_data!.posoffset);

@@ -111,8 +111,6 @@ public sealed partial class GuideWnd : BaseWnd
         if (Event == GuideTriggerEvent.WITH_DIALOG) m_guideprevent.Node.Active = isHidden;
     }
 
-    // Conversations
-
     static void OpenTalk(guide_show_configItem step)
     {
         var windows = PopWindowManager.Instance;

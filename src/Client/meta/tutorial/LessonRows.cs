@@ -25,8 +25,8 @@ public sealed class LessonRows : IRowGenerator
     static readonly string NewFunction = $"{(int)GuideTriggerType.NewFuncOpen}_", NewLevel = $"{(int)GuideTriggerType.BuingingLevelUp}_";
 
     /// <summary>
-    /// In the city: arriving, or closing the task board. At the board: opening it, closing a window that its tasks lead to, or claiming a stage's
-    /// reward.
+    /// The triggers of lessons that have none of their own. A lesson starts at its first step when the player arrives in the city or closes the task
+    /// board. It starts at its second step when the player opens the board, closes a window that its tasks lead to, or claims a stage's reward.
     /// </summary>
     static readonly string[] inCity = [Home, "10_StageTaskWnd"], atBoard = ["3_StageTaskWnd", "10_HeroUpLevelWnd", "10_BarUIWnd", "10_CureRoomWnd", "13_1", "13_2", "13_3"];
 

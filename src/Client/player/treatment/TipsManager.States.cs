@@ -14,7 +14,7 @@ public sealed partial class TipsManager
 
     public void DirectCloseUnusualItemTips() => m_unusualItemTips.Close();
 
-    /// <summary>The vertical position of the list, wherever the player touched.</summary>
+    /// <summary>The fixed vertical position of the list of states. Only its horizontal position depends on where the player touched.</summary>
     const float NormalUNusualY = 200;
 
     public void DirectOpenUnusualStateTips(List<BaseSkillData> skilllist, Vector3 tagpos, int posx, int posy) => m_unusualTips.Refill(panel =>

@@ -11,7 +11,7 @@ public sealed partial class BaseEffect
     Color m_color;
     float m_scale = 1;
     float m_lastScale = 1;
-    /// <summary>The scale that is currently applied to the particles themselves.</summary>
+    /// <summary>The current scale of the particles, which is separate from the scale of the effect's node.</summary>
     float innerScale = 1;
     float m_randomscale = 1;
     float m_speed = 1;

@@ -156,7 +156,7 @@ public sealed partial class GroupChallengeManager
     public void recv_group_challenge_video_s2c(group_challenge_video_s2c msg) =>
         BattleManager.Instance.createReplyFromServer(msg.data, BattleManager.BattleType.GROUP_CHALLENGE, BattleManager.ReplayType.SERVER_REPLAY);
 
-    // Records
+    // Records of group challenges
 
     public void recv_group_challenge_add_record_s2c(group_challenge_add_record_s2c msg)
     {

@@ -34,7 +34,7 @@ public abstract partial class GuildSettingsWnd : BaseWnd
     int m_sellindex;
     int m_Langueindex;
 
-    /// <summary>The code on the emblem. Empty if there is none yet.</summary>
+    /// <summary>The guild's short code, which is shown on the emblem. Empty until the player has entered a valid one.</summary>
     protected abstract string Code { get; }
 
     protected long Symbol => emblem.ToSymbol();

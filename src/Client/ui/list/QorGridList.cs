@@ -32,7 +32,10 @@ public sealed partial class QorGridList : WoxComponent
     [Authored] public bool irregularity;
     /// <summary>Whether the items know the sizes of their cells: see <see cref="SetBaseData"/>.</summary>
     [Authored] public bool irregularity_withdata;
-    /// <summary>The number of cells if <see cref="irregularity"/> is set. It must be enough to fill the view with the smallest ones.</summary>
+    /// <summary>
+    /// The number of cells to create if <see cref="irregularity"/> is set. There must be enough to fill the view even if all of them have the
+    /// smallest size.
+    /// </summary>
     [Authored] public int irregularity_maxnum = 1;
     [Authored] public bool canDrag = true;
     /// <summary>Whether the list can be dragged even if all of it is in view.</summary>

@@ -87,7 +87,7 @@ public sealed partial class LoadingWnd : WoxComponent
         if (Global.gameState != GameState.GAMING) return;
         openingTime = LoadingManager.Instance.ActiveTypes.Contains(LoadingType.OPEN_WND) ? openingTime + World.Clock.UnscaledDelta : 0;
         downloadTime = Statu == Downloading ? downloadTime + World.Clock.UnscaledDelta : 0;
-        // Also shows the wheel for missing files, which are downloaded without a loading job.
+        // Also shows the wheel during long downloads and while a window takes long to open, although no loading job asks for it then.
         if ((downloadTime > SHOW_MSG_TIME || openingTime > LongOpening) && !m_isUsingBg) m_msgsp.Active = true;
         else if (m_msgsp.Active != m_isMsgSpShow)
         {

@@ -25,7 +25,7 @@ public sealed class LuckyVote(Game game) : IFeature
     /// <summary>Sends the lucky heroes every day, although they only change on Mondays: the machine may have been off on Monday.</summary>
     public void NewDay(Role role) => role.Send(new expedition_update_lucky_heros_s2c(Lucky()));
 
-    /// <summary>The kinds of heroes who are lucky this week.</summary>
+    /// <summary>The kinds of heroes who are lucky on this week's expeditions. Players elected them last week.</summary>
     public int[] Lucky() => [.. Result(game.Week - 1).Select(static winner => winner.protoid)];
 
     void Vote(Role role, expedition_vote_c2s ask)

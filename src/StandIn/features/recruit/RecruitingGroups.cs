@@ -193,8 +193,8 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     }
 
     /// <summary>
-    /// Returns another player who has recruited a group, or 0. If there is none after a while, returns a simulated player, a different one in each
-    /// event.
+    /// Returns the other player who has opened the last page for this role by recruiting a group, or 0. If nobody has after a while, returns a
+    /// simulated player, a different one in each event.
     /// </summary>
     long PioneerFor(Role role)
     {

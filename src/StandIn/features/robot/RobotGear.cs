@@ -87,7 +87,7 @@ public sealed class RobotGear(Game game) : IFeature
 
     int ColourOf(int proto) => game.Table<robot_ic_proto>().FindById(proto)?.color ?? 0;
 
-    // Experience
+    // Giving chips experience
 
     void TeachInBag(Role role, robot_ic_add_exp_in_bag_c2s ask)
     {

@@ -51,7 +51,7 @@ public sealed partial class BattleBossWarningUI : BattleBanner
     }
 }
 
-/// <summary>The introduction of an enemy.</summary>
+/// <summary>A banner that introduces an enemy.</summary>
 public abstract class BattleMeetMonsterBaseShow : BattleBanner
 {
     /// <param name="id">A creature's ID.</param>

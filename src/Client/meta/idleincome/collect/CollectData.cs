@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A delivery at a certain second of the hour, or an empty boat that leaves.</summary>
+/// <summary>A boat that delivers rewards, or one that leaves for the first time and has none yet.</summary>
 public sealed class CollectTimenodeVo : Arrival
 {
     public CollectTimenodeVo(collect_time_node node) => (p_second, p_rewards) = (node.second, [.. node.rewards]);

@@ -27,7 +27,7 @@ public sealed class RankVo
     public int p_type { get; }
     public int p_index { get; }
     public long rank_id { get; }
-    /// <summary>The value by which the players are ranked. Rates are per thousand.</summary>
+    /// <summary>The value by which the players are ranked. If it is a percentage, it is given in tenths of a percent.</summary>
     public int p_rank_value { get; }
     /// <summary>The time at which the value was reached.</summary>
     public int p_rankTime { get; }

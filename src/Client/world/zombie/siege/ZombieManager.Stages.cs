@@ -51,7 +51,7 @@ public sealed partial class ZombieManager
 
     public void OnFinishTide()
     {
-        // Ignores the player's last taps for a moment, since they are meant for zombies and not for the result window or the town.
+        // Ignores taps for a moment, since the player may still be tapping on zombies and must not hit the result window or the town.
         if (PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND)) DoubleTapGuard.OnVanished(Rest);
         string[] windows = [WndNameDefine.ZOMBIEWARNINGWND, WndNameDefine.ZOMBIEBREAKOUTWND, WndNameDefine.ZOMBIEREGISTWND];
         foreach (var window in windows) PopWindowManager.Instance.hide(window, false);

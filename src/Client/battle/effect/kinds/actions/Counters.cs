@@ -161,7 +161,7 @@ public sealed partial class BattleEffectBackTrack : AfterSkillEffect
         foreach (var target in TargetsOf(results)) ChangeHealth(target, p_creature.LastRoundLoseHp * RatioTo(target) * Arg(1) / (Whole * Whole), p_creature);
     }
 
-    /// <summary>Returns a factor per thousand: 1, or the ratio of both fighters' attack.</summary>
+    /// <summary>Returns a factor, multiplied by 1000: either 1, or the owner's attack divided by the target's.</summary>
     long RatioTo(BattleBaseController target) => Arg(0) switch
     {
         1 => Whole,
