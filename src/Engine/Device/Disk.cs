@@ -46,9 +46,8 @@ public static class Disk
     public static bool IsInDataFolder(string path)
     {
         if (App.DataFolder.Length == 0) return true;
-        var folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(App.DataFolder));
         var full = Path.TrimEndingDirectorySeparator(Path.GetFullPath(path));
-        return full == folder || full.StartsWith(folder + Path.DirectorySeparatorChar, StringComparison.Ordinal);
+        return full == Path.TrimEndingDirectorySeparator(Path.GetFullPath(App.DataFolder)) || NetworkAccess.IsBelow(full, App.DataFolder);
     }
 
     static bool IsReadable(string path) => IsInDataFolder(path) || NetworkAccess.IsBelow(Path.GetFullPath(path), App.PackageFolder) || path == App.ConfigurationFile;

@@ -5,7 +5,7 @@ namespace Renderer;
 /// <summary>The native window of a world. It shows the scenes and the interface, and passes on the player's input.</summary>
 public sealed class Window : IDisposable
 {
-    /// <summary>The interval between two drawn frames while nobody watches. The other frames are only calculated.</summary>
+    /// <summary>The number of game frames for each drawn frame in unwatched mode.</summary>
     const int UnwatchedInterval = 10;
 
     /// <summary>The number of frames until the start screen is visible. Work that can wait is postponed until then.</summary>

@@ -46,7 +46,7 @@ public sealed partial class BattleBaseController
     /// <summary>Restarts the swing for each further hit, so that the weapon arrives together with the damage.</summary>
     static void SwingAgain(GOBaseCreature figure, int time) => SwingTo(figure, Math.Max(0, Contact - time / 1000f), isLate: false);
 
-    /// <summary>Skips to the moment of the hit, so that nobody freezes before the weapon has arrived.</summary>
+    /// <summary>Skips the attack animation to the moment of the hit, so that the target does not freeze before the weapon has reached it.</summary>
     static void SkipToContact(GOBaseCreature figure) => SwingTo(figure, Contact, isLate: true);
 
     /// <param name="isLate">Whether to do nothing if the animation has already passed that time.</param>

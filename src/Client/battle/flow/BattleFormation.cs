@@ -14,7 +14,7 @@ public static class BattleFormation
 
     static readonly Vector3Ext middle = new(3700, 0, 0);
 
-    /// <summary>The positions of a side with a large leader. The leader has the first one, at the back, and covers nobody.</summary>
+    /// <summary>The positions of a side with a large leader. The first is the leader's, at the back, where it hides no other fighter.</summary>
     static readonly Vector3Ext[] led = [new(4200, 0, 2500), new(1700, 0, -1000), new(3100, 0, -3000), new(5300, 0, -1300), new(1300, 0, 2000), new(6900, 0, -2700), new(7100, 0, 1000)];
 
     /// <summary>The angle by which fighters turn from the other side towards the camera, in degrees.</summary>

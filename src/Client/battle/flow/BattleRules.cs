@@ -30,7 +30,7 @@ public sealed record BattleRules
 
     static List<int>? AdventureLessons(int level) => instance_explore_level_proto.Instance.FindById(level)?.teamskills;
 
-    /// <summary>A battle against another player's heroes. Both sides act in turn, and nobody takes wounds home.</summary>
+    /// <summary>Whether this is a battle against another player's heroes. Both sides take turns, and the heroes are not wounded afterwards.</summary>
     public bool IsDuel { get; init; }
     /// <summary>Whether a duel counts for ranks and for the heroes' tasks. Other duels are for practice.</summary>
     public bool IsRanked { get; init; }

@@ -99,7 +99,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         if (Row(entrance.funcID) is not null && entrance.IsUnlocking != isOpen) entrance.UpdateLockState(isOpen);
     }
 
-    /// <summary>Returns the NPC who offers a function in the city, or 0.</summary>
+    /// <summary>Returns the ID of the city's NPC for a function, or 0.</summary>
     public long getNpcIdByFuncId(int funcId)
     {
         funcIdToNpcIdDict ??= npc_func_proto.Instance._table.GroupBy(row => row.funcid).ToDictionary(rows => rows.Key, rows => rows.Last().id);

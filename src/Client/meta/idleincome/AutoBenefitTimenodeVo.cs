@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A hero of the crew who comes home with goods, or leaves for the first time.</summary>
+/// <summary>A crew member's return with goods, or first departure.</summary>
 public sealed class AutoBenefitTimenodeVo : Arrival
 {
     /// <summary>The ID of the hero's row. 0 if the hero is unknown.</summary>

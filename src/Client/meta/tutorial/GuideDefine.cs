@@ -142,7 +142,7 @@ public static class GuideDefine
     public enum TalkOpenType { Normal = 0, Guide = 1, NoBlackBg = 2 }
 }
 
-/// <summary>How a step ends. <see cref="GuideManager.End"/> decides what follows and what is saved.</summary>
+/// <summary>The ways in which a tutorial step can end. <see cref="GuideManager.End"/> uses it to choose the next step, and to decide whether to save the progress.</summary>
 public enum GuideStepEnd
 {
     /// <summary>The player has done what the step asks for.</summary>

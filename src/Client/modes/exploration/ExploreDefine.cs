@@ -23,7 +23,7 @@ public static class ExploreDefine
     /// <summary>The health of a revived hero, per thousand.</summary>
     public const string EXPLORE_COMMON_RELIVE_HP_PERCENT = "1";
     public const string EXPLORE_COMMON_CURE_RECOVER_PRECENT = "2";
-    /// <summary>The stamina refunded to a player who gives up before the first step.</summary>
+    /// <summary>The stamina that is refunded if the player gives up before the first step.</summary>
     public const string EXPLORE_COMMON_BACK_SITE_COST_PHY = "5";
     public const string EXPLORE_COMMON_RECHALLENGE_COST = "6";
     /// <summary>How often remedies can be used at a camp.</summary>

@@ -11,7 +11,7 @@ public sealed partial class TreatWnd : BaseWnd
     /// <summary>The building's ID or, at a camp, the number of treatments that were left when the window opened.</summary>
     [Argument] int m_roomid;
     [Argument] int m_roomindex;
-    /// <summary>The hero who is selected at first.</summary>
+    /// <summary>The hero that the window selects when it opens.</summary>
     [Argument] BaseData? m_patient;
     [Asset("BaseHero/BaseChooseHeroNode")] Template heroChooser;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;

@@ -2,7 +2,7 @@ using Rate = Client.ModelDefine.ModelShowRateType;
 
 namespace Client;
 
-// The speakers, one on each side. The one who is speaking is lit, the other one is darkened.
+// The two speakers of a dialogue, one on each side. The active speaker is bright, the other one dark.
 public sealed partial class ScenarioTalkWnd
 {
     public enum MODETYPE

@@ -83,7 +83,7 @@ public partial class Building
     /// <summary>Called when the state of the building's function has changed, such as production or treatment.</summary>
     public virtual void OnFuncUpdateChange() { }
 
-    /// <summary>Called every second, to show what has become ripe.</summary>
+    /// <summary>Called every second, to show ripe crops and fruit.</summary>
     public virtual void OnRipeRefresh() { }
 
     // Effects, which depend on the kind of building.

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A person who strolls from one free place of the town to another, and performs a small action at the end.</summary>
+/// <summary>Moves a townsperson between free positions in the town, and plays a short animation at each destination.</summary>
 sealed class TownWalker : Component
 {
     const string Idle = "idle", Stroll = "stroll";

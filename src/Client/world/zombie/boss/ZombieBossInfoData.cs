@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A player who fights a boss.</summary>
+/// <summary>A participant in a boss fight.</summary>
 public sealed class ZombieBossMemberVo(zombie_boss_member msg)
 {
     const int Yes = 1;
