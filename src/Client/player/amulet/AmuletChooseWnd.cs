@@ -12,11 +12,7 @@ public sealed partial class AmuletChooseWnd : BaseWnd
     [Node("noneLb")] UILabel m_noneLb;
     [Node("contentview/content")] QorGridList m_grid;
 
-    protected override void init()
-    {
-        m_closeBtn = closeBtn;
-        base.init();
-    }
+    protected override void init() => m_closeBtn = closeBtn;
 
     protected override void onInitLoadCompleted()
     {
@@ -27,7 +23,6 @@ public sealed partial class AmuletChooseWnd : BaseWnd
             cell.SetBaseAmuletCell(amuletCell);
         };
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()
@@ -94,12 +89,8 @@ public sealed partial class AmuletChooseCell : QorBaseCell
         m_chooseBtnLb.Text = Text(isChosen ? "COMMOM_QUIT_CHOOSE_STR" : "COMMOM_CHOOSE_STR");
     }
 
-    protected override void onCreated()
+    protected override void onCreated() => m_chooseBtn.Node.OnClick(() =>
     {
-        base.onCreated();
-        m_chooseBtn.Node.OnClick(() =>
-        {
-            if (m_data is not null) p_chooseFunc?.Invoke(m_data);
-        });
-    }
+        if (m_data is not null) p_chooseFunc?.Invoke(m_data);
+    });
 }

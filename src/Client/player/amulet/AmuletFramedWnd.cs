@@ -11,11 +11,7 @@ public abstract partial class AmuletFramedWnd(string title) : BaseWnd
 
     public override void SetFrame(Template frame) => this.frame = frame;
 
-    protected override void init()
-    {
-        AddFrame(frame, title);
-        base.init();
-    }
+    protected override void init() => AddFrame(frame, title);
 
     protected void ShowPicture(Node texture)
     {

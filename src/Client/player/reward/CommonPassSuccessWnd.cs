@@ -22,20 +22,10 @@ public sealed partial class CommonPassSuccessWnd : BaseWnd
 
     static string Localized(string? key, params object?[] args) => Text(key ?? "", args);
 
-    protected override void onInitLoadCompleted()
-    {
-        base.onInitLoadCompleted();
-    }
-
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_rewardBtn.OnClick(onClickReward);
-    }
+    protected override void registEvent() => m_rewardBtn.OnClick(onClickReward);
 
     protected override void initWnd()
     {
-        base.initWnd();
         if (m_data?.p_type == CommonPassSuccessWndData.Expedition) ShowSite(expedition_site_proto.Instance.FindById(m_data.p_typeparam));
         if (m_data?.p_type == CommonPassSuccessWndData.Adventure) ShowLevel(instance_explore_level_proto.Instance.FindById(m_data.p_typeparam));
     }

@@ -23,7 +23,6 @@ public sealed partial class RobotRankWnd : BaseWnd
         AddFrame(frame, "ITEM_CHOSE_ROBOTRANK_STR");
         m_grid.OnCreateCell += node => node.GetOrAdd<RobotRankCell>().ClickReturnAct = kind => End(kind, false);
         m_grid.init();
-        base.init();
     }
 
     protected override void initWnd() => m_grid.SetData([.. ItemManager.Instance.getRankdata().OrderByDescending(static kind => kind.p_startcount)]);
@@ -65,7 +64,6 @@ public sealed partial class RobotRankCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_choseBg.Active = false;
         m_bg.OnPress(pressed => m_choseBg.Active = pressed);
         m_bg.OnClick(() =>

@@ -44,7 +44,6 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
         (m_grid.direction, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, m_cell);
         m_grid.OnCreateCell += node => node.GetOrAdd<FavorInfoCell>().setHeroId(HeroId);
         m_grid.init();
-        base.init();
     }
 
     protected override void registEvent()

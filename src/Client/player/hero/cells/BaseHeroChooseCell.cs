@@ -67,7 +67,6 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         listening = new((ATTR_HP, (_, _, _, _) =>
         {
             ChangeHp();

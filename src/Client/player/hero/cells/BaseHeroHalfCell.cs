@@ -68,7 +68,6 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         listening = new((ATTR_LEVEL, (_, _, _, _) => ShowLevel()));
         m_roleTexLoad = m_roleTexture.Node.GetOrAdd<SelfLoadTexTure>();
         m_fulleffectLoad = m_fulleffect.GetOrAdd<SelfLoadTexTure>();
@@ -82,7 +81,6 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
     {
         RemoveBreakFullEffect();
         listening.To(null);
-        base.onDestroyed();
     }
 
     void SetUp()

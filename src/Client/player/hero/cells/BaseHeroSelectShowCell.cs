@@ -93,7 +93,6 @@ public sealed partial class BaseHeroSelectShowCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_audiosource = Node.GetOrAdd<AudioSourceEvent>();
         m_audiosource.init(false);
         m_chooseBtn.OnClick(() =>

@@ -84,7 +84,6 @@ public sealed partial class BaseHeroWithStateChooseCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_chooseBtn.OnClick(() => p_choosecallFunc?.Invoke(this));
         m_chooseBtn.Add<QorLongPressEvent>().p_pressAction = _ => ShowHero();
     }

@@ -38,7 +38,6 @@ public sealed partial class BaseRoleCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_rolebgSp.OnClick(() =>
         {
             if (m_data is not null) OnChooseCellCall?.Invoke(m_data);

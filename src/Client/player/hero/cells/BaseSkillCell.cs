@@ -24,15 +24,11 @@ public sealed partial class BaseSkillCell : QorBaseCell
         m_levelLb.Text = skill.m_skilllevel.ToString(CultureInfo.InvariantCulture);
     }
 
-    protected override void onCreated()
+    protected override void onCreated() => Node.OnClick(() =>
     {
-        base.onCreated();
-        Node.OnClick(() =>
-        {
-            if (m_data is not null)
-                TipsManager.Instance.DirectOpenSpecialTips(m_data.p_skillData, m_data.p_heroData?.getValueInt32(AttrKeyDefine.ATTR_PROTOID) ?? 0, Node.Parent!.Position, true, 0, 0);
-        });
-    }
+        if (m_data is not null)
+            TipsManager.Instance.DirectOpenSpecialTips(m_data.p_skillData, m_data.p_heroData?.getValueInt32(AttrKeyDefine.ATTR_PROTOID) ?? 0, Node.Parent!.Position, true, 0, 0);
+    });
 }
 
 /// <summary>Notifies its owner when a skill is pressed and released.</summary>

@@ -26,7 +26,6 @@ public sealed partial class BaseSpecialCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         Node.OnClick(() =>
         {
             if (m_data is not null && m_herodata is not null)

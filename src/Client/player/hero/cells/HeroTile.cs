@@ -36,7 +36,6 @@ public abstract partial class HeroTile : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_herobgSp.Node.OnClick(() =>
         {
             if (m_data is not null) OnChosen?.Invoke(m_data);

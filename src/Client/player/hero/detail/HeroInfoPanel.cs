@@ -76,7 +76,6 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell
             (ATTR_SELF_TINTS, (_, _, _, _) => m_rotateModel.OnTintChange()),
             (ATTR_WEAK_TIMES, (_, _, _, _) => ShowAwakenings()));
         m_bgPanel.Active = false;
-        base.init();
     }
 
     protected override void registEvent()
@@ -98,7 +97,6 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell
     {
         listening?.To(null);
         Global.flyWordMgr?.destoryAllattrFly();
-        base.onDestroyed();
     }
 
     void ChosePicorMod()

@@ -58,7 +58,6 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
         listening = new(
             (ATTR_FIGHTFORCE, (_, _, _, _) => ShowForce()), (ATTR_BREAK_TIMES, (_, _, _, _) => ShowBreaks()),
             (ATTR_LEVEL, (_, _, _, _) => ShowLevel()), (ATTR_SELF_EXP, (_, _, _, _) => ShowLevel()));
-        base.init();
     }
 
     protected override void registEvent()
@@ -82,11 +81,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
         ShowForce();
     }
 
-    protected override void onDestroyed()
-    {
-        listening?.To(null);
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => listening?.To(null);
 
     UILabel MakeRow(int place, Row row)
     {

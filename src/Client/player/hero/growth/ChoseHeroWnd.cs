@@ -36,11 +36,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
     /// </summary>
     protected override void OnArguments() => m_closedata = [.. m_chosedata];
 
-    protected override void init()
-    {
-        AddFrame(frame, "BATTLE_PREPARE_EXPLORE_CHOOSE");
-        base.init();
-    }
+    protected override void init() => AddFrame(frame, "BATTLE_PREPARE_EXPLORE_CHOOSE");
 
     protected override void onInitLoadCompleted()
     {
@@ -52,12 +48,10 @@ public sealed partial class ChoseHeroWnd : BaseWnd
             (cell.p_showweaktimes, cell.p_clickHandler, cell.p_choseHandler) = (true, OnTap, StateOf);
         };
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         choseBtn.OnClick(() => Leave(false, m_chosedata, 0));
         useItemBtn.OnClick(OnclickUseItem);
         filterBtn.OnClick(() =>

@@ -13,17 +13,9 @@ public sealed partial class SpecialTipsWnd : BaseWnd
 
     protected override void OnArguments() => m_data = HeroUpManager.Instance.getSpecialData();
 
-    protected override void init()
-    {
-        AddFrame(frame, "BATTLE_RETRY_TITLE");
-        base.init();
-    }
+    protected override void init() => AddFrame(frame, "BATTLE_RETRY_TITLE");
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_herobgSp.Node.OnClick(() => CloseWnd(true));
-    }
+    protected override void registEvent() => m_herobgSp.Node.OnClick(() => CloseWnd(true));
 
     protected override void initWnd()
     {

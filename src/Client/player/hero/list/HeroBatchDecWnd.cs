@@ -30,7 +30,6 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
         AddFrame(frame, "HERO_BATCHDEC_STR");
         m_grid.OnCreateCell += node => node.GetOrAdd<HeroBatchDecCell>().SetClickItem(clickCell);
         m_grid.init();
-        base.init();
     }
 
     protected override void initFixLb()
@@ -40,7 +39,6 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         submitBtn.OnClick(() => PopWindowManager.Instance.hide(MyWndname, true, [m_allChooseList]));
         for (var i = 0; i < starBtns.Length; i++)
         {

@@ -77,7 +77,6 @@ public sealed partial class HeroListCell : NewQorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         listening = new((ATTR_IS_LOCKED, (_, _, locked, _) => OnLock(Convert.ToInt32(locked) == 1)), (ATTR_IS_NEW, (_, _, _, _) => ShowNew()));
     }
 
@@ -101,11 +100,7 @@ public sealed partial class HeroListCell : NewQorBaseCell
         ShowChance(m_data.getValueInt32(ATTR_PROTOID));
     }
 
-    protected override void onDestroyed()
-    {
-        listening.To(null);
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => listening.To(null);
 
     BaseHeroHalfCell MakeCard()
     {

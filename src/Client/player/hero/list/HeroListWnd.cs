@@ -40,7 +40,6 @@ public sealed partial class HeroListWnd : BaseWnd
     protected override void init()
     {
         AddTitleBar(titlePlace).setTitle(Text("MainUI_renzaoren_STR"));
-        base.init();
         BrindleSDK.show_placement("hero");
     }
 
@@ -61,12 +60,10 @@ public sealed partial class HeroListWnd : BaseWnd
         MakeList(m_decgrid, HeroChoseType.List);
         m_chipgrid.OnCreateCell += node => node.GetOrAdd<HeroChipCell>();
         m_chipgrid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         decomposeBtn.OnClick(onClickDecompose);
         batchBtn.OnClick(OnClickBitchDecompose);
         Subscribe(Event.HERO_NUMCHANGE, Updatalist);

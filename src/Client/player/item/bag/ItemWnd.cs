@@ -47,11 +47,7 @@ public sealed partial class ItemWnd : BaseWnd
 
     Tab[] Offered => m_isfromexplore ? tabsOnTheWay : tabs;
 
-    protected override void init()
-    {
-        AddTitleBar(titlePlace).setTitle(Text("MainUI_BAG_STR"));
-        base.init();
-    }
+    protected override void init() => AddTitleBar(titlePlace).setTitle(Text("MainUI_BAG_STR"));
 
     protected override void initTweenTrans()
     {
@@ -66,12 +62,10 @@ public sealed partial class ItemWnd : BaseWnd
     {
         MakeLists();
         MakeSortMenu();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         RegisterFoot();
         Subscribe(() => m_needUpdate = true, Event.ITEM_ADD, Event.ITEM_DELETE, Event.ITEM_UPDATE);
         Subscribe(Event.DECROBOT_SUC, UpdateDec);

@@ -44,7 +44,6 @@ public sealed partial class ItemCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_startPos = m_itemSp.Node.LocalPosition;
         m_itemSp.Node.OnPress(OnPressItem);
         m_itemSp.Node.OnClick(OnClickItem);

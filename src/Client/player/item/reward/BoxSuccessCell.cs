@@ -62,11 +62,7 @@ public sealed partial class BoxSuccessCell : QorBaseCell
         if (m_isShowing) callWinScaleFin();
     }
 
-    protected override void onDestroyed()
-    {
-        Node.Get<SoundSource>()?.Stop();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => Node.Get<SoundSource>()?.Stop();
 
     BaseItemCell MakeItem()
     {

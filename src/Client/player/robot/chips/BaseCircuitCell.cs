@@ -73,7 +73,6 @@ public sealed partial class BaseCircuitCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_bg.Node.OnClick(OnclickBg);
         Subscribe(Event.BASE_CHANGEICPORT, () =>
         {
