@@ -97,6 +97,9 @@ public abstract partial class WoxComponent : Component
         DelayWaitList?.Clear();
     }
 
+    /// <summary>Runs an action once per second of game time while the node is active, for example to update a countdown.</summary>
+    public void EverySecond(Action action) => Node.Add<SecondTimer>().Elapsed = action;
+
     /// <summary>Runs a tween: its first frame immediately, then one step per frame until it ends.</summary>
     public Coroutine StartTween(BaseTween tween) => StartCoroutine(Drive(tween));
 

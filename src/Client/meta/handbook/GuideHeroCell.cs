@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A hero in the handbook. Clicking opens the hero's details.</summary>
 [Template("GuideList/GuideListWnd", "CentreNode/CellNode/Content/HeroCell")]
-public sealed partial class GuideHeroCell : NewQorBaseCell
+public sealed partial class GuideHeroCell : NewQorBaseCell<GuideHeroVo>
 {
     /// <summary>The hero that is shown in place of unreleased ones.</summary>
     public const int PROTOID = 50302;
@@ -12,21 +12,11 @@ public sealed partial class GuideHeroCell : NewQorBaseCell
     [Node("NoOpenState/Label")] UILabel m_NoOpenNameLb;
     [Node("AvailabelState")] Node m_AvailabelState;
 
-    GuideHeroVo m_data;
     BaseData m_basedata = null!;
     BaseHeroHalfCell m_cell = null!;
     Template card = null!;
 
     public void SetCard(Template card) => this.card = card;
-
-    public override object? GetData() => m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = (GuideHeroVo)data;
-        m_basedata = new BaseData(m_data.p_type == HeroGetType.NotOpen ? PROTOID : m_data.p_protoid, CreatureDefine.TYPE_PLAYER, 1);
-        base.SetData(data);
-    }
 
     protected override void registEvent()
     {
@@ -37,6 +27,7 @@ public sealed partial class GuideHeroCell : NewQorBaseCell
 
     protected override void initCell()
     {
+        m_basedata = new BaseData(m_data.p_type == HeroGetType.NotOpen ? PROTOID : m_data.p_protoid, CreatureDefine.TYPE_PLAYER, 1);
         m_cell.SetData(m_basedata);
         m_cell.textType(m_data.p_type);
         m_AvailabelState.Active = m_data.p_type == HeroGetType.NotAwarded;

@@ -55,8 +55,6 @@ public sealed partial class MainUITalkUI : WoxComponent
     {
         m_isplaytalking = false;
         talkpanel.Active = false;
-        var ended = m_endcallfunc;
-        m_endcallfunc = null;
-        ended?.Invoke();
+        CallOnce(ref m_endcallfunc);
     }
 }

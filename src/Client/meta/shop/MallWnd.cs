@@ -45,8 +45,7 @@ public sealed partial class MallWnd : BaseWnd
 
     protected override void init()
     {
-        var bar = AddTitleBar(titlePlace);
-        bar.setTitle(Text("MALL_TITLE_STR"));
+        var bar = AddTitleBar(titlePlace, "MALL_TITLE_STR");
         m_paytitle = payTitle.Add<PayTopTitle>();
         payTitle.SetParent(bar.getRightNodeTrans(), keepWorldPose: false);
         initTab();

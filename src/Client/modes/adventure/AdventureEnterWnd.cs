@@ -19,7 +19,7 @@ public sealed partial class AdventureEnterWnd : BaseWnd
         if (GetIsBaseWndTriggerComplete()) initInstanceCells();
     }
 
-    protected override void init() => AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+    protected override void init() => AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text(challenge_type_proto.Instance.FindById(Adventure)?.name ?? ""));
 
@@ -46,7 +46,7 @@ public sealed partial class AdventureEnterWnd : BaseWnd
 
 /// <summary>The poster of a tower: the next floor, the rewards that only this tower has, and the time until it opens or closes.</summary>
 [Template("Adventure/ExploreInstanceCell")]
-public sealed partial class ExploreInstanceCell : QorBaseCell
+public sealed partial class ExploreInstanceCell : NewQorBaseCell<AdventureEntranceVo>
 {
     const int ThingStep = 50;
     const float ThingSize = 0.42f;
@@ -64,18 +64,12 @@ public sealed partial class ExploreInstanceCell : QorBaseCell
     [Node("iconsp/assistant/chooseBtn")] Node chooseBtn;
     [Node("iconsp/assistant/chooseBtn/btnLb")] UILabel assistantLb;
 
-    readonly IntervalTimer second = new();
-    AdventureEntranceVo m_data = null!;
-
     /// <summary>The template for items. Must be set before SetData is called.</summary>
     public Template? ItemCell { get; set; }
-
-    public override object GetData() => m_data;
     public override object GetDataId() => m_data.p_id;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (AdventureEntranceVo)data;
         var row = instance_explore_proto.Instance.FindById(m_data.p_id);
         (iconsp.SpriteName, nameLb.Text) = (row?.icon ?? "", Text(row?.name ?? ""));
         ShowFloor();
@@ -89,11 +83,7 @@ public sealed partial class ExploreInstanceCell : QorBaseCell
         iconsp.Node.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.ADVENTURE_WND, [m_data]));
         chooseBtn.OnClick(() => AdventureManager.Instance.DoShowAssistInfoWnd(m_data.p_id, 0));
         assistantLb.Text = Text("ADVENTURE_ASSISTANT_STR");
-    }
-
-    protected override void OnUpdate()
-    {
-        if (second.Tick(World.Clock.Delta)) InitLeftTime();
+        EverySecond(InitLeftTime);
     }
 
     /// <summary>Shows the next floor to win, or the last one if all are won.</summary>

@@ -63,7 +63,7 @@ public sealed partial class AdventureHistoryWnd : BaseWnd
 }
 
 /// <summary>A player's victory: the team, and a button for the replay.</summary>
-public sealed partial class AdventureHistoryCell : QorBaseCell
+public sealed partial class AdventureHistoryCell : NewQorBaseCell<AdventureLineupVo>
 {
     const int HeroWidth = 99;
     const float HeroSize = 0.7f;
@@ -77,15 +77,11 @@ public sealed partial class AdventureHistoryCell : QorBaseCell
 
     readonly List<BaseHeroCell> m_herocells = [];
     Template m_heroprefabGo = null!;
-    AdventureLineupVo m_data = null!;
 
     public void SetBaseHeroCell(Template template) => m_heroprefabGo = template;
 
-    public override object GetData() => m_data;
-
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (AdventureLineupVo)data;
         UIUtils.SetRankIndexShow(indexLb, indexSp, index + 1);
         RoleUtil.SetRoleName(nameLb, m_data.p_role);
         timeLb.Text = ServerDataTimeManager.Instance.getDateTimeStrYMD(m_data.p_timestamp);

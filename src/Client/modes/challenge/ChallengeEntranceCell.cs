@@ -19,7 +19,6 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
     [Node("bg/locknode/whenLb")] UILabel whenLb;
     [Node("bg/tips")] Node m_tipform;
 
-    readonly IntervalTimer m_second = new();
     int m_challengetype;
 
     public override object GetData() => m_challengetype;
@@ -55,11 +54,7 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
         m_bg.Node.Add<QorDragScrollView>();
         m_bg.Node.OnClick(OnClickCell);
         FollowOwned(UpdateLockState);
-    }
-
-    protected override void OnUpdate()
-    {
-        if (m_second.Tick(World.Clock.Delta)) UpdateTime();
+        EverySecond(UpdateTime);
     }
 
     void InitUI()

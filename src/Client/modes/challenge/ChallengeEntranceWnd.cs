@@ -16,12 +16,10 @@ public sealed partial class ChallengeEntranceWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(m_topform, "CHALLENGE_TITLE_STR").setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         m_grid.OnCreateCell += static cell => cell.GetOrAdd<ChallengeEntranceCell>();
         m_grid.init();
     }
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("CHALLENGE_TITLE_STR"));
 
     protected override void onInitLoadCompleted()
     {

@@ -3,7 +3,7 @@ using static Client.SallyDefine;
 namespace Client;
 
 /// <summary>A card on the errand board: its image, conditions, rewards and status.</summary>
-public sealed partial class SallyCell : QorBaseCell
+public sealed partial class SallyCell : NewQorBaseCell<SallyCellData>
 {
     const int StarGap = 52, InfoGap = 57;
     const float Lean = 1;
@@ -22,7 +22,6 @@ public sealed partial class SallyCell : QorBaseCell
     [Node("action/locknode/lockLb")] UILabel lockLb;
 
     readonly IntervalTimer m_second = new();
-    SallyCellData? m_data;
     NodePool stars = null!, infos = null!;
     BaseItemCell m_normalItem = null!, m_extraItem = null!;
 
@@ -41,13 +40,10 @@ public sealed partial class SallyCell : QorBaseCell
         });
     }
 
-    public override object? GetData() => m_data;
-
     public override object? GetDataId() => m_data?.GetSallyId();
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = data as SallyCellData;
         m_isplayingresult = false;
         Play("SallyCellIdle");
         InitUI();
@@ -84,7 +80,7 @@ public sealed partial class SallyCell : QorBaseCell
     {
         ShowNoResult();
         (sallynode.Active, locknode.Active) = (Errand is not null, Errand is null);
-        action.LocalAngles = new Vector3(0, 0, m_data!.GetSallyId() % 2 == 0 ? Lean : -Lean);
+        action.LocalAngles = new Vector3(0, 0, m_data.GetSallyId() % 2 == 0 ? Lean : -Lean);
         if (Errand is null) lockLb.Text = Text("SALLY_OPEN_TIP_STR", ExploreManager.Instance.GetLevelShowStrWithDiffiCulty(sally_proto.Instance.FindById(m_data.p_sallyId)!.open_level));
         else InitErrand(Errand);
     }

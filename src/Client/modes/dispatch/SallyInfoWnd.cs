@@ -43,7 +43,7 @@ public sealed partial class SallyInfoWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(top, ExplainDefine.ExplainType.SALLY).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(top, "SALLY_INFO_WND_TITLE_STR", ExplainDefine.ExplainType.SALLY).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         costsp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
         m_herogrid.OnCreateCell += OnCreateCell;
         m_herogrid.init();
@@ -53,8 +53,6 @@ public sealed partial class SallyInfoWnd : BaseWnd
         m_infogrid.init(gridrow: arrows);
         stars = new NodePool(() => starsp.Clone(starpos));
     }
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("SALLY_INFO_WND_TITLE_STR"));
 
     protected override void onInitLoadCompleted()
     {

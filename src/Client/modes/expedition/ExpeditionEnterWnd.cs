@@ -39,7 +39,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(top, ExplainDefine.ExplainType.EXPENDITION).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE, 0, 0);
+        AddTitleBar(top, "EXPEDITION_TITLE_STR", ExplainDefine.ExplainType.EXPENDITION).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE);
         m_grid.OnCreateCell += node =>
         {
             if (node.Get<ExpeditionDifficultyCell>() is not null) return;
@@ -49,8 +49,6 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
         m_grid.init();
         redraw = new Redraw(this, initWnd);
     }
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPEDITION_TITLE_STR"));
 
     protected override void onInitLoadCompleted()
     {

@@ -29,9 +29,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
 
     protected override void OnArguments() => limit = expedition_difficulty_proto.Instance.FindById(m_difficulty)?.limit ?? 0;
 
-    protected override void init() => AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE, 0, 0);
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPEDITION_APPLY_STR"));
+    protected override void init() => AddTitleBar(top, "EXPEDITION_APPLY_STR").setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE);
 
     protected override void onInitLoadCompleted()
     {
@@ -151,7 +149,7 @@ public sealed class ExpeditionApplyCellData(int index)
 
 /// <summary>A slot in the window: with its hero, free, or locked at this difficulty.</summary>
 [Template("Expedition/ExpeditionApplyCell")]
-public sealed partial class ExpeditionApplyCell : QorBaseCell
+public sealed partial class ExpeditionApplyCell : NewQorBaseCell<ExpeditionApplyCellData>
 {
     public Action<ExpeditionApplyCellData>? p_choosecallFunc;
     public Func<int, bool>? p_getIsLockedFunc;
@@ -162,9 +160,6 @@ public sealed partial class ExpeditionApplyCell : QorBaseCell
     [Node] UILabel nameLb;
 
     BaseHeroWithStateChooseCell card = null!;
-    ExpeditionApplyCellData m_data = null!;
-
-    public override object GetData() => m_data;
 
     public override object GetDataId() => m_data.p_index;
 
@@ -175,9 +170,8 @@ public sealed partial class ExpeditionApplyCell : QorBaseCell
         card.SetHeroCellGo(lifeCell, BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.Expedition, HeroCellOpenType.FAVOR_TASK_EXPLORE);
     }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (ExpeditionApplyCellData)data;
         (heropos.Active, emptynode.Active) = (m_data.GetIsHadHeroData(), !m_data.GetIsHadHeroData());
         locknode.Active = p_getIsLockedFunc?.Invoke(m_data.p_index) == true;
         nameLb.Node.Active = m_data.GetIsHadHeroData();

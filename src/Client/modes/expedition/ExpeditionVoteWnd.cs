@@ -26,7 +26,7 @@ public sealed partial class ExpeditionVoteWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(top, ExplainDefine.ExplainType.EXPENDITION).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE, 0, 0);
+        AddTitleBar(top, help: ExplainDefine.ExplainType.EXPENDITION).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE);
     }
 
     protected override void initFixLb()
@@ -104,7 +104,7 @@ public sealed partial class ExpeditionVoteWnd : BaseWnd
 
 /// <summary>A candidate, with a button to vote.</summary>
 [Template("Expedition/ExpeditionVoteCell")]
-public sealed partial class ExpeditionVoteCell : QorBaseCell
+public sealed partial class ExpeditionVoteCell : NewQorBaseCell<ExpeditionVoteVo>
 {
     [Node("heropos")] Node heropos;
     [Node("votenumLb")] UILabel votenumLb;
@@ -117,9 +117,6 @@ public sealed partial class ExpeditionVoteCell : QorBaseCell
     [Node("addnode")] UITweenPosition rise;
 
     BaseHeroCell hero = null!;
-    ExpeditionVoteVo m_data = null!;
-
-    public override object GetData() => m_data;
 
     public override object GetDataId() => m_data.p_protoid;
 
@@ -129,9 +126,8 @@ public sealed partial class ExpeditionVoteCell : QorBaseCell
         hero.setButtomState(false);
     }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (ExpeditionVoteVo)data;
         hero.SetData(new BaseData(m_data.p_protoid, CreatureDefine.TYPE_PLAYER, 1));
         Draw();
     }

@@ -42,8 +42,6 @@ public sealed class KitQuestion(WoxComponent edition)
     /// <summary>Reports a failure to the caller, because no readable answer will come.</summary>
     public void Fail()
     {
-        var waiting = onFailure;
-        onFailure = null;
-        waiting?.Invoke();
+        CallOnce(ref onFailure);
     }
 }

@@ -44,8 +44,6 @@ public sealed partial class IAPHelper
 
     void EndPurchase(bool isPaid)
     {
-        var callback = mCallBack;
-        mCallBack = null;
-        callback?.Invoke(isPaid);
+        CallOnce(ref mCallBack, isPaid);
     }
 }

@@ -50,7 +50,7 @@ public sealed partial class AmuletChooseWnd : BaseWnd
 }
 
 [Template("Amulet/AmuletChooseWnd", "AmuletChooseCell")]
-public sealed partial class AmuletChooseCell : QorBaseCell
+public sealed partial class AmuletChooseCell : NewQorBaseCell<ItemVo>
 {
     // Returns whether an amulet is the chosen one. Must be set before the cell gets its amulet.
     public Func<ItemVo, bool>? p_getIsChooseFunc;
@@ -62,9 +62,6 @@ public sealed partial class AmuletChooseCell : QorBaseCell
     [Node("chooseBtn/btnLb")] UILabel m_chooseBtnLb;
 
     BaseAmuletCell? m_amuletCell;
-    ItemVo? m_data;
-
-    public override object? GetData() => m_data;
 
     public override object? GetDataId() => m_data?.getValueInt64(ITEM_ATTR_ID);
 
@@ -73,9 +70,8 @@ public sealed partial class AmuletChooseCell : QorBaseCell
 
     public UIWidget GetGuildArea() => m_chooseBtn;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = data as ItemVo;
         if (m_data is null) return;
         m_amuletCell?.SetData(m_data);
         m_skillLb.Text = amulet_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO)) is { } row ? AmuletManager.MainSkillOf(row)?.m_skillEffectDesc ?? "" : "";

@@ -29,15 +29,13 @@ public sealed partial class RobotRankWnd : BaseWnd
 
     void End(int kind, bool formclickcloseBtn)
     {
-        var tell = m_callback;
-        m_callback = null;
-        tell?.Invoke(kind);
+        CallOnce(ref m_callback, kind);
         base.CloseWnd(formclickcloseBtn);
     }
 }
 
 [Template("Item/RobotRankCell")]
-public sealed partial class RobotRankCell : QorBaseCell
+public sealed partial class RobotRankCell : NewQorBaseCell<RobotRankCellData>
 {
     public Action<int>? ClickReturnAct;
 
@@ -50,13 +48,8 @@ public sealed partial class RobotRankCell : QorBaseCell
     [Node("desLb")] UILabel m_desLb;
     [Node("Starnode/{0..4}")] UISprite[] m_stars;
 
-    RobotRankCellData? m_data;
-
-    public override object? GetData() => m_data;
-
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (RobotRankCellData)data;
         (m_nameLb.Text, m_numLb.Text, m_desLb.Text) = (m_data.p_namestr, NumberTexts.Of(m_data.p_count), m_data.p_desstr);
         (m_icon.SpriteName, m_iconbg.SpriteName) = (m_data.p_iconstr, ItemUtil.getRobotbgStr(m_data.p_startcount));
         HeroUtil.ShowStars(m_stars, m_data.p_startcount);

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A player on the arena's leaderboard, with the defending heroes.</summary>
 [Template("Mirror/MirrorRankCell")]
-public sealed partial class MirrorRankCell : QorBaseCell
+public sealed partial class MirrorRankCell : NewQorBaseCell<RankVo>
 {
     const int HeroWidth = 106;
     const float HeroScale = 0.8f;
@@ -19,17 +19,13 @@ public sealed partial class MirrorRankCell : QorBaseCell
 
     readonly List<BaseHeroCell> m_herocells = [];
     Template m_baseHeroCellGo = null!;
-    RankVo? m_data;
-
-    public override object? GetData() => m_data;
 
     public override object? GetDataId() => m_data?.p_index;
 
     public void SetBaseHeroCell(Template template) => m_baseHeroCellGo = template;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (RankVo)data;
         UIUtils.SetRankIndexShow(m_indexLb, m_indexSp, m_data.p_index);
         (m_nameLb.Text, m_winnumLb.Text) = (m_data.p_roleInfo?.rolename ?? "", Text("MIRROR_WINNUM_STR", m_data.p_rank_value));
         ShowHeroes(m_data.p_heros);
@@ -41,7 +37,7 @@ public sealed partial class MirrorRankCell : QorBaseCell
     protected override void onCreated()
     {
         m_selfLb.Text = Text("GUILD_MYSELF_STR");
-        m_fightBtn.OnClick(() => MirrorManager.Instance.send_mirror_test_fight_c2s(m_data!.p_roleInfo!.roleid));
+        m_fightBtn.OnClick(() => MirrorManager.Instance.send_mirror_test_fight_c2s(m_data.p_roleInfo!.roleid));
     }
 
     /// <summary>Hides surplus cells instead of destroying them, since this row may later show a player with more heroes.</summary>
@@ -59,7 +55,7 @@ public sealed partial class MirrorRankCell : QorBaseCell
     {
         var cell = m_baseHeroCellGo.Create(m_heropos).Add<BaseHeroCell>();
         (cell.Node.LocalPosition, cell.Node.LocalScale) = (new Vector3(HeroWidth * place, 0, 0), new Vector3(HeroScale));
-        cell.OnChooseCellFunc = hero => MirrorManager.Instance.send_mirror_query_rank_hero_info_c2s(m_data!.p_roleInfo!.roleid, hero.getValueInt64(ATTR_ID));
+        cell.OnChooseCellFunc = hero => MirrorManager.Instance.send_mirror_query_rank_hero_info_c2s(m_data.p_roleInfo!.roleid, hero.getValueInt64(ATTR_ID));
         return cell;
     }
 }

@@ -5,7 +5,7 @@ public sealed record MirrorRewardCellData(int p_grade, int p_winnum);
 
 /// <summary>A line with the contents of a box and the number of victories that it requires.</summary>
 [Template("Mirror/PvpRewardCell")]
-public sealed partial class MirrorRewardCell : QorBaseCell
+public sealed partial class MirrorRewardCell : NewQorBaseCell<MirrorRewardCellData>
 {
     const int ItemWidth = 120;
 
@@ -15,17 +15,13 @@ public sealed partial class MirrorRewardCell : QorBaseCell
 
     readonly List<BaseItemCell> m_rewards = [];
     Template m_itemcellGo = null!;
-    MirrorRewardCellData? m_data;
-
-    public override object? GetData() => m_data;
 
     public override object? GetDataId() => m_data?.p_winnum;
 
     public void SetItemCellGo(Template template) => m_itemcellGo = template;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = data as MirrorRewardCellData;
         if (m_data is null) return;
         RoleUtil.SetRoleSmallGradeById(m_gradeSp, m_data.p_grade);
         m_winnumLb.Text = Text("MIRROR_WINNUM_STR", m_data.p_winnum);

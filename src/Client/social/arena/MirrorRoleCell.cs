@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A rival's mirror, which is cracked once the rival is beaten.</summary>
 [Template("Mirror/MirrorRoleCell")]
-public sealed partial class MirrorRoleCell : QorBaseCell
+public sealed partial class MirrorRoleCell : NewQorBaseCell<MirrorRivalVo>
 {
     [Node("guidewd")] UIWidget m_guidewd;
     [Node("bgtex")] Node m_bgform;
@@ -14,10 +14,7 @@ public sealed partial class MirrorRoleCell : QorBaseCell
     [Node("bgtex/winnode")] Node m_winform;
     [Node("bgtex/winnode/win/Label")] UILabel m_winLb;
 
-    MirrorRivalVo? m_data;
     BaseRoleCell? m_rolecell;
-
-    public override object? GetData() => m_data;
 
     public override object? GetDataId() => m_data?.p_index;
 
@@ -33,11 +30,7 @@ public sealed partial class MirrorRoleCell : QorBaseCell
         m_rolecell.OnChooseCellCall = _ => OnChoose();
     }
 
-    public override void SetData(object data)
-    {
-        m_data = (MirrorRivalVo)data;
-        Draw(m_data);
-    }
+    protected override void initCell() => Draw(m_data);
 
     public void OnRivalRefresh()
     {

@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>A player who can be asked for friendship, or who has asked for it.</summary>
 [Template("Friend/FriendApplyCell")]
-public sealed partial class FriendAddCell : NewQorBaseCell
+public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
 {
     const float times = 0.1f;
     /// <summary>The number of town images.</summary>
@@ -27,7 +27,6 @@ public sealed partial class FriendAddCell : NewQorBaseCell
     [Node("bg/ReceiveNode/RefuseBtn")] Node RefuseBtn;
     [Node("bg/ReceiveNode/AcceptBtn")] Node AcceptBtn;
 
-    FriendVo m_data = null!;
     bool m_isplay;
     bool m_isfirstflay = true;
     QorPlayAnimtion m_animation = null!;
@@ -36,15 +35,6 @@ public sealed partial class FriendAddCell : NewQorBaseCell
 
     /// <summary>Sets whether the next change of the cell's player is animated.</summary>
     public void setPlayAnimor(bool isplay) => m_isplay = isplay;
-
-    public override void SetData(object data)
-    {
-        m_data = (FriendVo)data;
-        if (m_data.p_votype == FriendVoType.REQUEST) m_data.p_votype = FriendVoType.REQUESTUSE;
-        base.SetData(data);
-    }
-
-    public override object GetData() => m_data;
 
     public override void init()
     {
@@ -75,6 +65,7 @@ public sealed partial class FriendAddCell : NewQorBaseCell
     /// <summary>Shows the new player immediately, unless the cell first has to leave with an animation.</summary>
     protected override void initCell()
     {
+        if (m_data.p_votype == FriendVoType.REQUEST) m_data.p_votype = FriendVoType.REQUESTUSE;
         if (!m_isplay || m_isfirstflay) InitSelfCell();
     }
 

@@ -1,19 +1,9 @@
 namespace Client;
 
 /// <summary>A news item in a list. A tap opens it.</summary>
-public abstract class NewsCell : NewQorBaseCell
+public abstract class NewsCell : NewQorBaseCell<NoticeVo>
 {
-    protected NoticeVo? m_data;
-
     protected abstract Node ClickArea { get; }
-
-    public override void SetData(object data)
-    {
-        m_data = data as NoticeVo;
-        base.SetData(data);
-    }
-
-    public override object? GetData() => m_data;
     public override object? GetDataId() => m_data?.id;
 
     protected override void registEvent()

@@ -38,9 +38,7 @@ public sealed class SceneLoadProgress
         if (there < all) return;
         End();
         stands();
-        var waiting = m_loadFinishFun;
-        m_loadFinishFun = null;
-        waiting?.Invoke();
+        CallOnce(ref m_loadFinishFun);
         LoadingManager.Instance.HideLoadingTransfer();
     }
 

@@ -28,7 +28,6 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
     /// <summary>The day to show, from 1. If 0, <see cref="CarnivalManager.DayToShow"/> chooses the day.</summary>
     [Argument] int m_currentday;
 
-    readonly IntervalTimer m_second = new();
     CarnivalPrize m_normal = null!;
     CarnivalPrize m_advance = null!;
     BaseIconTab m_iconTab = null!;
@@ -44,8 +43,7 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
     protected override void init()
     {
         m_claimAllBtn = claimAllBtn;
-        var bar = AddTitleBar(titlePlace);
-        bar.setTitle(Text("MainUI_CARNIVAL_STR"));
+        var bar = AddTitleBar(titlePlace, "MainUI_CARNIVAL_STR");
         m_paytitle = payTitle.Add<PayTopTitle>();
         payTitle.SetParent(bar.getRightNodeTrans(), keepWorldPose: false);
         m_animation = m_infoNode.Add<QorPlayAnimtion>();
@@ -87,19 +85,15 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
             ShowDay();
             Carnival.TestAvticeIsOpen();
         });
+        EverySecond(() => m_timeLb.Text = Carnival.getActiveLeftTime());
     }
 
     protected override void initWnd()
     {
         payTitle.Active = MallManager.Instance.isMarlPlatForm();
         if (payTitle.Active) m_paytitle.SetCellData(m_currentday);
-        m_baseWndTitle!.setResType(payTitle.Active ? 0 : ResourceTypeDefine.GOLD, 0, 0, 0);
+        m_baseWndTitle!.setResType(payTitle.Active ? 0 : ResourceTypeDefine.GOLD);
         m_iconTab.UpdateTab(m_currentday - 1);
-    }
-
-    protected override void OnUpdate()
-    {
-        if (m_second.Tick(World.Clock.Delta)) m_timeLb.Text = Carnival.getActiveLeftTime();
     }
 
     /// <param name="index">The index of the day's tab.</param>

@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>One day of the seven-day check-in. Clicking it claims its reward.</summary>
 [Template("Activity/SevenCheckInCell")]
-public sealed partial class SevenCheckInCell : QorBaseCell
+public sealed partial class SevenCheckInCell : NewQorBaseCell<seven_checkin_protoItem>
 {
     const float EffectSeconds = 0.3f;
 
@@ -20,7 +20,6 @@ public sealed partial class SevenCheckInCell : QorBaseCell
     [Node("choosewd/hadgetnode")] Node m_hadgetnode;
     [Node("choosewd/hadgetnode/hadgetLb")] UILabel m_hadgetLb;
 
-    seven_checkin_protoItem m_data = null!;
     BaseItemCell m_rewardcell = null!;
 
     static SevenCheckinManager Mornings => SevenCheckinManager.Instance;
@@ -42,16 +41,13 @@ public sealed partial class SevenCheckInCell : QorBaseCell
         };
     }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (seven_checkin_protoItem)data;
         m_bgSp.SpriteName = $"qiandao_{Day}";
         var reward = m_data.rewards[0].list;
         m_rewardcell.SetData(ItemRow.Item(reward[0], reward[1]));
         UpdateRewardState();
     }
-
-    public override object GetData() => m_data;
 
     public override object GetDataId() => (int)Day;
 

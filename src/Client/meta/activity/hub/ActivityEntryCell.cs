@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>An activity in the hub.</summary>
-public sealed partial class ActivityEntryCell : QorBaseCell
+public sealed partial class ActivityEntryCell : NewQorBaseCell<activity_protoItem>
 {
     [Node("choosewd")] Node m_chooseBtn;
     [Node("choosewd/bg")] UISprite m_iconSp;
@@ -9,17 +9,12 @@ public sealed partial class ActivityEntryCell : QorBaseCell
     [Node("choosewd/desLb")] UILabel desLb;
     [Node("choosewd/tips")] Node m_tipsnode;
 
-    activity_protoItem m_data = null!;
-
     int Id => m_data.Number;
-
-    public override object GetData() => m_data;
 
     public override object GetDataId() => Id;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (activity_protoItem)data;
         // The tutorial finds the cell by its name.
         Node.Name = $"activity_{m_data.id}";
         (m_iconSp.SpriteName, m_nameLb.Text) = (m_data.icon, Text(m_data.name_key));

@@ -5,7 +5,7 @@ namespace Client;
 public sealed record WishPoolCellData(bool p_isinself, int p_index);
 
 [Template("WishPool/WishPoolCell")]
-public sealed partial class WishPoolCell : QorBaseCell
+public sealed partial class WishPoolCell : NewQorBaseCell<WishPoolCellData>
 {
     const float m_playtotaltime = 0.3f;
 
@@ -14,23 +14,19 @@ public sealed partial class WishPoolCell : QorBaseCell
     [Node("chooseSp")] UISprite m_chooseSp;
 
     BaseItemCell m_rewardcell = null!;
-    WishPoolCellData m_data = null!;
     bool m_isplaying;
     float m_playingtime;
 
     public void SetItemTemplateCell(Template itemCell) => m_rewardcell = itemCell.Create(m_itempos).Add<BaseItemCell>();
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (WishPoolCellData)data;
         var row = wish_pool_range_proto.Instance.FindById(m_data.p_index)!;
         var (reward, special) = m_data.p_isinself ? (row.self_rewards, row.self_special) : (row.other_rewards, row.other_special);
         m_rewardcell.SetData(ItemRow.Item(reward[0], reward[1]));
         m_effectpos.Active = special == 1;
         SetMoveChoosedEnd();
     }
-
-    public override object GetData() => m_data;
 
     public override object GetDataId() => m_data.p_index;
 

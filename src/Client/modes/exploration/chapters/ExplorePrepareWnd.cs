@@ -43,11 +43,9 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(m_topform, ExplainDefine.ExplainType.ExplorePrepare).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(m_topform, "EXPLORE_PREPARE_TITLE_STR", ExplainDefine.ExplainType.ExplorePrepare).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
     }
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPLORE_PREPARE_TITLE_STR"));
 
     protected override void initWithOutLoad()
     {

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>The tall card of a hero.</summary>
 [Template("BaseHero/BaseHeroHalfCell")]
-public sealed partial class BaseHeroHalfCell : QorBaseCell
+public sealed partial class BaseHeroHalfCell : NewQorBaseCell<BaseData>
 {
     const int LevelGap = 2;
 
@@ -32,7 +32,6 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
 
     RecordSubscriptions listening = null!;
     SelfLoadTexTure m_roleTexLoad = null!, m_fulleffectLoad = null!, bgLoad = null!;
-    BaseData? m_data;
     servant_hero_protoItem? m_protoData;
     int m_fullEffectkey;
     bool m_justshowproto;
@@ -43,8 +42,6 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
     /// <summary>The lock state that the owner set last. The card itself does not show it.</summary>
     public bool IsLocked => m_lockbgstate;
 
-    public override object? GetData() => m_data;
-
     /// <summary>Sets whether to hide the level. Must be called before the first hero.</summary>
     public void setprotostate(bool isproto) => m_justshowproto = isproto;
 
@@ -54,9 +51,8 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
 
     public QorLongPressEvent AddLongPressEvent() => m_bgclick.GetOrAdd<QorLongPressEvent>();
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = data as BaseData;
         SetUp();
         listening.To(m_justshowproto ? null : m_data);
         m_protoData = m_data is null ? null : HeroUtil.Row(m_data);
@@ -108,14 +104,14 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
     {
         var isByForce = p_getSort?.Invoke() == SortType.ATTR_FIGHT;
         m_levelLb.Text = isByForce ? "" : Text("HERO_LEVELTXT_STR");
-        m_levelLb1.Text = isByForce ? NumberTexts.Of(m_data!.getValueInt64(ATTR_FIGHTFORCE)) : m_data!.getValueInt32(ATTR_LEVEL).ToString(CultureInfo.InvariantCulture);
+        m_levelLb1.Text = isByForce ? NumberTexts.Of(m_data.getValueInt64(ATTR_FIGHTFORCE)) : m_data.getValueInt32(ATTR_LEVEL).ToString(CultureInfo.InvariantCulture);
         m_levelLb1.Node.LocalPosition = m_levelLb1.Node.LocalPosition with { X = m_levelLb.Node.LocalPosition.X + (isByForce ? 0 : m_levelLb.Width + LevelGap) };
     }
 
     void ShowStarsOrAwakenings()
     {
         (m_startGo.Active, m_weakGo.Active) = (!p_showweaktimes, p_showweaktimes);
-        if (p_showweaktimes) HeroUtil.ShowAwakenings(m_weaklist, m_data!);
+        if (p_showweaktimes) HeroUtil.ShowAwakenings(m_weaklist, m_data);
     }
 
     /// <summary>Adds the background and particles of a hero that has made all breakthroughs.</summary>

@@ -5,19 +5,14 @@ public sealed record BaseSkillCellData(BaseSkillData p_skillData, BaseData? p_he
 
 /// <summary>A skill of a hero, with its level. A tap explains it.</summary>
 [Template("BaseItem/BaseSkillCell")]
-public sealed partial class BaseSkillCell : QorBaseCell
+public sealed partial class BaseSkillCell : NewQorBaseCell<BaseSkillCellData>
 {
     [Node("iconSp")] UISprite m_iconSp;
     [Node("levelnode")] Node m_levelnode;
     [Node("levelnode/LevelLb")] UILabel m_levelLb;
 
-    BaseSkillCellData? m_data;
-
-    public override object? GetData() => m_data;
-
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = data as BaseSkillCellData;
         if (m_data?.p_skillData is not { } skill) return;
         m_iconSp.SpriteName = skill.m_skill_icon;
         m_levelnode.Active = skill.m_skilllevel >= 1;

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A row of a leaderboard. The player's own row is shown separately, below the others.</summary>
 [Template("Place/PlaceCell")]
-public sealed partial class PlaceCell : NewQorBaseCell
+public sealed partial class PlaceCell : NewQorBaseCell<RankVo>
 {
     const float times = 0.1f, Tenths = 10;
     const int LastBadge = 3;
@@ -20,19 +20,9 @@ public sealed partial class PlaceCell : NewQorBaseCell
     [Node("bg/GuildNode/nameLb")] UILabel m_guildLb;
     [Node("bg/CompleteNode/nameLb")] UILabel m_valueLb;
 
-    RankVo? m_data;
     bool m_ismyself;
 
-    public override object? GetData() => m_data;
-
     public void setMySelf(bool ismyself) => m_ismyself = ismyself;
-
-    public override void SetData(object data)
-    {
-        m_data = (RankVo)data;
-        FinishAppearing();
-        base.SetData(data);
-    }
 
     /// <summary>Lets the rows appear one after the other.</summary>
     public override void OnCellPosFinish(int showindex)
@@ -52,7 +42,8 @@ public sealed partial class PlaceCell : NewQorBaseCell
 
     protected override void initCell()
     {
-        ShowPlace(m_data!.p_index);
+        FinishAppearing();
+        ShowPlace(m_data.p_index);
         if (m_ismyself) ShowSelf();
         else if (m_data.p_roleInfo is { } player) ShowPlayer(player.icon, player.frame, player.rolename, m_data.p_guildname);
         m_valueLb.Text = m_data.p_type == (int)RankDefine.RankType.COLLECT_RATE

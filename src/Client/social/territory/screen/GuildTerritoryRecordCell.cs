@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>A guard duty of the player, with its plot and remaining time. A tap shows the plot, or claims the reward.</summary>
 [Template("GuildTerritory/TerritoryGuardCell")]
-public sealed partial class GuildTerritoryRecordCell : QorBaseCell
+public sealed partial class GuildTerritoryRecordCell : NewQorBaseCell<GTGuardRecordVo>
 {
     const string Chest = "lingdi_baoxiang";
 
@@ -17,16 +17,9 @@ public sealed partial class GuildTerritoryRecordCell : QorBaseCell
     [Node("tagnode")] Node m_tagnode;
 
     readonly IntervalTimer clock = new();
-    GTGuardRecordVo? m_data;
-
-    public override object? GetData() => m_data;
     public override object? GetDataId() => m_data?.p_id;
 
-    public override void SetData(object data)
-    {
-        m_data = (GTGuardRecordVo)data;
-        InitUI();
-    }
+    protected override void initCell() => InitUI();
 
     public void UpdateUI() => InitUI();
     public void UpdateFacility() => InitUI();
@@ -59,5 +52,5 @@ public sealed partial class GuildTerritoryRecordCell : QorBaseCell
         InitLefttime();
     }
 
-    void InitLefttime() => DutyTime.Show(m_timebar, m_timeLb, m_data!.GetLeftTime(), m_data.GetTotalTime());
+    void InitLefttime() => DutyTime.Show(m_timebar, m_timeLb, m_data.GetLeftTime(), m_data.GetTotalTime());
 }

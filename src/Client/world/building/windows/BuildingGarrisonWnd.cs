@@ -32,11 +32,9 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(top, "BUILDING_GARRISON_TITLE").setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         (heroCell.Active, slotCell.Active) = (false, false);
     }
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("BUILDING_GARRISON_TITLE"));
 
     protected override void onInitLoadCompleted()
     {

@@ -68,7 +68,7 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
 }
 
 [Template("Building/BuildingSpecialInfoWnd", "buildinginfo/rightinfo/attrnode/changecell")]
-public sealed partial class BuildingSpecialInfoAttrCell : QorBaseCell
+public sealed partial class BuildingSpecialInfoAttrCell : NewQorBaseCell<BuildingInfoAttrCellData>
 {
     [Node("iconSp")] UISprite m_iconSp;
     [Node("attrstrLb")] UILabel m_attrstrLb;
@@ -76,14 +76,10 @@ public sealed partial class BuildingSpecialInfoAttrCell : QorBaseCell
     [Node("breakdown")] Node m_breakdown;
     [Node("breakdown/repairBtn")] Node m_repairBtn;
 
-    BuildingInfoAttrCellData? m_data;
-
-    public override object? GetData() => m_data;
     public override object? GetDataId() => m_data?.p_buildingdata.p_id;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (BuildingInfoAttrCellData)data;
         m_iconSp.SpriteName = $"effect_{m_data.p_attrtype}";
         m_attrstrLb.Text = BuildingInfoAttrCell.NameOf(m_data.p_attrtype);
         BuildingInfoWnd.SetShowValueStr(m_data.p_buildingdata, m_data.p_attrtype, m_arrtLb, null);

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A boss outside another player's wall, with its health and the remaining time.</summary>
 [Template("NewZombie/FriendBossCell")]
-public sealed partial class FriendBossCell : NewQorBaseCell
+public sealed partial class FriendBossCell : NewQorBaseCell<zombie_friend_boss>
 {
     [Node("bg")] Node bg;
     [Node("bg/ContentNode/typeLb")] UILabel typeLb;
@@ -18,18 +18,8 @@ public sealed partial class FriendBossCell : NewQorBaseCell
     [Node("bg/detailBtn/Label")] UILabel detailLb;
     [Node("bg/tips")] Node tips;
 
-    zombie_friend_boss m_data = null!;
     int MAXTIME;
     readonly IntervalTimer second = new();
-
-    public override object GetData() => m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = (zombie_friend_boss)data;
-        MAXTIME = ZombieManager.GetCommonValue(ZombieDefine.COMMON_BOSS_DURATION_TIME);
-        base.SetData(data);
-    }
 
     public override void init()
     {
@@ -44,6 +34,7 @@ public sealed partial class FriendBossCell : NewQorBaseCell
 
     protected override void initCell()
     {
+        MAXTIME = ZombieManager.GetCommonValue(ZombieDefine.COMMON_BOSS_DURATION_TIME);
         var row = zombie_boss_proto.Instance.FindById(m_data.protoid);
         typeLb.Text = m_data.friend_tag switch
         {
