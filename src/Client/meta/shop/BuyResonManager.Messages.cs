@@ -4,7 +4,6 @@ namespace Client;
 public sealed partial class BuyResonManager
 {
     public void recv_res_supply_init_s2c(res_supply_init_s2c msg) => m_buyphysicialtimes = msg.physical_bought_times;
-    public void recv_res_supply_reinit_s2c(res_supply_reinit_s2c msg) => m_buyphysicialtimes = msg.physical_bought_times;
 
     public void recv_res_supply_physical_bought_times_update_s2c(res_supply_physical_bought_times_update_s2c msg)
     {
@@ -22,7 +21,6 @@ public sealed partial class BuyResonManager
     }
 
     public void recv_move_point_init_s2c(move_point_init_s2c msg) => m_buymovepointtimes = msg.bought_times;
-    public void recv_move_point_reinit_s2c(move_point_reinit_s2c msg) => m_buymovepointtimes = msg.bought_times;
 
     public void recv_move_point_update_bought_times_s2c(move_point_update_bought_times_s2c msg)
     {

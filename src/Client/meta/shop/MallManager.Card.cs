@@ -17,15 +17,12 @@ public sealed partial class MallManager
     public SpecialCard getSpecialCard() => m_specialCard;
     public int getSpecialCardType() => m_specialCard.state;
 
-    public void recv_exclusive_mc_init_s2c(exclusive_mc_init_s2c msg) => SetCard(msg.left_day, msg.state);
-    public void recv_exclusive_mc_reinit_s2c(exclusive_mc_reinit_s2c msg) => SetCard(msg.left_day, msg.state);
-    public void recv_exclusive_mc_update_s2c(exclusive_mc_update_s2c msg) => SetCard(msg.left_day, msg.state);
-    public void recv_exclusive_mc_recv_suc_s2c(exclusive_mc_recv_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
-    public void recv_exclusive_mc_use_maker_suc_s2c(exclusive_mc_use_maker_suc_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SPECIALCARD_USESUC_STR");
-
-    void SetCard(int days, byte state)
+    public void recv_exclusive_mc_init_s2c(exclusive_mc_init_s2c msg)
     {
-        m_specialCard = new SpecialCard(days, state);
+        m_specialCard = new SpecialCard(msg.left_day, msg.state);
         Event.SPECIALCARD_UPDATE.Publish(m_specialCard);
     }
+
+    public void recv_exclusive_mc_recv_suc_s2c(exclusive_mc_recv_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
+    public void recv_exclusive_mc_use_maker_suc_s2c(exclusive_mc_use_maker_suc_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SPECIALCARD_USESUC_STR");
 }

@@ -13,7 +13,7 @@ public sealed partial class CarnivalManager
     /// <summary>Updates open windows and badges too, since they would keep showing the old data.</summary>
     public void recv_novice_reinit_s2c(novice_reinit_s2c msg)
     {
-        m_data.iniData(msg.quests, msg.left_sec, msg.has_card);
+        recv_novice_init_s2c(msg);
         Event.CARNIVAL_TASK_UPDATE.Publish();
         UpdateTips();
     }
