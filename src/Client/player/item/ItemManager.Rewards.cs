@@ -125,13 +125,6 @@ public sealed partial class ItemManager
         return picture;
     }
 
-    public void openAmuletInfo()
-    {
-        if (getItemListByType((int)ItemDefine.ItemType.AMULET) is [var first, ..]) PopWindowManager.Instance.open("AmuletInfoWnd", [first]);
-    }
-
-    public void OpenSpecialWnd(List<ItemVo> chooselist) => PopWindowManager.Instance.open("BuildCompleteWnd", [chooselist, true]);
-
     /// <summary>Whether the game only continues when the popup is closed. Such a popup must always be shown.</summary>
     static bool ContinuesGame(int type) => (RewardGetDefine.RewardGetType)type is RewardGetDefine.RewardGetType.FROM_EXPLORE_COLLECT
         or RewardGetDefine.RewardGetType.FROM_TIDE_CLEAN_CORPSE or RewardGetDefine.RewardGetType.FROM_INSTANCE_PASS

@@ -5,19 +5,7 @@ namespace Client;
 /// <summary>The player's items.</summary>
 public sealed partial class ItemManager : BaseManager<ItemManager>
 {
-    readonly ItemPacket m_packet;
     readonly ItemData m_data = new();
-
-    public ItemManager()
-    {
-        m_packet = new ItemPacket(this);
-        regist<ItemWnd>(WndNameDefine.ITEM_WND);
-        regist<ChooseItemBoxWnd>(WndNameDefine.ITEMCHOOSE_WND);
-        regist<ResDetailWnd>(WndNameDefine.RES_DETAIL_WND);
-        regist<RobotWnd>(WndNameDefine.ITEM_ROBOT_WND);
-        regist<RobotRankWnd>(WndNameDefine.ITEM_ROBOTRANK_WND);
-        RegisterBoxes();
-    }
 
     public ItemVo? getItemData(long itemId) => m_data.getItemData(itemId);
 
@@ -61,22 +49,6 @@ public sealed partial class ItemManager : BaseManager<ItemManager>
     /// <summary>Whether a robot was made for this hero.</summary>
     public bool IsSpecialEquip(BaseData herodata, int itemproto) =>
         robot_proto.Instance.FindById(itemproto)?.heroproto is > 0 and var hero && hero == herodata.getValueInt32(AttrKeyDefine.ATTR_PROTOID);
-
-    /// <summary>
-    /// Returns the hero who wears an item, and the hero's slot, 1 or 2. Items that are only for display have no slot, so nobody wears them.
-    /// </summary>
-    public BaseData? FindHerosinByEquip(ItemVo? equip, out int index)
-    {
-        index = 0;
-        var slot = equip?.getValueInt32(ITEM_ATTR_SLOT) ?? 0;
-        if (slot < ItemDefine.EQUIP_SLOT_INDEX) return null;
-        foreach (var hero in HeroListManager.Instance.getAllHeroData())
-        {
-            index = hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_1) == slot ? 1 : hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_2) == slot ? 2 : 0;
-            if (index > 0) return hero;
-        }
-        return null;
-    }
 
     /// <summary>Returns an item that displays a chip in a robot.</summary>
     public ItemVo GetItemfromIcport(RobotIcs circuit)
