@@ -39,7 +39,11 @@ public sealed partial class AmuletInfoWnd : BaseWnd
         base.init();
     }
 
-    protected override void initFixLb() => SetGrowthLabels();
+    protected override void initFixLb()
+    {
+        foreach (var (i, attribute) in attributes.Index())
+            (m_attricon[i].SpriteName, m_attrdesLbs[i].Text) = (ItemUtil.getattricon(attribute), ItemUtil.getAttrOnlyStr(attribute));
+    }
 
     protected override void registEvent()
     {
@@ -55,7 +59,7 @@ public sealed partial class AmuletInfoWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        if (Global.isSessionOpen) Leave();
+        if (Global.isSessionOpen) UnregisterGrowth();
         base.onDestroyed();
     }
 

@@ -30,7 +30,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
     protected override void onCreated()
     {
         base.onCreated();
-        listening = new((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
+        listening = ListenToRecord((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
     }
 
     /// <param name="list">The type, the heroes, the index of the current one, whether models are shown, and the robot slot. For another player's
@@ -75,13 +75,6 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
     }
 
     protected override void initWnd() => updateUI();
-
-    protected override void onDestroyed()
-    {
-        listening.To(null);
-        Global.flyWordMgr?.destoryAllattrFly();
-        base.onDestroyed();
-    }
 
     static int Number(object? argument) => Convert.ToInt32(argument, CultureInfo.InvariantCulture);
 

@@ -41,7 +41,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
     protected override void onCreated()
     {
         base.onCreated();
-        listening = new((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
+        listening = ListenToRecord((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
     }
 
     /// <param name="list">The type, the heroes and the index of the current one. For another player's hero, the attributes of both robots and the
@@ -97,13 +97,6 @@ public sealed partial class HeroInfoWnd : BaseWnd
         setChooseTab(ATTR);
         updateUI();
         ShowTraining(false);
-    }
-
-    protected override void onDestroyed()
-    {
-        listening.To(null);
-        Global.flyWordMgr?.destoryAllattrFly();
-        base.onDestroyed();
     }
 
     static int Number(object? argument) => Convert.ToInt32(argument, CultureInfo.InvariantCulture);

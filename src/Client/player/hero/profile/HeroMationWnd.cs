@@ -65,12 +65,6 @@ public sealed partial class HeroMationWnd : BaseWnd
         ChooseRightTab(m_currentTab);
     }
 
-    protected override void onDestroyed()
-    {
-        Global.flyWordMgr?.destoryAllattrFly();
-        base.onDestroyed();
-    }
-
     void ChooseRightTab(int index)
     {
         m_currentTab = index;
