@@ -106,7 +106,6 @@ public sealed partial class FavorWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        Global.flyWordMgr?.destoryAllattrFly();
         m_audiosource?.Stop();
     }
 
