@@ -39,7 +39,6 @@ public sealed partial class AccountForm : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         (UILabel Label, string Title, UIInput Input, string Hint)[] rows =
         [
             (accountLb, "SERVER_LANGUAGE_ACCOUNT_DEFAULT_STR", accountInput, "Login_inputDesc"),

@@ -55,7 +55,6 @@ public sealed partial class LoginRegistWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         closeBtn.OnPress(OnRelease(onClickLoginClose));
         bgsp.OnClick(onClickloginBg);
         accountInput.Node.OnPress(OnRelease(CloseGrid));

@@ -46,7 +46,6 @@ public sealed partial class LoginWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         clickbg.OnClick(onEnterGame);
         infobgsp.OnClick(onChangeServer);
         accountBtn.Node.OnClick(onClickAccount);

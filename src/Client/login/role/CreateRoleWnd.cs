@@ -83,7 +83,6 @@ public sealed partial class CreateRoleWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         closeBtn.Node.OnClick(onCloseWnd);
         randomBtn.Node.OnClick(onClickRandom);
         NameInput.LimitName();

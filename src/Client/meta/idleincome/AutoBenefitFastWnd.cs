@@ -21,11 +21,7 @@ public sealed partial class AutoBenefitFastWnd : BaseWnd
         base.init();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_getRewardBtn.Node.OnClick(onClickReward);
-    }
+    protected override void registEvent() => m_getRewardBtn.Node.OnClick(onClickReward);
 
     protected override void initWnd()
     {
@@ -35,7 +31,6 @@ public sealed partial class AutoBenefitFastWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (GetIsBaseWndTriggerComplete() && m_lasttime.Tick(World.Clock.Delta)) updateLeftTime();
     }
 

@@ -54,7 +54,6 @@ public sealed partial class AutoBenefitWnd : RiverWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_rewardBtn.Node.OnClick(Claim);
         m_autoBtn.Node.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_FAST_WND));
         m_changememberBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_CHANGEMEMBER_WND));
@@ -90,7 +89,6 @@ public sealed partial class AutoBenefitWnd : RiverWnd
     /// <summary>Updates the income without an animation, since goods that came while the window was hidden have already been unloaded.</summary>
     public override void reShowVisible()
     {
-        base.reShowVisible();
         if (GetIsBaseWndTriggerComplete()) ShowIncome(withFlash: false);
     }
 

@@ -69,11 +69,7 @@ public sealed partial class BoardGirlWnd : BaseWnd
         base.onInitLoadCompleted();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_PreviewBtn.OnClick(onClickPreview);
-    }
+    protected override void registEvent() => m_PreviewBtn.OnClick(onClickPreview);
 
     protected override void initWnd()
     {

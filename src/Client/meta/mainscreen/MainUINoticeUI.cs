@@ -64,7 +64,6 @@ public sealed partial class MainUINoticeUI : WoxComponent
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (grouptip.Active && second.Tick(World.Clock.Delta)) ShowGroupTime();
     }
 

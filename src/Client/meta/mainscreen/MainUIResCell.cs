@@ -57,7 +57,6 @@ public sealed partial class MainUIResCell : RollingAmount
             Global.mainCharMgr?.unregisterPropertyFunc(getTabType(m_restype), resChange);
             Global.flyWordMgr?.removeResGo(m_restype, m_iconSp.Node, Node);
         }
-        base.onDestroyed();
     }
 
     static Event? LimitChange(int restype) => restype switch

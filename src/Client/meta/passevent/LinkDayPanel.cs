@@ -20,11 +20,7 @@ public sealed partial class LinkDayPanel : BaseWnd
         base.init();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        Subscribe(ShowTasks, LINKAGE_UPDATEDAYTASK, LINKAGE_ADDDAYTASK, LINKAGE_UPDATEALLTASK);
-    }
+    protected override void registEvent() => Subscribe(ShowTasks, LINKAGE_UPDATEDAYTASK, LINKAGE_ADDDAYTASK, LINKAGE_UPDATEALLTASK);
 
     protected override void initWnd()
     {

@@ -38,7 +38,6 @@ public sealed partial class LinkInfoPanel : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         StoreBtn.OnClick(() => OpenShop(WndNameDefine.LINKAGE_INTEGRAL_WND));
         AdvanceBtn.OnClick(OpenAdvance);
         m_lock.OnClick(OpenAdvance);
@@ -56,7 +55,6 @@ public sealed partial class LinkInfoPanel : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (updateTime && oncetime.Tick(World.Clock.Delta)) UpdateTime();
     }
 

@@ -36,7 +36,6 @@ public sealed partial class LinkIntegralWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (updateTime && oncetime.Tick(World.Clock.Delta)) UpdateTime();
     }
 

@@ -26,7 +26,6 @@ public sealed partial class LinkStagePanel : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(LINKAGE_ADDSTAGETASK, ShowComics);
         Subscribe(ShowTotals, LINKAGE_UPDATEONCESTAGE, LINKAGE_UPDATESTAGE);
     }

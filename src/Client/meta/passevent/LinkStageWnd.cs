@@ -24,11 +24,7 @@ public sealed partial class LinkStageWnd : BaseWnd
         base.init();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        Subscribe(UpdateStageNode, LINKAGE_UPDATESTAGE, LINKAGE_UPDATEONCESTAGE);
-    }
+    protected override void registEvent() => Subscribe(UpdateStageNode, LINKAGE_UPDATESTAGE, LINKAGE_UPDATEONCESTAGE);
 
     protected override void initWnd()
     {

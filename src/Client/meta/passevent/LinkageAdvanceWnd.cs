@@ -34,7 +34,6 @@ public sealed partial class LinkageAdvanceWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_buyBtn.OnClick(onClickBuy);
         Subscribe(Event.LINKAGE_UPDATEADVANCE, UpdateState);
     }

@@ -54,7 +54,6 @@ public sealed partial class LinkageWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(UpdateTips, LINKAGE_UPDATEDAYTASK, LINKAGE_UPDATEALLTASK, LINKAGE_ADDADVANCE, LINKAGE_ADDNORMAL, LINKAGE_UPDATEONCESTAGE, LINKAGE_UPLEVEL);
         // Updates the window when the event starts.
         Subscribe(LINKAGE_ADDSTAGETASK, initWnd);

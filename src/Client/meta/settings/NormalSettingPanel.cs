@@ -39,7 +39,6 @@ public sealed partial class NormalSettingPanel : BaseWnd, ISettingPage
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_accountBtn.OnClick(onClickAccount);
         m_languageBtn.OnClick(onClickLanguage);
     }

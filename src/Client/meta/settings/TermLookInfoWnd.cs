@@ -32,7 +32,6 @@ public sealed partial class TermLookInfoWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         box1.OnClick(() => Tick(ref m_click1));
         box2.OnClick(() => Tick(ref m_click2));
         detail1.OnClick(static () => OpenText("SETTING_SERVICE_STR", "SERVERTERMINFO_INFO_STR"));

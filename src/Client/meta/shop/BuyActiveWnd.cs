@@ -30,7 +30,6 @@ public sealed partial class BuyActiveWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_close.OnClick(onClickBackFunc);
         m_buyBtn.Node.OnClick(() =>
         {
@@ -46,7 +45,6 @@ public sealed partial class BuyActiveWnd : BaseWnd
     {
         if (!IsSold) ShowAlone();
         UpdatephySical();
-        base.initWnd();
     }
 
     /// <summary>Moves the item and the button to the middle, since there is no price.</summary>

@@ -45,7 +45,6 @@ public sealed partial class BuyResourceWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_buyBtn.Node.OnClick(() => BuyResonManager.Instance.BuyNext(resonType));
         m_rewardBtn.OnClick(ClickReward);
     }
@@ -57,7 +56,6 @@ public sealed partial class BuyResourceWnd : BaseWnd
         (m_physicialNode.Active, m_resonNode.Active) = (isStamina, !isStamina);
         if (isStamina) FollowOwned(UpdatephySical, Event.PHYSICAL_BOUGHT_TIMES, Event.MOVEPOINT_BOUGHT_TIMES);
         else UpdateNormal();
-        base.initWnd();
     }
 
     void UpdateNormal()

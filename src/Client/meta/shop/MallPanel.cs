@@ -45,7 +45,6 @@ public sealed partial class MallPanel : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_grid = MallCell.Stock(m_goods, HiddenCell(m_mallcellGo), m_itemcellGo, FirstGood);
         m_tabbar.OnTabChange += index =>
         {

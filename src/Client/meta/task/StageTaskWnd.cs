@@ -82,7 +82,6 @@ public sealed partial class StageTaskWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         SubscribeToStage();
         Subscribe(UpdateList, TASK_UPDATE, TASK_ADD, TASK_DELETE, HEROTASK_UPDATE, HEROTASK_ADD, HEROTASK_DELETE, STAGE_TASK_UPDATE, BRANCHTASK_ADD, BRANCHTASK_DELETE, UPDATEBRANCH);
         Subscribe(UpdateTabs, STATETASK_SUCCESS, ACTIVETASK_UPDATE, ACTIVETASK_END);
@@ -117,11 +116,7 @@ public sealed partial class StageTaskWnd : BaseWnd
         UpdateList();
     }
 
-    protected override void realCloseWndSelfAll()
-    {
-        base.realCloseWndSelfAll();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
-    }
+    protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
 
     /// <summary>Updates the tabs, which depend on the available tasks. The current tab stays selected if it still exists.</summary>
     void UpdateTabs()

@@ -39,7 +39,6 @@ public sealed partial class TaskWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(() =>
         {
             List.Refresh();
@@ -53,11 +52,7 @@ public sealed partial class TaskWnd : BaseWnd
         m_iconTab.UpdateTab(m_currentTab);
     }
 
-    protected override void realCloseWndSelfAll()
-    {
-        base.realCloseWndSelfAll();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
-    }
+    protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
 
     static TaskList MakeList(Node content, Node none, Func<Node, TaskListCell> makeRow)
     {

@@ -57,7 +57,6 @@ public sealed partial class GuideWnd : BaseWnd
     {
         m_guideprevent.Node.OnClick(onClickPrevent);
         m_guidetriggerwd.Node.OnClick(onClickPreventTrigger);
-        base.registEvent();
     }
 
     protected override void initWnd()

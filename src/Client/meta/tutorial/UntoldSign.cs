@@ -25,7 +25,6 @@ public sealed class UntoldSign : WoxComponent
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (!isTold) Show();
     }
 

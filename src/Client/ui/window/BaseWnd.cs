@@ -13,6 +13,7 @@ public abstract partial class BaseWnd : BaseComponent
     protected bool canClose = true;
     /// <summary>Whether the back key calls <see cref="onClickBackFunc"/>.</summary>
     protected bool m_hadbackfunc;
+    /// <summary>The button that closes the window. By default, this is the node "closeBtn".</summary>
     protected Node? m_closeBtn;
     protected Node? m_closeToMainUIBtn;
     protected BaseWndTitle? m_baseWndTitle;
@@ -116,6 +117,7 @@ public abstract partial class BaseWnd : BaseComponent
     protected virtual void init()
     {
         if (m_baseWndTitle is not null) (m_closeBtn, m_closeToMainUIBtn) = (m_baseWndTitle.p_closeBtn, m_baseWndTitle.p_closeToMainUIBtn);
+        m_closeBtn ??= Node.Find("closeBtn");
         BindButtons();
         CoverScreen.Apply(Node);
         initTweenTrans();
@@ -200,6 +202,7 @@ public abstract partial class BaseWnd : BaseComponent
     protected virtual void onInitLoadCompleted()
     {
         m_isresLoadfin = true;
+        BindButtons();
         registEvent();
         onTriggerComplete();
     }
@@ -213,8 +216,8 @@ public abstract partial class BaseWnd : BaseComponent
         if (getIsNeedDoNextGuide()) GuideManager.Instance.OnWindow(MyWndname);
     }
 
-    /// <summary>Connects the buttons. Subclasses add theirs.</summary>
-    protected virtual void registEvent() => BindButtons();
+    /// <summary>Connects the window's buttons and subscribes to events. Runs once, when the window's own assets are loaded.</summary>
+    protected virtual void registEvent() { }
 
     /// <summary>Returns to the main screen. In a level, the player is asked first whether to pause it or give it up.</summary>
     public virtual void CloseAllWnd()

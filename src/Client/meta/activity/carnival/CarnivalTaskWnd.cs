@@ -26,7 +26,6 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(Event.CARNIVAL_TASK_UPDATE, Refresh);
         Subscribe(Event.UPDATE_DAYAFTER_CREATE, () =>
         {
@@ -43,7 +42,6 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (isUnsorted && !Rows.Any(static row => row.IsStamping)) ShowTasks();
     }
 

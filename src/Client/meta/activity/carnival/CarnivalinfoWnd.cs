@@ -77,7 +77,6 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_taskBtn.Node.OnClick(() => Carnival.OpenTaskInfo(m_currentday));
         m_mailSp.Node.OnClick(static () =>
         {
@@ -102,7 +101,6 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (m_second.Tick(World.Clock.Delta)) m_timeLb.Text = Carnival.getActiveLeftTime();
     }
 

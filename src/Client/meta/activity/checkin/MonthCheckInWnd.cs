@@ -34,11 +34,7 @@ public sealed partial class MonthCheckInWnd : BaseWnd
         base.onInitLoadCompleted();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        Subscribe(UpdateAllCell, Event.MONTHSIGNCLEAR, Event.TIMECHANGEEVENT);
-    }
+    protected override void registEvent() => Subscribe(UpdateAllCell, Event.MONTHSIGNCLEAR, Event.TIMECHANGEEVENT);
 
     protected override void initWnd() => UpdateAllCell();
 

@@ -18,11 +18,7 @@ public sealed partial class ActiveChargeCon : BaseWnd
         base.init();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        Subscribe(Event.ACHIEVECHARGE_UPDATE, UpdateUI);
-    }
+    protected override void registEvent() => Subscribe(Event.ACHIEVECHARGE_UPDATE, UpdateUI);
 
     protected override void initWnd() => UpdateUI();
 
@@ -80,7 +76,6 @@ public sealed partial class ActiveChargeCell : WoxComponent
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (second.Tick(World.Clock.Delta)) ShowTime();
     }
 

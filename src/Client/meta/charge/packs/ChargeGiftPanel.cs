@@ -57,7 +57,6 @@ public sealed partial class ChargeGiftPanel : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         initGrid();
         Subscribe(UPDATE_GIFT, () => setChooseTopTab(m_currentTab, fromStart: false));
         Subscribe(TIMEPACKET_UPDATE, UpdateTimeCells);

@@ -35,11 +35,7 @@ public abstract partial class RebateCell : NewQorBaseCell
         base.init();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_stateBtn.Node.OnClick(onClickStatehandle);
-    }
+    protected override void registEvent() => m_stateBtn.Node.OnClick(onClickStatehandle);
 
     protected override void initCell()
     {

@@ -50,11 +50,7 @@ public abstract partial class RebateWnd : BaseWnd
         base.onInitLoadCompleted();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_chargeBtn.OnClick(ChargeManager.OpenShop);
-    }
+    protected override void registEvent() => m_chargeBtn.OnClick(ChargeManager.OpenShop);
 
     protected override void initWnd()
     {

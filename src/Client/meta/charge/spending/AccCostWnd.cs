@@ -36,7 +36,6 @@ public sealed partial class AccCostWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(Event.ACC_COST_UPDATE, ShowCost);
         Subscribe(Event.ACC_COST_ADD_REVERD, cost =>
         {
@@ -108,7 +107,6 @@ public sealed partial class AccCostCell : QorBaseCell
         m_titleLb.Text = Text("ACCCOST_INFOCOST_STR", NumberTexts.Of(m_data.cost));
         ShowRewards(ItemRow.Items(m_data.rewards));
         UpdateState();
-        base.SetData(data);
     }
 
     void init()

@@ -94,7 +94,6 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_saveBtn.OnClick(onClickSave);
         Subscribe(Event.AUTOBENEFIT_CHECK_BAND, band => BandCellOf(band)?.UpdateTip());
     }

@@ -47,7 +47,6 @@ public abstract partial class RiverWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (!m_hadinitfly || m_lastdurationtime == Now) return;
         m_lastdurationtime = Now;
         Dispatch(false);

@@ -49,7 +49,6 @@ public sealed partial class ChangeNameWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_quitBtn.OnClick(Hide);
         m_changeBtn.OnClick(onCkickChange);
     }

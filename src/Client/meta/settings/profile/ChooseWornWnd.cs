@@ -59,15 +59,10 @@ public abstract class ChooseWornWnd : BaseWnd
         base.init();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_excBtn.Node.OnClick(OnclickExcBtn);
-    }
+    protected override void registEvent() => m_excBtn.Node.OnClick(OnclickExcBtn);
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (m_showLimit) m_limitLb.Text = TimeLeft(TimeText(m_nowVo!.getLimittime()));
     }
 

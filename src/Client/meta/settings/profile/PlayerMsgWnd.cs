@@ -81,7 +81,6 @@ public sealed partial class PlayerMsgWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         Opens(m_changenameBtn, WndNameDefine.CHANGE_NAME_WND_NAME);
         Opens(m_changeRoleGo, WndNameDefine.CHOOSE_FRAME_WND);
         Opens(m_titleBtn, WndNameDefine.CHOOSE_TITLE_WND);
@@ -103,11 +102,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         AtEnd(Player.Follow(ATTR_SIGNATURE, _initSignUI));
     }
 
-    protected override void realCloseWndSelfAll()
-    {
-        base.realCloseWndSelfAll();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
-    }
+    protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
 
     void _initLike() => m_likeLb.Text = NumberTexts.Of(LikeManager.Instance.getLikeCount());
 

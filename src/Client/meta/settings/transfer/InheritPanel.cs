@@ -27,7 +27,6 @@ public sealed partial class InheritPanel : BaseWnd
 
     protected override void initFixLb()
     {
-        base.initFixLb();
         if (SettingManager.TransferInstructions is { } way) m_desLb.Text = m_rewarddesLb.Text = way;
     }
 
@@ -35,7 +34,6 @@ public sealed partial class InheritPanel : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_clickBtn.OnClick(ClickRequest);
         m_rebuildBtn.OnClick(ClickRebuild);
         m_copycodeBtn.OnClick(() => GameUtils.CopyStr(m_codevalueLb.Text));

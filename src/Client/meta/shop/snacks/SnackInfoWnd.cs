@@ -33,7 +33,6 @@ public sealed partial class SnackInfoWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_bgnode.OnClick(onClickBackFunc);
         m_buyBtn.OnClick(Sell);
         FollowOwned(ShowOwned);

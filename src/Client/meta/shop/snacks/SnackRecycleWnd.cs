@@ -38,7 +38,6 @@ public sealed partial class SnackRecycleWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_itemgrid = m_list.Add<QorGridList>();
         (m_itemgrid.cellW, m_itemgrid.cellH, m_itemgrid.colNum, m_itemgrid.rowNum) = (130, 120, 6, 1);
         (m_itemgrid.m_startX, m_itemgrid.m_startY, m_itemgrid.direction) = (72, -70, QorGridList.ScrollDirection.VERTICAL);

@@ -28,11 +28,7 @@ public sealed partial class AchieveRewardWnd : BaseWnd
         base.onInitLoadCompleted();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        Subscribe(Event.ACHIEVE_ADD, () => OfferAll(static () => Tasks.ChestClaims));
-    }
+    protected override void registEvent() => Subscribe(Event.ACHIEVE_ADD, () => OfferAll(static () => Tasks.ChestClaims));
 
     /// <summary>Scrolls to the first chest that is still closed.</summary>
     protected override void initWnd()

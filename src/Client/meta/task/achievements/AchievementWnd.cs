@@ -52,7 +52,6 @@ public sealed partial class AchievementWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_PointBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.ACHIEVEREWARD_WND, []));
         Subscribe(UpdateFunc, TASK_ADD, TASK_UPDATE);
         // Does not update the list, because the rows do that once they have slid out.

@@ -118,7 +118,6 @@ public sealed partial class HeroTaskCell : TaskListCell
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (is_init && !m_data.IsOver && m_second.Tick(World.Clock.Delta)) UpdateTime();
     }
 
