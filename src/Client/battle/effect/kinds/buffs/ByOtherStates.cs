@@ -12,11 +12,7 @@ public sealed partial class BattleEffectAddbuffWhenBuffRemove
 {
     long m_addcurHp;
 
-    public override List<Attr>? on_passtive_attrs()
-    {
-        m_addcurHp = Self.p_data.getCurHp();
-        return null;
-    }
+    protected override void OnAdded() => m_addcurHp = Self.p_data.getCurHp();
 
     public override void apply_on_buff_remove(bool is_timeout, BattleBaseController? disperser)
     {

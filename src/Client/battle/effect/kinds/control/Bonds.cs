@@ -18,18 +18,16 @@ public sealed partial class BattleEffectParalysis
         if (!Core.getIsPVEBattle && p_creature.p_teaminfo.P_GetIsFinAction) Buff?.addBuffDuration(1, 0);
     }
 
-    public override List<Attr>? on_passtive_attrs()
+    protected override void OnAdded()
     {
         p_creature.interrupt_skill();
         if (!p_creature.GetIsSkillEndBack) p_creature.interrupt_move();
         p_creature.procStatuMotionLess(this);
         if (GetIsHasMotionLess()) ShowFrozen();
-        return null;
     }
 
-    public override void off_passtive_attrs()
+    protected override void OnRemoved()
     {
-        base.off_passtive_attrs();
         p_creature.procStatuMotionLessFin(this);
         if (GetIsHasMotionLess()) EndFrozen();
     }
