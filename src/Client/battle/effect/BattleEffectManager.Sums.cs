@@ -53,6 +53,6 @@ public sealed partial class BattleEffectManager
     /// <summary>Returns a function for each effect that can adjust the damage, which returns its value for an adjustment type.</summary>
     IEnumerable<Func<int, int>> Adjustments(List<BattleBaseEffect> effects, SpellResult result) =>
         effects.Select<BattleBaseEffect, Func<int, int>>(effect => kind => effect.get_damage_adjust_value(kind, result, true))
-            .Concat(creature.p_teaminfo.getMembers().Where(static member => !member.isDeadHp).SelectMany(static member => member.p_battleEffectMgr.m_effectList)
+            .Concat(creature.p_teaminfo.Living.SelectMany(static member => member.p_battleEffectMgr.m_effectList)
                 .Select<BattleBaseEffect, Func<int, int>>(effect => kind => effect.get_team_damage_adjust_value(kind, result, true)));
 }

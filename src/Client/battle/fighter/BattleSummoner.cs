@@ -13,9 +13,7 @@ public sealed partial class BattleSummoner : BaseCaster
     readonly BattleSummonerActiveSkill? m_amuletSkill;
     readonly List<int> m_chooseAddSkillIds = [];
     int m_energynums;
-    /// <summary>
-    /// For checking a record: the most energy that the player can have gathered so far, and the energy that the amulet's skill has used.
-    /// </summary>
+    /// <summary>For checking a record: the maximum energy gathered so far, and the energy that the amulet's skill has used.</summary>
     int m_gathered, m_spent;
 
     public BattleSummoner(BattleCore core, int teamIndex, int[] team_skillids, int amulet_skillid) : base(core, BATTLE_CASTER.TEAM_SUMMONER, teamIndex, teamIndex)
@@ -204,13 +202,7 @@ public sealed partial class BattleSummoner : BaseCaster
         clearBaseSkillStatu();
         if (wasAmulet)
         {
-            var isFirst = true;
-            foreach (var member in p_teaminfo.getMembers())
-            {
-                if (member.isDeadHp) continue;
-                member.p_battleEffectMgr.apply_after_team_skill_use(isFirst);
-                isFirst = false;
-            }
+            foreach (var (place, member) in p_teaminfo.Living.Index()) member.p_battleEffectMgr.apply_after_team_skill_use(place == 0);
         }
         CastEquipSkills();
     }

@@ -70,10 +70,7 @@ public sealed partial class BattleCore
         if (call.p_isRevive) fighter.p_teaminfo.reliveMember(fighter);
         else fighter.p_teaminfo.SubstitutMember(fighter);
         // Applies the team's auras to the new fighter. So far, they have only reached earlier members, even the fighter's own auras.
-        foreach (var member in fighter.p_teaminfo.getMembers())
-        {
-            if (!member.isDeadHp) member.p_battleDeActiveSkillManager.ShareAuras(fighter);
-        }
+        foreach (var member in fighter.p_teaminfo.Living) member.p_battleDeActiveSkillManager.ShareAuras(fighter);
         m_creatures[fighter.p_id] = fighter;
         fighter.p_teaminfo.UpdateWhenSomeOneRelive(fighter);
         RecalculateAttributes();

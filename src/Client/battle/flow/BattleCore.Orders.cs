@@ -90,9 +90,7 @@ public sealed partial class BattleCore
     /// <summary>Chooses the first living enemy by position.</summary>
     public void DoAotuChooseTarget() => SetTargetChooseController(getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX).MinBy(static enemy => enemy.p_locationIndex));
 
-    /// <summary>
-    /// Returns a random fighter among those who step in front of the target, or null. Generates a random number for each possible guard first.
-    /// </summary>
+    /// <summary>Returns a random fighter who guards the target, or null. First generates a random number for each possible guard.</summary>
     public BattleBaseController? getGuardControllerByEffect(BattleBaseController target, BaseCaster attacker, List<BaseSkillTarget> targets)
     {
         List<BattleBaseController> guards = [];

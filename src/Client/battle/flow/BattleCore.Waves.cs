@@ -57,10 +57,7 @@ public sealed partial class BattleCore
         if (m_teams.TrueForAll(each => each.p_faction != team.p_faction || each.p_isDown)) onCalBattleResult();
     }
 
-    /// <summary>
-    /// Determines the winner of the wave. If the last fighters of both sides fall together, the attackers win, even if the defenders have
-    /// substitutes.
-    /// </summary>
+    /// <summary>Determines the winner of the wave. If both sides fall together, the attackers win, even against substitutes.</summary>
     void onCalBattleResult() =>
         WaveWinFaction = m_teams.TrueForAll(static team => team.p_faction != Faction.DEFENCE || team.GetIsFieldEmpty) ? AttackStatu.FACTION_ATTACK : AttackStatu.FACTION_DEFENCE;
 
@@ -71,10 +68,7 @@ public sealed partial class BattleCore
 
     void onOneWaveBattleEnd()
     {
-        teamMembersForeachByFaction(member =>
-        {
-            if (!member.isDeadHp) member.p_battleEffectMgr.on_one_wave_end();
-        }, (Faction)WaveWinFaction);
+        foreach (var member in getTeamInfo((int)WaveWinFaction)!.Living) member.p_battleEffectMgr.on_one_wave_end();
         var hasNext = WaveWinFaction == AttackStatu.FACTION_ATTACK && p_battledata.getIsHadNextWave();
         if (hasNext && getTeamAliveNum(BattleDefine.BATTLE_TEAM_ATTACK_INDEX) > 0)
         {
@@ -114,20 +108,16 @@ public sealed partial class BattleCore
         closeAllActionEffect();
         m_jointshow?.Clear();
         m_jointshow = null;
-        foreach (var team in m_teams)
-        {
-            if ((int)team.p_faction == (int)WaveWinFaction) team.procClearToNext();
-        }
-        foreach (var team in m_teams.FindAll(team => (int)team.p_faction != (int)WaveWinFaction)) Remove(team);
+        getSelfTeamInfo().procClearToNext();
+        Remove(Defenders);
         p_bossController = null;
         prepareBattleTeam(p_battledata.getTeamBattleDefenseWaveIndex(p_battledata.p_currentdefendwave), Faction.DEFENCE);
         getSelfTeamInfo().TakeNewDice();
-        foreach (var team in m_teams)
-        {
-            if (team.p_faction == Faction.DEFENCE) team.p_summoner.onJoinWorld();
-        }
-        teamMembersForeachByFaction(member => member.onJoinWorld(), Faction.DEFENCE);
+        Defenders.p_summoner.onJoinWorld();
+        Defenders.getMembers().ForEach(static member => member.onJoinWorld());
     }
+
+    BattleTeamInfo Defenders => getTeamInfo(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX)!;
 
     void Remove(BattleTeamInfo team)
     {
@@ -143,8 +133,8 @@ public sealed partial class BattleCore
     /// <summary>Called when the new defenders have been created.</summary>
     public void onNextWavePrepareFininsh()
     {
-        teamMembersForeachByFaction(member => member.onTeamInitFin(), Faction.DEFENCE);
-        teamMembersForeach(member => member.PutInPlace());
+        Defenders.getMembers().ForEach(static member => member.onTeamInitFin());
+        teamMembersForeach(static member => member.PutInPlace());
     }
 
     public void startNextBattle()
@@ -153,14 +143,8 @@ public sealed partial class BattleCore
         Enter(BattleFightStatu.NULL);
         WaveWinFaction = AttackStatu.FIGHTING;
         m_statu = BattleStatu.BATTLE;
-        foreach (var team in m_teams)
-        {
-            if (team.p_faction == Faction.DEFENCE) team.onStartBattle();
-        }
-        foreach (var team in m_teams)
-        {
-            if (team.p_faction != Faction.DEFENCE) team.onReStartBattle();
-        }
+        Defenders.onStartBattle();
+        getSelfTeamInfo().onReStartBattle();
         RecalculateAttributes();
         DoAotuChooseTarget();
     }

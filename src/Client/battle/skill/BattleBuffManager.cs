@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// The buffs of a fighter or commander, in the order in which they were given. The row of a new buff defines how it combines with an existing one.
-/// </summary>
+/// <summary>The buffs of a fighter or commander, in the order of arrival. The row of a buff defines how it combines with others.</summary>
 public sealed partial class BattleBuffManager(BaseCaster creature)
 {
     readonly List<BattleBuff> m_buffs = [];

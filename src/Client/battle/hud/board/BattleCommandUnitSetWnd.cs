@@ -205,9 +205,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         bool IsJoined(int other) => other >= 0 && other < units.Count && !units[other].P_IsSpecialUnit && units[other].p_unit_param == units[index].p_unit_param;
     }
 
-    /// <summary>
-    /// Returns the start and end of a possible drag, from left to right. Null while the player cannot choose beads or is in a tutorial.
-    /// </summary>
+    /// <summary>Returns the ends of a possible drag, from left to right. Null if the player cannot choose beads or is in a tutorial.</summary>
     (Vector3 From, Vector3 To)? FindRun(bool isForAll)
     {
         if (GuideTarget.IsTeamBusy || Battle.GetIsNeedAutoChooseAction || GuideManager.Instance.getIsGuiding() || !GetUnitIsRemoveAndCreateActionFin()) return null;
@@ -223,4 +221,13 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
     }
 
     (Vector3 From, Vector3 To) WayOver(int first, int last) => (GetUnitCellPos(last), GetUnitCellPos(first));
+}
+
+/// <summary>A skill that the player has chosen for this battle.</summary>
+[Template("Battle/BattleBoard", "TopLeft/chooseskillnode/ChooseSkillCell")]
+public sealed partial class BattleChooseSkillShowCell : WoxComponent
+{
+    [Node("bgsp/skillsp")] UISprite m_skillSp;
+
+    public void SetSkill(int skillId) => m_skillSp.SpriteName = BaseSkillData.createSkillProtoData(skillId, 1).m_skill_icon;
 }

@@ -72,11 +72,7 @@ public sealed partial class BattleEffectConfusion
 {
     public BattleBaseController? getAttackTarget()
     {
-        List<BattleBaseController> others = [];
-        Core.teamMembersForeach(member =>
-        {
-            if (member != p_creature && !member.isDeadHp) others.Add(member);
-        });
+        List<BattleBaseController> others = [.. Core.Teams.SelectMany(static team => team.Living).Where(member => member != p_creature)];
         return others.Count == 1 ? others[0] : PickOne(others);
     }
 }
