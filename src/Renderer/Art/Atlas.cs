@@ -2,10 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>
-/// Packs painted images into texture pages, in rows of similar height. An image's pixels are only kept until they have been sent to the graphics
-/// card.
-/// </summary>
+/// <summary>Packs painted images into texture pages. Keeps their pixels only until the graphics card has them.</summary>
 sealed class Atlas : IDisposable
 {
     public const int PageSize = 2048;

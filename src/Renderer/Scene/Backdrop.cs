@@ -37,9 +37,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     Framebuffer? picture;
     bool isSliding;
     (float Low, float High) heights;
-    /// <summary>
-    /// The highest point of the land, set once the camera was below it. A sliding backdrop only works for points that are seen from above.
-    /// </summary>
+    /// <summary>The highest point of the land if the camera was below it. A sliding backdrop is only right from above.</summary>
     float peak = float.MinValue;
     /// <summary>How often the current backdrop has been shown.</summary>
     int shows;

@@ -214,10 +214,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         }
     }
 
-    /// <summary>
-    /// Sets the blending for transparent objects. Added light leaves the image's alpha unchanged, so the interface also adds it when it shows the
-    /// image.
-    /// </summary>
+    /// <summary>Sets the blending for transparent objects. Added light does not change the image's alpha.</summary>
     static void Blend(bool added) => Gl.SetBlending(added ? Blending.Added : Blending.Straight);
 
     public void Dispose()

@@ -31,9 +31,7 @@ public sealed class SceneRenderer : IDisposable
     /// <summary>The number of draw calls in the last frame.</summary>
     public int DrawCalls => painter.DrawCalls;
 
-    /// <summary>
-    /// Draws the interface over a camera's image. The argument is the interface's height, which is negative if the image starts with its top row.
-    /// </summary>
+    /// <summary>Draws the interface over a camera's image. The argument is its height, or negative if the top row comes first.</summary>
     public Action<float>? DrawInterface { get; set; }
 
     public void Draw(World world)
@@ -65,9 +63,7 @@ public sealed class SceneRenderer : IDisposable
         if (frame % SweepEvery == 0) Sweep();
     }
 
-    /// <summary>
-    /// Draws the 3D objects and effects below a component of the interface. Nothing is drawn outside the clip (left, bottom, right, top).
-    /// </summary>
+    /// <summary>Draws the 3D objects and effects below a component of the interface, inside the clip (left, bottom, right, top).</summary>
     public void DrawForeign(Component drawing, Vector4 clip, float alpha, UiView view)
     {
         UseWindow(view.PixelWidth, view.PixelHeight);
@@ -138,9 +134,7 @@ public sealed class SceneRenderer : IDisposable
         };
     }
 
-    /// <summary>
-    /// Makes a software driver release the memory of freed framebuffers. It would keep tens of megabytes until it has drawn on others.
-    /// </summary>
+    /// <summary>Makes a software driver release freed framebuffers. It would keep tens of megabytes until it draws on others.</summary>
     void GiveBack()
     {
         if (!Gl.IsSoftware) return;
@@ -181,9 +175,7 @@ public sealed class SceneRenderer : IDisposable
         post.Draw(scene, shown, ref painter.Uniforms, quality, mood, painter.View, frame);
     }
 
-    /// <summary>
-    /// Draws the scene into the window. A scene behind an open window is only drawn every few frames, and its last image is shown in between.
-    /// </summary>
+    /// <summary>Draws the scene into the window. Behind an open window, it is only drawn every few frames.</summary>
     void DrawWindow(RenderScene around)
     {
         if (!cameras.Exists(static camera => camera.Target is null))

@@ -86,9 +86,7 @@ sealed unsafe class ViewPainter : IDisposable
         DrawGathered(around.Quality.Ink, hasSky: false);
     }
 
-    /// <summary>
-    /// Whether the scene should be drawn into a separate framebuffer in the next frame. A backdrop can be copied there, but not into the window.
-    /// </summary>
+    /// <summary>Whether to draw the next frame into a separate framebuffer, since a backdrop cannot be copied into the window.</summary>
     public bool HasBackdrop(SceneQuality quality) => RestsOn(quality) && backdrop.IsCalm;
 
     static bool RestsOn(SceneQuality quality) => quality is { PerVertexLighting: true, Shadows: false, Ink: false };

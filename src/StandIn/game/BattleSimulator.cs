@@ -45,9 +45,7 @@ sealed class BattleSimulator(Game game)
 
     creature_protoItem RowOf(int monster) => game.Table<creature_proto>().FindById(monster) ?? throw new InvalidDataException($"creature_proto has no row {monster}");
 
-    /// <summary>
-    /// Returns the enemies to show before the battle. Monsters of the same kind are listed once, unless the mode keeps their wounds between fights.
-    /// </summary>
+    /// <summary>Returns the enemies to show before the battle. Lists each kind of monster once, unless the mode keeps their wounds.</summary>
     public battle_feature[] Features(Stage stage)
     {
         var isHealthTold = BattleRules.Of((BattleType)stage.Type).EnemiesStayWounded;

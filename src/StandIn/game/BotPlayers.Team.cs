@@ -4,9 +4,7 @@ public static partial class BotPlayers
 {
     const int Defender = 2;
 
-    /// <summary>
-    /// Returns the team of a simulated player: the hero of the portrait and others of different classes. The same seed gives the same heroes.
-    /// </summary>
+    /// <summary>Returns the team of a simulated player: the hero of the portrait, and others of different classes.</summary>
     /// <param name="neighbour">The team's owner. The saved data is not changed.</param>
     /// <param name="force">The strength of the whole team.</param>
     /// <param name="highest">The maximum level of the heroes; 0 for the game's maximum.</param>

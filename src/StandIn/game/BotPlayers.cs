@@ -2,10 +2,7 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-/// <summary>
-/// Simulated players with their own towns. Players can visit them, and some of them visit players. Their towns are created when they are first
-/// needed.
-/// </summary>
+/// <summary>Simulated players, whom players can visit. Their towns are created when they are first needed.</summary>
 public static partial class BotPlayers
 {
     const long First = 9_001;

@@ -29,9 +29,7 @@ public sealed class Chip
         ChipPort Draw() => new((byte)GameRandom.Next(1, Kinds + 1), int.Parse(effects[GameRandom.Next(effects.Count)].id));
     }
 
-    /// <summary>
-    /// Returns the attributes that a robot gets from its chips, by effect. Each chip has an attribute of its own, and its connected ends add others.
-    /// </summary>
+    /// <summary>Returns the attributes that a robot gets from its chips, by effect.</summary>
     public static IEnumerable<(int Effect, int Value)> Worth(Game game, BagItem robot)
     {
         foreach (var (place, chip) in robot.Chips)

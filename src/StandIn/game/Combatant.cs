@@ -3,9 +3,7 @@ namespace StandIn;
 /// <summary>A hero in a battle: one of the role's own, a copy, or a loan hero.</summary>
 public sealed class Combatant
 {
-    /// <summary>
-    /// The factor in the IDs of copies: the role's ID times this number, plus the hero's ID. The result never equals the ID of an own hero.
-    /// </summary>
+    /// <summary>The factor in the IDs of copies: the role's ID times this number, plus the hero's ID. Own heroes have lower IDs.</summary>
     const long OfOneRole = 1_000_000;
 
     /// <summary>The first ID of loan heroes.</summary>

@@ -83,7 +83,6 @@ public sealed partial class Guild
     /// <summary>Sends each member the number of jobs to help with.</summary>
     void SendJobs()
     {
-        foreach (var member in Members.Where(static member => !BotPlayers.Is(member.Role)))
-            game.Role(member.Role).Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.NEEDHELP_COUNT, JobsFor(member.Role).Count())]));
+        foreach (var player in Players) player.Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.NEEDHELP_COUNT, JobsFor(player.Id).Count())]));
     }
 }

@@ -97,10 +97,7 @@ public sealed partial class Guild
         if (Hunts.Last is { IsSettled: false } last && Hunt is null) Settle(last);
     }
 
-    /// <summary>
-    /// Adds the points of simulated members. They earn half of the required points, spread over the time of the hunt. A simulated leader also starts
-    /// hunts.
-    /// </summary>
+    /// <summary>Adds the points of simulated members, who earn half of the required points. A simulated leader also starts hunts.</summary>
     void HuntWithPeople()
     {
         const int morning = 10 * Hour, between = 3;

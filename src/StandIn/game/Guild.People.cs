@@ -26,9 +26,7 @@ public sealed partial class Guild
         SendBonuses();
     }
 
-    /// <summary>
-    /// Puts a simulated member on guard at a free plot, but always leaves one free for players. If the leader is simulated, also improves the land.
-    /// </summary>
+    /// <summary>Puts a simulated member on guard at a free plot. A simulated leader also improves the land.</summary>
     void LetMemberAct(int turn)
     {
         GuildMember[] people = [.. Members.Where(static member => BotPlayers.Is(member.Role))];

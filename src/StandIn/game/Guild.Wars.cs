@@ -40,9 +40,7 @@ public sealed partial class Guild
         Tell(new guild_territory_free_war_update_info_s2c(Commons.LastWar, hour));
     }
 
-    /// <summary>
-    /// Returns the opponent in the current or next war: a guild of simulated players that changes with each war. Null if there is none.
-    /// </summary>
+    /// <summary>Returns the opponent in the current or next war: a guild of simulated players. Null if there is none.</summary>
     public Guild? Rival()
     {
         TownGuilds.Open(game);

@@ -45,10 +45,13 @@ public sealed partial class Guild(Game game, long id)
     /// <summary>The table row with the limits of the guild's level.</summary>
     public guild_level_protoItem Level => game.Table<guild_level_proto>().FindById((int)this[GuildDefine.GUILD_LEVEL])!;
 
+    /// <summary>The members who are real players.</summary>
+    IEnumerable<Role> Players => Members.Where(static member => !BotPlayers.Is(member.Role)).Select(member => game.Role(member.Role));
+
     /// <summary>Sends a message to all members who are real players.</summary>
     public void Tell(base_message message)
     {
-        foreach (var member in Members.Where(static member => !BotPlayers.Is(member.Role))) game.Role(member.Role).Send(message);
+        foreach (var player in Players) player.Send(message);
     }
 
     public void Tell(params kvobject[] changes) => Tell(new guild_update_info_s2c(changes));

@@ -1,8 +1,6 @@
 namespace StandIn;
 
-/// <summary>
-/// An event that repeats. Each run begins and ends once for each role, at the role's next request. A run always ends before the next one begins.
-/// </summary>
+/// <summary>An event that repeats. Each run begins and ends once for each role, at the role's next request.</summary>
 public interface ISeasonalEvent : IUnclaimedRewards
 {
     /// <summary>The season in which the event runs, from the <see cref="EventCalendar"/>.</summary>

@@ -1,9 +1,6 @@
 namespace StandIn;
 
-/// <summary>
-/// Limits the number of messages that players cause for each other within a minute. Otherwise a program could flood a slow client until its session
-/// ends.
-/// </summary>
+/// <summary>Limits the number of messages that players cause for each other within a minute, since they could flood a slow client.</summary>
 sealed class MessageThrottle
 {
     /// <summary>The maximum number of messages from one player to another: twice as many as the disbanding of a large guild causes.</summary>

@@ -62,9 +62,7 @@ public sealed partial class Role
         Pay(ResourceTypeDefine.GOLD, price);
     }
 
-    /// <summary>
-    /// Adds to the amount of bought gold. It is also counted in editions that do not sell gold, since the player may change the edition.
-    /// </summary>
+    /// <summary>Adds to the amount of bought gold, also in editions that do not sell any, since the player may change the edition.</summary>
     public void CountBoughtGold(long gold)
     {
         if (Account.BuysGold()) this[RoleKey.BoughtGold] += gold;
@@ -161,10 +159,7 @@ public sealed partial class Role
         _ => Equals(a, b),
     };
 
-    /// <summary>
-    /// Returns the type whose limit applies to an item. Robots, chips and amulets have their own limits, shards have none, and all other items share
-    /// one.
-    /// </summary>
+    /// <summary>Returns the type whose limit applies to an item. Most items share one limit.</summary>
     static ItemType PlacesOf(ItemType type) =>
         type is ItemType.EQUIP or ItemType.ITEM_CLASS_IC or ItemType.AMULET or ItemType.HERO_CHIP ? type : ItemType.COST;
 
@@ -240,10 +235,7 @@ public sealed partial class Role
         new() { key = ITEM_ATTR_MINOR_SKILLIDS, value = item.Skills }, new() { key = ITEM_ATTR_TBD_SKILLIDS, value = item.NewSkills },
     ];
 
-    /// <summary>
-    /// Returns an item for the client. From the second amulet of the same kind on, a number is added to the name, so that players can distinguish
-    /// them.
-    /// </summary>
+    /// <summary>Returns an item for the client. Adds a number to the names of amulets of the same kind.</summary>
     i Numbered(BagItem item)
     {
         if (item.Number == 0 && TypeOf(item.Proto) == ItemType.AMULET)

@@ -24,10 +24,7 @@ public sealed partial class Role
         return hero;
     }
 
-    /// <summary>
-    /// Returns one of the role's heroes. Refuses heroes on an exploration. Heroes in the infirmary or on errands are allowed, since they can still be
-    /// trained.
-    /// </summary>
+    /// <summary>Returns one of the role's heroes. Refuses heroes on an exploration. Others can be trained even if they are busy.</summary>
     public Hero HeroAtHome(long id)
     {
         Refusal.If(Journey.Run?.Heroes.Contains(id) == true, Refusal.HeroIsBusy);
@@ -36,9 +33,7 @@ public sealed partial class Role
 
     public bool IsBusy(long hero) => Game.Features.OfType<IHeroOccupier>().Any(feature => feature.Keeps(this, hero));
 
-    /// <summary>
-    /// Whether a hero can take part in battles. False if the hero has no health left, or if a feature such as the infirmary needs the hero.
-    /// </summary>
+    /// <summary>Whether a hero can take part in battles: the hero has some health left, and is not in the infirmary, for example.</summary>
     public bool CanFight(Hero hero) =>
         hero.Hurt < HeroCondition.MaxHealth(this, hero)
         && !Game.Features.OfType<IHeroOccupier>().Any(feature => !feature.LetsFight && feature.Keeps(this, hero.Id));
@@ -100,9 +95,7 @@ public sealed partial class Role
         return joined;
     }
 
-    /// <summary>
-    /// Returns the starting level of a new hero: slightly below the player's fourth-best hero, so that the new one can join the team immediately.
-    /// </summary>
+    /// <summary>Returns the starting level of a new hero: slightly below the player's fourth-best hero, to fit into the team.</summary>
     int LevelOfGuests(Hero guest)
     {
         const int team = 4, max = 40;
@@ -135,10 +128,7 @@ public sealed partial class Role
         WelcomeWaiting();
     }
 
-    /// <summary>
-    /// Notifies all features of heroes that are missing from the saved data. Features save their data in other files, which may be newer and still
-    /// refer to these heroes.
-    /// </summary>
+    /// <summary>Removes heroes from all features that are missing from the saved data. One file may be older than the others.</summary>
     internal void MatchHeroes()
     {
         long[] lost = [.. Game.Features.OfType<IHeroDependent>().SelectMany(feature => feature.Expected(this)).Except(Company.Heroes.Select(static hero => hero.Id))];

@@ -11,10 +11,7 @@ public sealed partial class Role
 
     public ChapterProgress? StretchOf(int chapter, int difficulty) => Journey.Chapters.Find(stretch => stretch.Chapter == chapter && stretch.Difficulty == difficulty);
 
-    /// <summary>
-    /// Whether the player can enter a level. The chapter must have begun, the player's level must be high enough, and the task before this level must
-    /// be completed.
-    /// </summary>
+    /// <summary>Whether the player can enter a level: the chapter has begun, the player's level is high enough, and the last task is done.</summary>
     public bool IsOpen(explore_section_protoItem level) =>
         StretchOf(level.own_chapter, level.difficulty) is { } stretch
         && this[RoleKey.Level] >= Game.Table<explore_chapter_proto>().FindById(level.own_chapter)!.open_level[level.difficulty - 1]

@@ -31,10 +31,7 @@ public sealed partial class Role
         ForgetOld(tasks);
     }
 
-    /// <summary>
-    /// Creates a task. If the task counts actions, only those from now on count. If it needs a value such as a level, the current value counts
-    /// immediately.
-    /// </summary>
+    /// <summary>Creates a task. Actions count from now on. Values such as a level count immediately.</summary>
     public TaskRecord NewTask(int id)
     {
         var row = Task(id);
@@ -53,10 +50,7 @@ public sealed partial class Role
         return task.Value != before;
     }
 
-    /// <summary>
-    /// Returns the progress that a task gets for free because the player can no longer make it: removed obstacles do not come back, and a finished
-    /// town has nothing left to build.
-    /// </summary>
+    /// <summary>Returns the progress that the player can no longer make, for example because all obstacles are removed.</summary>
     int BeyondReach(quest_protoItem row) => (Deed)row.desType switch
     {
         Deed.Cleared => Math.Max(0, row.maxval - Town.Buildings.Count(building => KindRow(building.Type).can_cleanup == 1)),

@@ -13,19 +13,13 @@ public sealed partial class Role(Game game, long id)
     public Account Account => game.Store.Get<Account>(Account.DocumentOf(Record.Account));
     public bool IsPlaying => Account.Role == id;
 
-    /// <summary>
-    /// Whether the role has a push channel. This shows that the client is running, while <see cref="IsPlaying"/> stays true after a client was
-    /// killed.
-    /// </summary>
+    /// <summary>Whether the client is running, since it has a push channel. <see cref="IsPlaying"/> stays true after a client was killed.</summary>
     public bool IsOnline => game.Channels.ContainsKey(id);
 
     /// <summary>Returns a feature's saved data for this role. The type can be any class with public fields.</summary>
     public T State<T>() where T : class, new() => game.Store.Get<T>($"roles/{id}/{SavedName<T>.Value}");
 
-    /// <summary>
-    /// Sends a message to the role's client: in the response if the request is the role's own, otherwise over the push channel or with the next
-    /// response.
-    /// </summary>
+    /// <summary>Sends a message to the role's client: in the response to the role's own request, or else over the push channel.</summary>
     public void Send(base_message message) => game.Send(this, message);
 
     /// <summary>A number in the player's record. When gold is spent, earned gold is used before bought gold.</summary>
@@ -61,6 +55,13 @@ public sealed partial class Role(Game game, long id)
     /// <summary>Returns the role as other players see it.</summary>
     public display_role Display() => BotPlayers.Display(this) ?? new(id, Name, (int)this[RoleKey.Level], (int)this[RoleKey.Icon], (int)this[RoleKey.Frame], (int)this[RoleKey.Title]);
 
+    /// <summary>Returns another player's role. Refuses the role's own ID, and IDs of deleted roles.</summary>
+    public Role Other(long other)
+    {
+        Refusal.If(other == id || !game.Registry.Roles.ContainsValue(other), Refusal.Failed);
+        return game.Role(other);
+    }
+
     public r Summary() => new(id, Name, Class, (int)this[RoleKey.Level], 0);
 }
 
@@ -72,9 +73,7 @@ public sealed class RoleRecord
     public int Class;
     public bool HasChangedName;
     public int Created;
-    /// <summary>
-    /// The town clock's offset from UTC when the role was created, in minutes. With it, the role's first day stays the same if the time zone changes.
-    /// </summary>
+    /// <summary>The town clock's offset from UTC when the role was created, in minutes, so that its first day never changes.</summary>
     public int? CreatedIn;
     public bool HasPlayed;
     /// <summary>Whether the player has finished or skipped the battle of the prologue.</summary>

@@ -8,9 +8,7 @@ namespace StandIn;
 /// </summary>
 public sealed class CommandServer(Game game, Routes routes, LoginService logins, Action<string> log)
 {
-    /// <summary>
-    /// The maximum number of requests in a batch. Clients only send one at a time, and a large batch would block all other players.
-    /// </summary>
+    /// <summary>The maximum number of requests in a batch. A large batch would block all other players.</summary>
     const int MaxRequests = 50;
 
     /// <summary>Processes a batch. Returns the response, or null if the body is not a batch, and the push channel of the requesting role.</summary>
@@ -50,10 +48,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         return reply;
     }
 
-    /// <summary>
-    /// Adds the role's waiting messages before the response, since they are older. The client confirms the response over the push channel by its
-    /// number.
-    /// </summary>
+    /// <summary>Adds the role's waiting messages before the response, since they are older, and the number to confirm.</summary>
     IEnumerable<byte[]> WithNews(long role, List<byte[]> frames, uint sn) =>
         [.. game.PushQueueOf(role).TakeUnpushed(), .. frames, MessageFraming.Encode(new tcp_serial_number_s2c(ResponseDelivery.NumberOf(sn)))];
 
@@ -114,9 +109,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
 
     void CatchUp(Role role) => GameRandom.Of(role, 0, () => game.CatchUp(role));
 
-    /// <summary>
-    /// Encodes a login message. Returns null if it is too large, so that data from other players cannot keep a role out of the game.
-    /// </summary>
+    /// <summary>Encodes a login message. Leaves out one that is too large, since it would keep the role out of the game.</summary>
     byte[]? Greeting(base_message message)
     {
         try

@@ -8,14 +8,10 @@ public sealed class GameServer
     /// <summary>Requests without a handler of their own, since the login, the batches or the push channel process them.</summary>
     static readonly Type[] answeredApart = [typeof(user_auth_c2s), typeof(user_request_info_c2s), typeof(tcp_connect_c2s), typeof(tcp_serial_number_ack_c2s), typeof(heart_beat_c2s)];
 
-    /// <summary>
-    /// The interval between checks for files that another machine has changed, in seconds. Players need longer to move from one machine to another.
-    /// </summary>
+    /// <summary>The seconds between checks for files that another machine has changed. Players need longer to change the machine.</summary>
     const int SecondsUnseen = 5;
 
-    /// <summary>
-    /// The minimum pause after a check, as a multiple of the check's duration. Players must wait during a check, which takes long on a slow disk.
-    /// </summary>
+    /// <summary>The minimum pause after a check, as a multiple of its duration. Players must wait during a check.</summary>
     const int Rest = 50;
 
     readonly TaskCompletionSource failure = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -61,10 +57,7 @@ public sealed class GameServer
     /// <summary>Returns the response to a batch of requests, or null if the body is not a batch.</summary>
     public byte[]? Answer(byte[] body) => Run(_ => commands.Answer(body)).Body;
 
-    /// <summary>
-    /// Returns the response to a client on the network. Waits until the client has confirmed earlier pushed messages, so that the response cannot
-    /// arrive before them.
-    /// </summary>
+    /// <summary>Returns the response once the client has confirmed earlier pushed messages, so that it cannot arrive before them.</summary>
     public async Task<byte[]?> AnswerInTurn(byte[] body)
     {
         var (answer, channel) = Run(_ => commands.Answer(body));
@@ -112,10 +105,7 @@ public sealed class GameServer
         nextLook = game.Now + SecondsUnseen + (int)(look.Elapsed.TotalSeconds * Rest);
     }
 
-    /// <summary>
-    /// Ends the server. Waits for the current request and refuses all later ones. Nothing is saved afterwards, since the next server may already use
-    /// the folder.
-    /// </summary>
+    /// <summary>Ends the server after the current request. Saves nothing later, since the next server may already use the folder.</summary>
     public void End()
     {
         lock (gate) isOver = true;

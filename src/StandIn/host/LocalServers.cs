@@ -3,9 +3,7 @@ using System.Diagnostics;
 
 namespace StandIn;
 
-/// <summary>
-/// Servers that a client starts in a separate process. They end with the client, even if it crashes. If only the servers crash, they are restarted.
-/// </summary>
+/// <summary>Servers in a separate process. They end with the client, even if it crashes, and are restarted if only they crash.</summary>
 public sealed class LocalServers : IDisposable
 {
     static readonly TimeSpan startLimit = TimeSpan.FromSeconds(30), endLimit = TimeSpan.FromSeconds(10), pause = TimeSpan.FromSeconds(3);
@@ -100,10 +98,7 @@ public sealed class LocalServers : IDisposable
         }
     }
 
-    /// <summary>
-    /// Whether the servers have started. Waits for their first line of output. Once they have started, they are restarted automatically after a
-    /// crash.
-    /// </summary>
+    /// <summary>Whether the servers have started, according to their first line of output. They are then restarted after a crash.</summary>
     /// <param name="fault">The error message if they have not started.</param>
     bool IsUp(out string fault)
     {
@@ -117,10 +112,7 @@ public sealed class LocalServers : IDisposable
     string TextOf(string? line) => line is null ? ProgramTexts.Of(AppConfig.VERSION_MSG_SERVERS_ENDED)
         : line.StartsWith(StandInProcess.FaultWord, StringComparison.Ordinal) ? ProgramTexts.Of(line[StandInProcess.FaultWord.Length..], folder) : line;
 
-    /// <summary>
-    /// Restarts the servers after a crash, and tries again until they run. They use the same ports and data, so the client only has to repeat its
-    /// last request.
-    /// </summary>
+    /// <summary>Restarts the servers after a crash, until they run. The client then only has to repeat its last request.</summary>
     void Revive()
     {
         do

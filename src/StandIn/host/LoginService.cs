@@ -73,14 +73,10 @@ public sealed partial class LoginService(Game game, Secrets secrets)
 
     static string NameFrom(string publisher, string uid) => Secrets.Digest($"{publisher}:{uid}");
 
-    /// <summary>
-    /// Returns all accounts whose clients use this ID, one for each publisher at most. The caller finds the right one by its session.
-    /// </summary>
+    /// <summary>Returns all accounts whose clients use this ID, at most one for each publisher. Their sessions distinguish them.</summary>
     IEnumerable<Account> Called(string uid) => provers.Select(publisher => NameFrom(publisher, uid)).Prepend(uid).Select(AccountOf).OfType<Account>();
 
-    /// <summary>
-    /// Creates an account at the first login of a publisher's player. Returns null for all others, whose accounts must already exist.
-    /// </summary>
+    /// <summary>Creates an account at the first login of a publisher's player. Returns null for all other players.</summary>
     Account? FirstLogin(string uid, string edition)
     {
         if (edition is not ("GooglePlay" or "Orrin" or "Brindle") || !PublisherId().IsMatch(uid)) return null;

@@ -32,9 +32,7 @@ public sealed class PushChannel(ConnectionContext connection)
 
     public void Signal() => news?.TrySetResult();
 
-    /// <summary>
-    /// Waits until the client has confirmed all pushed messages, so that the next response cannot arrive before them. Gives up after a few seconds.
-    /// </summary>
+    /// <summary>Waits until the client has confirmed all pushed messages. Gives up after a few seconds.</summary>
     public async Task WaitForSignal()
     {
         if (news is not { } pushed) return;

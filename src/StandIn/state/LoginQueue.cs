@@ -1,8 +1,6 @@
 namespace StandIn;
 
-/// <summary>
-/// Whether the game server accepts players, and the queue of waiting players. The saved values can be edited to test the client's queue.
-/// </summary>
+/// <summary>The queue of players who wait for the game server. The saved values can be edited to test the client's queue.</summary>
 public sealed class LoginQueue
 {
     public const string Name = "door";

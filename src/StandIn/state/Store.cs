@@ -160,16 +160,12 @@ public sealed class Store
     Document Open<T>(string name, bool canReset = false) where T : class, new()
     {
         if (documents.TryGetValue(name, out var document)) return document;
-        // Restores a missing file from its previous version, like a damaged one. Documents are never deleted without also deleting their previous
-        // version.
-        var (text, value) = Read(name) is { } stored ? ParseOrRestore<T>(name, stored, canReset) : (canReset ? null : TryPrevious<T>(name)) ?? (null, new T());
+        var (text, value) = Load<T>(name, canReset);
         // Compares a new document with an empty one later, so that it is only saved once it has content.
         return documents[name] = new Document(name, value, text ?? TextOf(new T())) { Written = TimeOf(name) };
     }
 
-    /// <summary>
-    /// Completes a save that the previous process has begun. Deletes a damaged journal, since the servers could not start otherwise.
-    /// </summary>
+    /// <summary>Completes a save that the previous process has begun. Deletes a damaged journal, or the servers could not start.</summary>
     void Finish(byte[] journal)
     {
         try
@@ -220,17 +216,19 @@ public sealed class Store
     /// Reads a document's file. Returns null if the file does not exist, and an empty text if it cannot be read. An empty text counts as damaged, so
     /// that no new document replaces the file.
     /// </summary>
-    byte[]? Read(string name)
+    /// <param name="ending"><see cref="SafeFile.PreviousEnding"/> for the previous version of the file.</param>
+    byte[]? Read(string name, string ending = "")
     {
+        var path = PathOf(name) + ending;
         // Returns immediately if a folder is in the file's place, since retrying would not help.
-        if (Directory.Exists(PathOf(name))) return [];
+        if (Directory.Exists(path)) return [];
         try
         {
-            return SafeFile.Read(PathOf(name));
+            return SafeFile.Read(path);
         }
         catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
         {
-            return PathConflicts.IsBehindDeadLink(PathOf(name), folder) ? [] : null;
+            return PathConflicts.IsBehindDeadLink(path, folder) ? [] : null;
         }
         catch (IOException)
         {
@@ -252,17 +250,13 @@ public sealed class Store
         SafeFile.Run(() => Directory.CreateDirectory(path));
     }
 
-    /// <summary>
-    /// Returns the path of a document's file. Names cannot lead out of the folder. Links can, since some players keep a part of it on another disk.
-    /// </summary>
+    /// <summary>Returns the path of a document's file. Only links can lead out of the folder, since players may use another disk.</summary>
     string PathOf(string name) => FileUtils.isInnerName(name) ? Path.Combine(folder, name + Ending) : throw new ArgumentException($"\"{name}\" is no name of a document");
 
     /// <summary>Whether the error comes from a damaged file of the servers, not from the game's content.</summary>
     internal static bool IsDamage(Exception e) => e is InvalidDataException { InnerException: JsonException };
 
-    /// <summary>
-    /// Runs an action and ignores damaged data, so that one player's damaged file does not affect others. That player is notified at the next login.
-    /// </summary>
+    /// <summary>Runs an action and ignores damaged data, so that one player's damaged file does not affect others.</summary>
     internal static void SkipIfDamaged(Action work)
     {
         try
@@ -271,7 +265,6 @@ public sealed class Store
         }
         catch (Exception e) when (e is InvalidDataException or Refusal)
         {
-            return;
         }
     }
 
@@ -300,30 +293,27 @@ public sealed class Store
         }
     }
 
-    /// <summary>Reads a document, or restores its previous version if the file is damaged.</summary>
-    (byte[]? Text, T Value) ParseOrRestore<T>(string name, byte[] text, bool canReset) where T : class, new()
+    /// <summary>Reads a document. Restores its previous version if the file is damaged or missing.</summary>
+    (byte[]? Text, T Value) Load<T>(string name, bool canReset) where T : class, new()
     {
+        if (Read(name) is not { } text) return (canReset ? null : TryRestore<T>(name)) ?? (null, new T());
         try
         {
-            var value = Parse<T>(name, text);
-            SafeFile.KeepCopy(PathOf(name));
-            return (text, value);
+            return (text, Parse<T>(name, text));
         }
         catch (InvalidDataException)
         {
             if (canReset) return (text, new T());
-            if (TryPrevious<T>(name) is { } previous) return previous;
+            if (TryRestore<T>(name) is { } restored) return restored;
             throw;
         }
     }
 
-    (byte[]? Text, T Value)? TryPrevious<T>(string name) where T : class, new()
+    (byte[]? Text, T Value)? TryRestore<T>(string name) where T : class, new()
     {
-        var previous = PathOf(name) + SafeFile.PreviousEnding;
-        if (!File.Exists(previous)) return null;
+        if (Read(name, SafeFile.PreviousEnding) is not { } text) return null;
         try
         {
-            var text = File.ReadAllBytes(previous);
             var value = Parse<T>(name, text);
             SafeFile.Write(PathOf(name), file => file.Write(text));
             Restored.Add(name);
@@ -342,9 +332,7 @@ public sealed class Store
     public static JsonElement? TakeFormerField(object document, string name) =>
         unknown.TryGetValue(document, out var fields) && fields.Remove(name, out var value) ? value : null;
 
-    /// <summary>
-    /// Saves fields that this version does not know, so that nothing is lost if the player uses an older version of the game for a while.
-    /// </summary>
+    /// <summary>Saves fields that this version does not know, since the player may use a newer version again later.</summary>
     static void KeepUnknown(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object || type.Type.IsValueType) return;

@@ -15,9 +15,7 @@ public sealed class FirstDays
 public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSeller, IUnclaimedRewards
 {
     const string Letter = "MAIL_CARNIVAL", LastDay = "1";
-    /// <summary>
-    /// How long before midnight the countdown ends, in seconds. Clients only close their windows if the countdown is at 0 when the new day starts.
-    /// </summary>
+    /// <summary>The seconds between the end of the countdown and midnight. Clients only close their windows if it is at 0 on the new day.</summary>
     const int Moment = 2;
 
     public void Register(Routes on)

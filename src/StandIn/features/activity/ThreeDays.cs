@@ -39,7 +39,7 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
 
     public void NewDay(Role role) => role.Send(new three_checkin_update_recv_tag_s2c(Tag(role)));
 
-    Catches Of(Role role) => role.During<Catches>(Season);
+    ThreeDayProgress Of(Role role) => role.During<ThreeDayProgress>(Season);
 
     byte Tag(Role role) => SeasonalEvents.HasJoined(role, this) && Of(role) is var catches && catches.Caught < Prizes.Length && Game.IsOver(catches.Day, game.Today) ? CanClaim : (byte)0;
 
@@ -66,7 +66,8 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
     }
 
     /// <summary>The number of rewards claimed, and the day of the last one.</summary>
-    public sealed class Catches
+    [SavedAs("Catches")]
+    public sealed class ThreeDayProgress
     {
         public byte Caught;
         public int Day;

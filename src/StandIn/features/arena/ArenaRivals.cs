@@ -24,9 +24,7 @@ sealed class ArenaRivals(Game game)
     const int Stay = 6 * 60 * 60;
     /// <summary>The weakest and the strongest rival, per thousand of the player's own strength.</summary>
     const int Weakest = 700, Strongest = 1150;
-    /// <summary>
-    /// The last grade with simulated players of normal strength, and how much stronger they get with each further grade, per thousand.
-    /// </summary>
+    /// <summary>The last grade with simulated players of normal strength, and their additional strength per further grade, per thousand.</summary>
     const int Easy = 4, Stronger = 30;
     /// <summary>The strength of simulated players in the ranking: a minimum, and an amount for each level.</summary>
     const int ForceOfLevel = 260, MinForce = 2_000;

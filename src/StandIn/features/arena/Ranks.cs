@@ -26,9 +26,7 @@ public sealed class RankBook
     public SortedDictionary<int, SortedDictionary<long, Entry>> Kinds = [];
 }
 
-/// <summary>
-/// The leaderboards, with all players of this server and the simulated players. If scores are equal, simulated players rank higher.
-/// </summary>
+/// <summary>The leaderboards, with real and simulated players. If scores are equal, simulated players rank higher.</summary>
 public sealed class Ranks(Game game) : IFeature
 {
     const int Shown = 50;
@@ -87,9 +85,7 @@ public sealed class Ranks(Game game) : IFeature
         _ => 0,
     };
 
-    /// <summary>
-    /// Returns the scores of simulated players, which mostly depend on their level. The expedition leaderboards have no simulated players.
-    /// </summary>
+    /// <summary>Returns the scores of simulated players. The expedition leaderboards have none.</summary>
     IEnumerable<(long, int, int)> People(RankType type)
     {
         var worth = type switch { RankType.MIRROR => 3, RankType.ACHIEVE_POINT => 45, RankType.COLLECT_RATE => 14, _ => 0 };

@@ -11,9 +11,7 @@ public sealed class Visits(Game game) : IFeature
     const int Hour = 60 * 60, BetweenGuests = 3 * Hour;
     /// <summary>The time between the first visits by simulated players, in seconds. A new player gets them all within an hour.</summary>
     const int BetweenGreetings = Hour / 12;
-    /// <summary>
-    /// The number of visits by simulated players for each heart that the player receives. The very first visit also brings a heart.
-    /// </summary>
+    /// <summary>The number of visits by simulated players per heart. The very first visit also brings a heart.</summary>
     const int GuestsOfHeart = 5;
 
     public int Order => 40;
@@ -70,20 +68,19 @@ public sealed class Visits(Game game) : IFeature
     /// <summary>Returns another player's role, and creates the town of a simulated player if necessary.</summary>
     internal Role Other(Role role, long id)
     {
-        Refusal.If(id == role.Id || !game.Registry.Roles.ContainsValue(id), Refusal.Failed);
-        var other = game.Role(id);
+        var other = role.Other(id);
         BotPlayers.Settle(other);
         return other;
     }
 
     void Visit(Role role, Role host)
     {
-        var (town, fame, seen) = (host.Town, host.State<TownProfile>(), role.Today<Seen>().Roles);
+        var (town, fame, seen) = (host.Town, host.State<TownProfile>(), role.Today<VisitedTowns>().Roles);
         if (!seen.Contains(host.Id))
         {
             seen.Add(host.Id);
             role.Did(Deed.Visited);
-            if (BotPlayers.Is(host.Id) || host.Today<Callers>().Count++ < PayingVisits) LeaveCoins(host);
+            if (BotPlayers.Is(host.Id) || host.Today<VisitorCount>().Count++ < PayingVisits) LeaveCoins(host);
         }
         Snacks.Sit(role, host);
         var (fields, trees) = game.Get<Farming>().Shown(host);
@@ -154,7 +151,8 @@ public sealed class Visits(Game game) : IFeature
     }
 
     /// <summary>The number of players who have visited the town today.</summary>
-    public sealed class Callers
+    [SavedAs("Callers")]
+    public sealed class VisitorCount
     {
         public int Count;
     }
@@ -166,7 +164,8 @@ public sealed class Visits(Game game) : IFeature
     }
 
     /// <summary>The players whose towns the role has visited.</summary>
-    public sealed class Seen
+    [SavedAs("Seen")]
+    public sealed class VisitedTowns
     {
         public List<long> Roles = [];
     }

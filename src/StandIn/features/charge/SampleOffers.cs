@@ -18,12 +18,11 @@ sealed class SampleOffers : IWindowSetup
 
     public void Open(StandInHost host, string window, string arguments)
     {
-        var id = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
-        host.Server.Run(game =>
+        host.ChangePlayer(static role =>
         {
-            var week = (game.Now - Season.Day, game.Now + 6 * Season.Day);
-            game.Get<Rebates>().Tell(game.Role(id), week);
-            game.Get<Spending>().Tell(game.Role(id), week);
+            var week = (role.Game.Now - Season.Day, role.Game.Now + 6 * Season.Day);
+            role.Game.Get<Rebates>().Tell(role, week);
+            role.Game.Get<Spending>().Tell(role, week);
         });
     }
 

@@ -9,10 +9,7 @@ public sealed partial class BotChat(Game game) : IFeature
     const int Shortest = 3, Longest = 9;
     const string Gossips = "gossip";
 
-    /// <summary>
-    /// Rows of chat lines about a hero met, an item found or a level reached. The first three are in the first person, the other three are
-    /// announcements.
-    /// </summary>
+    /// <summary>Rows of chat lines about a hero met, an item found or a level reached: first in the first person, then as announcements.</summary>
     const int Met = 1, Found = 2, Grown = 3, TownMet = 11, TownFound = 12, TownGrown = 13;
 
     /// <summary>The first row of each group of chat lines: small talk, answers to greetings, answers to questions, and other answers.</summary>

@@ -64,9 +64,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
         role.Send(new flexible_ins_act_start_s2c(Dungeon, Season.At(game).Left, standing.Site, TargetsOf(standing)));
     }
 
-    /// <summary>
-    /// Returns unclaimed rewards and the value of unused tokens. Tokens are exchanged for essence, since the shop closes with the event.
-    /// </summary>
+    /// <summary>Returns unclaimed rewards, and essence for unused tokens, since the shop closes with the event.</summary>
     public UnclaimedRewards Unclaimed(Role role)
     {
         var standing = Of(role);

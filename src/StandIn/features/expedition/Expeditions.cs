@@ -44,10 +44,7 @@ public sealed class TrekVote
     public int Hero;
 }
 
-/// <summary>
-/// The daily expedition: copies of heroes go from site to site. They and the monsters keep their injuries until midnight. An abandoned fight changes
-/// nothing.
-/// </summary>
+/// <summary>The daily expedition: copies of heroes go from site to site. They and the monsters keep their injuries until midnight.</summary>
 public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 {
     const int Whole = 1000, Ground = 15;
@@ -173,9 +170,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     /// <summary>Refuses a fight that was offered for another site, for example on the day before.</summary>
     public void Begin(Role role, Battle battle) => Refusal.If(role.Today<ExpeditionRun>().Site != battle.Stage.Level, Refusal.IsOver);
 
-    /// <summary>
-    /// Ends a fight. If the day has ended in the meantime, the player still gets the fight's rewards, and the final chest if this was the last fight.
-    /// </summary>
+    /// <summary>Ends a fight. If midnight has passed during the last fight of a route, the player still gets the final chest.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         var (trek, foes) = (role.Today<ExpeditionRun>(), Foes(battle.Stage, outcome));

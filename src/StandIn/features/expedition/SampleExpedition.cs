@@ -27,17 +27,10 @@ public sealed class SampleExpedition : IWindowSetup
         else if (window is EXPEDITION_PREPARE_WND) PopWindowManager.Instance.open(window, [Route]);
         else if (window is EXPEDITION_LUCKSTARINFO_WND) PopWindowManager.Instance.open(window);
         else if (window is EXPEDITION_VOTE_WND) ExpeditionManager.Instance.send_expedition_query_vote_c2s();
-        else
-        {
-            var player = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
-            host.Server.Run(game => SetOut(game.Role(player), window));
-        }
+        else host.ChangePlayer(role => SetOut(role, window));
     }
 
-    /// <summary>
-    /// Whether the window is open. The map opens by itself when the client learns that the team has set out, and the other windows are then opened
-    /// above it.
-    /// </summary>
+    /// <summary>Whether the window is open. Opens it above the map, which opens by itself when the team has set out.</summary>
     public bool IsThere(string window, string arguments)
     {
         var (manager, windows) = (ExpeditionManager.Instance, PopWindowManager.Instance);

@@ -12,10 +12,7 @@ public sealed class TrailShop(Game game) : IFeature
 
     public void Register(Routes on) => on.Msg<expedition_mall_buy_c2s>(Sell);
 
-    /// <summary>
-    /// Tells the client to reset the limits of all goods that were not bought in the current day or week. This also works if the machine was off on
-    /// Monday.
-    /// </summary>
+    /// <summary>Tells the client to reset the limits of all goods that were not bought in the current day or week.</summary>
     public void NewDay(Role role)
     {
         var bought = Bought(role).Select(static sold => sold.id).ToHashSet();

@@ -180,7 +180,7 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
 
     void TakeCrop(Role role, farmland_steal_c2s ask)
     {
-        var host = Host(role, ask.roleid);
+        var host = role.Other(ask.roleid);
         var plot = Array.Find(PlotsOf(host, ask.building_id), plot => CanTake(role, plot, game.Table<farmland_common_proto>().Find(FarmLandDefine.COMMOM_VALUE_CANBE_STEAL_TIMES)!.value))
             ?? throw new Refusal(Refusal.NothingRipe);
         var gain = Take(role, host, plot, CropRows.FirstItem + plot.Type, BuildingInfoDefine.BuildingVisitType.FARM);
@@ -192,7 +192,7 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
 
     void TakeFruit(Role role, fruit_tree_steal_c2s ask)
     {
-        var host = Host(role, ask.roleid);
+        var host = role.Other(ask.roleid);
         var max = game.Table<fruit_tree_common_proto>().Find(FarmLandDefine.COMMOM_VALUE_FRUIT_CANBE_STEAL_TIMES)!.value;
         var (building, tree) = host.State<Farm>().Trees.FirstOrDefault(tree => CanTake(role, tree.Value, max));
         Refusal.If(tree is null, Refusal.NothingRipe);
@@ -200,12 +200,6 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         role.Send(new inspect_update_fruit_tree_s2c(host.Id, [Tree(building, tree)]));
         host.Send(new fruit_tree_update_s2c([Tree(building, tree)]));
         role.Send(new fruit_tree_steal_success_s2c([gain]));
-    }
-
-    Role Host(Role role, long id)
-    {
-        Refusal.If(id == role.Id || !game.Registry.Roles.ContainsValue(id), Refusal.Failed);
-        return game.Role(id);
     }
 
     bool CanTake(Role role, Growth plot, int max) => IsRipe(plot) && plot.Thieves.Count < max && !plot.Thieves.Contains(role.Id);

@@ -146,9 +146,7 @@ public sealed class Friends(Game game) : IFeature
         return true;
     }
 
-    /// <summary>
-    /// Accepts a friend request. Sends the deletion of the request before the new friend, or clients would keep showing the request.
-    /// </summary>
+    /// <summary>Accepts a friend request. Deletes the request before adding the friend, or clients would keep showing it.</summary>
     void Agree(Role role, long id)
     {
         Refusal.If(!role.Bonds.Asking.Remove(id), Refusal.Failed);

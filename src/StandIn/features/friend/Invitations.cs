@@ -1,8 +1,6 @@
 namespace StandIn;
 
-/// <summary>
-/// Invitation codes. New players can enter another player's code, and the owner of the code gets rewards once the new player reaches a certain level.
-/// </summary>
+/// <summary>Invitation codes. The owner of a code gets rewards once a new player who has entered it reaches a certain level.</summary>
 public sealed class Invitations(Game game) : IFeature, IDeedListener
 {
     const int NoSuchCode = 68, TooManyTries = 69;

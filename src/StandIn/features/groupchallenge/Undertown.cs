@@ -152,9 +152,7 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
         role.Send(new group_challenge_cancel_devote_hero_s2c(hero));
     }
 
-    /// <summary>
-    /// Marks a member as ready. Refuses if the member could bring more heroes: the full number, or one of each kind that the player has.
-    /// </summary>
+    /// <summary>Marks a member as ready. Refuses a member who could bring more heroes.</summary>
     void GetReady(Role role, bool isReady)
     {
         var (group, member) = Gathering(role);

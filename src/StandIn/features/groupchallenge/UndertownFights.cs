@@ -27,10 +27,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
 
     public bool Leads(BattleType type) => type == BattleType.GROUP_CHALLENGE;
 
-    /// <summary>
-    /// Returns a member's hero as another player sees it. Viewers see their own heroes with the real IDs, and other players' heroes with IDs of
-    /// copies.
-    /// </summary>
+    /// <summary>Returns a member's hero as another player sees it. Only the hero's owner sees the real ID.</summary>
     internal static Combatant SeenBy(long viewer, GroupMember member, Combatant hero) =>
         hero.Numbered(member.Role == viewer || hero.Owner() != 0 ? hero.Id : Combatant.IdOfCopy(member.Role, hero.Id));
 

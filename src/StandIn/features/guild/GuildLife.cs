@@ -1,9 +1,8 @@
 namespace StandIn;
 
-/// <summary>
-/// The last quarter of an hour for which simulated members' actions were calculated, and the number of simulated players who have joined or applied.
-/// </summary>
-public sealed class GuildHours
+/// <summary>The last quarter of an hour with actions of simulated members, and the number of simulated players who have come.</summary>
+[SavedAs("GuildHours")]
+public sealed class BotMemberProgress
 {
     public int Lived, Came;
 }
@@ -22,12 +21,12 @@ public sealed class GuildLife(Game game) : IFeature
     public void CatchUp(Role role)
     {
         if (role.Guild is { } home) Live(home);
-        foreach (var guild in role.State<Applied>().Guilds.ToArray()) Live(new Guild(game, guild));
+        foreach (var guild in role.State<GuildApplications>().Guilds.ToArray()) Live(new Guild(game, guild));
     }
 
     void Live(Guild guild)
     {
-        var (hours, now) = (guild.State<GuildHours>(), game.Now / Quarter);
+        var (hours, now) = (guild.State<BotMemberProgress>(), game.Now / Quarter);
         if (hours.Lived == 0) hours.Lived = now;
         if (hours.Lived >= now) return;
         guild.FindLeader();
@@ -37,7 +36,7 @@ public sealed class GuildLife(Game game) : IFeature
         hours.Lived = now;
     }
 
-    void Live(Guild guild, GuildHours hours, int quarter, int now)
+    void Live(Guild guild, BotMemberProgress hours, int quarter, int now)
     {
         var dice = new Random(HashCode(guild.Id, quarter));
         if (BotPlayers.Is(guild.Leader.Role)) Lead(guild);
@@ -62,7 +61,7 @@ public sealed class GuildLife(Game game) : IFeature
     }
 
     /// <summary>Lets simulated players join or apply: three within the first hour of a guild, and then one every half day.</summary>
-    void Come(Guild guild, GuildHours hours, int quarter)
+    void Come(Guild guild, BotMemberProgress hours, int quarter)
     {
         const int first = 3, often = QuartersOfDay / 2, maxWaiting = 4;
         if (hours.Came >= first && quarter % often != 0) return;

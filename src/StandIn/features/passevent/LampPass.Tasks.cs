@@ -46,9 +46,7 @@ public sealed partial class LampPass : IDeedListener
         return [.. choices.Take(count).Select(role.NewTask)];
     }
 
-    /// <summary>
-    /// Whether a task can be completed today. Some actions are limited each day, and the player may have used them up before getting the task.
-    /// </summary>
+    /// <summary>Whether a task can be completed today. The player may have used up an action's daily limit.</summary>
     bool CanBeDoneToday(Role role, quest_protoItem row) => row.maxval <= (Deed)row.desType switch
     {
         Deed.DidDuty => game.Get<Tasks>().DutiesAhead(role, 0),

@@ -27,18 +27,13 @@ public sealed class CounterPurchases
     public PurchaseCounts Sold = new();
 }
 
-/// <summary>
-/// The tavern, where players recruit heroes for tickets or gold. While its counter is open, each recruited hero also brings tokens, which players can
-/// spend there.
-/// </summary>
+/// <summary>The tavern, where players recruit heroes for tickets or gold. Its counter sells goods for tokens that come with heroes.</summary>
 public sealed class Recruiting(Game game) : IFeature
 {
     const int OfTheHouse = 1;
     const int TokensOfAGuest = 10;
 
-    /// <summary>
-    /// The player's first guest: Juniper, since every team needs a doctor. If the player already has Juniper, the witch comes instead.
-    /// </summary>
+    /// <summary>The player's first guest: Juniper, since every team needs a doctor, or the witch if Juniper is already here.</summary>
     static readonly int[] firstGuests = [40101, 40201];
 
     Season Counter => EventCalendar.Counter(game);
@@ -87,9 +82,7 @@ public sealed class Recruiting(Game game) : IFeature
         (tavern.ToldWeek, tavern.ToldCounter, tavern.ToldPool) = (week.State, counter.State, pool);
     }
 
-    /// <summary>
-    /// Sends the state of the counter. When it opens, sends the whole state of the tavern, since clients only then forget earlier purchases.
-    /// </summary>
+    /// <summary>Sends the state of the counter. An opening resends the whole tavern, so that clients forget earlier purchases.</summary>
     void SendCounter(Role role, Tavern tavern, Season.Occurrence week, Season.Occurrence counter)
     {
         if (counter.State == Season.Over) role.Send(new bar_score_act_update_s2c(counter.State, counter.Left));

@@ -20,27 +20,20 @@ public sealed class GuestList
     public HashSet<byte> ToldPages = [];
 }
 
-/// <summary>
-/// The first two players who have recruited a group. The last page opens when another player has recruited one, so the first player needs the second.
-/// </summary>
+/// <summary>The first two players who have recruited a group. The second one opens the last page for the first one.</summary>
 public sealed class GuestListPioneers
 {
     public int Time = -1;
     public long First, Second;
 }
 
-/// <summary>
-/// The guest list: for a week, players can reveal random groups of five heroes, and then have a limited time to recruit each group as a whole.
-/// </summary>
+/// <summary>The guest list: for a week, players can reveal random groups of five heroes, and recruit each group as a whole.</summary>
 public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
 {
     const int GroupSize = 5, GroupsOfPage = 3, Usual = 1;
     const string HoursToBuy = "2";
 
-    /// <summary>
-    /// The time until the second page opens, and until a simulated player opens the third page if no other player has. In seconds after the list
-    /// opens.
-    /// </summary>
+    /// <summary>The seconds until the second page opens, and until a simulated player opens the third one if nobody else has.</summary>
     const int SecondPage = 2 * Season.Day, NeighbourComes = Season.Day + Season.Day / 2;
 
     static readonly byte[] pages = [(byte)RecruitType.Normal, (byte)RecruitType.NEWS, (byte)RecruitType.GUILD];
@@ -117,10 +110,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     /// <summary>Refuses payment in gold here, since another request buys groups for gold by their page and index.</summary>
     public void Check(Role role, recharge_protoItem product) => throw new Refusal(Refusal.Failed);
 
-    /// <summary>
-    /// Delivers a group that was paid for with money. If there are no free slots for its heroes, they arrive as cards. Late or repeated payments are
-    /// refunded as gold.
-    /// </summary>
+    /// <summary>Delivers a group that was paid for with money. Late or repeated payments are refunded as gold.</summary>
     public void Deliver(Role role, recharge_protoItem product)
     {
         if (Current(role).Groups.Find(group => group.State == (byte)RecruitState.Overdue && $"{group.Page}_{group.Index}" == RowOf(product)!.id) is { } group) Welcome(role, group);

@@ -36,10 +36,7 @@ public sealed class WardrobeChanges(Game game) : IFeature
         });
     }
 
-    /// <summary>
-    /// Adds the titles and frames of claimed achievements, and removes expired items. If the player was using an expired item, the default replaces
-    /// it.
-    /// </summary>
+    /// <summary>Adds the titles and frames of claimed achievements, and replaces expired ones with the default.</summary>
     public void CatchUp(Role role)
     {
         var wardrobe = role.Wardrobe;

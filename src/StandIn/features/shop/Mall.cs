@@ -1,9 +1,6 @@
 namespace StandIn;
 
-/// <summary>
-/// The main shop, which sells goods for gold and friendship points. Some goods are only on sale for three days a week, and a rare item every second
-/// week.
-/// </summary>
+/// <summary>The main shop. Some goods are only on sale for three days a week, and a rare item every second week.</summary>
 public sealed class Mall(Game game) : IFeature, ISeasonalEvent
 {
     public sealed class GoodsOfDay : PurchaseCounts;

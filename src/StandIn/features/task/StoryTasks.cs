@@ -12,10 +12,7 @@ public sealed class Story
     public List<TaskRecord> Sides = [], SidesAside = [];
 }
 
-/// <summary>
-/// The town's story, stage by stage. Each side task belongs to a stage, whose number is part of the task's ID. Side tasks stay until they are
-/// completed.
-/// </summary>
+/// <summary>The town's story, stage by stage. The ID of a side task contains its stage. Side tasks stay until they are completed.</summary>
 public sealed class StoryTasks(Game game) : IFeature, IDeedListener
 {
     const int Plenty = 1000;

@@ -263,9 +263,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     public sealed class Raids
     {
         public int War, Count;
-        /// <summary>
-        /// The monsters, saved for the whole war. Calculating their level takes a hundred simulated fights, during which the server answers nobody.
-        /// </summary>
+        /// <summary>The monsters. Saved for the whole war, since calculating their level takes a hundred simulated fights.</summary>
         public Stage? Guards;
     }
 }

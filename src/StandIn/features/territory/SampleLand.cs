@@ -1,9 +1,6 @@
 namespace StandIn;
 
-/// <summary>
-/// Opens the guild's land with buildings and guard duties, or one of its windows. "land" can be followed by a script to run there. "hunt" opens a
-/// Storm Hunt.
-/// </summary>
+/// <summary>Opens the guild's land or one of its windows. "land" can be followed by a script, and "hunt" opens a Storm Hunt.</summary>
 public sealed class SampleLand : IWindowSetup
 {
     const string Place = "land", Storm = "hunt";

@@ -9,10 +9,7 @@ public sealed class InfirmaryState
     /// <summary>The remaining free treatment time in seconds, and the hour and day when some was last added.</summary>
     public int FreeSeconds;
     public int Hour, Day;
-    /// <summary>
-    /// Heroes who have left their beds early, with the health that they lacked. If a hero returns with the same health, the stay counts as the same
-    /// treatment.
-    /// </summary>
+    /// <summary>Heroes who have left their beds early, with their missing health. If it is unchanged, they can continue the treatment.</summary>
     public SortedDictionary<long, long> Risen = [];
 }
 

@@ -65,18 +65,14 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         Hurt(wall, neighbour, outcome.Damage.GetValueOrDefault(boss));
     }
 
-    /// <summary>
-    /// Describes the battle against a boss. The boss starts with its remaining health, even if an update has changed the maximum since it came.
-    /// </summary>
+    /// <summary>Describes the battle against a boss. Subtracts the damage so far, even if an update has changed the boss's maximum.</summary>
     Stage StageOf(WallBoss wall) => new()
     {
         Type = (int)BattleType.ZOMBIEBOSS, Place = Place, Outpost = WatchRows.StageOfBoss(wall.Row), Waves = [[ZombieBosses.MonsterOf(wall)]], Health = WatchRows.BossHealth * Units.PerMille,
         Hurt = { [boss] = Math.Max(0, game.Table<zombie_boss_proto>().FindById(wall.Row)!.max_hp - wall.Health) },
     };
 
-    /// <summary>
-    /// Returns a boss that the role can fight today. Refuses bosses of strangers, who could otherwise kill a player's boss each day.
-    /// </summary>
+    /// <summary>Returns a boss that the role can fight today. Refuses the bosses of strangers.</summary>
     WallBoss Standing(Role role, long id)
     {
         role.Needs(FunctionOpenDefine.FUNC_ZOMBIE);

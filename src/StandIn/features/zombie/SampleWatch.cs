@@ -11,17 +11,16 @@ public sealed class SampleWatch : IWindowSetup
 
     public void Open(StandInHost host, string window, string arguments)
     {
-        var id = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
         switch (window)
         {
-            case Night: host.Server.Run(game => Besiege(game.Role(id))); break;
+            case Night: host.ChangePlayer(Besiege); break;
             case ZOMBIE_BOSS_WND:
-                host.Server.Run(game => game.Get<ZombieBosses>().Come(game.Role(id)));
+                host.ChangePlayer(static role => role.Game.Get<ZombieBosses>().Come(role));
                 ZombieBossManager.Instance.send_zombie_boss_query_info_c2s();
                 break;
-            case ZOMBIE_BOSSCOMING_WND: host.Server.Run(game => game.Get<ZombieBosses>().Come(game.Role(id))); break;
+            case ZOMBIE_BOSSCOMING_WND: host.ChangePlayer(static role => role.Game.Get<ZombieBosses>().Come(role)); break;
             case ZOMBIE_FRIENDBOSS_WND: ZombieBossManager.Instance.send_zombie_boss_query_friend_list_c2s(); break;
-            case ZOMBIE_TIDE_INFO_WND: host.Server.Run(game => game.Get<Tide>().Come(game.Role(id))); break;
+            case ZOMBIE_TIDE_INFO_WND: host.ChangePlayer(static role => role.Game.Get<Tide>().Come(role)); break;
             default: PopWindowManager.Instance.open(window, [zombie_boss_proto.Instance._table[0].level]); break;
         }
     }

@@ -2,9 +2,7 @@ using static Client.ZombieTideDefine;
 
 namespace StandIn;
 
-/// <summary>
-/// Explorations increase the danger for the town. When it is high enough, groups of enemies stay in the town until the player removes them.
-/// </summary>
+/// <summary>Explorations attract groups of enemies, which stay in the town until the player removes them.</summary>
 public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
 {
     const int DangerOfWalk = 25, LevelsOfDegree = 10, GroupsOfDegree = 1000;

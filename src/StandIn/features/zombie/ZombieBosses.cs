@@ -78,10 +78,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         Leave(role);
     }
 
-    /// <summary>
-    /// Sends a mail about the boss's departure that names the helpers. Otherwise players who have called for help and left the game would not know
-    /// who came.
-    /// </summary>
+    /// <summary>Sends a mail that names the helpers, for players who have called for help and left the game.</summary>
     void AnnounceDeparture(Role role, WallBoss boss)
     {
         string[] helpers = [.. boss.Fighters.Where(fighter => fighter.Role != role.Id).Select(fighter => game.Role(fighter.Role).Display().rolename)];
@@ -191,9 +188,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         role.Send(new zombie_boss_update_helped_tag_s2c(1));
     }
 
-    /// <summary>
-    /// Calls another player for help, with a badge and a chat message. If the player is offline, the badge appears at the next login.
-    /// </summary>
+    /// <summary>Calls another player for help, with a badge and a chat message.</summary>
     static void Summon(Role other, Role finder)
     {
         other.Today<BossDay>().HasLooked = false;
