@@ -11,13 +11,11 @@ sealed class AutoPlay(ScriptedPlayer player)
     /// <summary>The corner of the screen. A tap there closes most windows.</summary>
     static readonly Vector2 corner = new(-660, -370);
 
-    /// <summary>The last lesson step that the player has seen.</summary>
     int lessonStep;
     /// <summary>All lesson steps so far. Their order depends on the exploration.</summary>
     readonly HashSet<int> seenSteps = [];
     /// <summary>Whether to train the heroes before the next level.</summary>
     bool needsTraining;
-    /// <summary>The last node that was tapped on the road.</summary>
     Node? lastTarget;
 
     /// <summary>Whether the player is exploring. <see cref="Explore"/> then answers common questions itself.</summary>

@@ -3,7 +3,6 @@ using StandIn;
 
 namespace App;
 
-/// <summary>Starts the game's own servers.</summary>
 static class GameServers
 {
     /// <summary>Whether the configuration names other servers.</summary>

@@ -12,7 +12,6 @@ sealed class ScriptedPlayer
     /// <summary>The number of frames in which a window opens and paints all its images.</summary>
     public const int OpeningFrames = 45;
 
-    /// <summary>The number of frames that are drawn before a screenshot.</summary>
     const int FramesToScreenshot = 3;
 
     const int Finger = 1;

@@ -95,7 +95,7 @@ sealed class WindowPreview : IDisposable
         return false;
     }
 
-    /// <summary>Starts to open a window. <returns>Whether the window is already open.</returns></summary>
+    /// <summary>Starts to open a window. Returns whether it is already open.</summary>
     public bool Begin(string window)
     {
         var (name, arguments) = Parse(window);

@@ -39,7 +39,6 @@ sealed class Atlas : IDisposable
     /// <summary>The number of pages that were in use after the last restart.</summary>
     public int Needed { get; private set; }
 
-    /// <summary>The area of an image on a page.</summary>
     public readonly record struct Slot(int Page, int Left, int Top, int Width, int Height)
     {
         public Vector4 Uv => new Vector4(Left, Top, Left + Width, Top + Height) / PageSize;

@@ -11,7 +11,6 @@ sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func
 {
     /// <summary>The longest side to paint at. Soft light and short flashes look the same when a small image is enlarged.</summary>
     public float LongestSide { get; init; } = Atlas.MaxPixels;
-    /// <summary>Whether the theme must name an icon.</summary>
     public bool NeedsIcon { get; init; }
     /// <summary>Whether the shape contains a photograph, which takes a while. The sprite is drawn without it until it is ready.</summary>
     public bool IsPhoto { get; init; }

@@ -27,7 +27,6 @@ public sealed unsafe class UiPainter : IDisposable
         indices = LoadIndices();
     }
 
-    /// <summary>The number of draw calls in the last frame.</summary>
     public int DrawCalls { get; private set; }
 
     /// <summary>Draws a component that paints itself. The arguments are the component, its clip and its alpha.</summary>

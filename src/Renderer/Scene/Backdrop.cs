@@ -39,13 +39,11 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     (float Low, float High) heights;
     /// <summary>The highest point of the land if the camera was below it. A sliding backdrop is only right from above.</summary>
     float peak = float.MinValue;
-    /// <summary>How often the current backdrop has been shown.</summary>
     int shows;
 
     /// <summary>Whether light, atmosphere and camera have been the same for a while.</summary>
     public bool IsCalm => rests >= (isSliding ? Halt : Calm);
 
-    /// <summary>The view from which the backdrop was drawn.</summary>
     public CameraView View { get; private set; }
 
     /// <summary>The range of heights that a sliding backdrop stores in its alpha channel. Zero for other backdrops.</summary>

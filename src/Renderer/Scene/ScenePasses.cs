@@ -7,7 +7,6 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     readonly uint page = Gl.MakeVertexArray();
 
     public int View { get; set; }
-    /// <summary>Whether the view is mirrored horizontally.</summary>
     public bool Mirrored { get; set; }
     /// <summary>Whether light is only calculated for the vertices and interpolated between them.</summary>
     public bool PerVertexLighting { get; set; }

@@ -28,17 +28,10 @@ public sealed class SceneRenderer : IDisposable
         painter = new ViewPainter(surfaces, post);
     }
 
-    /// <summary>The number of draw calls in the last frame.</summary>
     public int DrawCalls => painter.DrawCalls;
 
     /// <summary>Draws the interface over a camera's image. The argument is its height, or negative if the top row comes first.</summary>
     public Action<float>? DrawInterface { get; set; }
-
-    public void Draw(World world)
-    {
-        var (width, height) = NativeWindow.CurrentSize;
-        Draw(world, width, height);
-    }
 
     public void Draw(World world, int width, int height)
     {
@@ -47,7 +40,8 @@ public sealed class SceneRenderer : IDisposable
         UseWindow(width, height);
         var around = world.Service<RenderScene>();
         painter.BeginFrame();
-        Sort(around.Cameras);
+        cameras.Clear();
+        cameras.AddRange(around.Cameras.OrderBy(static camera => camera.Depth));
         LeaveOutIdle(around);
         foreach (var camera in cameras)
         {
@@ -143,7 +137,6 @@ public sealed class SceneRenderer : IDisposable
         MemoryTrimmer.TrimAfterPhotograph();
     }
 
-    /// <summary>Copies a texture into a target with an image effect.</summary>
     internal void Copy(uint from, RenderTarget to, ImageEffect effect, float reach)
     {
         if (post is null || Textures.SurfaceOf(to) is not { } shown) return;
@@ -229,17 +222,6 @@ public sealed class SceneRenderer : IDisposable
     Framebuffer? SceneSurface(SceneQuality quality, int width, int height) =>
         surfaces.Get(Scene, width * quality.Supersampling, height * quality.Supersampling, frame, withDepth: true);
 
-    void Sort(List<Camera> from)
-    {
-        cameras.Clear();
-        foreach (var camera in from)
-        {
-            var place = cameras.Count;
-            while (place > 0 && cameras[place - 1].Depth > camera.Depth) place--;
-            cameras.Insert(place, camera);
-        }
-    }
-
     /// <summary>Removes cameras that see nothing. A camera that clears the image is kept if an earlier camera has drawn into it.</summary>
     void LeaveOutIdle(RenderScene around)
     {
@@ -255,7 +237,7 @@ public sealed class SceneRenderer : IDisposable
 
     void UseWindow(int width, int height)
     {
-        if (window.Width != width || window.Height != height ) window = Framebuffer.Window(width, height);
+        if (window.Width != width || window.Height != height) window = Framebuffer.Window(width, height);
     }
 
     Vector2 ToPixels(Vector2 point, Vector2 units)
@@ -264,7 +246,6 @@ public sealed class SceneRenderer : IDisposable
         return Vector2.Clamp((point / units + new Vector2(0.5f)) * size, Vector2.Zero, size);
     }
 
-    /// <summary>Restores the graphics state that the rest of the renderer expects.</summary>
     void RestoreState()
     {
         Gl.BindVertexArray(0);

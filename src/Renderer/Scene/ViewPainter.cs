@@ -33,7 +33,6 @@ sealed unsafe class ViewPainter : IDisposable
 
     public int DrawCalls => passes.Calls;
     public int View => passes.View;
-    /// <summary>The shader values of the last view.</summary>
     public ref SceneUniforms Uniforms => ref uniforms;
 
     public void BeginFrame() => passes.BeginFrame();
@@ -150,7 +149,6 @@ sealed unsafe class ViewPainter : IDisposable
         return mask.Texture;
     }
 
-    /// <summary>Clears the framebuffer as the camera requires.</summary>
     /// <param name="isLow">Whether the alpha channel stores heights, which start at 0.</param>
     /// <returns>Whether the sky must still be drawn.</returns>
     static bool Clear(Camera camera, bool isFirst, bool isLow = false)

@@ -68,7 +68,6 @@ public sealed class Theme
     public IEnumerable<string> Names(string prefix) =>
         rules.SelectMany(static rule => rule.Frames).Where(name => name.StartsWith(prefix, StringComparison.Ordinal));
 
-    /// <summary>Returns the look of a sprite name.</summary>
     /// <param name="known">False if only the placeholder's rule fits.</param>
     public SpriteStyle Find(string name, out bool known) => Find(name, 0, 0, out known);
 

@@ -18,7 +18,6 @@ sealed class FramePacer
 
     public void Start(TimeSpan now) => Due = now;
 
-    /// <summary>Starts a frame.</summary>
     /// <returns>Whether to skip drawing the frame. The player never waits for a new image for more than twice the time that drawing takes.</returns>
     public bool Begin(TimeSpan now)
     {

@@ -64,7 +64,6 @@ static class MemoryTrimmer
         if (Environment.WorkingSet > trimmedSize + TrimGrowth) Trim();
     }
 
-    /// <summary>Returns memory after a garbage collection.</summary>
     public static void TrimCollected()
     {
         Trim();

@@ -12,7 +12,6 @@ sealed class RedrawCheck(World world, UiArt art)
     const int MaxUnchangedFrames = Clock.FramesPerSecond;
 
     (int List, int Pictures, (int, int) Size, bool HasFocus) shown;
-    /// <summary>The number of the last drawn frame.</summary>
     long drawn;
 
     /// <summary>Whether the window already shows the current frame. If false, the caller must draw the frame, which then counts as shown.</summary>

@@ -32,7 +32,6 @@ public sealed class Window : IDisposable
     bool hasFocus = true;
     /// <summary>Whether the current frame is drawn. False if there is no time for it, or if it looks like the last one.</summary>
     bool isDrawn;
-    /// <summary>The next frame in which to check the memory.</summary>
     long nextMemoryCheck = StartupFrames;
     readonly RedrawCheck redrawCheck;
     readonly InterpolationPacer interpolation;
@@ -220,7 +219,6 @@ public sealed class Window : IDisposable
         BeginImage(interpolation.IsOn ? Math.Clamp((float)((clock.Elapsed - pacer.Due).TotalSeconds / Clock.Step), 0, 1) : 1);
     }
 
-    /// <summary>Draws an image of the world.</summary>
     /// <param name="share">The drawn moment: 0 is the previous frame, 1 the current one. The world is interpolated between them.</param>
     void BeginImage(float share)
     {

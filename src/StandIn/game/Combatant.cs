@@ -31,7 +31,6 @@ public sealed class Combatant
     /// <summary>Returns the role's own heroes who can fight now.</summary>
     public static IEnumerable<Combatant> Own(Role role) => role.Company.Heroes.Where(role.CanFight).Select(hero => Of(role, hero));
 
-    /// <summary>Returns one of the role's own heroes as a combatant.</summary>
     public static Combatant Of(Role role, Hero hero) => new()
     {
         Id = hero.Id, Proto = hero.Proto, IsOwn = true, Hurt = hero.Hurt, Wounds = new(hero.Wounds), Tints = hero.Tints, Specialities = new(hero.Specialities),
@@ -68,7 +67,6 @@ public sealed class Combatant
         return this;
     }
 
-    /// <summary>Returns a copy with another ID.</summary>
     internal Combatant Numbered(long id)
     {
         var same = (Combatant)MemberwiseClone();

@@ -38,7 +38,6 @@ public static class EventCalendar
     /// <summary>The time when the tavern's guest list is open. It opens halfway between two openings of the counter.</summary>
     public static Season GuestList(Game game) => new(Month, game.Table<activity_proto>().FindById(GuestListRow)?.duration ?? 0, First: 2 * Season.Week);
 
-    /// <summary>Returns a season that repeats.</summary>
     /// <param name="first">The first day of the cycle, from 1.</param>
     /// <param name="last">The last day, included.</param>
     /// <param name="every">The length of the cycle.</param>

@@ -23,7 +23,7 @@ public sealed partial class Guild
 
     public bool IsFull => Members.Count >= Level.maxpeople;
 
-    byte LowestPosition => byte.Parse(game.Table<guild_pos_proto>().Last()!.id);
+    byte LowestPosition => (byte)game.Table<guild_pos_proto>().Last()!.Number;
 
     GuildRegistry Registry => game.Store.Get<GuildRegistry>(GuildRegistry.Name);
 
@@ -108,13 +108,11 @@ public sealed partial class Guild
         Note(GuildLogType.Left, game.Role(role).Display().rolename);
     }
 
-    /// <summary>Disbands the guild.</summary>
     public void Disband()
     {
         foreach (var member in Members.OrderByDescending(static member => member.Position).ToArray()) Leave(member.Role);
     }
 
-    /// <summary>Changes a member's position and notifies all members.</summary>
     public void SetPosition(GuildMember member, byte position)
     {
         member.Position = position;

@@ -13,10 +13,8 @@ public sealed partial class Role
     /// <summary>The kind of the role's first hero, which depends on the chosen class.</summary>
     public int FirstHero => (Game.Table<class_proto>().FindById(Class) ?? Game.Table<class_proto>()._table[0]).model_id;
 
-    /// <summary>Returns one of the role's heroes, or refuses.</summary>
     public Hero Hero(long id) => Company.Heroes.Find(hero => hero.Id == id) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Returns one of the role's heroes. Refuses if the hero is busy.</summary>
     public Hero IdleHero(long id)
     {
         var hero = Hero(id);
@@ -38,12 +36,10 @@ public sealed partial class Role
         hero.Hurt < HeroCondition.MaxHealth(this, hero)
         && !Game.Features.OfType<IHeroOccupier>().Any(feature => !feature.LetsFight && feature.Keeps(this, hero.Id));
 
-    public servant_hero_protoItem HeroRow(int proto) => Game.Table<servant_hero_proto>().FindById(proto) ?? throw new Refusal(Refusal.Failed);
+    public servant_hero_protoItem HeroRow(int proto) => Game.Table<servant_hero_proto>().Requested(proto);
 
-    /// <summary>The maximum number of heroes.</summary>
     public int RoomForHeroes => TownEffect((int)BuildingEffectType.HERO_PACKAGE_EXPAND) + Common(CommonValueDefine.HERO_BAGONCEADDNUM) * Company.PlacesBought;
 
-    /// <summary>The highest level to which the town can train heroes.</summary>
     public int TrainingCap => TownEffect((int)BuildingEffectType.TRAIN_MAXLEVEL);
 
     /// <summary>Returns the highest level that the hero can reach before the next break-through.</summary>
@@ -64,7 +60,7 @@ public sealed partial class Role
         var before = HeroNumbers.Of(this, hero);
         change(hero);
         var after = HeroNumbers.Of(this, hero);
-        kvobject[] changed = [.. after.Zip(before).Where(pair => !Same(pair.First.value, pair.Second.value)).Select(pair => pair.First)];
+        var changed = Changed(before, after);
         if (changed.Length > 0) Send(new hero_update_statu_s2c(hero.Id, changed, []));
         return HeroNumbers.Difference(before, after);
     }
@@ -174,7 +170,6 @@ public sealed partial class Role
         ]);
     }
 
-    /// <summary>Returns the battle skills that the hero has gained through trust.</summary>
     public IEnumerable<int> GivenByTrust(Hero hero) =>
         Enumerable.Range(1, hero.TrustLevel).SelectMany(level => Game.Table<intimacy_effect_proto>().Find($"{hero.Proto}_{level}")?.skilllist ?? []);
 

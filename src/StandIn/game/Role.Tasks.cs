@@ -12,7 +12,7 @@ public sealed class TaskRecord
 // Progress and rewards, which work in the same way for all tasks.
 public sealed partial class Role
 {
-    public quest_protoItem Task(int id) => Game.Table<quest_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
+    public quest_protoItem Task(int id) => Game.Table<quest_proto>().Requested(id);
 
     /// <summary>Removes tasks that the current content lacks. Otherwise the client could not enter the game.</summary>
     public void ForgetOld(List<TaskRecord> tasks) => tasks.RemoveAll(task => Game.Table<quest_proto>().FindById(task.Id) is null);
@@ -37,6 +37,9 @@ public sealed partial class Role
         var row = Task(id);
         return new() { Id = id, Value = IsState(row) ? StateOf(row) : row.desType == (int)Deed.Came ? 1 : BeyondReach(row) };
     }
+
+    /// <summary>Adds an action to several tasks. Returns those that have made progress.</summary>
+    public q[] Advance(IEnumerable<TaskRecord> tasks, Deed deed, int count) => [.. tasks.Where(task => Advance(task, deed, count)).Select(ToWire)];
 
     /// <summary>Adds an action to a task. Returns whether the task has made progress.</summary>
     public bool Advance(TaskRecord task, Deed deed, int count)

@@ -34,13 +34,13 @@ public sealed partial class Role(Game game, long id)
             if (key == RoleKey.Gold && Record.Numbers.GetValueOrDefault(RoleKey.BoughtGold) > value) Record.Numbers[RoleKey.BoughtGold] = value;
             if (key is RoleKey.Level or RoleKey.Icon or RoleKey.Frame or RoleKey.Title) ShowGuild();
             if (key == RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)) HasReached(RankDefine.RankType.ACHIEVE_POINT);
-            Send(new object_update_s2c(key == RoleKey.Gold ? [RoleKey.Attribute(key, value), RoleKey.Attribute(RoleKey.BoughtGold, this[RoleKey.BoughtGold])] : [RoleKey.Attribute(key, value)]));
+            Send(new object_update_s2c(key == RoleKey.Gold ? [kvobject.Of(key, value), kvobject.Of(RoleKey.BoughtGold, this[RoleKey.BoughtGold])] : [kvobject.Of(key, value)]));
         }
     }
 
     public o Attributes() => new(id,
     [
-        .. RoleKey.Numbers.Select(key => RoleKey.Attribute(key, this[key])),
+        .. RoleKey.Numbers.Select(key => kvobject.Of(key, this[key])),
         .. Record.Texts.Select(text => new kvobject { key = text.Key, value = text.Value }),
     ]);
 
@@ -49,7 +49,7 @@ public sealed partial class Role(Game game, long id)
     {
         Send(new object_update_s2c(Attributes().attrs));
         foreach (var hero in Company.Heroes) Send(new hero_update_statu_s2c(hero.Id, HeroNumbers.Of(this, hero), []));
-        Send(new update_item_list_s2c([.. Bag.Items.Select(static item => new item_attr(item.Id, [RoleKey.Attribute(ItemAttrKey.ITEM_ATTR_COUNT, item.Count)]))]));
+        Send(new update_item_list_s2c([.. Bag.Items.Select(static item => new item_attr(item.Id, [kvobject.Of(ItemAttrKey.ITEM_ATTR_COUNT, item.Count)]))]));
     }
 
     /// <summary>Returns the role as other players see it.</summary>

@@ -15,12 +15,12 @@ public sealed class Routes
     /// <see cref="Refusal"/>.
     /// </summary>
     public void Msg<T>(Action<Role, T> answer) where T : base_message, new() =>
-        Login<T>((asker, message) => answer(asker.Role ?? throw new Refusal(Refusal.Failed), message));
+        Login<T>((context, message) => answer(context.Role ?? throw new Refusal(Refusal.Failed), message));
 
     /// <summary>Registers a handler for a request of a logged-in account, which may not have a role yet.</summary>
     public void Login<T>(Action<RequestContext, T> answer) where T : base_message, new()
     {
-        if (!handlers.TryAdd(new T().msgid, (asker, message) => answer(asker, (T)message)))
+        if (!handlers.TryAdd(new T().msgid, (context, message) => answer(context, (T)message)))
             throw new InvalidOperationException($"Two features handle {typeof(T).Name}");
     }
 

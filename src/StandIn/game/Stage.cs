@@ -38,7 +38,6 @@ public sealed class Stage
 
     public IEnumerable<int> TraitsOf(creature_protoItem monster) => monster.passiveskills.Where(trait => !Tame.Contains(trait));
 
-    /// <summary>Returns the ID of a monster in its battle.</summary>
     /// <param name="wave">From 0.</param>
     /// <param name="place">From 0.</param>
     public static long IdOf(int wave, int place) => FirstMonster + WaveStep * wave + place;

@@ -4,7 +4,7 @@ namespace StandIn;
 public sealed class ResponseCache
 {
     /// <summary>The number of stored responses. Clients send a few last requests together when they close.</summary>
-    const int Kept = 4;
+    const int Capacity = 4;
 
     public List<Answer> Latest = [];
 
@@ -19,7 +19,7 @@ public sealed class ResponseCache
     public void Add(string session, uint sn, byte[] body)
     {
         Latest.Add(new Answer(session, sn, body));
-        if (Latest.Count <= Kept) return;
+        if (Latest.Count <= Capacity) return;
         var dropped = Latest[0];
         Latest.RemoveAt(0);
         DroppedSn = dropped.Session == DroppedSession ? Math.Max(DroppedSn, dropped.Sn) : dropped.Sn;

@@ -21,7 +21,7 @@ public sealed class Store
 
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
-    static readonly JsonSerializerOptions form = new() { IncludeFields = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepUnknown } } };
+    static readonly JsonSerializerOptions jsonOptions = new() { IncludeFields = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepUnknown } } };
 
     /// <summary>Fields of documents that this version of the game does not know.</summary>
     static readonly ConditionalWeakTable<object, Dictionary<string, JsonElement>> unknown = [];
@@ -46,7 +46,7 @@ public sealed class Store
         this.survivesPowerCuts = survivesPowerCuts;
         PathConflicts.MakeWayForFolder(folder);
         this.folder = (OperatingSystem.IsWindows() ? Directory.CreateDirectory(folder) : Directory.CreateDirectory(folder, OwnerOnly)).FullName;
-        if (Read(Journal) is { } journal) Finish(journal);
+        if (Read(Journal) is { } journal) FinishSave(journal);
     }
 
     /// <summary>Whether a document exists. The name may come from a request and be invalid.</summary>
@@ -60,26 +60,23 @@ public sealed class Store
     }
 
     /// <summary>Returns a document that can be read and changed. Creates it if it does not exist.</summary>
-    public T Get<T>(string name) where T : class, new()
-    {
-        var document = Open<T>(name);
-        used.Add(document);
-        return (T)document.Value;
-    }
+    public T Get<T>(string name) where T : class, new() => Load<T>(name, used);
 
     /// <summary>Like <see cref="Get{T}"/>, but starts again with an empty document if the file is damaged. For data of little value.</summary>
-    public T GetOrReset<T>(string name) where T : class, new()
-    {
-        var document = Open<T>(name, canReset: true);
-        used.Add(document);
-        return (T)document.Value;
-    }
+    public T GetOrReset<T>(string name) where T : class, new() => Load<T>(name, used, canReset: true);
 
     /// <summary>Like <see cref="GetOrReset{T}"/>, but changes are only saved together with changes of other documents.</summary>
-    public T GetDeferred<T>(string name) where T : class, new()
+    public T GetDeferred<T>(string name) where T : class, new() => Load<T>(name, deferred, canReset: true);
+
+    T Load<T>(string name, HashSet<Document> tracked, bool canReset = false) where T : class, new()
     {
-        var document = Open<T>(name, canReset: true);
-        deferred.Add(document);
+        if (!documents.TryGetValue(name, out var document))
+        {
+            var (text, value) = ReadOrRestore<T>(name, canReset);
+            // Compares a new document with an empty one later, so that it is only saved once it has content.
+            documents[name] = document = new Document(name, value, text ?? TextOf(new T())) { Written = TimeOf(name) };
+        }
+        tracked.Add(document);
         return (T)document.Value;
     }
 
@@ -151,29 +148,21 @@ public sealed class Store
         if (includeDeferred) Forget(deferred);
     }
 
-    void Forget(HashSet<Document> those)
+    void Forget(HashSet<Document> changed)
     {
-        foreach (var document in those) documents.Remove(document.Name);
-        those.Clear();
-    }
-
-    Document Open<T>(string name, bool canReset = false) where T : class, new()
-    {
-        if (documents.TryGetValue(name, out var document)) return document;
-        var (text, value) = Load<T>(name, canReset);
-        // Compares a new document with an empty one later, so that it is only saved once it has content.
-        return documents[name] = new Document(name, value, text ?? TextOf(new T())) { Written = TimeOf(name) };
+        foreach (var document in changed) documents.Remove(document.Name);
+        changed.Clear();
     }
 
     /// <summary>Completes a save that the previous process has begun. Deletes a damaged journal, or the servers could not start.</summary>
-    void Finish(byte[] journal)
+    void FinishSave(byte[] journal)
     {
         try
         {
             var texts = Parse<Dictionary<string, byte[]>>(Journal, journal);
             var replaced = texts.Remove(Replaced, out var digests) ? Parse<Dictionary<string, byte[]>>(Journal, digests) : [];
             // Ignores a journal that was completed long ago. Cloud services and backups can restore such a file.
-            if (texts.Any(each => replaced.TryGetValue(each.Key, out var digest) && HasGoneOn(each.Key, digest, each.Value))) texts.Clear();
+            if (texts.Any(each => replaced.TryGetValue(each.Key, out var digest) && HasChangedSince(each.Key, digest, each.Value))) texts.Clear();
             Distribute(texts);
         }
         catch (InvalidDataException)
@@ -184,7 +173,7 @@ public sealed class Store
     }
 
     /// <summary>Whether a document has changed since the journal was written: it contains neither the replaced text nor the new one.</summary>
-    bool HasGoneOn(string name, byte[] replaced, byte[] brought) =>
+    bool HasChangedSince(string name, byte[] replaced, byte[] brought) =>
         Read(name) is { } text && IsSound(text) && !text.AsSpan().SequenceEqual(brought) && !SHA256.HashData(text).AsSpan().SequenceEqual(replaced);
 
     void Write(List<(Document Document, byte[] Text)> changed)
@@ -285,7 +274,7 @@ public sealed class Store
     {
         try
         {
-            return JsonSerializer.Deserialize<T>(text, form) ?? throw new JsonException("The document is empty");
+            return JsonSerializer.Deserialize<T>(text, jsonOptions) ?? throw new JsonException("The document is empty");
         }
         catch (JsonException e)
         {
@@ -294,7 +283,7 @@ public sealed class Store
     }
 
     /// <summary>Reads a document. Restores its previous version if the file is damaged or missing.</summary>
-    (byte[]? Text, T Value) Load<T>(string name, bool canReset) where T : class, new()
+    (byte[]? Text, T Value) ReadOrRestore<T>(string name, bool canReset) where T : class, new()
     {
         if (Read(name) is not { } text) return (canReset ? null : TryRestore<T>(name)) ?? (null, new T());
         try
@@ -343,13 +332,12 @@ public sealed class Store
         type.Properties.Add(rest);
     }
 
-    static byte[] TextOf(object value) => JsonSerializer.SerializeToUtf8Bytes(value, value.GetType(), form);
+    static byte[] TextOf(object value) => JsonSerializer.SerializeToUtf8Bytes(value, value.GetType(), jsonOptions);
 
     sealed class Document(string name, object value, byte[] text)
     {
         public string Name => name;
         public object Value => value;
-        /// <summary>The text in the document's file.</summary>
         public byte[] Text { get; set; } = text;
         /// <summary>The time when the document's file was last changed.</summary>
         public DateTime Written { get; set; }

@@ -27,7 +27,6 @@ public sealed class CheckInCalendar(Game game) : IFeature
         role.Send(new month_sign_do_success_s2c(rewards));
     }
 
-    /// <summary>The days of a month on which the player has checked in.</summary>
     [SavedAs("Signed")]
     public sealed class CheckInDays
     {

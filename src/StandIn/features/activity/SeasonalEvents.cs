@@ -34,6 +34,13 @@ public sealed class SeasonalEvents(Game game) : IFeature
     /// <summary>Refuses requests of roles that do not take part in the event, for example because it has just ended.</summary>
     public static void RequireJoined(Role role, ISeasonalEvent act) => Refusal.If(!HasJoined(role, act), role[RoleKey.Level] < act.FirstLevel ? Refusal.TooEarly : Refusal.IsOver);
 
+    /// <summary>Returns the role's data for the current run of the event. Refuses roles that do not take part in it.</summary>
+    public static T Data<T>(Role role, ISeasonalEvent act) where T : class, new()
+    {
+        RequireJoined(role, act);
+        return role.During<T>(act.Season);
+    }
+
     /// <summary>The events that a role takes part in, by class name, with the number of the occurrence.</summary>
     [SavedAs("JoinedActs")]
     public sealed class JoinedEvents

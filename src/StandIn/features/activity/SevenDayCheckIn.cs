@@ -11,7 +11,7 @@ public sealed class SevenDayCheckIn(Game game) : IFeature
 
     void Claim(Role role, seven_checkin_recv_c2s ask)
     {
-        var (row, taken) = (game.Table<seven_checkin_proto>().FindById(ask.day) ?? throw new Refusal(Refusal.Failed), role.State<SevenDayProgress>().Taken);
+        var (row, taken) = (game.Table<seven_checkin_proto>().Requested(ask.day), role.State<SevenDayProgress>().Taken);
         Refusal.If(taken.Contains(ask.day), IsTaken);
         Refusal.If(role.State<RoleRecord>().LoginDays < ask.day, IsNotLaid);
         taken.Add(ask.day);

@@ -9,11 +9,11 @@ sealed class SampleOffers : IWindowSetup
 
     public void Prepare(Role role)
     {
-        var (had, spent) = (role.During<Rebates.Purchased>(EventCalendar.Rebates), role.During<Spending.Spent>(EventCalendar.Spending));
-        had.Amount = spent.Amount = Gold;
-        had.Claimed = [100];
+        var (purchases, spent) = (role.During<Rebates.Purchased>(EventCalendar.Rebates), role.During<Spending.Spent>(EventCalendar.Spending));
+        purchases.Amount = spent.Amount = Gold;
+        purchases.Claimed = [100];
         spent.Claimed = [200];
-        had.Single = [1001];
+        purchases.Single = [1001];
     }
 
     public void Open(StandInHost host, string window, string arguments)

@@ -119,10 +119,10 @@ public sealed class Talks(Game game) : IFeature
     }
 
     /// <summary>Delivers a simulated player's answer.</summary>
-    internal static void Answer(Role role, long neighbour, string text)
+    internal static void Answer(Role role, long bot, string text)
     {
-        if (!Ignores(role, neighbour))
-            Receive(role, neighbour, new Line { Channel = (int)ChatChannelType.PRIVATE, From = neighbour, To = role.Id, Text = text, Time = role.Game.Now });
+        if (!Ignores(role, bot))
+            Receive(role, bot, new Line { Channel = (int)ChatChannelType.PRIVATE, From = bot, To = role.Id, Text = text, Time = role.Game.Now });
     }
 
     static void Keep(Role role, long partner, Line line)
@@ -161,7 +161,6 @@ public sealed class Room
     public List<Line> Lines = [];
 }
 
-/// <summary>A role's private talks, by partner.</summary>
 public sealed class PrivateTalks
 {
     public SortedDictionary<long, Talk> Talks = [];

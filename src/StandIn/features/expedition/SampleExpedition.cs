@@ -52,12 +52,12 @@ public sealed class SampleExpedition : IWindowSetup
         var expeditions = role.Game.Get<Expeditions>();
         (role.State<TrekRecord>().Opened, role.Today<ExpeditionRun>().Difficulty) = (Opened, 0);
         expeditions.SetOut(role, new expedition_apply_c2s(Route, [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(8).Select(static hero => hero.Id)]));
-        var trek = role.Today<ExpeditionRun>();
-        trek.Site += window is EXPEDITION_RESTINFO_WND or EXPEDITION_RECOVER_WND ? Fire - 1 : 2;
-        trek.Left = 600;
-        foreach (var (i, traveller) in trek.Team.Index()) traveller.Hero.Hurt = traveller.Hero.Health() * (i % 4) / 3;
+        var run = role.Today<ExpeditionRun>();
+        run.Site += window is EXPEDITION_RESTINFO_WND or EXPEDITION_RECOVER_WND ? Fire - 1 : 2;
+        run.Left = 600;
+        foreach (var (i, traveller) in run.Team.Index()) traveller.Hero.Hurt = traveller.Hero.Health() * (i % 4) / 3;
         expeditions.Greet(role);
-        role.Send(new expedition_update_cur_site_s2c(trek.Site));
+        role.Send(new expedition_update_cur_site_s2c(run.Site));
         role.Send(new expedition_update_heros_s2c([]));
     }
 }

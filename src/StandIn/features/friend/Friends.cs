@@ -54,7 +54,7 @@ public sealed class Friends(Game game) : IFeature
             role.Send(new friend_delete_apply_s2c(id));
         }
         // Sends changes of the friend list only with heartbeats, since other requests do not check for them.
-        if (game.Asker is { IsPoll: true }) role.SendBonds();
+        if (game.Request is { IsPoll: true }) role.SendBonds();
     }
 
     /// <summary>Sends a friend request from a simulated player if the role has few friends.</summary>

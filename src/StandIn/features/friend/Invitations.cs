@@ -60,7 +60,7 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
     void Claim(Role role, friend_invite_recv_c2s ask)
     {
         var record = role.State<OwnCode>();
-        var row = game.Table<friend_invite_invited_reward_proto>().FindById(ask.invited_id) ?? throw new Refusal(Refusal.Failed);
+        var row = game.Table<friend_invite_invited_reward_proto>().Requested(ask.invited_id);
         Refusal.If(record.Grown.Count < ask.invited_id || !record.Claimed.Add(ask.invited_id), Refusal.TooEarly);
         rw[] prizes = role.Award(row.rewards);
         role.Send(new friend_invite_add_recved_invited_s2c(ask.invited_id));

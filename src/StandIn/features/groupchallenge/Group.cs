@@ -55,7 +55,6 @@ public sealed class GroupMember
     public int Marks, Goodwill;
 }
 
-/// <summary>All groups by ID, and the group of each player.</summary>
 public sealed class GroupBook
 {
     public int LastId;

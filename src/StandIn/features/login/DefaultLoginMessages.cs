@@ -11,7 +11,7 @@ public sealed class DefaultLoginMessages : IFeature
 
     public void Greet(Role role)
     {
-        var sent = role.Game.Asker!.Answer.Select(message => message.GetType()).ToHashSet();
+        var sent = role.Game.Request!.Answer.Select(message => message.GetType()).ToHashSet();
         foreach (var type in greetings.Where(type => !sent.Contains(type))) role.Send(Filled(type));
     }
 

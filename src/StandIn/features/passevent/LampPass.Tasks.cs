@@ -110,13 +110,12 @@ public sealed partial class LampPass : IDeedListener
 
     // The story
 
-    /// <summary>Opens the chapters for the current level.</summary>
     /// <returns>The chapters that were closed before.</returns>
     int[] OpenChapters(Role role, PassRecord record)
     {
-        var opened = game.Table<linkage_step_proto>()._table.Where(row => row.openlevel <= record.Level && row.tasklist.Count > 0 && !record.Story.ContainsKey(IdOf(row.id))).ToArray();
-        foreach (var row in opened) record.Story[IdOf(row.id)] = [.. row.tasklist.Select(role.NewTask)];
-        return [.. opened.Select(static row => IdOf(row.id))];
+        var opened = game.Table<linkage_step_proto>()._table.Where(row => row.openlevel <= record.Level && row.tasklist.Count > 0 && !record.Story.ContainsKey(row.Number)).ToArray();
+        foreach (var row in opened) record.Story[row.Number] = [.. row.tasklist.Select(role.NewTask)];
+        return [.. opened.Select(static row => row.Number)];
     }
 
     void ClaimStory(Role role, linkage_recv_step_quest_rewards_c2s ask)

@@ -2,7 +2,6 @@ using static Client.BarDefine;
 
 namespace StandIn;
 
-/// <summary>A role's state in the tavern.</summary>
 public sealed class Tavern
 {
     public int Guests;
@@ -100,7 +99,7 @@ public sealed class Recruiting(Game game) : IFeature
         Charge(role, count);
         // Counts the first guest, who has four stars, towards the next guaranteed five-star guest.
         if (isFirst) tavern.SinceRarest++;
-        int[] guests = isFirst ? [FirstGuestOf(role)] : RingOneByOne(new HeroDraw(game, PoolInForce), tavern, count);
+        int[] guests = isFirst ? [FirstGuestOf(role)] : Draw(new HeroDraw(game, PoolInForce), tavern, count);
         int[] strangers = [.. guests.Distinct().Where(guest => !role.Handbook.Heroes.Contains(guest))];
         foreach (var guest in guests) role.Join(guest);
         var tokens = Counter.At(game).State == Season.Runs ? TokensOfAGuest * count : 0;
@@ -112,13 +111,13 @@ public sealed class Recruiting(Game game) : IFeature
         role.Send(new bar_draw_success_s2c(0, ask.times_type, guests, strangers, tokens));
     }
 
-    static int[] RingOneByOne(HeroDraw house, Tavern tavern, int count)
+    static int[] Draw(HeroDraw pool, Tavern tavern, int count)
     {
         var guests = new int[count];
         for (var i = 0; i < count; i++)
         {
             GameRandom.GoOn();
-            guests[i] = house.Draw(tavern, 1)[0];
+            guests[i] = pool.Draw(tavern);
         }
         return guests;
     }
@@ -128,7 +127,7 @@ public sealed class Recruiting(Game game) : IFeature
     /// <summary>The ID of the current pool of guests.</summary>
     internal int OnStage => EventCalendar.SpecialGuests.At(game).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool;
 
-    bar_card_pool_protoItem PoolInForce => game.Table<bar_card_pool_proto>().FindById(OnStage) ?? throw new Refusal(Refusal.Failed);
+    bar_card_pool_protoItem PoolInForce => game.Table<bar_card_pool_proto>().Requested(OnStage);
 
     /// <summary>Takes one ticket for each guest. If the player has too few tickets, takes gold for all guests instead.</summary>
     void Charge(Role role, int count)

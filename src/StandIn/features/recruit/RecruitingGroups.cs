@@ -10,7 +10,6 @@ public sealed class GuestGroup
     public int[] Heroes = [];
 }
 
-/// <summary>A role's guest list in one occurrence of the event.</summary>
 public sealed class GuestList
 {
     public int Time = -1;
@@ -30,11 +29,11 @@ public sealed class GuestListPioneers
 /// <summary>The guest list: for a week, players can reveal random groups of five heroes, and recruit each group as a whole.</summary>
 public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
 {
-    const int GroupSize = 5, GroupsOfPage = 3, Usual = 1;
+    const int GroupSize = 5, GroupsOfPage = 3;
     const string HoursToBuy = "2";
 
     /// <summary>The seconds until the second page opens, and until a simulated player opens the third one if nobody else has.</summary>
-    const int SecondPage = 2 * Season.Day, NeighbourComes = Season.Day + Season.Day / 2;
+    const int SecondPage = 2 * Season.Day, BotComes = Season.Day + Season.Day / 2;
 
     static readonly byte[] pages = [(byte)RecruitType.Normal, (byte)RecruitType.NEWS, (byte)RecruitType.GUILD];
 
@@ -83,8 +82,8 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     {
         Refusal.If(Days.At(game).State != Season.Runs || !IsOpen(role, ask.type), Refusal.TooEarly);
         var group = GroupOf(role, ask.type, ask.index, RecruitState.Random);
-        var pool = game.Table<pre_recruit_card_pool_proto>().First()!.herolist;
-        (group.State, group.Since, group.Heroes) = ((byte)RecruitState.Buy, game.Now, new HeroDraw(game, pool, []).Draw(new Tavern(), GroupSize));
+        var (pool, tavern) = (new HeroDraw(game, game.Table<pre_recruit_card_pool_proto>().First()!.herolist, []), new Tavern());
+        (group.State, group.Since, group.Heroes) = ((byte)RecruitState.Buy, game.Now, [.. Enumerable.Range(0, GroupSize).Select(_ => pool.Draw(tavern))]);
         role.Send(new pre_recruit_update_button_s2c(ToWire(group), ask.type));
         role.Send(new pre_recruit_rand_result_s2c(ask.type, ask.index));
     }
@@ -189,10 +188,10 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     long PioneerFor(Role role)
     {
         var other = Pioneers.First != role.Id ? Pioneers.First : Pioneers.Second;
-        return other != 0 || !IsSince(NeighbourComes) ? other : NeighbourFor(Days.Latest(game));
+        return other != 0 || !IsSince(BotComes) ? other : BotFor(Days.Latest(game));
     }
 
-    long NeighbourFor(int time) => Enumerable.Range(time, BotPlayers.Visitors).Select(static number => BotPlayers.IdOf(number % BotPlayers.Visitors)).FirstOrDefault(id => BotPlayers.IsHere(game, id));
+    long BotFor(int time) => Enumerable.Range(time, BotPlayers.Visitors).Select(static number => BotPlayers.IdOf(number % BotPlayers.Visitors)).FirstOrDefault(id => BotPlayers.IsHere(game, id));
 
     void Remember(Role role)
     {
@@ -201,7 +200,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         else if (pioneers.Second == 0 && pioneers.First != role.Id) pioneers.Second = role.Id;
     }
 
-    int BuyingTime => (game.Table<pre_recruit_common_proto>().Find(HoursToBuy)?.value ?? 0) * 60 * 60;
+    int BuyingTime => (game.Table<pre_recruit_common_proto>().Find(HoursToBuy)?.value ?? 0) * Season.Hour;
 
     static pre_recruit_button ToWire(GuestGroup group) => new(group.Index, group.State, group.Since, group.Heroes);
 }

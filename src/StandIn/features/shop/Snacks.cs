@@ -57,9 +57,9 @@ public sealed class Snacks(Game game) : IFeature
         var host = game.Get<Visits>().Other(role, ask.roleid);
         Sit(role, host);
         var bought = Sell(role, host, ask.id, ask.count);
-        var (fame, price) = (host.State<TownProfile>(), checked(RowOf(ask.id).pricecount * ask.count));
-        fame.Coins += price / Share;
-        fame.Note(new TownProfile.Visit(game.Now, role.Id, (byte)BuildingInfoDefine.BuildingVisitType.SNAKE_BUY) { Things = [bought.protoid, bought.count], Worth = price });
+        var (profile, price) = (host.State<TownProfile>(), checked(RowOf(ask.id).pricecount * ask.count));
+        profile.Coins += price / Share;
+        profile.Note(new TownProfile.Visit(game.Now, role.Id, (byte)BuildingInfoDefine.BuildingVisitType.SNAKE_BUY) { Things = [bought.protoid, bought.count], Worth = price });
         Visits.SendCoins(host);
         role.Send(new snake_buy_other_success_s2c([bought]));
     }
@@ -78,5 +78,5 @@ public sealed class Snacks(Game game) : IFeature
         return bought;
     }
 
-    snack_protoItem RowOf(int id) => game.Table<snack_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
+    snack_protoItem RowOf(int id) => game.Table<snack_proto>().Requested(id);
 }

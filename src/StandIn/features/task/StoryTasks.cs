@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>A role's progress in the town's story.</summary>
 public sealed class Story
 {
     /// <summary>The current stage of the story. 0 if all stages are completed.</summary>
@@ -43,7 +42,7 @@ public sealed class StoryTasks(Game game) : IFeature, IDeedListener
     {
         // Completes treatment tasks if no hero is wounded. Otherwise the player could not continue the story.
         if (deed == Deed.FoundAllWell) (deed, count) = (Deed.Treated, Plenty);
-        q[] steps = [.. AllTasks(role).Where(task => role.Advance(task, deed, count)).Select(role.ToWire)];
+        var steps = role.Advance(AllTasks(role), deed, count);
         if (steps.Length > 0) role.Send(new step_quest_update_s2c(steps));
     }
 

@@ -248,7 +248,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         if (role.State<Raids>() is var raids && raids.War == battle.Stage.Level) raids.Count++;
         role.Guild?.ReturnFromRaid(role.Display(), battle.Stage.Level, outcome.IsWon);
         if (!outcome.IsWon || role.Guild is null) return new BattleEnd(outcome.IsWon, []);
-        role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
+        role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, battle.TeamIds());
         return new BattleEnd(true, [new rw(ResourceTypeDefine.GUILD_SCORE, MarksOfRaid, 0)]);
     }
 

@@ -28,7 +28,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         var wall = Standing(role, hunt.Wall);
         Refusal.If(wall.Came != hunt.Came, Refusal.TooEarly);
         day.Fights++;
-        hunt.LastTeam = [.. battle.Team.Select(static hero => hero.Id)];
+        hunt.LastTeam = [.. battle.TeamIds()];
         role.Send(new zombie_boss_update_fight_times_s2c((byte)day.Fights));
         role.Send(new zombie_boss_update_battle_array_s2c([.. hunt.LastTeam]));
         var fighter = Join(wall, role.Id);
@@ -45,7 +45,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         if (wall is null or { IsKilled: true }) RefundAttempt(role);
         if (wall is null) return new BattleEnd(stands, [], Counts: false);
         var power = Hurt(wall, role.Id, outcome.Damage.GetValueOrDefault(boss));
-        if (wall.IsKilled) role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
+        if (wall.IsKilled) role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, battle.TeamIds());
         return new BattleEnd(stands, power > 0 ? [new(ResourceTypeDefine.ELECTOR, power, 0)] : [], Counts: wall.IsKilled);
     }
 
@@ -57,12 +57,12 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     }
 
     /// <summary>Lets a simulated player fight once, with half of the role's strength.</summary>
-    internal void Help(Role role, WallBoss wall, long neighbour)
+    internal void Help(Role role, WallBoss wall, long bot)
     {
         var force = BotPlayers.Force(Combatant.Own(role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).Take(4)) / ForceOfHelpers;
-        var outcome = new BattleSimulator(game).Fight(StageOf(wall), BotPlayers.Team(game.Role(neighbour), wall.Came, force));
-        Join(wall, neighbour).Fights++;
-        Hurt(wall, neighbour, outcome.Damage.GetValueOrDefault(boss));
+        var outcome = new BattleSimulator(game).Fight(StageOf(wall), BotPlayers.Team(game.Role(bot), wall.Came, force));
+        Join(wall, bot).Fights++;
+        Hurt(wall, bot, outcome.Damage.GetValueOrDefault(boss));
     }
 
     /// <summary>Describes the battle against a boss. Subtracts the damage so far, even if an update has changed the boss's maximum.</summary>
@@ -92,7 +92,6 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         return fighter;
     }
 
-    /// <summary>Subtracts damage from a boss's health.</summary>
     /// <returns>The Power that the player earns.</returns>
     int Hurt(WallBoss wall, long role, long damage)
     {

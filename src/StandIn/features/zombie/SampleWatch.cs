@@ -5,7 +5,6 @@ public sealed class SampleWatch : IWindowSetup
 {
     /// <summary>The name that starts a siege with the player on guard instead of opening a window.</summary>
     const string Night = "siege";
-    const int Minute = 60;
 
     public bool Leads(string window) => window is Night or ZOMBIE_BOSS_WND or ZOMBIE_BOSSCOMING_WND or ZOMBIE_FRIENDBOSS_WND or ZOMBIE_TIDE_INFO_WND or ZOMBIE_BOSSREWARD_WND or ZOMBIE_AID_WND;
 
@@ -41,7 +40,7 @@ public sealed class SampleWatch : IWindowSetup
     {
         var night = role.State<NightWatch>();
         role.Game.Get<Siege>().Begin(role, night);
-        (night.Stage, night.Since, night.Moved, night.LastBomb) = (ZombieDefine.ZombieStage.REGIST, role.Game.Now - Minute, role.Game.Now - Minute, role.Game.Now);
+        (night.Stage, night.Since, night.Moved, night.LastBomb) = (ZombieDefine.ZombieStage.REGIST, role.Game.Now - Season.Minute, role.Game.Now - Season.Minute, role.Game.Now);
         role.Send(new zombie_update_stage_s2c((byte)night.Stage));
     }
 }

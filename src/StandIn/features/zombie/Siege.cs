@@ -72,7 +72,6 @@ public sealed class Siege(Game game) : IFeature
 
     static int AlarmOf(NightWatch night) => night.Stage == ZombieStage.ALERT ? night.Since : 0;
 
-    /// <summary>Starts a siege with the alarm.</summary>
     internal void Begin(Role role, NightWatch night)
     {
         TownBuilding[] targets = [.. SiegeField.Targets(role, isGuarded: true)];
@@ -178,7 +177,6 @@ public sealed class Siege(Game game) : IFeature
     }
 }
 
-/// <summary>Sends a siege's messages to a role.</summary>
 sealed class SiegeMessages(Role role)
 {
     /// <summary>Whether the role was away. If true, the messages are not sent, since the role receives the current state instead.</summary>

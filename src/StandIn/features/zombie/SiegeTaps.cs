@@ -44,7 +44,6 @@ public sealed class SiegeTaps(Game game) : IFeature
         Leave(role, night, walker);
     }
 
-    /// <summary>Interrupts a zombie's attack, so that the zombie has to start again.</summary>
     static void Interrupt(Role role, zombie_interrupt_attack_c2s ask)
     {
         var walker = role.State<NightWatch>().Walkers.Find(walker => walker.Id == ask.id) ?? throw new Refusal(Refusal.Failed);
