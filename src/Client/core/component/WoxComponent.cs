@@ -72,6 +72,9 @@ public abstract partial class WoxComponent : Component
         Held.FollowOwned(this, refresh, news);
     }
 
+    /// <summary>Runs an action every second while the node is active, for example to update a countdown.</summary>
+    public void EverySecond(Action action) => Node.Add<SecondTimer>().Elapsed = action;
+
     /// <summary>Runs an action when the component is destroyed, even if the component was never active.</summary>
     protected void AtEnd(Action undo) => Held.AtEnd(undo);
 
@@ -96,9 +99,6 @@ public abstract partial class WoxComponent : Component
         StopRoutine(delayData);
         DelayWaitList?.Clear();
     }
-
-    /// <summary>Runs an action once per second of game time while the node is active, for example to update a countdown.</summary>
-    public void EverySecond(Action action) => Node.Add<SecondTimer>().Elapsed = action;
 
     /// <summary>Runs a tween: its first frame immediately, then one step per frame until it ends.</summary>
     public Coroutine StartTween(BaseTween tween) => StartCoroutine(Drive(tween));

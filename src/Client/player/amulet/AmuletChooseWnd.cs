@@ -63,16 +63,15 @@ public sealed partial class AmuletChooseCell : NewQorBaseCell<ItemVo>
 
     BaseAmuletCell? m_amuletCell;
 
-    public override object? GetDataId() => m_data?.getValueInt64(ITEM_ATTR_ID);
-
     /// <summary>Sets the card's template. Must be called first.</summary>
     public void SetBaseAmuletCell(Template card) => m_amuletCell ??= card.Create(m_amuletpos).Add<BaseAmuletCell>();
 
     public UIWidget GetGuildArea() => m_chooseBtn;
 
+    protected override void registEvent() => m_chooseBtn.Node.OnClick(() => p_chooseFunc?.Invoke(m_data));
+
     protected override void initCell()
     {
-        if (m_data is null) return;
         m_amuletCell?.SetData(m_data);
         m_skillLb.Text = amulet_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO)) is { } row ? AmuletManager.MainSkillOf(row)?.m_skillEffectDesc ?? "" : "";
         UpdateChoosed();
@@ -80,13 +79,8 @@ public sealed partial class AmuletChooseCell : NewQorBaseCell<ItemVo>
 
     public void UpdateChoosed()
     {
-        var isChosen = m_data is not null && p_getIsChooseFunc?.Invoke(m_data) == true;
+        var isChosen = p_getIsChooseFunc?.Invoke(m_data) == true;
         m_chooseBtn.SpriteName = isChosen ? "anniu" : "anniu1";
         m_chooseBtnLb.Text = Text(isChosen ? "COMMOM_QUIT_CHOOSE_STR" : "COMMOM_CHOOSE_STR");
     }
-
-    protected override void onCreated() => m_chooseBtn.Node.OnClick(() =>
-    {
-        if (m_data is not null) p_chooseFunc?.Invoke(m_data);
-    });
 }

@@ -37,7 +37,11 @@ public sealed partial class AmuletInfoWnd : BaseWnd
         MakeSkillCells();
     }
 
-    protected override void initFixLb() => SetGrowthLabels();
+    protected override void initFixLb()
+    {
+        foreach (var (i, attribute) in attributes.Index())
+            (m_attricon[i].SpriteName, m_attrdesLbs[i].Text) = (ItemUtil.getattricon(attribute), ItemUtil.getAttrOnlyStr(attribute));
+    }
 
     protected override void registEvent()
     {
@@ -52,7 +56,8 @@ public sealed partial class AmuletInfoWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        if (Global.isSessionOpen) Leave();
+        if (Global.isSessionOpen) UnregisterGrowth();
+        base.onDestroyed();
     }
 
     void MakeSkillCells()

@@ -179,16 +179,8 @@ public sealed partial class BarUIWnd : BaseWnd
 
     void onClickChooseTag()
     {
-        if (!Bar.GetIsEnhance())
-        {
-            Bar.send_bar_enhance_tag_change_c2s((byte)BarEnhanceTag.ENHANCE);
-            return;
-        }
-        DialogManager.Instance.ShowCommonDialog(new DialogArgs
-        {
-            info = Text("BAR_QUIT_CHOOSE_TIP_STR"),
-            btnLeftFunc = _ => Bar.send_bar_enhance_tag_change_c2s((byte)BarEnhanceTag.UNENHANCE),
-        });
+        if (!Bar.GetIsEnhance()) Bar.send_bar_enhance_tag_change_c2s((byte)BarEnhanceTag.ENHANCE);
+        else DialogManager.Instance.showDialog(Text("BAR_QUIT_CHOOSE_TIP_STR"), _ => Bar.send_bar_enhance_tag_change_c2s((byte)BarEnhanceTag.UNENHANCE));
     }
 
     void InitScoreActUI()

@@ -20,9 +20,11 @@ public sealed partial class CommonPassSuccessWnd : BaseWnd
     [Node("CommonPassSuccessAction/rewardnode/rewardpos")] Node m_rewardpos;
     [Node("CommonPassSuccessAction/rewardnode/getrewardBtn")] Node m_rewardBtn;
 
-    static string Localized(string? key, params object?[] args) => Text(key ?? "", args);
-
-    protected override void registEvent() => m_rewardBtn.OnClick(onClickReward);
+    protected override void registEvent()
+    {
+        base.registEvent();
+        m_rewardBtn.OnClick(onClickReward);
+    }
 
     protected override void initWnd()
     {
@@ -32,13 +34,13 @@ public sealed partial class CommonPassSuccessWnd : BaseWnd
 
     void ShowSite(expedition_site_protoItem? site)
     {
-        m_passLb.Text = Localized("EXPEDITION_REWARD_TITLE_STR", Localized(expedition_difficulty_proto.Instance.FindById(site?.difficulty ?? 0)?.name));
+        m_passLb.Text = Text("EXPEDITION_REWARD_TITLE_STR", Text(expedition_difficulty_proto.Instance.FindById(site?.difficulty ?? 0)?.name));
         ShowRewards(ItemRow.Items(site?.final_rewards));
     }
 
     void ShowLevel(instance_explore_level_protoItem? level)
     {
-        m_passLb.Text = $"{Localized(instance_explore_proto.Instance.FindById(level?.own_id ?? 0)?.name)} {Localized(level?.name)}";
+        m_passLb.Text = $"{Text(instance_explore_proto.Instance.FindById(level?.own_id ?? 0)?.name)} {Text(level?.name)}";
         ShowRewards(ItemRow.Items(level?.first_rewards));
     }
 

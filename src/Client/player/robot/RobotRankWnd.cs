@@ -6,9 +6,7 @@ public sealed partial class RobotRankWnd : BaseWnd
     [Argument] Action<int>? m_callback;
     [Node("Content/Node")] QorGridList m_grid;
 
-    Template frame = null!;
-
-    public override void SetFrame(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => AddFrame(frame, "ITEM_CHOSE_ROBOTRANK_STR");
 
     /// <summary>Closes the window and returns 0, which means that the player has not chosen any kind.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => End(0, formclickcloseBtn);
@@ -20,7 +18,6 @@ public sealed partial class RobotRankWnd : BaseWnd
 
     protected override void init()
     {
-        AddFrame(frame, "ITEM_CHOSE_ROBOTRANK_STR");
         m_grid.OnCreateCell += node => node.GetOrAdd<RobotRankCell>().ClickReturnAct = kind => End(kind, false);
         m_grid.init();
     }
@@ -55,13 +52,10 @@ public sealed partial class RobotRankCell : NewQorBaseCell<RobotRankCellData>
         HeroUtil.ShowStars(m_stars, m_data.p_startcount);
     }
 
-    protected override void onCreated()
+    protected override void registEvent()
     {
         m_choseBg.Active = false;
         m_bg.OnPress(pressed => m_choseBg.Active = pressed);
-        m_bg.OnClick(() =>
-        {
-            if (m_data is not null) ClickReturnAct?.Invoke(m_data.p_protoid);
-        });
+        m_bg.OnClick(() => ClickReturnAct?.Invoke(m_data.p_protoid));
     }
 }

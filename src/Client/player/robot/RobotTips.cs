@@ -21,8 +21,7 @@ public sealed partial class RobotTips : WoxComponent, ITipPanel
     /// <param name="list">The robot's proto ID.</param>
     public void setData(object?[] list)
     {
-        var robot = new ItemVo();
-        robot.initDataByProtoId((int)list[0]!, 1, 1);
+        var robot = ItemRow.Item((int)list[0]!, 1, 1);
         var stars = robot.getValueInt32(ITEM_ATTR_STARLEVEL);
         (m_nameLb.Text, m_desLb.Text) = (robot.getValueString(ITEM_ATTR_NAME) ?? "", string.Join('\n', Facts(robot)));
         (m_icon.SpriteName, m_iconbg.SpriteName) = (robot.getValueString(ITEM_ATTR_ICON) ?? "", ItemUtil.getRobotbgStr(stars));

@@ -105,7 +105,6 @@ public sealed partial class FavorWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        Global.flyWordMgr?.destoryAllattrFly();
         m_audiosource?.Stop();
     }
 

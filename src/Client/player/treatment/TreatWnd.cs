@@ -149,8 +149,6 @@ public sealed partial class TreatWnd : BaseWnd
 
     protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
 
-    protected override void onDestroyed() => listening?.To(null);
-
     void UpdateSupplyFrom()
     {
         if (IsCamp)

@@ -119,7 +119,11 @@ public sealed class ModelCacheManager : IModelCacheManager
         {
             if (started < waiting.Length && IsUnloaded(waiting[started++])) waiting[started - 1].asyncCreateModel(static () => { });
             var loaded = waiting.Take(started).Count(static model => !model.IsLoadingModel);
-            while (reported < loaded) processCall?.Invoke(++reported * 100 / waiting.Length);
+            while (reported < loaded)
+            {
+                reported++;
+                processCall?.Invoke(reported * 100 / waiting.Length);
+            }
             yield return null;
         }
         foreach (var entry in m_modelList ?? [])

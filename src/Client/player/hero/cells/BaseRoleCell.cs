@@ -20,13 +20,10 @@ public sealed partial class BaseRoleCell : NewQorBaseCell<BaseData>
     [Node("iconbgsp/iconsp")] UISprite m_roleSp;
     [Node("iconbgsp/FrameSp")] UISprite m_roleframeSp;
 
-    public override object? GetDataId() => m_data?.getValueInt64(ATTR_ID);
-
     public void SetTouchEnable(bool enable) => m_collider.Enabled = enable;
 
     protected override void initCell()
     {
-        if (m_data is null) return;
         RoleUtil.SetRoleIconById(m_roleSp, m_data.getValueInt32(ATTR_ICON));
         RoleUtil.SetRoleFrameBgById(m_roleframeSp, m_data.getValueInt32(ATTR_ICON_FRAME));
     }

@@ -13,17 +13,14 @@ public sealed partial class BaseSkillCell : NewQorBaseCell<BaseSkillCellData>
 
     protected override void initCell()
     {
-        if (m_data?.p_skillData is not { } skill) return;
+        var skill = m_data.p_skillData;
         m_iconSp.SpriteName = skill.m_skill_icon;
         m_levelnode.Active = skill.m_skilllevel >= 1;
         m_levelLb.Text = skill.m_skilllevel.ToString(CultureInfo.InvariantCulture);
     }
 
-    protected override void onCreated() => Node.OnClick(() =>
-    {
-        if (m_data is not null)
-            TipsManager.Instance.DirectOpenSpecialTips(m_data.p_skillData, m_data.p_heroData?.getValueInt32(AttrKeyDefine.ATTR_PROTOID) ?? 0, Node.Parent!.Position, true, 0, 0);
-    });
+    protected override void registEvent() => Node.OnClick(() => TipsManager.Instance.DirectOpenSpecialTips(
+        m_data.p_skillData, m_data.p_heroData?.getValueInt32(AttrKeyDefine.ATTR_PROTOID) ?? 0, Node.Parent!.Position, true, 0, 0));
 }
 
 /// <summary>Notifies its owner when a skill is pressed and released.</summary>

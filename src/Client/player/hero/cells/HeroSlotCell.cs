@@ -25,6 +25,7 @@ public abstract partial class HeroSlotCell : NewQorBaseCell<HeroSlot>
     [Node("chooseBtn/emptynode/locknode")] Node m_locknode;
 
     BaseHeroHalfCell m_herohalfcell = null!;
+
     public override object? GetDataId() => m_data?.p_index;
 
     public virtual void SetHeroHalfCellGo(Template card)

@@ -60,10 +60,6 @@ public sealed partial class HeroChipCell : NewQorBaseCell<ItemVo>
             return;
         }
         var slot = m_data.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT);
-        DialogManager.Instance.ShowCommonDialog(new DialogArgs
-        {
-            info = Text("LIST_CHIPCOMPOUNDMSG_STR"),
-            btnLeftFunc = _ => HeroListManager.Instance.send_hero_chip_compose_c2s(slot),
-        });
+        DialogManager.Instance.showDialog(Text("LIST_CHIPCOMPOUNDMSG_STR"), _ => HeroListManager.Instance.send_hero_chip_compose_c2s(slot));
     }
 }

@@ -37,8 +37,6 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
 
     public void setOpenType(HeroChoseType type) => m_wndType = type;
 
-    public override object? GetDataId() => m_data?.getValueInt64(ATTR_ID);
-
     public UIWidget? GetGuideArea() => m_bg.Get<UIWidget>();
 
     /// <summary>Whether the hero is marked as one that the player has never had.</summary>
@@ -67,22 +65,19 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
 
     protected override void onCreated()
     {
-        listening = new((ATTR_IS_LOCKED, (_, _, locked, _) => OnLock(Convert.ToInt32(locked) == 1)), (ATTR_IS_NEW, (_, _, _, _) => ShowNew()));
+        base.onCreated();
+        listening = ListenToRecord((ATTR_IS_LOCKED, (_, _, locked, _) => OnLock(Convert.ToInt32(locked) == 1)), (ATTR_IS_NEW, (_, _, _, _) => ShowNew()));
     }
 
     protected override void registEvent()
     {
-        m_bg.OnClick(() =>
-        {
-            if (m_data is not null) p_clickHandler?.Invoke(this);
-        });
+        m_bg.OnClick(() => p_clickHandler?.Invoke(this));
         Subscribe(UpdateState, HeroUtil.StateEvents);
     }
 
     protected override void initCell()
     {
         listening.To(m_data);
-        if (m_data is null) return;
         (m_BaseHeroCell ??= MakeCard()).SetData(m_data);
         UpdateChooseItem();
         ShowNew();
@@ -90,8 +85,6 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
         UpdateState();
         ShowChance(m_data.getValueInt32(ATTR_PROTOID));
     }
-
-    protected override void onDestroyed() => listening.To(null);
 
     BaseHeroHalfCell MakeCard()
     {

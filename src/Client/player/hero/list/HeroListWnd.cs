@@ -49,7 +49,7 @@ public sealed partial class HeroListWnd : BaseWnd
         setRightNode(rightNode);
     }
 
-    protected override void initFixLb() => SetFixedLabels();
+    protected override void initFixLb() => rewardIcon.SpriteName = ItemUtil.getSmallIconPath(ResourceTypeDefine.ESSENCE);
 
     protected override void onInitLoadCompleted()
     {

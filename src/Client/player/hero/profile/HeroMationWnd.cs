@@ -56,8 +56,6 @@ public sealed partial class HeroMationWnd : BaseWnd
         ChooseRightTab(m_currentTab);
     }
 
-    protected override void onDestroyed() => Global.flyWordMgr?.destoryAllattrFly();
-
     void ChooseRightTab(int index)
     {
         m_currentTab = index;

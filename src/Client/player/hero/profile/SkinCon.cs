@@ -52,7 +52,11 @@ public sealed partial class SkinCon : BaseWnd
         panel.ModelShown += ShowPartColours;
     }
 
-    protected override void onCreated() => listening = new((ATTR_SELF_TINTS_RANGE, (_, _, _, _) => OnTintsRangeChange()));
+    protected override void onCreated()
+    {
+        base.onCreated();
+        listening = ListenToRecord((ATTR_SELF_TINTS_RANGE, (_, _, _, _) => OnTintsRangeChange()));
+    }
 
     protected override void OnArguments()
     {
@@ -65,7 +69,9 @@ public sealed partial class SkinCon : BaseWnd
     {
         m_bodyCells = [.. m_bodyNodes.Select(node => node.Add<SkinBodyCell>())];
         m_skinCells = [.. Enumerable.Range(0, MAX_COLORCOUNT).Select(MakeSwatch)];
-        InitCostWidgets();
+        m_costitemSp.SpriteName = ItemUtil.getIconPath(Dye);
+        m_costgoldSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.GOLD, 0, true);
+        base.init();
     }
 
     protected override void registEvent()
@@ -93,13 +99,6 @@ public sealed partial class SkinCon : BaseWnd
     }
 
     protected override void onDisabled() => m_panel?.getRoleModel().SetFocusWeaponOn(false);
-
-    protected override void onDestroyed()
-    {
-        listening.To(null);
-        // Does not use Instance, which would create a new manager if the session has already ended.
-        Global.flyWordMgr?.destoryAllattrFly();
-    }
 
     static void Tell(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
 
