@@ -66,7 +66,7 @@ public sealed class BaseLuaWnd : BaseWnd
     void Fill(string function, params object?[] arguments)
     {
         if (isShown) script?.Run(function, arguments);
-        else script?.Need(function, arguments);
+        else script?.RunOrThrow(function, arguments);
     }
 
     public override void completeLoadAndOpen()
