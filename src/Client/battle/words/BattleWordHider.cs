@@ -10,7 +10,6 @@ public sealed class BattleWordHider : WoxComponent
 
     protected override void onEnabled()
     {
-        base.onEnabled();
         words = FlyWordManager.Instance.p_newbattleFly;
         words.HidingAnimations++;
     }

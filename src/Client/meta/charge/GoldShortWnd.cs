@@ -23,11 +23,7 @@ public abstract partial class GoldShortWnd : BaseWnd
     /// <summary>Whether only purchased gold counts.</summary>
     protected abstract bool IsBought { get; }
 
-    protected override void init()
-    {
-        m_closeBtn = closeBtn;
-        base.init();
-    }
+    protected override void init() => m_closeBtn = closeBtn;
 
     protected override void initFixLb()
     {
@@ -37,7 +33,6 @@ public abstract partial class GoldShortWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_cancelGo.OnClick(() => CloseWnd(false));
         m_openGo.OnClick(() =>
         {

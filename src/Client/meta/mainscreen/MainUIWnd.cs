@@ -58,24 +58,15 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
     public void onCameraPull(bool isPull) { }
     public void CleanPull() { }
 
-    protected override void onEnabled()
-    {
-        base.onEnabled();
-        playInAction();
-    }
+    protected override void onEnabled() => playInAction();
 
     /// <summary>Shows the tutorial's pointers if the screen is hidden during its entry animation, since they would wait for its end.</summary>
     protected override void onDisabled()
     {
         if (m_isInit && showAnimation.getIsPlaying()) GuideManager.ShowIfPlaying();
-        base.onDisabled();
     }
 
-    protected override void onDestroyed()
-    {
-        m_isDestroy = true;
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => m_isDestroy = true;
 
     void Follow(int key, Action show) => AtEnd(MainCharManager.Instance.Follow(key, show));
 

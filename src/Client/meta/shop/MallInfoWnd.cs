@@ -39,15 +39,10 @@ public sealed partial class MallInfoWnd : BaseWnd
 
     protected override void OnArguments() => m_buyNum = m_data.IsForUse ? m_data.p_maxcount : 1;
 
-    protected override void init()
-    {
-        m_closeBtn = closeBtn;
-        base.init();
-    }
+    protected override void init() => m_closeBtn = closeBtn;
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_buyBtn.Node.OnClick(OnclickBtn);
         m_less.Node.OnClick(() => Choose(m_buyNum - 1));
         m_more.Node.OnClick(() => Choose(m_buyNum + 1));

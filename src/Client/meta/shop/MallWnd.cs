@@ -50,7 +50,6 @@ public sealed partial class MallWnd : BaseWnd
         m_paytitle = payTitle.Add<PayTopTitle>();
         payTitle.SetParent(bar.getRightNodeTrans(), keepWorldPose: false);
         initTab();
-        base.init();
         BrindleSDK.show_placement("Store");
     }
 
@@ -77,7 +76,6 @@ public sealed partial class MallWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         laws[0].OnClick(Shop.showLegal1);
         laws[1].OnClick(Shop.showLegal2);
         Follow(UpdateTips, Event.MONTHCARD);

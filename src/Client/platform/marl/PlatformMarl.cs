@@ -26,11 +26,7 @@ public sealed partial class PlatformMarl : KitEdition
 
     public static PlatformMarl addToScene(Node go) => go.GetOrAdd<PlatformMarl>();
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        MarlSDK.init();
-    }
+    protected override void onCreated() => MarlSDK.init();
 
     public override void login(Action<bool> loginComplete)
     {

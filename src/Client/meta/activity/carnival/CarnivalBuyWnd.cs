@@ -26,12 +26,10 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
     {
         m_grid.init();
         m_closeBtn = close;
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         bg.OnClick(() => CloseWnd(true));
         m_buyBtn.OnClick(Buy);
         Subscribe(Event.NOVICE_BUYSUC, UpdateBtn);

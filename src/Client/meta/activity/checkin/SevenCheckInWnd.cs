@@ -11,15 +11,10 @@ public sealed partial class SevenCheckInWnd : BaseWnd
 
     readonly List<SevenCheckInCell> m_checkInCells = [];
 
-    protected override void init()
-    {
-        m_closeBtn = closeBtn;
-        base.init();
-    }
+    protected override void init() => m_closeBtn = closeBtn;
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(Event.SEVEN_CHECKIN_ADD_RECVE, msg => m_checkInCells.Find(cell => cell.Day == msg.recved_day)?.OnAddRecve());
         Subscribe(() => m_checkInCells.ForEach(static cell => cell.UpdateRewardState()), Event.LOGIN_DAY_CHANGE);
     }

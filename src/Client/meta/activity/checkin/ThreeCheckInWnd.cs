@@ -15,14 +15,9 @@ public sealed partial class ThreeCheckInWnd : BaseWnd
     {
         m_closeBtn = closeBtn;
         m_data = ActivityManager.Instance.getThreeData();
-        base.init();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        Subscribe(UpdateData, Event.THREECHICK_UPDATEDATA, Event.THREECHICK_UPDATETIME);
-    }
+    protected override void registEvent() => Subscribe(UpdateData, Event.THREECHICK_UPDATEDATA, Event.THREECHICK_UPDATETIME);
 
     protected override void initWnd()
     {

@@ -33,12 +33,10 @@ public sealed partial class ActiveChargeWnd : BaseWnd
     {
         m_closeBtn = closeBtn;
         m_contentgrid.init();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_SubmitBtn.OnClick(ClickCharge);
         m_previewBtn.OnClick(MallManager.Instance.showLegal1);
         FollowOwned(ShowOwned);
@@ -47,7 +45,6 @@ public sealed partial class ActiveChargeWnd : BaseWnd
     /// <summary>Updates all parts of the window, since it may have shown another gift before.</summary>
     protected override void initWnd()
     {
-        base.initWnd();
         if (m_data.Row is not { } row) return;
         m_titleLb.Text = Text(row.title);
         ShowLines(row.deslist);
@@ -101,7 +98,6 @@ public sealed partial class ActiveChargeWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (second.Tick(World.Clock.Delta)) ShowTime();
     }
 

@@ -23,14 +23,9 @@ public sealed partial class GainPhysicalWnd : BaseWnd
     {
         m_closeBtn = closeBtn;
         m_cellGo.Active = false;
-        base.init();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        Subscribe(Event.UPDATE_GAINPHYSICAL, changeAction);
-    }
+    protected override void registEvent() => Subscribe(Event.UPDATE_GAINPHYSICAL, changeAction);
 
     protected override void initWnd()
     {
@@ -40,7 +35,6 @@ public sealed partial class GainPhysicalWnd : BaseWnd
         if (isDouble) m_doubleLb.Text = Meals.getTimeDetail();
         if (CheckInlist.Length == 0) CheckInlist = [.. slots.Select(MakeCell)];
         UpdateData();
-        base.initWnd();
     }
 
     GainPhysicalCell MakeCell(Node slot, int place)

@@ -25,7 +25,6 @@ public sealed partial class ActivityEntryWnd : BaseWnd
         arrows.InitRow(m_leftrowGo, m_rightrowGo);
         m_grid.OnCreateCell += static cell => cell.GetOrAdd<ActivityEntryCell>();
         m_grid.init(gridrow: arrows);
-        base.init();
     }
 
     protected override void initWnd()
@@ -45,7 +44,6 @@ public sealed partial class ActivityEntryWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (!getIsInit() || page == m_grid.CrtPage) return;
         Arguments = [page = m_grid.CrtPage];
         ShowArrowBadges();

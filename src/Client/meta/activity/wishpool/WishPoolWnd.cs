@@ -45,14 +45,12 @@ public sealed partial class WishPoolWnd : BaseWnd
     {
         m_closeBtn = closeBtn;
         (m_resTip, m_costresTip) = (m_iconSp.Add<BaseResTips>(), m_costsp.Add<BaseResTips>());
-        base.init();
     }
 
     protected override void initWithOutLoad() => UpdateUI();
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_wishBtn.Node.OnClick(Wish);
         Subscribe(Event.WISHPOOL_DO_SUC_INSELF, msg => Begin(true, msg.index));
         Subscribe(Event.WISHPOOL_DO_SUC_INOTHER, msg => Begin(false, msg.index));
@@ -80,7 +78,6 @@ public sealed partial class WishPoolWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (m_isplayIng) Spin(World.Clock.Delta);
     }
 

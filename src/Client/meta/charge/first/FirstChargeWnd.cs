@@ -41,7 +41,6 @@ public sealed partial class FirstChargeWnd : BaseWnd
     {
         m_closeBtn = closeBtn;
         m_animation = Node.Add<QorPlayAnimtion>();
-        base.init();
     }
 
     protected override void initFixLb()
@@ -52,7 +51,6 @@ public sealed partial class FirstChargeWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_btn.Node.OnClick(OnclickPrice);
         m_heroBtn.OnClick(OnclickHeroInfo);
         ShowRewards();

@@ -2,21 +2,34 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
+/// <summary>The sort orders for items.</summary>
+public enum OrderType
+{
+    ATTR_LEVEL = 0,
+    ATTR_START = 1,
+    ATTR_GETTIME = 2,
+    ATTR_PROTOID = 3,
+    COUNT = 4,
+}
+
 /// <summary>The player's items.</summary>
 public sealed partial class ItemManager : BaseManager<ItemManager>
 {
-    readonly ItemPacket m_packet;
     readonly ItemData m_data = new();
 
-    public ItemManager()
+    /// <param name="asce">True for high levels, high stars and the oldest items first, false for the opposite. Low proto IDs always come first.</param>
+    public void sortItem(List<ItemVo> list, OrderType type, bool asce)
     {
-        m_packet = new ItemPacket(this);
-        regist<ItemWnd>(WndNameDefine.ITEM_WND);
-        regist<ChooseItemBoxWnd>(WndNameDefine.ITEMCHOOSE_WND);
-        regist<ResDetailWnd>(WndNameDefine.RES_DETAIL_WND);
-        regist<RobotWnd>(WndNameDefine.ITEM_ROBOT_WND);
-        regist<RobotRankWnd>(WndNameDefine.ITEM_ROBOTRANK_WND);
-        RegisterBoxes();
+        var direction = asce ? -1 : 1;
+        list.Sort((a, b) =>
+        {
+            foreach (var key in KeysOf(type))
+            {
+                var order = ValueOf(a, key).CompareTo(ValueOf(b, key));
+                if (order != 0) return key switch { OrderType.ATTR_PROTOID => order, OrderType.ATTR_GETTIME => -direction * order, _ => direction * order };
+            }
+            return 0;
+        });
     }
 
     public ItemVo? getItemData(long itemId) => m_data.getItemData(itemId);
@@ -62,22 +75,6 @@ public sealed partial class ItemManager : BaseManager<ItemManager>
     public bool IsSpecialEquip(BaseData herodata, int itemproto) =>
         robot_proto.Instance.FindById(itemproto)?.heroproto is > 0 and var hero && hero == herodata.getValueInt32(AttrKeyDefine.ATTR_PROTOID);
 
-    /// <summary>
-    /// Returns the hero who wears an item, and the hero's slot, 1 or 2. Items that are only for display have no slot, so nobody wears them.
-    /// </summary>
-    public BaseData? FindHerosinByEquip(ItemVo? equip, out int index)
-    {
-        index = 0;
-        var slot = equip?.getValueInt32(ITEM_ATTR_SLOT) ?? 0;
-        if (slot < ItemDefine.EQUIP_SLOT_INDEX) return null;
-        foreach (var hero in HeroListManager.Instance.getAllHeroData())
-        {
-            index = hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_1) == slot ? 1 : hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_2) == slot ? 2 : 0;
-            if (index > 0) return hero;
-        }
-        return null;
-    }
-
     /// <summary>Returns an item that displays a chip in a robot.</summary>
     public ItemVo GetItemfromIcport(RobotIcs circuit)
     {
@@ -96,4 +93,20 @@ public sealed partial class ItemManager : BaseManager<ItemManager>
     }
 
     static int ColourOf(int proto) => robot_ic_proto.Instance.FindById(proto)?.color ?? 0;
+
+    static ReadOnlySpan<OrderType> KeysOf(OrderType type) => type switch
+    {
+        OrderType.ATTR_LEVEL => [OrderType.ATTR_LEVEL, OrderType.ATTR_START, OrderType.ATTR_PROTOID, OrderType.ATTR_GETTIME],
+        OrderType.ATTR_START => [OrderType.ATTR_START, OrderType.ATTR_LEVEL, OrderType.ATTR_PROTOID, OrderType.ATTR_GETTIME],
+        OrderType.ATTR_PROTOID => [OrderType.ATTR_PROTOID, OrderType.ATTR_LEVEL, OrderType.ATTR_GETTIME, OrderType.ATTR_START],
+        _ => [OrderType.ATTR_GETTIME, OrderType.ATTR_LEVEL, OrderType.ATTR_START, OrderType.ATTR_PROTOID],
+    };
+
+    static long ValueOf(ItemVo item, OrderType key) => key switch
+    {
+        OrderType.ATTR_LEVEL => item.getValueInt32(ITEM_ATTR_LEVEL),
+        OrderType.ATTR_START => item.getValueInt32(ITEM_ATTR_STARLEVEL),
+        OrderType.ATTR_GETTIME => item.getValueInt64(ITEM_ATTR_ID),
+        _ => item.getValueInt32(ITEM_ATTR_PROTO),
+    };
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Names, icons, frames and amounts of items and resources by ID. IDs without a table row have empty texts.</summary>
+/// <summary>Names, icons and frames of items and resources by ID. IDs without a table row have empty texts.</summary>
 public static partial class ItemUtil
 {
     const string Nothing = "";
@@ -92,37 +92,6 @@ public static partial class ItemUtil
     public static bool getIsNeedOpenPropoWnd(int protoId) => Item(protoId)?.type == (int)ItemDefine.ItemType.COST;
 
     [ForScripts] public static bool getIsAttrAddItem(int protoId) => getIsNeedOpenPropoWnd(protoId);
-
-    /// <summary>Returns how many the player has. For exploration items, returns how many the team carries.</summary>
-    public static long getItemNum(int protoid) => protoid switch
-    {
-        ResourceTypeDefine.LINKAGE_SCORE => LinkageManager.Instance.GetScore(),
-        ResourceTypeDefine.FLEXIBLE_POINT => FlexibleManager.Instance.GetPoint(),
-        ResourceTypeDefine.FLEXIBLE_SCORE => FlexibleManager.Instance.GetScore(),
-        ResourceTypeDefine.LIMIT_SCORE_SCORE => LimitAdventureManager.Instance.GetScore(),
-        < ResourceTypeDefine.MAXVALUE => MainCharManager.Instance.getAttrValueInt64(ResourceTypeDefine.getTabType(protoid)),
-        _ when Item(protoid)?.type == (int)ItemDefine.ItemType.EXPLORE_STUFF => ExploreManager.Instance.GetEquipedStuffCount(protoid),
-        _ => ItemManager.Instance.getItemNumByProto(protoid),
-    };
-
-    /// <summary>Returns how much of a resource the town can store, or 0 if there is no limit.</summary>
-    public static long GetResMaxLimit(int restype) => restype switch
-    {
-        ResourceTypeDefine.PHYSICAL => Limit(BuildingDefine.BuildingEffectType.FUEL_LIMIT) is > 0 and var limit ? limit : MaxStamina,
-        ResourceTypeDefine.ELECTOR => Limit(BuildingDefine.BuildingEffectType.ELECTRICITY_LIMIT, BuildingDefine.BuildingType.MAIN_BASE),
-        ResourceTypeDefine.ESSENCE => Limit(BuildingDefine.BuildingEffectType.TRAIN_LIMIT, BuildingDefine.BuildingType.TRAINING),
-        _ => 0,
-    };
-
-    /// <summary>Whether the player cannot store more of a resource. Only stamina has such a limit here.</summary>
-    public static bool GetResIsFull(int restype) => restype == ResourceTypeDefine.PHYSICAL && getItemNum(restype) >= GetResMaxLimit(restype);
-
-    const int MaxStamina = 1000;
-
-    static int Limit(BuildingDefine.BuildingEffectType effect) => BuildingManager.Instance.GetBuildingTotalEffectValue((int)effect);
-
-    static int Limit(BuildingDefine.BuildingEffectType effect, BuildingDefine.BuildingType first) =>
-        Limit(effect) is > 0 and var limit ? limit : BuildingManager.GetBuildingOrigionEffectValue((int)first, (int)effect);
 
     static bool IsResource(int protoid) => protoid < ResourceTypeDefine.MAXVALUE;
 
