@@ -1,8 +1,10 @@
 namespace Client;
 
-/// <summary>
-/// Explains the monster traits that the player meets for the first time, one after the other. The battle waits until the window closes.
-/// </summary>
+/// <summary>Traits of enemies that the player meets for the first time.</summary>
+/// <param name="p_bearers">The models of the enemies with each trait.</param>
+public sealed record BattleMeetMonsterFeatureWndData(List<int> p_featureIds, ILookup<int, int>? p_bearers = null);
+
+/// <summary>Explains new monster traits, one after the other. The battle waits until the window closes.</summary>
 public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
 {
     const string First = "BattleMeetMonsterFeatureWnd", Next = "BattleMeetMonsterFeatureWnd_2";

@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// Shows the result of a battle: first a banner, then the hero who acted last, the state of the team and the rewards. A click leaves the battle.
-/// </summary>
+/// <summary>The result of a battle: first a banner, then the hero who acted last, the team and the rewards. A click leaves the battle.</summary>
 public sealed partial class BattleResultWnd : BaseWnd
 {
     const int FIRST_STEP_INDEX = 1, SECOND_STEP_INDEX = 2;
@@ -183,9 +181,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         if (!m_isstartshowreward) DoubleTapGuard.OnVanished();
     }
 
-    /// <summary>
-    /// Shows the remaining rewards after the first click, and leaves the battle after the next one. This way, no player misses a reward.
-    /// </summary>
+    /// <summary>The first click shows all rewards, so that players do not miss any. The next one leaves the battle.</summary>
     public override void onClickOutOfSelf()
     {
         if (m_stepindex != SECOND_STEP_INDEX || !m_isresultshowoutend) return;

@@ -5,7 +5,6 @@ public abstract partial class GoldShortWnd : BaseWnd
 {
     [Argument] long m_selfgold;
     [Argument] long m_needgold;
-    [Node] Node closeBtn;
     [Node("MsgContent/Label")] UILabel m_contentLb;
     [Node("0/Label")] UILabel m_normaldesLb;
     [Node("0/goldnumLb")] UILabel m_normalvalueLb;
@@ -22,8 +21,6 @@ public abstract partial class GoldShortWnd : BaseWnd
     protected abstract string Key { get; }
     /// <summary>Whether only purchased gold counts.</summary>
     protected abstract bool IsBought { get; }
-
-    protected override void init() => m_closeBtn = closeBtn;
 
     protected override void initFixLb()
     {

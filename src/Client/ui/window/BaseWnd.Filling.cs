@@ -51,6 +51,7 @@ public abstract partial class BaseWnd
         if (m_isinit) return;
         init();
         if (m_baseWndTitle is not null) (m_closeBtn, m_closeToMainUIBtn) = (m_baseWndTitle.p_closeBtn, m_baseWndTitle.p_closeToMainUIBtn);
+        m_closeBtn ??= Node.Find("closeBtn");
         BindButtons();
         CoverScreen.Apply(Node);
         initTweenTrans();

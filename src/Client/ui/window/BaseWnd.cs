@@ -13,6 +13,7 @@ public abstract partial class BaseWnd : BaseComponent
     protected bool canClose = true;
     /// <summary>Whether the back key calls <see cref="onClickBackFunc"/>.</summary>
     protected bool m_hadbackfunc;
+    /// <summary>The button that closes the window. By default, this is the node "closeBtn".</summary>
     protected Node? m_closeBtn;
     protected Node? m_closeToMainUIBtn;
     protected BaseWndTitle? m_baseWndTitle;

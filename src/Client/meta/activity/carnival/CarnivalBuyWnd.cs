@@ -7,7 +7,6 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemTemplateGo;
     [Node] Node bg;
-    [Node("closeBtn")] Node close;
     [Node("BuyBtn")] Node m_buyBtn;
     [Node("BuyBtn/GoldBut")] Node m_goldBtn;
     [Node("BuyBtn/GoldBut/valueLb")] UILabel m_goldLb;
@@ -25,7 +24,7 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
     protected override void init()
     {
         m_grid.init();
-        m_closeBtn = close;
+        base.init();
     }
 
     protected override void registEvent()

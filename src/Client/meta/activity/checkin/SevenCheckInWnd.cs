@@ -5,13 +5,10 @@ public sealed partial class SevenCheckInWnd : BaseWnd
     const int Step = 138;
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
-    [Node] Node closeBtn;
     [Node("contentnode/content")] Node m_cellpos;
     [Node("contentnode/content/SevenCheckInCell")] Node m_cell;
 
     readonly List<SevenCheckInCell> m_checkInCells = [];
-
-    protected override void init() => m_closeBtn = closeBtn;
 
     protected override void registEvent()
     {

@@ -3,7 +3,6 @@ namespace Client;
 public sealed partial class ThreeCheckInWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
-    [Node] Node closeBtn;
     [Node("contentnode/disp/tip1Lb")] UILabel m_tip1Lb;
     [Node("contentnode/content")] Node m_cellpos;
     [Node("contentnode/content/ThreeCheckInCell")] Node m_cell;
@@ -13,7 +12,6 @@ public sealed partial class ThreeCheckInWnd : BaseWnd
 
     protected override void init()
     {
-        m_closeBtn = closeBtn;
         m_data = ActivityManager.Instance.getThreeData();
     }
 

@@ -8,7 +8,6 @@ public sealed partial class ActiveChargeWnd : BaseWnd
 
     [Argument] ActiveChargeVo m_data;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_cellGo;
-    [Node] Node closeBtn;
     [Node("TitleLb")] UILabel m_titleLb;
     [Node("RoleText")] UITexture loadtext;
     [Node("TimeNode/desLb")] UILabel m_timeLb;
@@ -31,7 +30,6 @@ public sealed partial class ActiveChargeWnd : BaseWnd
 
     protected override void init()
     {
-        m_closeBtn = closeBtn;
         m_contentgrid.init();
     }
 

@@ -7,7 +7,6 @@ public sealed partial class GainPhysicalWnd : BaseWnd
 
     static readonly Vector3 aside = new(256, 0, 0);
 
-    [Node] Node closeBtn;
     [Node("contentnode/TitleNode/TitleLb")] UILabel m_titleLb;
     [Node("contentnode/desTitle")] UILabel m_desLb;
     [Node("contentnode/DoubleTitleLb")] UILabel m_doubleLb;
@@ -21,7 +20,6 @@ public sealed partial class GainPhysicalWnd : BaseWnd
 
     protected override void init()
     {
-        m_closeBtn = closeBtn;
         m_cellGo.Active = false;
     }
 

@@ -8,7 +8,6 @@ public sealed partial class WishPoolWnd : BaseWnd
 
     [Argument] bool m_isInSelfWishPool;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
-    [Node] Node closeBtn;
     [Node("contentnode/resnode/iconSp")] Node m_iconSp;
     [Node("contentnode/resnode/numLb")] UILabel m_numLb;
     [Node("contentnode/lefttimesLb")] UILabel m_lefttimesLb;
@@ -43,7 +42,6 @@ public sealed partial class WishPoolWnd : BaseWnd
 
     protected override void init()
     {
-        m_closeBtn = closeBtn;
         (m_resTip, m_costresTip) = (m_iconSp.Add<BaseResTips>(), m_costsp.Add<BaseResTips>());
     }
 

@@ -8,7 +8,6 @@ public sealed partial class FirstChargeWnd : BaseWnd
     const float oncetime = 1;
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
-    [Node] Node closeBtn;
     [Node] UILabel TitleLb;
     [Node] UILabel testdesLb;
     [Node("DesNode/des3Lb")] UILabel m_rewardLb;
@@ -39,7 +38,6 @@ public sealed partial class FirstChargeWnd : BaseWnd
 
     protected override void init()
     {
-        m_closeBtn = closeBtn;
         m_animation = Node.Add<QorPlayAnimtion>();
     }
 
