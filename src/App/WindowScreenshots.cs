@@ -69,10 +69,35 @@ sealed class WindowScreenshots
         }
     }
 
+    /// <summary>Takes a screenshot of a window, and of each of its tabs.</summary>
     IEnumerable<string?> Take(string name)
+    {
+        foreach (var step in Photograph(name)) yield return step;
+        missing--;
+        var opened = PopWindowManager.Instance.getWndByname(name.Split(' ')[0]);
+        foreach (var step in TakeTabs(opened?.Node, name, [])) yield return step;
+    }
+
+    /// <summary>Selects all tabs, one after another. The page of a tab can have further tabs.</summary>
+    /// <param name="known">The rows of tabs that were already selected.</param>
+    IEnumerable<string?> TakeTabs(Node? page, string name, HashSet<WoxIconTab> known)
+    {
+        foreach (var tabs in page?.GetAll<WoxIconTab>().Where(tabs => tabs.Node.ActiveInHierarchy && known.Add(tabs)).ToArray() ?? [])
+        {
+            var first = tabs.Crtindex;
+            for (var i = 0; i < tabs.Count && !page!.IsDestroyed; i++)
+            {
+                if (i == first || !tabs.getIconBtn(i).p_data.p_obj.Active) continue;
+                tabs.SetCrtTabIndex(i);
+                foreach (var step in Photograph($"{name} {i + 1}")) yield return step;
+                foreach (var step in TakeTabs(page, $"{name} {i + 1}", known)) yield return step;
+            }
+        }
+    }
+
+    IEnumerable<string?> Photograph(string name)
     {
         for (var frame = 0; frame < InputScript.Settling; frame++) yield return null;
         foreach (var step in InputScript.Photograph(window, Path.Combine(folder, $"{name.Replace(' ', '-')}.png"))) yield return step;
-        missing--;
     }
 }
