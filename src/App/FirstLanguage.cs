@@ -8,10 +8,7 @@ static class FirstLanguage
 {
     static bool IsChosen => Preferences.Has(GameLanguageInternal.LanguageSettingKey);
 
-    /// <summary>
-    /// The default on desktops, or null for the game's own choice. For an unknown device language, the game uses Chinese, but most desktops should
-    /// get English.
-    /// </summary>
+    /// <summary>The default on desktops: English where the game would choose Chinese for an unknown language. Null for the game's choice.</summary>
     static ELanguage? OfDesktop => DeviceLocale.Name.Split('-')[0] == "ms" ? ELanguage.MA
         : GameLanguageInternal.Instance.getSystemLanguage() is SystemLanguage.English or SystemLanguage.Hebrew or SystemLanguage.Unknown ? ELanguage.EN : null;
 

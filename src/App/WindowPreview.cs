@@ -4,10 +4,7 @@ using StandIn;
 
 namespace App;
 
-/// <summary>
-/// Opens one of the game's windows with real data. Starts servers in this process, logs in a player who owns a lot, and runs the game without drawing
-/// until the window is open.
-/// </summary>
+/// <summary>Opens a window with real data, for a player who owns a lot. The servers run in this process.</summary>
 sealed class WindowPreview : IDisposable
 {
     /// <summary>Shows the city of a new player. After the name of a lesson, gives the lesson to a new player.</summary>
@@ -105,7 +102,7 @@ sealed class WindowPreview : IDisposable
         return false;
     }
 
-    /// <summary>Starts to open a window. <returns>Whether the window is already open.</returns></summary>
+    /// <summary>Starts to open a window. Returns whether it is already open.</summary>
     public bool Begin(string window)
     {
         var (name, arguments) = Parse(window);
@@ -128,8 +125,7 @@ sealed class WindowPreview : IDisposable
                 return false;
             }
             world.Step();
-            // Slows the frames down to real time if they are the only clock. Otherwise, requests would time out within moments.
-            if (WebCall.IsAnyUnderWay) Thread.Sleep(world.Clock.IsRepeatable ? 1000 / Clock.FramesPerSecond : 1);
+            WebCall.LetServersRespond();
         }
         return true;
     }

@@ -2,7 +2,6 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Outlines that several shapes use.</summary>
 static class Outlines
 {
     /// <summary>Returns a box with scooped corners. A larger inset gives a parallel line further inside, with wider scoops.</summary>

@@ -53,10 +53,7 @@ public sealed class UiArt : IUiArt, IDisposable
     /// <summary>Whether the atlas should restart, to free the space of sprites that are no longer shown.</summary>
     public bool IsFull => Atlas.Previous.Count == 0 && Atlas.Pages.Count > Math.Clamp(Atlas.Needed + 1, UsualPages, UiProgram.Pages);
 
-    /// <summary>
-    /// Restarts the atlas. The interface must then ask for all its sprites again. Those that were painted before are copied, so the player sees no
-    /// change.
-    /// </summary>
+    /// <summary>Restarts the atlas. Painted sprites are copied, and the interface must then ask for all its sprites again.</summary>
     public void Restart()
     {
         Atlas.Restart();
@@ -180,10 +177,7 @@ public sealed class UiArt : IUiArt, IDisposable
         }
     }
 
-    /// <summary>
-    /// Replaces the image at the region's current position, which may have changed since the painting began. Does nothing if the region is no longer
-    /// in use.
-    /// </summary>
+    /// <summary>Replaces the image at the region's current position, unless the region is no longer in use.</summary>
     void Replace(Region region, SKBitmap painted)
     {
         if (region.Page >= 0) Atlas.Replace(Atlas.Slot.At(region.Page, region.Uv), painted);

@@ -7,7 +7,6 @@ public static class GuildChecks
 
     public static int Number(Game game, string row) => game.Table<guild_common_proto>().Find(row)!.value;
 
-    /// <summary>Refuses invalid names and names that are taken.</summary>
     /// <param name="own">The guild that changes its name. The new name may resemble its current one. Null for a new guild.</param>
     public static void CheckName(Game game, string name, Guild? own = null)
     {

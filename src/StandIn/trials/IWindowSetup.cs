@@ -26,8 +26,14 @@ public static class WindowSetups
             .Select(static type => (IWindowSetup)Activator.CreateInstance(type)!),
     ];
 
-    /// <summary>Returns the setup for a window, or null if there is no such window.</summary>
     public static IWindowSetup? Of(string window) => Array.Find(All, trial => trial.Leads(window)) ?? (PopWindowManager.Instance.Names.Contains(window) ? new Plain() : null);
+
+    /// <summary>Runs an action with the role of this process's client.</summary>
+    public static void ChangePlayer(this StandInHost host, Action<Role> change)
+    {
+        var id = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
+        host.Server.Run(game => change(game.Role(id)));
+    }
 
     sealed class Plain : IWindowSetup
     {

@@ -20,12 +20,5 @@ public sealed class BaseLuaComponent : BaseComponent
 
     protected override void OnUpdate() => script?.Call(luaUpdate);
 
-    protected override void onDestroyed()
-    {
-        script?.Call(luaOnDestroy);
-        baseOnDestroyed();
-    }
-
-    /// <summary>Runs the base class's version of <see cref="onDestroyed"/>, for scripts that replace the method.</summary>
-    public void baseOnDestroyed() => base.onDestroyed();
+    protected override void onDestroyed() => script?.Call(luaOnDestroy);
 }

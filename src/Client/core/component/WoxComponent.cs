@@ -5,7 +5,10 @@ namespace Client;
 /// <summary>A delayed call that waits until its node becomes active.</summary>
 public readonly record struct DelayData(Action action, float time);
 
-/// <summary>The base class of the client's components, with lifecycle hooks, delayed calls, tweens and event subscriptions.</summary>
+/// <summary>
+/// The base class of the client's components, with lifecycle hooks, delayed calls, tweens and event subscriptions. The hooks are empty here, so
+/// overrides do not call the base.
+/// </summary>
 public abstract partial class WoxComponent : Component
 {
     Queue<DelayData>? DelayWaitList;
@@ -13,16 +16,7 @@ public abstract partial class WoxComponent : Component
     Subscriptions? listening;
 
     protected virtual void onCreated() { }
-
-    /// <summary>Overrides must call the base, which starts the delayed calls that were requested while the node was inactive.</summary>
-    protected virtual void onEnabled()
-    {
-        while (DelayWaitList is { Count: > 0 })
-        {
-            var waiting = DelayWaitList.Dequeue();
-            StartCoroutine(Delay(waiting.time, waiting.action));
-        }
-    }
+    protected virtual void onEnabled() { }
 
     /// <summary>Called once, before the component's first frame.</summary>
     protected virtual void onFirstFrame() { }
@@ -34,15 +28,27 @@ public abstract partial class WoxComponent : Component
     protected virtual void onDestroyed() { }
 
     protected sealed override void OnCreate() => onCreated();
-    protected sealed override void OnEnable() => onEnabled();
     protected sealed override void OnStart() => onFirstFrame();
     protected sealed override void OnDisable() => onDisabled();
+
+    protected sealed override void OnEnable()
+    {
+        while (DelayWaitList is { Count: > 0 })
+        {
+            var waiting = DelayWaitList.Dequeue();
+            StartCoroutine(Delay(waiting.time, waiting.action));
+        }
+        onEnabled();
+    }
 
     protected sealed override void OnDestroy()
     {
         listening?.End();
         onDestroyed();
+        ReleaseAssets();
     }
+
+    private protected virtual void ReleaseAssets() { }
 
     protected sealed override void OnRemoved() => listening?.End();
 
@@ -65,6 +71,9 @@ public abstract partial class WoxComponent : Component
         refresh();
         Held.FollowOwned(this, refresh, news);
     }
+
+    /// <summary>Runs an action every second while the node is active, for example to update a countdown.</summary>
+    protected void EverySecond(Action action) => Node.Add<SecondTimer>().Elapsed = action;
 
     /// <summary>Runs an action when the component is destroyed, even if the component was never active.</summary>
     protected void AtEnd(Action undo) => Held.AtEnd(undo);

@@ -177,7 +177,6 @@ public sealed class UILabel : UIWidget
     protected internal override void OnDestroy()
     {
         if (filled is not null) filled.Resized -= FillAgain;
-        base.OnDestroy();
     }
 
     void FillAgain()

@@ -11,7 +11,6 @@ static class Faces
     /// <summary>The space around standing figures for raised arms and weapons.</summary>
     public const int Reach = 130;
 
-    /// <summary>Paints a figure without a background.</summary>
     public static void Figure(Easel easel, SpriteStyle style, SKRect box) => Figure(easel, style, box, 0);
 
     /// <summary>Paints a whole standing figure at the size of the box. Its weapon may reach beyond the box.</summary>

@@ -131,9 +131,7 @@ static class Marks
         easel.Canvas.DrawPath(path, paint);
     }
 
-    /// <summary>
-    /// Paints a placeholder for a name that the theme does not have: a plate in a colour of its own, with the name's first letters.
-    /// </summary>
+    /// <summary>Paints a placeholder for a name that the theme lacks: a coloured plate with the name's first letters.</summary>
     public static void Stranger(Easel easel, SpriteStyle style, SKRect box)
     {
         var hue = style.Text.Aggregate(7u, static (hash, letter) => hash * 31 + letter) % 360;

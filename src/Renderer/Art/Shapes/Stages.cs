@@ -49,9 +49,7 @@ static class Stages
         easel.Canvas.DrawPath(cone, paint);
     }
 
-    /// <summary>
-    /// Paints values as a radar chart. Option: text=90-75-… in percent. The first value points upwards, the others follow clockwise.
-    /// </summary>
+    /// <summary>Paints a radar chart. Option: text=90-75-… in percent, clockwise from the top.</summary>
     public static void Radar(Easel easel, SpriteStyle style, SKRect box)
     {
         var values = style.Text.Split('-').Select(static text => int.TryParse(text, out var percent) ? percent / 100f : 0).ToArray();

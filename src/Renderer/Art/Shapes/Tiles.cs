@@ -60,9 +60,7 @@ static class Tiles
         easel.Fill(both, color);
     }
 
-    /// <summary>
-    /// Paints the ground colour of a card, which rises from below, between the hero's portrait and the name. Option: plain for white.
-    /// </summary>
+    /// <summary>Paints the ground colour of a card between the hero's portrait and the name. Option: plain for white.</summary>
     public static void Shade(Easel easel, SpriteStyle style, SKRect box)
     {
         var low = style.Has("plain") ? SKColors.White : easel.Tokens.Qualities[$"{QualityOf(easel, style)}"].Low;

@@ -1,9 +1,6 @@
 namespace StandIn;
 
-/// <summary>
-/// Replays of other players' victories on each tower floor. The winners are simulated players, whose fights are only calculated when somebody watches
-/// a replay.
-/// </summary>
+/// <summary>Replays of simulated players' victories on each tower floor. A fight is only calculated when somebody watches it.</summary>
 public sealed class TowerHistory(Game game) : IFeature
 {
     const int Shown = 5, Ahead = 8, Size = 4, Tries = 12, MonsterLevels = 1000;

@@ -27,10 +27,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
 
     public bool Leads(BattleType type) => type == BattleType.GROUP_CHALLENGE;
 
-    /// <summary>
-    /// Returns a member's hero as another player sees it. Viewers see their own heroes with the real IDs, and other players' heroes with IDs of
-    /// copies.
-    /// </summary>
+    /// <summary>Returns a member's hero as another player sees it. Only the hero's owner sees the real ID.</summary>
     internal static Combatant SeenBy(long viewer, GroupMember member, Combatant hero) =>
         hero.Numbered(member.Role == viewer || hero.Owner() != 0 ? hero.Id : Combatant.IdOfCopy(member.Role, hero.Id));
 
@@ -116,14 +113,14 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     }
 
     /// <summary>Lets a simulated player attack an outpost, with at most two heroes of each member.</summary>
-    internal void LetFight(Group group, GroupMember neighbour, int outpost)
+    internal void LetFight(Group group, GroupMember bot, int outpost)
     {
-        var all = group.Here.OrderByDescending(member => member == neighbour)
-            .SelectMany(member => member.Heroes.Select(hero => SeenBy(neighbour.Role, member, hero)).OrderByDescending(Force).Take(GroupChallengeDefine.GROUP_ONE_TEAM_SEND_MAX));
+        var all = group.Here.OrderByDescending(member => member == bot)
+            .SelectMany(member => member.Heroes.Select(hero => SeenBy(bot.Role, member, hero)).OrderByDescending(Force).Take(GroupChallengeDefine.GROUP_ONE_TEAM_SEND_MAX));
         Combatant[] team = [.. all.DistinctBy(static hero => hero.Proto).Take(TeamSize)];
-        Note(group, neighbour, outpost, team, new BattleSimulator(game).Fight(StageOf(group.Outposts[outpost]), team));
-        if (neighbour.Results[outpost] == GroupLog.Won) return;
-        foreach (var hero in neighbour.Heroes)
+        Note(group, bot, outpost, team, new BattleSimulator(game).Fight(StageOf(group.Outposts[outpost]), team));
+        if (bot.Results[outpost] == GroupLog.Won) return;
+        foreach (var hero in bot.Heroes)
             foreach (var number in (int[])[AttrKeyDefine.ATTR_ATTACK, AttrKeyDefine.ATTR_DEFENSE, AttrKeyDefine.ATTR_HPMAX]) hero.Numbers[number] = hero.Numbers[number] * Stronger / StrongerOf;
 
         static long Force(Combatant hero) => hero.Numbers.GetValueOrDefault(AttrKeyDefine.ATTR_FIGHTFORCE);
