@@ -30,7 +30,7 @@ public sealed partial class InvitationPanel : BaseWnd
 
     protected override void init()
     {
-        m_tab = SubTabs.Make(m_tabnode, onSelectTab, "FRIEND_INVITATION_1", "FRIEND_INVITATION_0");
+        m_tab = TabRow.Create(m_tabnode, onSelectTab, null, "FRIEND_INVITATION_1", "FRIEND_INVITATION_0");
         base.init();
     }
 

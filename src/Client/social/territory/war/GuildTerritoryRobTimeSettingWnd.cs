@@ -29,12 +29,6 @@ public sealed partial class GuildTerritoryRobTimeSettingWnd : BaseWnd
         m_timetagCells.ForEach(static cell => cell.UpdateChoosed());
     }
 
-    protected override void init()
-    {
-        m_tagCellTemplate.Active = false;
-        base.init();
-    }
-
     protected override void registEvent()
     {
         base.registEvent();
