@@ -22,28 +22,17 @@ public sealed partial class MirrorRewardCell : NewQorBaseCell<MirrorRewardCellDa
 
     protected override void initCell()
     {
-        if (m_data is null) return;
         RoleUtil.SetRoleSmallGradeById(m_gradeSp, m_data.p_grade);
         m_winnumLb.Text = Text("MIRROR_WINNUM_STR", m_data.p_winnum);
-        ShowItems(ItemRow.Items(mirror_box_proto.Instance.FindById(BoxOf(m_data))?.rewards));
+        m_rewards.Show(ItemRow.Items(mirror_box_proto.Instance.FindById(BoxOf(m_data))?.rewards), i =>
+        {
+            var cell = m_itemcellGo.Create(m_rewardpos).Add<BaseItemCell>();
+            cell.Node.LocalPosition = new Vector3(ItemWidth * i, 0, 0);
+            return cell;
+        });
     }
 
     /// <summary>Returns the ID of the line's box, or 0. If two boxes require the same number of victories, the last one is used.</summary>
     static int BoxOf(MirrorRewardCellData line) =>
         mirror_grade_proto.Instance.FindById(line.p_grade)?.rewardbox.FindLast(box => box.list[0] == line.p_winnum)?.list[1] ?? 0;
-
-    void ShowItems(List<ItemVo> items)
-    {
-        while (m_rewards.Count < items.Count)
-        {
-            var cell = m_itemcellGo.Create(m_rewardpos).Add<BaseItemCell>();
-            cell.Node.LocalPosition = new Vector3(ItemWidth * m_rewards.Count, 0, 0);
-            m_rewards.Add(cell);
-        }
-        foreach (var (place, cell) in m_rewards.Index())
-        {
-            cell.Node.Active = place < items.Count;
-            if (place < items.Count) cell.SetData(items[place]);
-        }
-    }
 }

@@ -12,7 +12,6 @@ public sealed partial class MirrorRoleCell : NewQorBaseCell<MirrorRivalVo>
     [Node("bgtex/levelLb")] UILabel m_levelLb;
     [Node("bgtex/fightnode/fightLb")] UILabel m_fightLb;
     [Node("bgtex/winnode")] Node m_winform;
-    [Node("bgtex/winnode/win/Label")] UILabel m_winLb;
 
     BaseRoleCell? m_rolecell;
 
@@ -30,12 +29,7 @@ public sealed partial class MirrorRoleCell : NewQorBaseCell<MirrorRivalVo>
         m_rolecell.OnChooseCellCall = _ => OnChoose();
     }
 
-    protected override void initCell() => Draw(m_data);
-
-    public void OnRivalRefresh()
-    {
-        if (m_data is not null) Draw(m_data);
-    }
+    public void OnRivalRefresh() => initCell();
 
     public void PlayInAction(float delay, Action? end) => ComeIn(m_bgform, delay, () => Play(Node, "MirrorCell", end));
 
@@ -47,25 +41,21 @@ public sealed partial class MirrorRoleCell : NewQorBaseCell<MirrorRivalVo>
         end?.Invoke();
     });
 
-    protected override void onCreated()
-    {
-        m_bgform.OnClick(OnChoose);
-        m_winLb.Text = Text("MIRROR_WIN_STR");
-    }
+    protected override void registEvent() => m_bgform.OnClick(OnChoose);
 
-    void Draw(MirrorRivalVo rival)
+    protected override void initCell()
     {
-        m_rolecell?.SetData(new BaseData(rival.p_role));
+        m_rolecell?.SetData(new BaseData(m_data.p_role));
         m_rolecell?.SetTouchEnable(false);
-        (m_nameLb.Text, m_levelLb.Text) = (rival.p_role.rolename, Text("MIRROR_RANK_LAST_WIN_STR", rival.p_acc_defense_win_times));
-        m_fightLb.Text = rival.p_fightforce.ToString(CultureInfo.InvariantCulture);
-        (m_winform.Active, m_collider.Enabled) = (rival.GetIsWin(), !rival.GetIsWin());
-        if (rival.GetIsWin()) Play(m_winform, "winnode_idle", null);
+        (m_nameLb.Text, m_levelLb.Text) = (m_data.p_role.rolename, Text("MIRROR_RANK_LAST_WIN_STR", m_data.p_acc_defense_win_times));
+        m_fightLb.Text = m_data.p_fightforce.ToString(CultureInfo.InvariantCulture);
+        (m_winform.Active, m_collider.Enabled) = (IsBeaten, !IsBeaten);
+        if (IsBeaten) Play(m_winform, "winnode_idle", null);
     }
 
     void OnChoose()
     {
-        if (m_data is { } rival && !rival.GetIsLast()) PopWindowManager.Instance.open(WndNameDefine.MIRROR_FIGHT_WND, [rival]);
+        if (!m_data.GetIsLast()) PopWindowManager.Instance.open(WndNameDefine.MIRROR_FIGHT_WND, [m_data]);
     }
 
     static void Play(Node node, string state, Action? end) => node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(state, end);

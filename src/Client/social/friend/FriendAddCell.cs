@@ -10,7 +10,7 @@ public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
     /// <summary>The number of town images.</summary>
     const int Views = 11;
     /// <summary>The X position of the town image next to one button, and next to two.</summary>
-    const int BesideOne = 76, BesideTwo = 2;
+    const int TownXWithOneButton = 76, TownXWithTwoButtons = 2;
 
     [Node] Node bg;
     [Node("bg/town")] Node town;
@@ -35,6 +35,12 @@ public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
 
     /// <summary>Sets whether the next change of the cell's player is animated.</summary>
     public void setPlayAnimor(bool isplay) => m_isplay = isplay;
+
+    public override void SetData(object data)
+    {
+        if (data is FriendVo { p_votype: FriendVoType.REQUEST } suggestion) suggestion.p_votype = FriendVoType.REQUESTUSE;
+        base.SetData(data);
+    }
 
     public override void init()
     {
@@ -65,7 +71,6 @@ public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
     /// <summary>Shows the new player immediately, unless the cell first has to leave with an animation.</summary>
     protected override void initCell()
     {
-        if (m_data.p_votype == FriendVoType.REQUEST) m_data.p_votype = FriendVoType.REQUESTUSE;
         if (!m_isplay || m_isfirstflay) InitSelfCell();
     }
 
@@ -78,14 +83,13 @@ public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
     void InitSelfCell()
     {
         var role = m_data.p_role;
-        RoleUtil.SetRoleIconById(m_icon, role.icon);
-        RoleUtil.SetRoleFrameBgById(m_frame, role.frame);
+        RoleUtil.SetPortrait(m_icon, m_frame, role);
         (nameLb.Text, levelLb.Text) = (role.rolename, $"{role.rolelevel}");
         viewSp.SpriteName = $"home_{1 + m_data.p_roleid % Views}";
         FriendinfoCell.ShowPresence(onlineLb, m_data);
         var hasAsked = m_data.p_votype == FriendVoType.RECEIVE;
         (ReceiveNode.Active, RequestNode.Active) = (hasAsked, !hasAsked);
-        town.LocalPosition = new(hasAsked ? BesideTwo : BesideOne, 0, 0);
+        town.LocalPosition = new(hasAsked ? TownXWithTwoButtons : TownXWithOneButton, 0, 0);
         UpdateRequest(m_data.p_roleid);
     }
 

@@ -94,11 +94,7 @@ public sealed partial class GroupBattleMemberCell : NewQorBaseCell<GCGroupMember
     protected override void initCell()
     {
         (m_nameLb.Text, m_nameLb.Color) = (m_data.p_role.rolename, m_data.GetIsSelf() ? ColorDefine.NORMALORANGE : ColorDefine.NORMALWHITE);
-        foreach (var (place, cell) in m_herocells.Index())
-        {
-            cell.Node.Active = place < m_data.p_heros.Count;
-            if (place < m_data.p_heros.Count) cell.SetData(new BaseData(m_data.p_heros[place], null));
-        }
+        m_herocells.Show([.. m_data.p_heros.Select(static hero => new BaseData(hero, null))]);
     }
 
     public BaseHeroChooseCell? GetMemberHeroCell(long heroId) => m_herocells.Find(cell => Equals(cell.GetDataId(), heroId));

@@ -25,7 +25,6 @@ public sealed partial class GroupChallengePrepareCell : NewQorBaseCell<GroupChal
     [Node("infonode/heropos")] Node m_heropos;
     [Node("infonode/heropos/heroCell")] Node m_heroCellGo;
     [Node("addnode")] Node m_addform;
-    [Node("addnode/Label")] UILabel m_addLb;
     [Node("matchnode")] Node m_matchform;
     [Node("matchnode/matchLb")] UILabel m_matchLb;
 
@@ -54,8 +53,6 @@ public sealed partial class GroupChallengePrepareCell : NewQorBaseCell<GroupChal
         }
     }
 
-    protected override void initCell() => InitUI();
-
     public void OnMemberUpdateReady()
     {
         if (Member is { } member) m_readyform.Active = member.GetIsReady();
@@ -72,15 +69,16 @@ public sealed partial class GroupChallengePrepareCell : NewQorBaseCell<GroupChal
         if (Member is not null) m_heroCells.Find(cell => cell.Proto == hero.getValueInt32(ATTR_PROTOID))?.ShowSameTip();
     }
 
-    protected override void onCreated()
+    protected override void registEvent()
     {
-        m_addLb.Text = Text("GCAPPLYLIST_STR");
         var dots = m_matchLb.Node.Add<LabelEllipsisTween>();
         dots.SetLable(m_matchLb);
         dots.PlayForwad(Text("GROUP_PREPARE_AUTO_STR"), Dots, DotTime);
         m_kickBtn.OnClick(OnClickKickOut);
         m_bgSp.Node.OnClick(OnClickAdd);
     }
+
+    protected override void initCell() => InitUI();
 
     void InitUI()
     {

@@ -25,7 +25,7 @@ public sealed partial class GroupSelfInfoWnd : BaseWnd
 
     protected override void registEvent()
     {
-        m_cellGo.Active = false;
+        base.registEvent();
         for (var place = 0; place < GroupChallengeDefine.GROUP_CHALLENGE_NUMS; place++)
         {
             var cell = m_cellGo.Clone(m_startpos).GetOrAdd<GroupSelfInfoCell>();

@@ -4,6 +4,7 @@ namespace Client;
 public abstract class NewsCell : NewQorBaseCell<NoticeVo>
 {
     protected abstract Node ClickArea { get; }
+
     public override object? GetDataId() => m_data?.id;
 
     protected override void registEvent()
@@ -23,10 +24,8 @@ public sealed partial class NoticeCell : NewsCell
 
     protected override Node ClickArea => bgsp;
 
-    protected override void initCell()
-    {
-        if (m_data is not null) (titleLb.Text, timeLb.Text, contentLb.Text) = (m_data.title, m_data.showtime, string.Join('\n', m_data.context.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
-    }
+    protected override void initCell() =>
+        (titleLb.Text, timeLb.Text, contentLb.Text) = (m_data.title, m_data.showtime, string.Join('\n', m_data.context.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
 }
 
 /// <summary>The banner of a news item.</summary>
@@ -37,8 +36,5 @@ public sealed partial class NoticeBannerCell : NewsCell
 
     protected override Node ClickArea => bannerTex;
 
-    protected override void initCell()
-    {
-        if (m_data is not null) bannerTex.GetOrAdd<LoadWebTexture>().SetData(m_data.bannerurl);
-    }
+    protected override void initCell() => bannerTex.GetOrAdd<LoadWebTexture>().SetData(m_data.bannerurl);
 }

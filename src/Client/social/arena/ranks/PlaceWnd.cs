@@ -43,7 +43,7 @@ public sealed partial class PlaceWnd : BaseWnd
     protected override void init()
     {
         AddTitleBar(titlePlace, "RANK_TITLE_STR").setResType();
-        (m_centre.Active, m_none.Active) = (false, false);
+        m_centre.Active = false;
         m_selfCell = m_selfGo.Add<PlaceCell>();
         m_selfCell.setMySelf(true);
     }

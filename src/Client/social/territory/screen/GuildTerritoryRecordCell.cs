@@ -17,14 +17,13 @@ public sealed partial class GuildTerritoryRecordCell : NewQorBaseCell<GTGuardRec
     [Node("tagnode")] Node m_tagnode;
 
     readonly IntervalTimer clock = new();
-    public override object? GetDataId() => m_data?.p_id;
 
-    protected override void initCell() => InitUI();
+    public override object? GetDataId() => m_data?.p_id;
 
     public void UpdateUI() => InitUI();
     public void UpdateFacility() => InitUI();
 
-    protected override void onCreated() => m_chooseBtn.OnClick(OnClick);
+    protected override void registEvent() => m_chooseBtn.OnClick(OnClick);
 
     protected override void OnUpdate()
     {
@@ -33,13 +32,14 @@ public sealed partial class GuildTerritoryRecordCell : NewQorBaseCell<GTGuardRec
 
     void OnClick()
     {
-        if (m_data is { State: GuildTerritoryRecordState.FINISH }) GuildTerritoryManager.Instance.send_guild_territory_recv_guard_rewards_c2s(m_data.p_id);
-        else if (m_data is { State: GuildTerritoryRecordState.GOING }) GuildTerritoryCityManager.Instance.SetFocusToTerritory(m_data.p_pos, true, false, null);
+        if (m_data.State == GuildTerritoryRecordState.FINISH) GuildTerritoryManager.Instance.send_guild_territory_recv_guard_rewards_c2s(m_data.p_id);
+        else if (m_data.State == GuildTerritoryRecordState.GOING) GuildTerritoryCityManager.Instance.SetFocusToTerritory(m_data.p_pos, true, false, null);
     }
+
+    protected override void initCell() => InitUI();
 
     void InitUI()
     {
-        if (m_data is null) return;
         var plot = m_data.State is GuildTerritoryRecordState.FINISH or GuildTerritoryRecordState.BEROBED ? null : GuildTerritoryCityManager.Instance.GetTerritoryVoByPos(m_data.p_pos);
         m_facilitySp.SpriteName = m_data.State switch
         {

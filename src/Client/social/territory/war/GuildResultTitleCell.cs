@@ -16,7 +16,7 @@ public sealed partial class GuildResultTitleCell : NewQorBaseCell<g_log>
 
     protected override void initCell()
     {
-        if (m_data is null || PlunderWar.Of(m_data) is not { Enemy: var enemy } war) return;
+        if (PlunderWar.Of(m_data) is not { Enemy: var enemy } war) return;
         IconNode.GetOrAdd<GuildSymbolCell>().SetData(enemy.Code, enemy.Symbol);
         (m_guildCodeLb.Text, m_guildStartTimeLb.Text) = (enemy.Name, ServerDataTimeManager.Instance.getDateTimeStrExcetyToday(war.Start));
         (resultLb.Text, resultLb.Color) = (GuildLogType)m_data.type switch

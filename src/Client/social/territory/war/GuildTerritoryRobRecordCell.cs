@@ -10,7 +10,7 @@ public sealed partial class GuildTerritoryRobRecordCell : NewQorBaseCell<g_log>
 
     protected override void initCell()
     {
-        if (m_data is null || PlunderRaid.Of(m_data) is not { } raid) return;
+        if (PlunderRaid.Of(m_data) is not { } raid) return;
         (m_resultSp.SpriteName, resultLb.Text) = ($"log_{m_data.type}", Text($"GUILD_TERRITORY_RAID_{m_data.type}"));
         Show(raid.Own, m_selfNode);
         Show(raid.Enemy, m_enemyNode);

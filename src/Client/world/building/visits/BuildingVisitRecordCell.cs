@@ -28,14 +28,13 @@ public sealed partial class BuildingVisitRecordCell : NewQorBaseCell<BuildingRec
 
     protected override void initCell()
     {
-        if (m_data is null) return;
         role.SetData(new BaseData(m_data.p_role));
         text.setRichLine(getRichLine(m_data));
         visittimeLb.Text = m_data.GetVisitTimeShow();
         addfriendBtn.Active = !FriendManager.Instance.GetIsSelfFriend(m_data.p_role.roleid);
     }
 
-    protected override void onCreated()
+    protected override void registEvent()
     {
         MsgContent.Node.Add<QorDragScrollView>();
         text = new RichTextView(MsgContent, ChatLabel, null) { cellWidth = MsgContent.Width, cellHeight = LineHeight };

@@ -11,6 +11,7 @@ public sealed partial class BuildingConstructResCell : NewQorBaseCell<BuildingCo
     [Node("resLb")] UILabel m_resLb;
 
     BaseItemCell? m_itemcell;
+
     public override object? GetDataId() => m_data?.p_resId;
     public UIWidget? GetGuideArea() => m_itemcell?.getGuideArea();
     public bool GetIsEnough() => m_data is null || ItemUtil.getItemNum(m_data.p_resId) >= m_data.p_resNum;
@@ -23,9 +24,7 @@ public sealed partial class BuildingConstructResCell : NewQorBaseCell<BuildingCo
 
     protected override void initCell()
     {
-        var item = new ItemVo();
-        item.initDataByProtoId(m_data.p_resId, 0, 0);
-        m_itemcell?.SetData(item);
+        m_itemcell?.SetData(ItemRow.Item(m_data.p_resId, 0));
         ShowPrice(m_resLb, m_data.p_resId, m_data.p_resNum);
     }
 

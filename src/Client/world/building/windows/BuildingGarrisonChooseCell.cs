@@ -22,16 +22,14 @@ public sealed partial class BuildingGarrisonChooseCell : NewQorBaseCell<BaseData
 
     BaseHeroCell m_herocell = null!;
     bool m_isplayedappera;
+
     public override object? GetDataId() => m_data?.getValueInt64(ATTR_ID);
 
     public void SetHeroCell(Template tile)
     {
         m_herocell = tile.Create(m_heropos).Add<BaseHeroCell>();
         m_herocell.setTouchEnable(false);
-        m_chooseNode.OnClick(() =>
-        {
-            if (m_data is not null) p_choosecallFunc?.Invoke(m_data);
-        });
+        m_chooseNode.OnClick(() => p_choosecallFunc?.Invoke(m_data));
     }
 
     protected override void initCell()

@@ -13,19 +13,13 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
     [Node("buildinginfo/rightinfo/desnode/bgnormal")] UIWidget m_bgnormal;
     [Node("buildinginfo/rightinfo/desnode/bgspecial")] UIWidget m_bgspecial;
     [Node("buildinginfo/rightinfo/attrnode")] Node m_attrnode;
-    [Node("buildinginfo/rightinfo/attrnode/changecell")] Node m_changecell;
-    [Node("buildinginfo/rightinfo/attrnode/contentview/content")] Node m_content;
+    [Node("buildinginfo/rightinfo/attrnode/contentview/content")] QorGridList m_attrgrid;
     [Node("buildinginfo/rightinfo/levelnode")] Node m_levelnode;
 
     BuildingVo m_data => building.Current;
-    QorGridList m_attrgrid = null!;
 
     protected override void init()
     {
-        m_changecell.Active = false;
-        m_attrgrid = m_content.Add<QorGridList>();
-        (m_attrgrid.cellW, m_attrgrid.cellH, m_attrgrid.m_startX, m_attrgrid.m_startY, m_attrgrid.changePageDis) = (600, 49, 240, -25, 100);
-        (m_attrgrid.direction, m_attrgrid.totaladd, m_attrgrid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, false, m_changecell);
         m_attrgrid.OnCreateCell += static node => node.GetOrAdd<BuildingSpecialInfoAttrCell>();
         m_attrgrid.init();
         base.init();

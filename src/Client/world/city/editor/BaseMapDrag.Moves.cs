@@ -154,7 +154,7 @@ public partial class BaseMapDrag
         m_isSetMovinging = false;
         setCamera(m_SetMoveToPos, Vector3.Zero);
         LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
-        Tell(ref m_MoveCall);
+        CallOnce(ref m_MoveCall);
     }
 
     void UpdateScale()
@@ -162,7 +162,7 @@ public partial class BaseMapDrag
         m_ScaleTime += World.Clock.Delta;
         m_isSetScaling = m_ScaleTime < SET_SCALE_CAMERA_TIME;
         setCameraFieldOfView(m_isSetScaling ? float.Lerp(m_SetScaleFrom, m_SetScaleTo, m_ScaleTime / SET_SCALE_CAMERA_TIME) : m_SetScaleTo);
-        if (!m_isSetScaling) Tell(ref m_ScaleCall);
+        if (!m_isSetScaling) CallOnce(ref m_ScaleCall);
     }
 
     bool UpdatePull()
@@ -178,7 +178,7 @@ public partial class BaseMapDrag
         m_isPulling = false;
         Take(m_pullTo);
         m_widget?.Depth = m_depthBack;
-        Tell(ref m_pullCall);
+        CallOnce(ref m_pullCall);
         return true;
     }
 
@@ -186,10 +186,5 @@ public partial class BaseMapDrag
     {
         m_worldCamera?.FieldOfView = pose.View;
         setCamera(pose.Position, pose.Angles);
-    }
-
-    static void Tell(ref Action? call)
-    {
-        CallOnce(ref call);
     }
 }

@@ -15,16 +15,20 @@ public sealed partial class FriendBossCell : NewQorBaseCell<zombie_friend_boss>
     [Node("bg/ExpBgBtn")] UIProgressBar hpBar;
     [Node("bg/ExpBgBtn/ExpLb")] UILabel hpLb;
     [Node("bg/detailBtn")] Node detailBtn;
-    [Node("bg/detailBtn/Label")] UILabel detailLb;
     [Node("bg/tips")] Node tips;
 
     int MAXTIME;
     readonly IntervalTimer second = new();
 
+    public override void SetData(object data)
+    {
+        MAXTIME = ZombieManager.GetCommonValue(ZombieDefine.COMMON_BOSS_DURATION_TIME);
+        base.SetData(data);
+    }
+
     public override void init()
     {
         bg.GetOrAdd<QorDragScrollView>();
-        detailLb.Text = Text("FRAME_LOOK_STR");
         detailBtn.OnClick(() => ZombieBossManager.Instance.send_zombie_boss_query_friend_boss_c2s(m_data.id));
         Subscribe(Event.ZOMBIE_BOSS_BOSS_REWARD_SUC, id =>
         {
@@ -34,7 +38,6 @@ public sealed partial class FriendBossCell : NewQorBaseCell<zombie_friend_boss>
 
     protected override void initCell()
     {
-        MAXTIME = ZombieManager.GetCommonValue(ZombieDefine.COMMON_BOSS_DURATION_TIME);
         var row = zombie_boss_proto.Instance.FindById(m_data.protoid);
         typeLb.Text = m_data.friend_tag switch
         {

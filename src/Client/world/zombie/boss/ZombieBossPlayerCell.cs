@@ -14,6 +14,7 @@ public sealed partial class ZombieBossPlayerCell : NewQorBaseCell<ZombieBossMemb
     [Node("node/bgtex/attack")] Node attack;
 
     BaseRoleCell? m_role;
+
     public override object GetDataId() => m_data.p_role.roleid;
 
     public void SetBaseRoleCellTemplate(Template template)
