@@ -51,7 +51,6 @@ public sealed partial class BaseEnemyCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         features = new FeatureRow(m_specialform, m_specialGo);
         m_bgSp.Add<QorDragScrollView>();
         m_bgSp.OnClick(() =>

@@ -38,12 +38,10 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
         // Handles taps on the report, too, and not only those next to it.
         m_grid.Node.Parent!.Child("touchwidget").OnClick(onClickOutOfSelf);
         m_anyareanode.Active = false;
-        base.init();
     }
 
     protected override void initWnd()
     {
-        base.initWnd();
         ShowFeatureShow();
         SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_FIND_TEZHI);
         player.PlayAndReset(First, () =>
@@ -63,7 +61,6 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        base.onDestroyed();
         if (Global.isSessionOpen) Event.ON_BATTLE_FEATURE_SHOW_END.Publish();
     }
 

@@ -96,7 +96,6 @@ public sealed partial class BattlePrepareCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_holder = m_chooseBtn.Add<NodeDataHolder>();
         m_audiosource = Node.Add<AudioSourceEvent>();
         m_audiosource.init(false);

@@ -18,7 +18,6 @@ public partial class BattlePrepareWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_challengeBtn.OnClick(OnClickChallenge);
         m_treatmentBtn.OnClick(OnClickQuickTreat);
         m_amuletBtn.OnClick(OnClickAmulet);

@@ -46,7 +46,6 @@ public sealed partial class BattleResultWnd : BaseWnd
         m_anim = Node.GetOrAdd<QorPlayAnimtion>();
         // Hides the tables until their cells have loaded, since they would be empty.
         m_secondnode.Active = m_herocellTemplateGo.Active = m_rewardTemplateGo.Active = false;
-        base.init();
     }
 
     protected override void onInitLoadCompleted()
@@ -54,14 +53,9 @@ public sealed partial class BattleResultWnd : BaseWnd
         m_secondnode.Active = true;
         m_gridlist.OnCreateCell += node => node.GetOrAdd<BattleResultRewardCell>().SetItemTemplate(itemCell);
         m_gridlist.init();
-        base.onInitLoadCompleted();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_replayBtn.OnClick(BattleManager.Instance.createBattleReply);
-    }
+    protected override void registEvent() => m_replayBtn.OnClick(BattleManager.Instance.createBattleReply);
 
     protected override void initWnd()
     {
@@ -178,7 +172,6 @@ public sealed partial class BattleResultWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (!m_isstartshowreward) return;
         m_steptime += TimeOfFrame;
         if (m_steptime <= TimeOfReward) return;

@@ -8,7 +8,6 @@ public sealed class BattleWordHider : WoxComponent
 
     protected override void onEnabled()
     {
-        base.onEnabled();
         words = FlyWordManager.Instance.p_newbattleFly;
         words.HidingAnimations++;
     }

@@ -44,19 +44,13 @@ public sealed partial class ChatMiniCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_isinit = true;
-        m_FaceSp.Active = false;
         if (ChatWidth != 0) m_widget.Width = ChatWidth;
         m_back.OnClick(() => onClick?.Invoke(this));
         initInfo();
     }
 
-    protected override void onDestroyed()
-    {
-        m_richText?.destory();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => m_richText?.destory();
 
     void initInfo()
     {

@@ -49,12 +49,10 @@ public sealed partial class FriendInfoRightCon : BaseWnd
             m_chatdata.onAdded -= onAdded;
             m_chatdata.onChatTest -= TestNewChat;
         });
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         InputNode.Add<ChatInputRow>().init(text => ChatManager.Instance.send_chat_c2s(new ChatVo { type = ChatChannelType.PRIVATE, content = text, roleid = m_data!.p_roleid }));
         relieveBtn.OnClick(() => Friends.send_delete_friend_c2s(m_data!.p_roleid, (int)FriendType.BLACKLIST));
         DestroyBtn.OnClick(ClickDestroy);
@@ -84,19 +82,14 @@ public sealed partial class FriendInfoRightCon : BaseWnd
     }
 
     /// <summary>Marks the conversation as read when it becomes visible, also after a change of tabs.</summary>
-    protected override void onEnabled()
-    {
-        base.onEnabled();
-        ReadTalk();
-    }
+    protected override void onEnabled() => ReadTalk();
 
     void ShowFriend(FriendVo friend)
     {
         var isRecent = m_openType == FriendInfoType.RECENTLY;
         nameLb.Text = friend.p_role.rolename;
         levelLb.Text = $"{friend.p_role.rolelevel}";
-        RoleUtil.SetRoleIconById(m_icon, friend.p_role.icon);
-        RoleUtil.SetRoleFrameBgById(m_frame, friend.p_role.frame);
+        RoleUtil.SetPortrait(m_icon, m_frame, friend.p_role);
         FriendinfoCell.ShowPresence(onlineLb, friend);
         destroyLb.Text = Text(isRecent ? "FRIEND_REMOVE_STR" : "FRIEND_DELETE_STR");
         destroySp.SpriteName = isRecent ? "icon_yichu" : "icon_shanchu";

@@ -14,12 +14,10 @@ public sealed partial class LikeCon : NewQorBaseCell<RoleData>
     {
         m_likeBtn.OnClick(() => LikeManager.Instance.send_like_do_c2s(m_data.p_role.roleid));
         Subscribe(Event.LIKESUC, LikeSuc);
-        base.registEvent();
     }
 
     protected override void initCell()
     {
-        if (m_data is null) return;
         m_likeLb.Text = NumberTexts.Of(m_data.p_liketimes);
         m_likeSp.SpriteName = LookOf(m_data.p_role.roleid);
     }

@@ -36,15 +36,10 @@ public sealed partial class RoleInfoWnd : BaseWnd
         m_closeBtn!.LocalPosition = new(344, 206, 0);
     }
 
-    protected override void init()
-    {
-        m_lickCon = LikeNode.Add<LikeCon>();
-        base.init();
-    }
+    protected override void init() => m_lickCon = LikeNode.Add<LikeCon>();
 
     protected override void registEvent()
     {
-        base.registEvent();
         visitBtn.OnClick(() => BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(RoleId));
         FriendBtn.OnClick(() => Turn(FriendType.FRIEND));
         BlackBtn.OnClick(Ignore);
@@ -64,8 +59,7 @@ public sealed partial class RoleInfoWnd : BaseWnd
     void RoleUpdate()
     {
         var role = m_data.p_role;
-        RoleUtil.SetRoleIconById(m_icon, role.icon);
-        RoleUtil.SetRoleFrameBgById(m_frame, role.frame);
+        RoleUtil.SetPortrait(m_icon, m_frame, role);
         m_titleLb.Text = Text(title_proto.Instance.FindById(role.title)?.name);
         m_nameLb.Text = role.rolename;
         m_levelLb.Text = $"{role.rolelevel}";

@@ -11,7 +11,6 @@ public sealed partial class GuildInfoPanel : BaseWnd
     [Node("infoNode/IconNode/IconBg0")] Node ground;
     [Node("infoNode/IconNode/codeLb")] UILabel codeLb;
     [Node("infoNode/GuildNameLb")] UILabel GuildNameLb;
-    [Node("infoNode/noticeLb")] UILabel noticeLb;
     [Node("infoNode/noticeInfoLb")] UILabel noticeInfoLb;
     [Node] Node LevelNode;
     [Node("LevelNode/detailBtn")] Node detailBtn;
@@ -41,12 +40,10 @@ public sealed partial class GuildInfoPanel : BaseWnd
         m_grid.init(gridrow: row);
         m_grid.setContainerSize(width, height);
         row.SetPosChange();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         Opens("ContralBtn", "GUILD_CONTRAL_STR", WndNameDefine.GUILD_CONTRAL_WND);
         Opens("HelpBtn", "GUILD_HELP_STR", WndNameDefine.GUILD_HELP_WND);
         Opens("ShopBtn", "MainUI_shop_STR", WndNameDefine.COMMON_SHOP_WND, MallType.Guild);

@@ -15,12 +15,10 @@ public sealed partial class GuildLogPanel : BaseWnd
     {
         m_grid.OnCreateCell += static node => node.GetOrAdd<GuildLogCell>();
         m_grid.init();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_dropmenu = menuTemplate.Create(ModeNode).Add<WoxDropMenu>();
         m_dropmenu.p_chooseIndexFunc = OnChoseMenuIndex;
         m_dropmenu.InitUI([Text("GUILD_LOG_0"), Text("GUILD_LOG_1"), Text("GUILD_LOG_2")], SortNode.Position);
@@ -59,7 +57,6 @@ public sealed partial class GuildLogCell : NewQorBaseCell<g_log>
 
     protected override void initCell()
     {
-        if (m_data is null) return;
         (TimeLb.Text, kindSp.SpriteName) = (ServerDataTimeManager.Instance.getDateTimeStrYMD(m_data.timestamp), $"log_{m_data.type}");
         ContentLb.Text = Text($"GUILD_JOURNAL_{m_data.type}", (GuildLogType)m_data.type == GuildLogType.Promoted && m_data.args is [var name, var position]
             ? [name, Text($"GUILD_POSNAME_{position}")] : [.. m_data.args]);

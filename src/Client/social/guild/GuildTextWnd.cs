@@ -7,7 +7,6 @@ public abstract partial class GuildTextWnd : BaseWnd
 
     [Node] UILabel TitleLb;
     [Node] Node CreatBtn;
-    [Node("CreatBtn/btnLb")] UILabel createLb;
     [Node("CreatBtn/Goldnode/priceLb")] UILabel priceLb;
 
     GuildEntry entry = null!;
@@ -35,16 +34,11 @@ public abstract partial class GuildTextWnd : BaseWnd
     {
         entry = Node.Child(Words.Node).Add<GuildEntry>();
         Prepare(entry);
-        base.init();
     }
 
-    protected override void initFixLb() => (TitleLb.Text, createLb.Text) = (Text(Words.Hint), Text("CHANGENAME_BTN_STR"));
+    protected override void initFixLb() => TitleLb.Text = Text(Words.Hint);
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        CreatBtn.OnClick(Confirm);
-    }
+    protected override void registEvent() => CreatBtn.OnClick(Confirm);
 
     protected override void initWnd()
     {

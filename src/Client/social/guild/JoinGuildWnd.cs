@@ -42,13 +42,11 @@ public sealed partial class JoinGuildWnd : BaseWnd
             if (!isFilling && m_applyList.Count > 0 && m_grid.GetIsMoveToEnd) Manager.send_guild_drop_down_list_c2s();
         };
         m_grid.init();
-        emptyNode.Active = false;
         base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         FilterBtn.OnClick(OnClickFilter);
         LookJoinBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILD_APPLYHISTORY_WND));
         LanguageBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.LANGUAGE_SETTING_WND_NAME,

@@ -19,7 +19,6 @@ public sealed partial class NoticeWnd : BaseWnd
     [Node("bottom/btnsure")] Node btnsure;
     [Node("bottom/tipnode/chooseBtn")] Node chooseBtn;
     [Node("bottom/tipnode/chooseBtn/tagsp")] Node tick;
-    [Node("bottom/tipnode/chooseBtn/tagLb")] UILabel tagLb;
 
     float m_steptime;
 
@@ -35,12 +34,10 @@ public sealed partial class NoticeWnd : BaseWnd
         m_bannergrid.init(showtag: marks);
         m_contentgrid.OnCreateCell += static node => node.GetOrAdd<NoticeCell>();
         m_contentgrid.init();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         btnsure.OnClick(() => PopWindowManager.Instance.hide(MyWndname, true));
         chooseBtn.OnClick(onClickTag);
     }

@@ -6,20 +6,14 @@ public sealed partial class GameShareWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
     [Node("closeBtn")] Node close;
-    [Node("titleLb")] UILabel m_titleLb;
     [Node("InfoNode/Node")] QorGridList m_grid;
 
-    protected override void init()
-    {
-        m_closeBtn = close;
-        base.init();
-    }
+    protected override void init() => m_closeBtn = close;
 
     protected override void onInitLoadCompleted()
     {
         m_grid.OnCreateCell += node => node.GetOrAdd<GameShareCell>().setItemCell(m_itemcellGo);
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 }
 
@@ -28,7 +22,6 @@ public sealed partial class GameShareWnd : BaseWnd
 public sealed partial class GameShareCell : NewQorBaseCell
 {
     [Node("bg/ItemNode")] Node m_itemPos;
-    [Node("bg/tips")] Node m_tipsGo;
     [Node("bg/titleLb")] public UILabel m_titleLb;
     [Node("bg/desLb")] public UILabel m_desLb;
     [Node("bg/BtnNode")] public UISprite m_btnSp;
@@ -43,7 +36,6 @@ public sealed partial class GameShareCell : NewQorBaseCell
     public override void init()
     {
         m_itemcell = m_itemcellGo.Create(m_itemPos).Add<BaseItemCell>();
-        m_tipsGo.Active = false;
         base.init();
     }
 }

@@ -108,7 +108,6 @@ public sealed partial class BattleWaveUI : BaseWnd
 
     protected override void onDestroyed()
     {
-        base.onDestroyed();
         if (Global.isSessionOpen) Event.ON_BATTLE_WAVE_END.Publish();
     }
 }
@@ -126,7 +125,6 @@ public sealed partial class BattleEndShowWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        base.onDestroyed();
         if (Global.isSessionOpen) Event.ON_BATTLEEND_SHOW_END.Publish();
     }
 }

@@ -47,11 +47,7 @@ public sealed partial class BattleCommandDragHint : WoxComponent
         Remember(isShownForAll, Preferences.GetInt(KeyOf(isShownForAll)) + 1);
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        isWantedForAll = Preferences.GetInt(ShownForAllKey) < MaxShown;
-    }
+    protected override void onCreated() => isWantedForAll = Preferences.GetInt(ShownForAllKey) < MaxShown;
 
     /// <summary>Shows the hint when it is due, and hides it while the player cannot choose beads.</summary>
     protected override void OnUpdate()
@@ -82,7 +78,6 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     static void Remember(bool isForAll, int shown)
     {
         if (Preferences.GetInt(KeyOf(isForAll)) == shown) return;
-        Preferences.SetInt(KeyOf(isForAll), shown);
-        Preferences.Save();
+        Preferences.Store(KeyOf(isForAll), shown);
     }
 }

@@ -43,7 +43,6 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     protected override void init()
     {
         AddTitleBar(m_topform).SetUpForPlot();
-        m_bonusCellGo.Active = false;
         base.init();
     }
 
@@ -60,12 +59,10 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
             (cell.Node.LocalPosition, cell.Node.Active) = (new Vector3(i * HeroStep, 0, 0), false);
             m_herocells.Add(cell);
         }
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_infoBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_DETAILINFO_WND, [m_data]));
         m_excitationBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_DRIVE_WND, [m_data]));
         m_guardBtn.OnClick(() => Land.send_guild_territory_guard_c2s(m_data.GetPositon()));
@@ -90,11 +87,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
         if (getIsInit() && m_data.GetIsHadGuardRole() && clock.Tick(World.Clock.Delta)) InitLefttime();
     }
 
-    protected override void onDestroyed()
-    {
-        Global.guildTerritoryCityMgr?.SetFocusChoosingTerritoryBack();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => Global.guildTerritoryCityMgr?.SetFocusChoosingTerritoryBack();
 
     void ShowGuardOf(int pos)
     {
@@ -170,11 +163,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     void InitGuardHeros()
     {
         var heroes = m_data.GetGuardHeros();
-        foreach (var (i, cell) in m_herocells.Index())
-        {
-            cell.Node.Active = i < heroes.Count;
-            if (i < heroes.Count) cell.SetData(new BaseData(heroes[i], null));
-        }
+        m_herocells.Show([.. heroes.Select(static hero => new BaseData(hero, null))]);
         m_heroempty.Active = heroes.Count == 0;
     }
 }

@@ -21,23 +21,15 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
 
     BuildingVo m_data => building.Current;
     obstacle_protoItem m_protodata = null!;
-    Template frame = null!;
 
     int Price => BuildingManager.GetRemoveCostGoldByLeftTime(m_protodata.cost_time);
 
-    public override void SetFrame(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => AddFrame(frame, "BUIDLING_REMOVE_TITLE_STR");
 
     protected override void OnArguments() => m_protodata = obstacle_proto.Instance.FindById(m_data.p_id) ?? throw new InvalidDataException($"obstacle_proto has no row {m_data.p_id}");
 
-    protected override void init()
-    {
-        AddFrame(frame, "BUIDLING_REMOVE_TITLE_STR");
-        base.init();
-    }
-
     protected override void registEvent()
     {
-        base.registEvent();
         m_removeBtn.OnClick(Remove);
         m_quickRemoveBtn.OnClick(RemoveAtOnce);
     }
@@ -64,7 +56,6 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
     {
         // Uses Global, since Instance would create a new manager after the end of the session.
         Global.buildingCityMgr?.SetOnNoChooseBuilding();
-        base.onDestroyed();
     }
 
     bool GetIsCanRemoveContionMainBase() => BuildingManager.Instance.GetMainBaseLevel() >= m_protodata.mainbase_level;

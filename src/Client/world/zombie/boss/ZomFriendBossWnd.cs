@@ -7,16 +7,10 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
     const double Pause = 3;
 
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
-    [Node("host/talkLb")] UILabel talkLb;
     [Node("NormalNode")] Node normalNode;
-    [Node("NormalNode/TitleNode/nametitleLb")] UILabel nametitleLb;
-    [Node("NormalNode/TitleNode/leveltitleLb")] UILabel leveltitleLb;
-    [Node("NormalNode/TitleNode/timeLb")] UILabel timeLb;
-    [Node("NormalNode/TitleNode/lefteb")] UILabel lefteb;
     [Node("NormalNode/ContentNode/Node")] QorGridList m_grid;
     [Node("NormalNode/BottomNode/chooseBtn")] Node chooseBtn;
     [Node("NormalNode/BottomNode/chooseBtn/tagsp")] Node tagsp;
-    [Node("NormalNode/BottomNode/chooseBtn/tagLb")] UILabel tagLb;
     [Node("NormalNode/BottomNode/UpdateBtn")] Node updateBtn;
     [Node("NoneNode")] Node noneNode;
 
@@ -46,14 +40,12 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
         AddTitleBar(titlePlace).setResType(ResourceTypeDefine.GOLD, 0, 0, 0);
         m_grid.OnCreateCell += static node => node.GetOrAdd<FriendBossCell>();
         m_grid.init();
-        base.init();
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("ZOMBIETIDE_BOSS_TITLE_STR"));
 
     protected override void registEvent()
     {
-        base.registEvent();
         chooseBtn.OnClick(() =>
         {
             ShowsCallsOnly = !ShowsCallsOnly;

@@ -7,12 +7,10 @@ public sealed partial class ZombieBreakOutWnd : BaseWnd
     [Node("infonode/waitBtn")] Node m_waitBtn;
     [Node("infonode/guardbtn")] Node m_guardBtn;
 
-    protected override void initFixLb() =>
-        m_breakoutTipLb.Text = SiegeTexts.BreakOut;
+    protected override void initFixLb() => m_breakoutTipLb.Text = SiegeTexts.BreakOut;
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_waitBtn.OnClick(() => CloseWnd(true));
         m_guardBtn.OnClick(static () => ZombieManager.Instance.send_zombie_tide_enter_resist_c2s());
     }

@@ -5,15 +5,8 @@ public sealed class ZombieHead(ZombieVo data) : CitySign("NewZombie/ZombieHead")
 {
     ZombieVo m_data = data;
     ZombieHeadUI? m_headUI;
-    Node? m_topform, m_bottomform;
 
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
-
-    public void AddToParent(BaseModel owner)
-    {
-        (m_topform, m_bottomform) = (owner.p_HeadTop ?? owner.p_ModelNode, owner.p_ModelNode);
-        Begin();
-    }
 
     public void ReSetData(ZombieVo data)
     {
@@ -61,7 +54,6 @@ public sealed partial class ZombieHeadUI : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_attackBtn.OnClick(() => ZombieManager.Instance.send_zombie_click_kill_c2s(m_data.p_id));
         m_weakBtn.OnClick(() => ZombieManager.Instance.send_zombie_clean_weak_c2s(m_data.p_id));
     }

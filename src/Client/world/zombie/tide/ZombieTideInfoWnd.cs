@@ -6,7 +6,6 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
     const int CellWidth = 134, PrizesInRow = 4;
     [Argument] ZombieTideRemainsPointVo m_data;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
-    [Node("shownode/titlenode/titleLb")] UILabel titleLb;
     [Node("shownode/closeBtn")] Node closeBtn;
     [Node("shownode/leftnode/monstertex")] Node monstertex;
     [Node("shownode/leftnode/foesLb")] UILabel foesLb;
@@ -28,14 +27,12 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
         m_prizescale = rewardpos.LocalScale;
         m_model = monstertex.GetOrAdd<RotateModel>();
         m_model.p_needHeadFace = false;
-        base.init();
     }
 
     protected override void initFixLb() => hpnameLb.Text = Text($"Attr_Key_{AttrKeyDefine.ATTR_HPMAX}");
 
     protected override void registEvent()
     {
-        base.registEvent();
         attackBtn.OnClick(() => ZombieTideManager.Instance.send_zombie_tide_attack_c2s(m_data.p_id));
         driveBtn.OnClick(() => ZombieTideManager.Instance.send_zombie_tide_drive_c2s(m_data.p_id));
     }
