@@ -28,7 +28,6 @@ public sealed partial class UnionMapCell : NewQorBaseCell<MapPointData>
 
     protected override void initCell()
     {
-        if (m_data is null) return;
         for (var side = 0; side < MapPointData.LINECOUNT; side++)
         {
             if (m_data.m_allPoint[side] != 1) continue;
@@ -53,9 +52,8 @@ public sealed partial class UnionMapCell : NewQorBaseCell<MapPointData>
 
     void FinishFunc()
     {
-        if (m_MoveAction is null || m_data is null) return;
         m_data.UpdateRotate();
-        m_MoveAction(m_data.index);
+        m_MoveAction?.Invoke(m_data.index);
     }
 
     /// <summary>Whether every pipe end meets another.</summary>
@@ -65,7 +63,6 @@ public sealed partial class UnionMapCell : NewQorBaseCell<MapPointData>
 
     public void UpdateLockSp()
     {
-        if (m_data is null) return;
         for (var side = 0; side < MapPointData.LINECOUNT; side++)
         {
             if (m_data.IsConnect(side)) m_connectList[m_data.getMyIndex(side)]!.SpriteName = IsConnected(side) ? "liantong" : "butong";
