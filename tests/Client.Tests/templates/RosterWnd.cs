@@ -20,12 +20,10 @@ public sealed partial class RosterWnd : BaseWnd
         m_closeBtn = closeBtn;
         list.OnCreateCell += cell => cell.Add<HeroCell>();
         list.init();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         cheerBtn.OnClick(Cheer);
         Subscribe(Event.HERO_NUMCHANGE, initWnd);
     }

@@ -14,3 +14,16 @@ public sealed class IntervalTimer(double seconds = 1)
         return true;
     }
 }
+
+/// <summary>Runs an action every second while its node is active. <see cref="WoxComponent.EverySecond"/> adds it.</summary>
+sealed class SecondTimer : Component
+{
+    readonly IntervalTimer interval = new();
+
+    public Action? Elapsed;
+
+    protected override void OnUpdate()
+    {
+        if (interval.Tick(World.Clock.Delta)) Elapsed?.Invoke();
+    }
+}

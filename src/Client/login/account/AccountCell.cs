@@ -10,7 +10,6 @@ public sealed partial class AccountCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_name.Node.Add<QorDragScrollView>();
         m_name.Node.OnClick(onClickName);
     }

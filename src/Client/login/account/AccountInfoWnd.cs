@@ -46,7 +46,6 @@ public sealed partial class AccountInfoWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         copyBtn.Node.OnClick(() => GameUtils.CopyStr(nameLb.Text));
         logoutBtn.Node.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.ACCOUNT_LOGOUT_WND));
         foreach (var (type, button) in Links) button.Node.OnClick(() => OnDoLinkTo(type));
@@ -54,7 +53,6 @@ public sealed partial class AccountInfoWnd : BaseWnd
 
     protected override void initWnd()
     {
-        base.initWnd();
         nameLb.Text = $"{SettingManager.Instance.getShowUserId()}";
         InitLinkState();
     }

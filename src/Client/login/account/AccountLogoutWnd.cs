@@ -22,23 +22,14 @@ public sealed partial class AccountLogoutWnd : BaseWnd
         foreach (var part in template.Create(bgnode).Child("shownode").Children) part.Active = false;
     }
 
-    protected override void initFixLb()
-    {
-        base.initFixLb();
-        inputstrLb.Text = Text("ACCOUNT_LOGOUT_TIP_AGREE_STR", HtmlUtils.getUIColorText(SureWord, ColorDefine.NEW_YELLOW_HTML));
-    }
+    protected override void initFixLb() => inputstrLb.Text = Text("ACCOUNT_LOGOUT_TIP_AGREE_STR", HtmlUtils.getUIColorText(SureWord, ColorDefine.NEW_YELLOW_HTML));
 
-    protected override void init()
-    {
-        m_hadbackfunc = true;
-        base.init();
-    }
+    protected override void init() => m_hadbackfunc = true;
 
     protected override void onClickBackFunc() => Hide();
 
     protected override void registEvent()
     {
-        base.registEvent();
         BtnCancel.Node.OnClick(Hide);
         BtnOK.Node.OnClick(onClickSure);
     }

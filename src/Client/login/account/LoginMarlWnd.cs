@@ -12,7 +12,6 @@ public sealed partial class LoginMarlWnd : BaseWnd
 
     protected override void onCreated()
     {
-        base.onCreated();
         Btn1.Click += _ => Edition?.onBtn1();
         Btn2.Click += _ => Edition?.onBtn2();
         Btn3.Click += _ => Edition?.onBtn3();

@@ -16,7 +16,6 @@ public sealed partial class LoginThirdPartyWnd : BaseWnd
 
     protected override void onCreated()
     {
-        base.onCreated();
         // Hidden unless a script shows it.
         Btn5.Node.Active = false;
         version.ShowVersion(versionLb);

@@ -16,7 +16,6 @@ public sealed partial class LoginVisitBox : BaseWnd
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_hadbackfunc = true;
         (Mask.Width, Mask.Height) = (getScreenW() + Margin, getScreenH() + Margin);
         Mask.Node.GetOrAdd<HitBox>().Size = new System.Numerics.Vector2(getScreenW(), getScreenH());

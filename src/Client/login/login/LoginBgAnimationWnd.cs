@@ -32,7 +32,6 @@ public sealed partial class LoginBgAnimationWnd : BaseWnd
 
     protected override void onCreated()
     {
-        base.onCreated();
         (m_leftAnim, m_rightAnim) = (leftmiddle.GetOrAdd<QorPlayAnimtion>(), rightmiddle.GetOrAdd<QorPlayAnimtion>());
         (m_leftherotex, m_rightherotex) = (leftherotex.GetOrAdd<SelfLoadTexTure>(), rightherotex.GetOrAdd<SelfLoadTexTure>());
         m_logotexture.Node.LocalPosition = (IsBrindle ? m_logoBrindleLogPos : m_logoorigionPos).LocalPosition;
@@ -40,7 +39,6 @@ public sealed partial class LoginBgAnimationWnd : BaseWnd
 
     protected override void onFirstFrame()
     {
-        base.onFirstFrame();
         UIUtils.setLogoTexture(m_logotexture, null);
         leftmiddle.Active = rightmiddle.Active = !IsBrindle;
         if (!IsBrindle)
@@ -57,7 +55,6 @@ public sealed partial class LoginBgAnimationWnd : BaseWnd
     {
         if (m_autoButtonFx != 0 && Global.isSessionOpen) UIParticleEffectManager.Instance.removeFXByKey(m_autoButtonFx);
         m_autoButtonFx = 0;
-        base.onDestroyed();
     }
 
     /// <summary>Shows the next hero, on the other side than the last one.</summary>

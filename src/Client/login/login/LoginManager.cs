@@ -51,4 +51,11 @@ public sealed partial class LoginManager : BaseManager<LoginManager>
     }
 
     partial void RegistEditionWnds();
+
+    partial void RegistEditionWnds()
+    {
+        regist<LoginThirdPartyWnd>(WndNameDefine.LOGIN_ThirdParty);
+        regist<LoginMarlWnd>(WndNameDefine.LOGIN_Marl);
+        regist<LoginVisitBox>(WndNameDefine.LOGIN_VISIT_BOX);
+    }
 }

@@ -49,13 +49,11 @@ public sealed partial class LoginRegistWnd : BaseWnd
         accounthistory.Active = false;
         regist = login_regist.Add<AccountForm>();
         bind = login_bind.Add<AccountForm>();
-        base.init();
         initUI();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         closeBtn.OnPress(OnRelease(onClickLoginClose));
         bgsp.OnClick(onClickloginBg);
         accountInput.Node.OnPress(OnRelease(CloseGrid));

@@ -41,12 +41,10 @@ public sealed partial class LoginWnd : BaseWnd
         gmBtn.Node.Active = PlatformManager.Instance.CurPlatform is { HasService: true };
         accountnode.Active = false;
         acciuntLb.Node.Active = false;
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         clickbg.OnClick(onEnterGame);
         infobgsp.OnClick(onChangeServer);
         accountBtn.Node.OnClick(onClickAccount);

@@ -18,7 +18,6 @@ public sealed partial class CreateRoleClassTypeCell : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_classSp.Alpha = Faint;
         m_chooseSp.OnClick(() => p_onChooseClassType?.Invoke(m_classtype));
     }

@@ -52,7 +52,6 @@ public sealed partial class CreateRoleWnd : BaseWnd
         FlashSp.Node.Active = false;
         InitRadar();
         InitClasses();
-        base.init();
         m_isinit = true;
     }
 
@@ -83,7 +82,6 @@ public sealed partial class CreateRoleWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         closeBtn.Node.OnClick(onCloseWnd);
         randomBtn.Node.OnClick(onClickRandom);
         NameInput.LimitName();

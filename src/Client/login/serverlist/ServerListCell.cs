@@ -5,14 +5,10 @@ public sealed class ServerListCell : GridCell
 {
     ServerListVo? m_data;
 
-    protected override void OnCreate()
+    protected override void OnCreate() => Node.OnClick(() =>
     {
-        base.OnCreate();
-        Node.OnClick(() =>
-        {
-            if (m_data is not null) ServerListManager.Instance.setZoneList(m_data);
-        });
-    }
+        if (m_data is not null) ServerListManager.Instance.setZoneList(m_data);
+    });
 
     public override void setData(GridVO record)
     {

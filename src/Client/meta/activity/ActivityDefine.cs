@@ -18,3 +18,6 @@ public static class ActivityDefine
         MONTH_SIGN = 19, ACC_COST = 20, CARNIVAL = 21,
     }
 }
+
+/// <summary>The state of a limited-time activity.</summary>
+public enum ActivityOpenTag { CLOSE, OPEN, PRE, TRIGGER }

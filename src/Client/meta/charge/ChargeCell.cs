@@ -35,7 +35,6 @@ public sealed partial class ChargeCell : QorBaseCell
         m_data = (ChargeCellKey)data;
         if (!m_init) init();
         if (ChargeManager.Instance.getChargeProto(m_data.p_chargeid) is { } pack) updatecell(pack);
-        base.SetData(data);
     }
 
     void init()

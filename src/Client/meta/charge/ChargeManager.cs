@@ -1,3 +1,5 @@
+using static Client.ChargeDefine;
+
 namespace Client;
 
 /// <summary>
@@ -80,4 +82,99 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
 
     [ForScripts] public void setCheckedLimit() => isCheckLimit = true;
     [ForScripts] public bool getIsCheckedLimit() => isCheckLimit;
+
+    const long StepOfOrder = 100_000_000, AfterOwnProducts = 300_000_000;
+
+    public List<int> getChargeIds() => m_data.getChargeIds();
+
+    public void recv_charge_recharge_wnd_s2c(charge_recharge_wnd_s2c msg) => UpdateCharges(msg.chargeids);
+    public void recv_charge_recharge_wnd_update_s2c(charge_recharge_wnd_update_s2c msg) => UpdateCharges(msg.chargeids);
+
+    void UpdateCharges(int[] ids)
+    {
+        m_data.updateChargeIds(ids);
+        Event.CHARGE_UPDATE.Publish();
+    }
+
+    /// <summary>The gold packs on sale, in the server's order.</summary>
+    public List<ChargeCellKey> getNormalCharge() => [.. OnSale(ChargeType.NORMAL).Select(KeyOf)];
+
+    /// <summary>The month card, or null if it is not on sale.</summary>
+    [ForScripts] public ChargeCellKey? getMonthCharge() => OnSale(ChargeType.MONTH).Select(KeyOf).FirstOrDefault();
+
+    /// <summary>Returns the smallest pack with more gold than needed, or else any pack.</summary>
+    public ChargeCellKey? getreCommendCharge(int needgold) =>
+        OnSale(ChargeType.NORMAL).Where(pack => pack.getgoldnum > needgold).OrderBy(static pack => pack.getgoldnum).ThenBy(static pack => pack.givegoldnum).Select(KeyOf).FirstOrDefault()
+            ?? recharge_proto.Instance._table.Where(static pack => pack.type == (int)ChargeType.NORMAL).Select(KeyOf).FirstOrDefault();
+
+    /// <summary>Orders our own products by their order number, and those of another store by price.</summary>
+    public int CompareChargeData(ChargeCellKey one, ChargeCellKey two) => OrderOf(one).CompareTo(OrderOf(two));
+
+    IEnumerable<recharge_protoItem> OnSale(ChargeType type) => m_data.getChargeIds().Select(getChargeProto).OfType<recharge_protoItem>().Where(pack => pack.type == (int)type);
+
+    static ChargeCellKey KeyOf(recharge_protoItem pack) => new(ChargePlatFromType.NORMAL, pack.chargeid);
+
+    long OrderOf(ChargeCellKey entry) => entry.p_type switch
+    {
+        ChargePlatFromType.NORMAL => (getChargeProto(entry.p_chargeid)?.order ?? 0) * StepOfOrder,
+        ChargePlatFromType.MYCARD => (mycard_recharge_proto.Instance.Find(string.Create(CultureInfo.InvariantCulture, $"{(int)Edition}{entry.p_chargeid}"))?.price ?? 0) + AfterOwnProducts,
+        _ => 0,
+    };
+
+    // The reward for the first purchase.
+
+    /// <summary>The remaining seconds for the first purchase, and the time when the server sent them.</summary>
+    int lefttime, sendmestime;
+
+    static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();
+
+    public int getFirstChargeState() => m_data.getfirstChargeState();
+    public bool getFirstChargeIsGet() => getFirstChargeState() == (int)FirstChargeState.HADGETFIRSTCHARGE;
+
+    /// <summary>The reward for the first purchase. Null in editions without products.</summary>
+    internal static first_charge_protoItem? FirstPresent => first_charge_proto.Instance.FindById((int)Edition);
+
+    /// <summary>Whether the reward can be claimed.</summary>
+    public bool getTipVisible() => getFirstChargeState() == (int)FirstChargeState.HAVEFIRSTCHARGE;
+
+    public int getFirstChageFirstTime() => lefttime + sendmestime - Now;
+
+    /// <summary>Opens the window of the first purchase, once per account on this device.</summary>
+    public void TestFirstCharge()
+    {
+        var key = $"{SettingManager.Instance.getUserId()}{SettingDefine.FIRSTCARD_SHOW_STR}";
+        if (FirstPresent is null || getFirstChargeState() != (int)FirstChargeState.NOFIRSTCHARGE || Preferences.GetInt(key) != 0) return;
+        if (!PopWindowManager.Instance.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME)) PopWindowManager.Instance.open(WndNameDefine.FIRST_CHARGE_WND_NAME);
+        Preferences.Store(key, 1);
+    }
+
+    /// <summary>Opens the shop at the gold packs, or at the gift packs in editions that take no money.</summary>
+    internal static void OpenShop() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.MALL_WND, Instance.OpenDocharge() ? OPENMALLTYPE.CHARGE : OPENMALLTYPE.GIFT);
+
+    public void recv_charge_free_first_rewards_init_s2c(charge_free_first_rewards_init_s2c msg) => (lefttime, sendmestime) = (msg.left_sec, Now);
+    public void recv_charge_free_first_rewards_reinit_s2c(charge_free_first_rewards_reinit_s2c msg) => (lefttime, sendmestime) = (msg.left_sec, Now);
+
+    public void recv_charge_first_state_s2c(charge_first_state_s2c msg)
+    {
+        m_data.initfirstChargeState(msg.state);
+        PublishFirstCharge();
+    }
+
+    public void recv_charge_first_state_update_s2c(charge_first_state_update_s2c msg)
+    {
+        m_data.updatefirstChargeState(msg.state);
+        PublishFirstCharge();
+        UICenterManager.Instance.UpdataTips(MainUIDefine.FIRSTCHARGE);
+    }
+
+    static void PublishFirstCharge()
+    {
+        Event.FIRST_CHARGEEVENT.Publish();
+        UICenterManager.Instance.UpdateBtnVisible(MainUIDefine.FIRSTCHARGE);
+    }
+
+    public void recv_charge_first_rewards_s2c(charge_first_rewards_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 }
+
+/// <summary>An entry in the list of gold packs: its store and its charge ID.</summary>
+public sealed record ChargeCellKey(ChargePlatFromType p_type, int p_chargeid);

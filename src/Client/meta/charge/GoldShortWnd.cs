@@ -5,7 +5,6 @@ public abstract partial class GoldShortWnd : BaseWnd
 {
     [Argument] long m_selfgold;
     [Argument] long m_needgold;
-    [Node] Node closeBtn;
     [Node("MsgContent/Label")] UILabel m_contentLb;
     [Node("0/Label")] UILabel m_normaldesLb;
     [Node("0/goldnumLb")] UILabel m_normalvalueLb;
@@ -23,12 +22,6 @@ public abstract partial class GoldShortWnd : BaseWnd
     /// <summary>Whether only purchased gold counts.</summary>
     protected abstract bool IsBought { get; }
 
-    protected override void init()
-    {
-        m_closeBtn = closeBtn;
-        base.init();
-    }
-
     protected override void initFixLb()
     {
         (m_contentLb.Text, m_normaldesLb.Text, m_needdesLb.Text) = (Text($"{Key}_CONTENT_STR"), Text($"{Key}_OPENGOLD_STR"), Text($"{Key}_NEEDGOLD_STR"));
@@ -37,7 +30,6 @@ public abstract partial class GoldShortWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_cancelGo.OnClick(() => CloseWnd(false));
         m_openGo.OnClick(() =>
         {

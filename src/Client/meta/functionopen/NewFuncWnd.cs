@@ -50,7 +50,6 @@ public sealed partial class NewFuncWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         currentTime += Step;
         switch (flyState)
         {

@@ -15,17 +15,9 @@ public sealed partial class AutoBenefitFastWnd : BaseWnd
 
     static AutoBenefitManager Crew => AutoBenefitManager.Instance;
 
-    protected override void init()
-    {
-        m_closeBtn = closeBtn;
-        base.init();
-    }
+    protected override void init() => m_closeBtn = closeBtn;
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_getRewardBtn.Node.OnClick(onClickReward);
-    }
+    protected override void registEvent() => m_getRewardBtn.Node.OnClick(onClickReward);
 
     protected override void initWnd()
     {
@@ -35,7 +27,6 @@ public sealed partial class AutoBenefitFastWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (GetIsBaseWndTriggerComplete() && m_lasttime.Tick(World.Clock.Delta)) updateLeftTime();
     }
 

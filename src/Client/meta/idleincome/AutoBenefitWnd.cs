@@ -49,12 +49,10 @@ public sealed partial class AutoBenefitWnd : RiverWnd
             cell.SetData(new BaseResCellData(type, 0, false));
             m_rescells.Add(cell);
         }
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_rewardBtn.Node.OnClick(Claim);
         m_autoBtn.Node.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_FAST_WND));
         m_changememberBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_CHANGEMEMBER_WND));
@@ -90,7 +88,6 @@ public sealed partial class AutoBenefitWnd : RiverWnd
     /// <summary>Updates the income without an animation, since goods that came while the window was hidden have already been unloaded.</summary>
     public override void reShowVisible()
     {
-        base.reShowVisible();
         if (GetIsBaseWndTriggerComplete()) ShowIncome(withFlash: false);
     }
 

@@ -52,7 +52,6 @@ public sealed partial class MainUIMascot : WoxComponent
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (!isGreeting || !HomeNewsManager.IsPlayerFree || HomeNewsManager.Instance.IsAnyNext) return;
         isGreeting = false;
         if (Hero is not null) Say(Text($"MASCOT_LINE_{said++ % Lines + 1}_STR"));

@@ -57,14 +57,12 @@ public sealed partial class MainUINoticeUI : WoxComponent
 
     protected override void onEnabled()
     {
-        base.onEnabled();
         CloseGaps();
         Place();
     }
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (grouptip.Active && second.Tick(World.Clock.Delta)) ShowGroupTime();
     }
 

@@ -46,7 +46,6 @@ public sealed partial class MainUIResCell : RollingAmount
 
     protected override void onEnabled()
     {
-        base.onEnabled();
         if (m_restype != 0) SetResValue();
     }
 
@@ -57,7 +56,6 @@ public sealed partial class MainUIResCell : RollingAmount
             Global.mainCharMgr?.unregisterPropertyFunc(getTabType(m_restype), resChange);
             Global.flyWordMgr?.removeResGo(m_restype, m_iconSp.Node, Node);
         }
-        base.onDestroyed();
     }
 
     static Event? LimitChange(int restype) => restype switch

@@ -12,15 +12,10 @@ public class MainUITouch : BaseTouchArea
     /// <summary>For scripts: handles a click.</summary>
     public virtual void onClickCollider(bool isUIClick, Node go) { }
 
-    protected override void onInit()
-    {
-        base.onInit();
-        m_startByMultiPoint = true;
-    }
+    protected override void onInit() => m_startByMultiPoint = true;
 
     protected override void onTouchBegin()
     {
-        base.onTouchBegin();
         m_lastCall = m_startPos;
         var figure = Figure();
         (m_clickGo, m_uiClick) = (figure ?? Node, figure is null);
@@ -28,7 +23,6 @@ public class MainUITouch : BaseTouchArea
 
     protected override void onTouchEnd()
     {
-        base.onTouchEnd();
         var hit = m_clickGo;
         m_clickGo = null;
         if (hit is not null && isCanSendMessage()) onClickCollider(m_uiClick, hit);

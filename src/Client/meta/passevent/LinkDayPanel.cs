@@ -17,14 +17,9 @@ public sealed partial class LinkDayPanel : BaseWnd
         m_level = m_levelNode.Add<LinkageLevelInfo>();
         m_grid.OnCreateCell += static node => node.GetOrAdd<LinkageTaskCell>().SetCellType(LinkageTaskType.DayTask, 0);
         m_grid.init();
-        base.init();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        Subscribe(ShowTasks, LINKAGE_UPDATEDAYTASK, LINKAGE_ADDDAYTASK, LINKAGE_UPDATEALLTASK);
-    }
+    protected override void registEvent() => Subscribe(ShowTasks, LINKAGE_UPDATEDAYTASK, LINKAGE_ADDDAYTASK, LINKAGE_UPDATEALLTASK);
 
     protected override void initWnd()
     {

@@ -23,22 +23,16 @@ public sealed partial class LinkInfoPanel : BaseWnd
 
     static LinkageManager Pass => LinkageManager.Instance;
 
-    protected override void init()
-    {
-        m_level = m_levelNode.Add<LinkageLevelInfo>();
-        base.init();
-    }
+    protected override void init() => m_level = m_levelNode.Add<LinkageLevelInfo>();
 
     protected override void onInitLoadCompleted()
     {
         m_grid.OnCreateCell += node => node.GetOrAdd<LinkageInfoCell>().SetItemCellGo(m_itemCell);
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         StoreBtn.OnClick(() => OpenShop(WndNameDefine.LINKAGE_INTEGRAL_WND));
         AdvanceBtn.OnClick(OpenAdvance);
         m_lock.OnClick(OpenAdvance);
@@ -56,7 +50,6 @@ public sealed partial class LinkInfoPanel : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (updateTime && oncetime.Tick(World.Clock.Delta)) UpdateTime();
     }
 

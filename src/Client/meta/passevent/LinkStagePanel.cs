@@ -21,12 +21,10 @@ public sealed partial class LinkStagePanel : BaseWnd
     {
         m_grid.OnCreateCell += static node => node.GetOrAdd<ComicsPanel>();
         m_grid.init();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(LINKAGE_ADDSTAGETASK, ShowComics);
         Subscribe(ShowTotals, LINKAGE_UPDATEONCESTAGE, LINKAGE_UPDATESTAGE);
     }

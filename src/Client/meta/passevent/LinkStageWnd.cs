@@ -21,14 +21,9 @@ public sealed partial class LinkStageWnd : BaseWnd
         m_level = m_levelNode.Add<LinkageLevelInfo>();
         m_grid.OnCreateCell += node => node.GetOrAdd<LinkageTaskCell>().SetCellType(LinkageTaskType.StageTask, stage);
         m_grid.init();
-        base.init();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        Subscribe(UpdateStageNode, LINKAGE_UPDATESTAGE, LINKAGE_UPDATEONCESTAGE);
-    }
+    protected override void registEvent() => Subscribe(UpdateStageNode, LINKAGE_UPDATESTAGE, LINKAGE_UPDATEONCESTAGE);
 
     protected override void initWnd()
     {

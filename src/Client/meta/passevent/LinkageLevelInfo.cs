@@ -16,7 +16,6 @@ public sealed partial class LinkageLevelInfo : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_nextLb.Text = Text("LINKAGE_LEVEL_STR");
         m_maxLbs[0].Text = Text("LINKAGE_MAXDES1_STR");
         m_maxLbs[2].Text = Text("LINKAGE_MAXDES3_STR", LinkageCommonData.Value(LinkageCommonData.MAXLEVEEXP), LinkageCommonData.Value(LinkageCommonData.MAXLEVELGOLD));

@@ -34,7 +34,6 @@ public sealed partial class LinkageWnd : BaseWnd
         title.setResType(ResourceTypeDefine.GOLD, 0, 0, 0);
         initTab();
         m_panels[Road] = m_normalPanel.Add<LinkInfoPanel>();
-        base.init();
     }
 
     void initTab()
@@ -54,7 +53,6 @@ public sealed partial class LinkageWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(UpdateTips, LINKAGE_UPDATEDAYTASK, LINKAGE_UPDATEALLTASK, LINKAGE_ADDADVANCE, LINKAGE_ADDNORMAL, LINKAGE_UPDATEONCESTAGE, LINKAGE_UPLEVEL);
         // Updates the window when the event starts.
         Subscribe(LINKAGE_ADDSTAGETASK, initWnd);

@@ -8,11 +8,7 @@ public sealed partial class CDKExchangeWnd : BaseWnd
 
     public override void SetFrame(Template template) => AddFrame(template, "EXCHANGE_STR");
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_exchangeBtn.OnClick(onExChange);
-    }
+    protected override void registEvent() => m_exchangeBtn.OnClick(onExChange);
 
     void onExChange()
     {

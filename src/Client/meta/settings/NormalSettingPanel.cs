@@ -25,7 +25,6 @@ public sealed partial class NormalSettingPanel : BaseWnd, ISettingPage
     {
         volumes = new SettingVolumes(Node, isTried: true);
         quality = SettingChoice.OfQuality(m_qualitynode);
-        base.init();
     }
 
     protected override void initWnd()
@@ -39,18 +38,13 @@ public sealed partial class NormalSettingPanel : BaseWnd, ISettingPage
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_accountBtn.OnClick(onClickAccount);
         m_languageBtn.OnClick(onClickLanguage);
     }
 
     public void SaveSettingData() => quality?.Save();
 
-    protected override void onDestroyed()
-    {
-        SaveSettingData();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => SaveSettingData();
 
     public void onClickHelp() => Edition.showCS();
     [ForScripts] public void onClickFaq() => Edition.showCS();

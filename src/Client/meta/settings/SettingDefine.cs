@@ -54,4 +54,7 @@ public static partial class SettingDefine
     public enum SettingOpenTag { OPEN = 1, CLOSE = 2 }
 
     public enum SettingLoadState { LOADING = 1, NOLOADING = 2 }
+
+    /// <summary>The types of reminders on phones.</summary>
+    public enum NotifKey { TREAT = 1, RESOURCE = 2, PHYSICAL = 3, SALLY = 4, ROBOT = 5, BUILD = 6, API_PUSH = 7 }
 }

@@ -22,8 +22,7 @@ public sealed partial class SettingManager
 
     public void setNotifType(NotifKey kind, int value)
     {
-        Preferences.SetInt(getNotifKeyString(kind), value);
-        Preferences.Save();
+        Preferences.Store(getNotifKeyString(kind), value);
         if (kind == NotifKey.API_PUSH) PlatformManager.Instance.CurPlatform.SetApiPushOpenOrClose(value == On);
     }
 
@@ -55,4 +54,103 @@ public sealed partial class SettingManager
     public void SetNewGuideScenarioOver() => SettingData.KeepOnce(SettingData.GetKeyWithRoleID(IS_NEW_GUIDE_SCENARIO_OVER));
 
     static string FightKey(int id) => $"{SettingData.GetKeyWithRoleID(GUIDE_FIGH_KEY)}_{id}";
+
+    // The volumes of music, effects and voices, each from 0 to 1.
+
+    public float getSoundMusic() => Preferences.GetFloat(SOUNDVOICE1, SettingSoundOrigionValue);
+    public float getSoundEffect() => Preferences.GetFloat(SOUNDVOICE2, SettingEffectSoundOrigionValue);
+    public float getSoundVoice() => Preferences.GetFloat(SOUNDVOICE3, SettingVioceSoundOrigionValue);
+
+    public void setSoundMusic(float volume)
+    {
+        Preferences.SetFloat(SOUNDVOICE1, volume);
+        SoundManager.Instance.onSoundBgSoundVolumChane();
+    }
+
+    public void setSoundEffect(float volume)
+    {
+        Preferences.SetFloat(SOUNDVOICE2, volume);
+        SoundManager.Instance.onSoundEffectSoundVolumChane();
+    }
+
+    public void setSoundVoice(float volume)
+    {
+        Preferences.SetFloat(SOUNDVOICE3, volume);
+        SoundManager.Instance.onSoundRoleSoundVolumChane();
+    }
+
+    public bool getBgSoundOpen() => m_data.getBgSoundTag() == SettingOpenTag.OPEN || getSoundMusic() > SettingSoundOpenValue;
+    public bool getEffectSoundOpen() => m_data.getEffectSoundTag() == SettingOpenTag.OPEN || getSoundEffect() > SettingSoundOpenValue;
+    public bool getRoleSoundOpen() => getSoundVoice() > SettingSoundOpenValue;
+
+    /// <summary>The language of the voices.</summary>
+    [ForScripts] public int getSoundChoose() => Preferences.GetInt(SOUNDLAN);
+    [ForScripts] public void setSoundChoose(int language) => Preferences.SetInt(SOUNDLAN, language);
+
+    // Settings for battles and their animations. 1 is on, 2 is off.
+
+    /// <summary>Whether the heroes fight automatically. Always off during a lesson.</summary>
+    public bool getAutoBattleOpen() => !GuideManager.Instance.getIsGuiding() && m_data.getAutoBattleTag() == SettingOpenTag.OPEN;
+    public void setAutoBattleTag(SettingOpenTag tag) => m_data.setAutoBattleTag(tag);
+
+    public int getBattleSpeed() => m_data.getBattleSpeed();
+    public void setBattleSpeedTag(int speed) => m_data.setBattleSpeedTag(speed);
+
+    /// <summary>Whether the entrance of a boss is shown.</summary>
+    public int getUnionSkill() => Preferences.GetInt(UNIONSKILL, On);
+    public void SaveUnionSkill(int value) => Preferences.SetInt(UNIONSKILL, value);
+    public bool GetBossStart() => getUnionSkill() == On;
+
+    /// <summary>Whether the animation of a breakthrough is shown.</summary>
+    public int getSkillAnimation() => Preferences.GetInt(UNIONSKILLMOVE, On);
+    public void SaveSkillAnimation(int value) => Preferences.SetInt(UNIONSKILLMOVE, value);
+    public bool GetUnionSkillOpen() => getSkillAnimation() == On;
+
+    /// <summary>Whether the player chooses what the team learns between two waves. If off, the choice is random.</summary>
+    public int getBreakThrough() => Preferences.GetInt(BREAKTHROUGH, On);
+    public void SaveBuffAnimation(int value) => Preferences.SetInt(BREAKTHROUGH, value);
+    public bool GetBreakThroughOpen() => getBreakThrough() == On;
+
+    /// <summary>Whether a hero's portrait is shown when the hero's skill starts.</summary>
+    public int getShwoHeroPic() => Preferences.GetInt(SHOWBATTLEHERO, On);
+    public void SaveShwoHeroPic(int value) => Preferences.SetInt(SHOWBATTLEHERO, value);
+    public bool GetShwoHeroPicOpen() => getShwoHeroPic() == On;
+
+    /// <summary>The team skill that was chosen last, from 1. 0 for none.</summary>
+    public int GetBattleChooseSkillIndex() => Preferences.GetInt(BATTLECHOOSESKILL);
+    public void SaveBattleChooseSkillIndex(int index) => Preferences.SetInt(BATTLECHOOSESKILL, index);
+
+    /// <summary>Whether the last team skill is chosen again automatically after a while.</summary>
+    public bool GetBattleChooseSkillAutoOpen() => Preferences.GetInt(BATTLECHOOSESKILLAUTO) == On;
+    public void SaveBattleChooseSkillAuto(int value) => Preferences.SetInt(BATTLECHOOSESKILLAUTO, value);
+
+    // Windows that open automatically at most once a day.
+
+    /// <summary>Today's date on this device.</summary>
+    public static string GetCurNowTime() => DateTime.Now.ToString("MM.dd", CultureInfo.InvariantCulture);
+
+    /// <summary>Whether the player has chosen not to see the notices again today.</summary>
+    public bool GetNoticeShowChoose() => Preferences.GetInt(NOTICESHOW) == On;
+
+    public void SetNoticeShowChoose(bool chosen)
+    {
+        Preferences.SetInt(NOTICESHOW, chosen ? On : Off);
+        if (chosen) SetRecordNoticeShowTime();
+    }
+
+    public bool GetIsNeedShowAutoNotice() => !GetNoticeShowChoose() || IsNewDayFor(NOTICESHOWTIME);
+    public void SetRecordNoticeShowTime() => Record(NOTICESHOWTIME);
+
+    public bool GetIsNeedShowZombieAlert() => IsNewDayFor(ZOMBIE_ALERT_TIME);
+    public void SetRecordZombieAlertTime() => Record(ZOMBIE_ALERT_TIME);
+
+    public bool GetIsNeedShowZombiePrepare() => IsNewDayFor(ZOMBIE_PREPARE_TIME);
+    public void SetRecordZombiePrepareTime() => Record(ZOMBIE_PREPARE_TIME);
+
+    public bool GetIsNeedShowZombieBoss() => IsNewDayFor(ZOMBIE_BOSS_TIME);
+    public void SetRecordZombieBossTime() => Record(ZOMBIE_BOSS_TIME);
+
+    static bool IsNewDayFor(string key) => Preferences.GetString(key) != GetCurNowTime();
+
+    static void Record(string key) => Preferences.SetString(key, GetCurNowTime());
 }

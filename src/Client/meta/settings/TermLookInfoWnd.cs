@@ -25,14 +25,12 @@ public sealed partial class TermLookInfoWnd : BaseWnd
         m_hadbackfunc = true;
         frame.Child("shownode/closeBtn").Active = false;
         m_click1 = m_click2 = Preferences.GetInt(SettingDefine.TERMTITLE) == 1;
-        base.init();
     }
 
     protected override void initFixLb() => frame.Child("shownode/titleLb").Get<UILabel>()!.Text = Text("READTERMTITLEMIN_STR");
 
     protected override void registEvent()
     {
-        base.registEvent();
         box1.OnClick(() => Tick(ref m_click1));
         box2.OnClick(() => Tick(ref m_click2));
         detail1.OnClick(static () => OpenText("SETTING_SERVICE_STR", "SERVERTERMINFO_INFO_STR"));

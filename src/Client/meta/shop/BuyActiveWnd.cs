@@ -25,12 +25,10 @@ public sealed partial class BuyActiveWnd : BaseWnd
     {
         m_hadbackfunc = true;
         m_GoldPosition.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_close.OnClick(onClickBackFunc);
         m_buyBtn.Node.OnClick(() =>
         {
@@ -46,7 +44,6 @@ public sealed partial class BuyActiveWnd : BaseWnd
     {
         if (!IsSold) ShowAlone();
         UpdatephySical();
-        base.initWnd();
     }
 
     /// <summary>Moves the item and the button to the middle, since there is no price.</summary>

@@ -16,11 +16,7 @@ public sealed partial class BuyResourceCell : NewQorBaseCell<resource_supply_pro
     /// <summary>Sets the template for items. Must be called before the first row is shown.</summary>
     public void SetItemCell(Template template) => m_itemCell = template;
 
-    protected override void registEvent()
-    {
-        m_buyBtn.OnClick(OnClickCell);
-        base.registEvent();
-    }
+    protected override void registEvent() => m_buyBtn.OnClick(OnClickCell);
 
     protected override void initCell()
     {
@@ -29,7 +25,6 @@ public sealed partial class BuyResourceCell : NewQorBaseCell<resource_supply_pro
         m_desLb.Text = Text(ItemUtil.getBuyResKey(m_data.type), m_data.count, ItemUtil.getItemName(m_data.type));
         m_BtnLb.Text = Text("COMMON_BUY_STR");
         ShowPrice(m_goldpriceLb, ResourceTypeDefine.GOLD, m_data.price);
-        base.initCell();
     }
 
     void OnClickCell()

@@ -30,22 +30,16 @@ public sealed partial class BuyResourceWnd : BaseWnd
 
     public override void SetFrame(Template frame) => m_middleTitleLb = AddNamedFrame(frame, "").Child("shownode/titlenode/titleLb").Get<UILabel>()!;
 
-    protected override void init()
-    {
-        m_middlegoldGo.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
-        base.init();
-    }
+    protected override void init() => m_middlegoldGo.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
 
     protected override void onInitLoadCompleted()
     {
         m_grid.OnCreateCell += cell => cell.GetOrAdd<BuyResourceCell>().SetItemCell(m_itemCell);
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_buyBtn.Node.OnClick(() => BuyResonManager.Instance.BuyNext(resonType));
         m_rewardBtn.OnClick(ClickReward);
     }
@@ -57,7 +51,6 @@ public sealed partial class BuyResourceWnd : BaseWnd
         (m_physicialNode.Active, m_resonNode.Active) = (isStamina, !isStamina);
         if (isStamina) FollowOwned(UpdatephySical, Event.PHYSICAL_BOUGHT_TIMES, Event.MOVEPOINT_BOUGHT_TIMES);
         else UpdateNormal();
-        base.initWnd();
     }
 
     void UpdateNormal()

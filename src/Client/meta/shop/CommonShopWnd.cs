@@ -22,7 +22,6 @@ public sealed partial class CommonShopWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_grid = MallCell.Stock(m_gridWd, HiddenCell(m_shopCellGo), m_itemcellGo, FirstGood);
         Subscribe(Event.MALL_UPDATE, () => ShowGoods(fromStart: false));
     }

@@ -52,18 +52,12 @@ public sealed partial class MallCell : NewQorBaseCell<MallVo>
         bg.GetOrAdd<QorDragScrollView>();
         m_itemcell = m_itemCellGo!.Create(m_itemNode).Add<BaseItemCell>();
         m_itemcell.is_needAction = false;
-        base.init();
     }
 
-    protected override void registEvent()
-    {
-        bg.OnClick(onClickBuy);
-        base.registEvent();
-    }
+    protected override void registEvent() => bg.OnClick(onClickBuy);
 
     protected override void initCell()
     {
-        base.initCell();
         if (m_data is not { } goods) return;
         var item = ItemRow.Item(goods.p_prototid, goods.p_count);
         m_itemcell.SetData(item);

@@ -9,7 +9,6 @@ public sealed partial class MallInfoWnd : BaseWnd
     [Argument] MallInfoData m_data;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemGo;
     [Node("GoldPosition")] Node m_gold;
-    [Node] Node closeBtn;
     [Node("bg/titleLb")] UILabel m_titleLb;
     [Node("bg/TopsNode/ItemNode")] Node m_itemNode;
     [Node("bg/TopsNode/NameLb")] UILabel m_nameLb;
@@ -39,15 +38,8 @@ public sealed partial class MallInfoWnd : BaseWnd
 
     protected override void OnArguments() => m_buyNum = m_data.IsForUse ? m_data.p_maxcount : 1;
 
-    protected override void init()
-    {
-        m_closeBtn = closeBtn;
-        base.init();
-    }
-
     protected override void registEvent()
     {
-        base.registEvent();
         m_buyBtn.Node.OnClick(OnclickBtn);
         m_less.Node.OnClick(() => Choose(m_buyNum - 1));
         m_more.Node.OnClick(() => Choose(m_buyNum + 1));

@@ -39,4 +39,157 @@ public sealed partial class MallManager : BaseManager<MallManager>
     public group_purchase_protoItem? getGroupProto(int chargeid) => group_purchase_proto.Instance.Find(ChargeManager.KeyOfProduct(chargeid));
     public time_restrict_gift_protoItem? getTimeProto(int chargeid) => time_restrict_gift_proto.Instance.Find(ChargeManager.KeyOfProduct(chargeid));
     public trigger_gift_protoItem? getTriggerProto(int chargeid) => trigger_gift_proto.Instance.Find(ChargeManager.KeyOfProduct(chargeid));
+
+    // The goods of each shop.
+
+    /// <param name="Function">The function that unlocks the shop. 0 if it is always open.</param>
+    sealed record Shelf(int Currency, int Function, Func<IEnumerable<MallVo>> Goods);
+
+    readonly Dictionary<MallType, Shelf> shelves = [];
+
+    /// <summary>Registers the shop of a game mode.</summary>
+    /// <param name="function">The function that unlocks the shop. 0 if it is always open.</param>
+    /// <param name="goods">Creates the items each time, so that their locks and limits are up to date.</param>
+    /// <param name="news">The events after which open shops update their items.</param>
+    public void RegisterShop(MallType kind, int currency, int function, Func<IEnumerable<MallVo>> goods, params Event[] news)
+    {
+        shelves[kind] = new Shelf(currency, function, goods);
+        Subscriptions.Add(static () => Event.MALL_UPDATE.Publish(), news);
+    }
+
+    public List<MallVo> getAllMallData(MallType kind) => shelves.TryGetValue(kind, out var shelf) ? [.. shelf.Goods()] : [];
+
+    public void SortMallData(List<MallVo> list) => list.Sort(static (a, b) => a.p_id.CompareTo(b.p_id));
+
+    /// <summary>Returns the currency of a shop.</summary>
+    public int getMallType(MallType kind) => shelves.GetValueOrDefault(kind)?.Currency ?? ResourceTypeDefine.GOLD;
+
+    /// <summary>Returns the name of a shop.</summary>
+    public string getMallTabStr(int type) => Text($"MALLPANEL_TAB_{type}");
+
+    public bool testIsopen(int type) => shelves.GetValueOrDefault((MallType)type) is not { Function: > 0 and var function } || FunctionOpenManager.Instance.getFuncIsopen(function);
+
+    // The panels of the shop, which belong to several features.
+
+    readonly Dictionary<OPENMALLTYPE, ShopPanel> panels = [];
+
+    /// <summary>
+    /// Adds a tab with a panel to the shop. The panel is created when the player first opens it. Its <see cref="BaseWnd.initWnd"/> runs each time.
+    /// </summary>
+    /// <param name="template">The template's path below "UI".</param>
+    public void AddShopPanel<T>(OPENMALLTYPE sign, string template, params object?[] arguments) where T : BaseWnd, new() =>
+        panels[sign] = new ShopPanel(template, static node => node.Add<T>(), arguments);
+
+    internal ShopPanel PanelOf(OPENMALLTYPE sign) => panels[sign];
+
+    /// <summary>Whether the panel is available to this player.</summary>
+    public bool IsServed(OPENMALLTYPE sign) => panels.ContainsKey(sign) && sign switch
+    {
+        OPENMALLTYPE.SPECIALCARD => HaveSpecialCard(),
+        OPENMALLTYPE.MONTHCARD => ChargeManager.Instance.IsCardSold,
+        _ => true,
+    };
+
+    /// <summary>Whether the tab is visible in the shop.</summary>
+    public bool IsShown(OPENMALLTYPE sign) => IsServed(sign) && !(sign is OPENMALLTYPE.GIFT or OPENMALLTYPE.CHARGE && IsCloseTest());
+
+    // The main shop, as listed by the server.
+
+    readonly MallData m_data = new();
+
+    public MallVo? getMallData(int id) => m_data.getDataById(id);
+
+    public void recv_mall_init_s2c(mall_init_s2c msg) => m_data.initData(msg.list);
+    public void recv_mall_reinit_s2c(mall_reinit_s2c msg) => Change(() => m_data.initData(msg.list));
+    public void recv_mall_update_s2c(mall_update_s2c msg) => Change(() => m_data.updateList(msg.list));
+    public void recv_mall_update_goods_s2c(mall_update_goods_s2c msg) => Change(() => m_data.updateData(msg.data));
+    public void recv_mall_add_goods_s2c(mall_add_goods_s2c msg) => Change(() => m_data.updateList(msg.list));
+    public void recv_mall_delete_goods_s2c(mall_delete_goods_s2c msg) => Change(() => m_data.deleteData(msg.goods_ids));
+    public void recv_mall_buy_success_s2c(mall_buy_success_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
+
+    static void Change(Action change)
+    {
+        change();
+        Event.MALL_UPDATE.Publish();
+    }
+
+    /// <summary>Buys an item of the main shop, if it is available and the player can afford it.</summary>
+    internal void Buy(int id, int count)
+    {
+        if (count < 1) return;
+        // Looks up the offer again, since it may have changed or ended while the player was choosing.
+        if (getMallData(id) is not { } goods)
+        {
+            FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_BUYALL_STR");
+            return;
+        }
+        var price = goods.Price * count;
+        if (goods.IsSoldOut) FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISBUYALL_STR");
+        else if (ItemUtil.getItemNum(goods.p_pricetype) >= price) send_mall_buy_c2s(id, count);
+        else if (goods.p_pricetype == ResourceTypeDefine.GOLD) ChargeManager.Instance.OpenNormalBuyResource((long)Math.Ceiling(price));
+        else FlyWordManager.Instance.showSystemTips(Text("ITEM_NOTALLMONEY_STR", ItemUtil.getItemName(goods.p_pricetype)));
+    }
+
+    // The exclusive month card, as last sent by the server.
+
+    SpecialCard m_specialCard;
+
+    public bool HaveSpecialCard() => m_specialCard.left_day > 0;
+    public SpecialCard getSpecialCard() => m_specialCard;
+    public int getSpecialCardType() => m_specialCard.state;
+
+    public void recv_exclusive_mc_init_s2c(exclusive_mc_init_s2c msg) => SetCard(msg.left_day, msg.state);
+    public void recv_exclusive_mc_reinit_s2c(exclusive_mc_reinit_s2c msg) => SetCard(msg.left_day, msg.state);
+    public void recv_exclusive_mc_update_s2c(exclusive_mc_update_s2c msg) => SetCard(msg.left_day, msg.state);
+    public void recv_exclusive_mc_recv_suc_s2c(exclusive_mc_recv_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
+    public void recv_exclusive_mc_use_maker_suc_s2c(exclusive_mc_use_maker_suc_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SPECIALCARD_USESUC_STR");
+
+    void SetCard(int days, byte state)
+    {
+        m_specialCard = new SpecialCard(days, state);
+        Event.SPECIALCARD_UPDATE.Publish(m_specialCard);
+    }
+}
+
+/// <summary>The shops: the main one and those of the game modes.</summary>
+public enum MallType { Mall = 0, HONOR = 1, Guild = 2, Group = 3, Friend = 4, Expedition = 5, FoodShop = 6, Flexible = 7 }
+
+/// <summary>The panel behind a tab of the shop.</summary>
+/// <param name="Path">The path of the panel's template.</param>
+/// <param name="Arguments">Passed to the panel each time it is shown.</param>
+public sealed record ShopPanel(string Path, Func<Node, BaseWnd> Add, object?[] Arguments);
+
+/// <summary>The items of the main shop, in the order in which they were received.</summary>
+public sealed class MallData
+{
+    readonly List<MallVo> m_malllist = [];
+
+    public void initData(mall_goods[] list)
+    {
+        m_malllist.Clear();
+        updateList(list);
+    }
+
+    public void updateList(mall_goods[] list) => Array.ForEach(list, updateData);
+
+    /// <summary>Replaces the old record of the item, if there is one. The new one is added at the end.</summary>
+    public void updateData(mall_goods goods)
+    {
+        deleteData([goods.id]);
+        if (mall_proto.Instance.FindById(goods.id) is { } row) m_malllist.Add(new MallVo(goods, row));
+        else LoggerHelper.Error($"the shop sells {goods.id}, which has no row in mall_proto");
+    }
+
+    public void deleteData(int[] ids) => m_malllist.RemoveAll(goods => ids.Contains(goods.p_id));
+
+    public List<MallVo> getAllData() => m_malllist;
+    public MallVo? getDataById(int id) => m_malllist.Find(goods => goods.p_id == id);
+}
+
+/// <summary>The exclusive month card.</summary>
+/// <param name="left_day">Above 0 while the player has the card.</param>
+/// <param name="state">1 if today's reward can be claimed.</param>
+public readonly record struct SpecialCard(int left_day, byte state)
+{
+    public bool IsReady => state == 1;
 }

@@ -40,12 +40,10 @@ public sealed partial class MallPanel : BaseWnd
             m_tabbar.addBtn(new WoxIconButton(new IconButtonVo(sign) { p_titleLb = label }));
         }
         m_tabgrid.setContainerSize(SignWidth * list.Count, SignHeight);
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_grid = MallCell.Stock(m_goods, HiddenCell(m_mallcellGo), m_itemcellGo, FirstGood);
         m_tabbar.OnTabChange += index =>
         {

@@ -16,7 +16,6 @@ public sealed partial class SpecilCardPanel : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         var rewards = ItemRow.Items(exclusive_mc_proto.Instance.First()?.rewards);
         ItemRow.Show(rewards, m_itemtemplates, m_itemPosGo, (GameUtils.GetContentPosition(SlotWidth, rewards.Count, 0), SlotWidth));
         m_rewardBtn.Node.OnClick(OnClickReward);

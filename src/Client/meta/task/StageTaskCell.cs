@@ -43,7 +43,6 @@ public sealed partial class StageTaskCell : TaskRowCell
     public override void init()
     {
         (m_stamp, m_row, m_buttonY) = (m_completeSp.GetOrAdd<TaskStamp>(), bg.GetOrAdd<QorPlayAnimtion>(), m_btn.Node.LocalPosition.Y);
-        base.init();
     }
 
     protected override void registEvent()

@@ -117,7 +117,6 @@ public sealed partial class StageTaskWnd
     /// <summary>Continues the tutorial once all rewards that were claimed together have been shown.</summary>
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (!isClaimingAll || ItemManager.Instance.AreRewardsAhead || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) return;
         isClaimingAll = false;
         if (Shown == TASK_TYPE.STAGE) DelayCall(Moment, NotifyTutorial);

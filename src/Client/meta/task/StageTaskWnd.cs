@@ -45,11 +45,7 @@ public sealed partial class StageTaskWnd : BaseWnd
 
     protected override void OnArguments() => m_stage = Tasks.getStage();
 
-    protected override void init()
-    {
-        AddTitleBar(titlePlace).setTitle(Text("STAGETASK_TITLE_STR"));
-        base.init();
-    }
+    protected override void init() => AddTitleBar(titlePlace).setTitle(Text("STAGETASK_TITLE_STR"));
 
     protected override void onInitLoadCompleted()
     {
@@ -64,7 +60,6 @@ public sealed partial class StageTaskWnd : BaseWnd
             return cell;
         });
         lists[ACTIVITY] = Watch(ActiveTaskNode.Add<ActiveTaskPanel>().MakeList(itemCell));
-        base.onInitLoadCompleted();
     }
 
     TaskList MakeList(Node content, Func<Node, TaskListCell> makeRow)
@@ -82,7 +77,6 @@ public sealed partial class StageTaskWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         SubscribeToStage();
         Subscribe(UpdateList, TASK_UPDATE, TASK_ADD, TASK_DELETE, HEROTASK_UPDATE, HEROTASK_ADD, HEROTASK_DELETE, STAGE_TASK_UPDATE, BRANCHTASK_ADD, BRANCHTASK_DELETE, UPDATEBRANCH);
         Subscribe(UpdateTabs, STATETASK_SUCCESS, ACTIVETASK_UPDATE, ACTIVETASK_END);
@@ -117,11 +111,7 @@ public sealed partial class StageTaskWnd : BaseWnd
         UpdateList();
     }
 
-    protected override void realCloseWndSelfAll()
-    {
-        base.realCloseWndSelfAll();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
-    }
+    protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
 
     /// <summary>Updates the tabs, which depend on the available tasks. The current tab stays selected if it still exists.</summary>
     void UpdateTabs()

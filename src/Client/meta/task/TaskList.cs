@@ -50,7 +50,6 @@ public sealed partial class TaskList : WoxComponent
     /// </summary>
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (isWaiting && !Rows.Any(static row => row.IsLeaving)) Refresh();
     }
 

@@ -86,4 +86,32 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
 
     /// <summary>Refreshes the open task window, which would keep showing the old task objects after they have been replaced.</summary>
     static void RefreshWindow() => PopWindowManager.Instance.getWndByname(WndNameDefine.STAGETASK_WND)?.Refresh();
+
+    // The tasks of a limited-time event.
+
+    readonly ActiveTaskData m_activeData = new();
+
+    public bool haveActivityTask() => m_activeData.haveActivityTask();
+
+    public List<TaskVo> getActivityTask() => m_activeData.getActivityTask();
+
+    public bool showActivityTips() => m_activeData.showActivityTips();
+
+    public string getActiveTaskTime() => m_activeData.getActiveTaskTime();
+
+    public void recv_special_action_init_s2c(special_action_init_s2c msg) => m_activeData.UpdateData(msg.act_tag, msg.left_sec, msg.quests);
+
+    public void recv_special_action_reinit_s2c(special_action_reinit_s2c msg) => m_activeData.UpdateData(msg.act_tag, msg.left_sec, msg.quests);
+
+    public void recv_special_action_act_start_s2c(special_action_act_start_s2c msg) => m_activeData.UpdateData(msg.act_tag, msg.left_sec, msg.quests);
+
+    public void recv_special_action_update_s2c(special_action_update_s2c msg) => m_activeData.UpdateTask(msg.quests);
+
+    public void recv_special_action_recv_suc_s2c(special_action_recv_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
+
+    public void recv_special_action_act_end_s2c(special_action_act_end_s2c _)
+    {
+        m_activeData.endTask();
+        Event.ACTIVETASK_END.Publish();
+    }
 }

@@ -29,7 +29,6 @@ public sealed class TaskStamp : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         fall = Node.GetOrAdd<QorPlayAnimtion>();
         AtEnd(() =>
         {

@@ -23,23 +23,17 @@ public sealed partial class TaskWnd : BaseWnd
 
     protected override void OnArguments() => m_currentTab = Math.Clamp(m_currentTab, 0, TaskTab.Duties.Length - 1);
 
-    protected override void init()
-    {
-        AddTitleBar(titlePlace).setTitle(Text("MainUI_task_STR"));
-        base.init();
-    }
+    protected override void init() => AddTitleBar(titlePlace).setTitle(Text("MainUI_task_STR"));
 
     protected override void onInitLoadCompleted()
     {
         m_herotasks = MakeList(m_herotaskContent, m_noheroTaskGo, static row => row.Add<HeroTaskCell>());
         m_tasks = MakeList(m_Taskcontent, m_noTaskGo, static row => row.Add<TaskCell>());
         m_iconTab = TaskTab.Show(TaskTab.Duties, leftTabs, Node, setChooseTab);
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(() =>
         {
             List.Refresh();
@@ -53,11 +47,7 @@ public sealed partial class TaskWnd : BaseWnd
         m_iconTab.UpdateTab(m_currentTab);
     }
 
-    protected override void realCloseWndSelfAll()
-    {
-        base.realCloseWndSelfAll();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
-    }
+    protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
 
     static TaskList MakeList(Node content, Node none, Func<Node, TaskListCell> makeRow)
     {

@@ -50,14 +50,12 @@ public sealed partial class GuideWnd : BaseWnd
     {
         m_guideprevent.HitTest = onGuideCheck;
         InitSkipping();
-        base.init();
     }
 
     protected override void registEvent()
     {
         m_guideprevent.Node.OnClick(onClickPrevent);
         m_guidetriggerwd.Node.OnClick(onClickPreventTrigger);
-        base.registEvent();
     }
 
     protected override void initWnd()

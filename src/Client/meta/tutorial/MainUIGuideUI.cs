@@ -56,9 +56,5 @@ public sealed partial class MainUIGuideUI : WoxComponent
         m_keepEffectKey = 0;
     }
 
-    protected override void onDestroyed()
-    {
-        removeChoosedEffect();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => removeChoosedEffect();
 }

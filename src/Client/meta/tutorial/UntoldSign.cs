@@ -17,15 +17,10 @@ public sealed class UntoldSign : WoxComponent
         sign.HitTest = _ => isTold;
     }
 
-    protected override void onEnabled()
-    {
-        base.onEnabled();
-        Show();
-    }
+    protected override void onEnabled() => Show();
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (!isTold) Show();
     }
 

@@ -70,11 +70,7 @@ public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAss
 
     public void UpdateIsNew() => newtag.Active = m_data.GetIsNew();
 
-    public override void OnCellPosFinish(int showIndex)
-    {
-        base.OnCellPosFinish(showIndex);
-        Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("AdventureAssistantWnd", null);
-    }
+    public override void OnCellPosFinish(int showIndex) => Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("AdventureAssistantWnd", null);
 
     protected override void registEvent()
     {

@@ -43,12 +43,10 @@ public sealed partial class AdventureAssistantWnd : BaseWnd
         var rows = shownode.Add<QorGridRow>();
         rows.InitRow(leftrow, rightrow);
         m_grid.InitWith<AdventureAssistantCell>(cell => cell.SetBaseHeroPrefab(selectCell, halfCell, itemCell), rows);
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(ADVENTURE_ASSIST_DELETE, OnAssistDelete);
         Subscribe(ADVENTURE_ASSIST_ISNEW, id => (m_grid.GetCellById(id) as AdventureAssistantCell)?.UpdateIsNew());
     }

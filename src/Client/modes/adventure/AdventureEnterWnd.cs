@@ -19,11 +19,7 @@ public sealed partial class AdventureEnterWnd : BaseWnd
         if (GetIsBaseWndTriggerComplete()) initInstanceCells();
     }
 
-    protected override void init()
-    {
-        AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
-        base.init();
-    }
+    protected override void init() => AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text(challenge_type_proto.Instance.FindById(Adventure)?.name));
 
@@ -94,7 +90,6 @@ public sealed partial class ExploreInstanceCell : NewQorBaseCell<AdventureEntran
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (second.Tick(World.Clock.Delta)) InitLeftTime();
     }
 

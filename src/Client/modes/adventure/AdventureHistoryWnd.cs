@@ -29,7 +29,6 @@ public sealed partial class AdventureHistoryWnd : BaseWnd
         {
             if (index != m_currentTab) SetChooseTab(index);
         };
-        base.init();
     }
 
     void AddTab(Node node, string text)
@@ -42,7 +41,6 @@ public sealed partial class AdventureHistoryWnd : BaseWnd
     protected override void onInitLoadCompleted()
     {
         m_grid.InitWith<AdventureHistoryCell>(cell => cell.SetBaseHeroCell(heroCell));
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd() => SetChooseTab(0);

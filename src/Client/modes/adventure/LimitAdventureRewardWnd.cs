@@ -15,12 +15,10 @@ public sealed partial class LimitAdventureRewardWnd : BaseWnd
     protected override void onInitLoadCompleted()
     {
         m_grid.InitWith<LimitAdventureRewardCell>(cell => cell.SetItemCell(itemCell));
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(LIMIT_ADVENTURE_ADD_RECEVED, id => (m_grid.GetCellById(id) as LimitAdventureRewardCell)?.UpdateState());
         Subscribe(LIMIT_ADVENTURE_UPDATE_SCORE, OnUpdateScore);
     }

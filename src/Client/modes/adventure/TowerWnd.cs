@@ -52,7 +52,6 @@ public abstract partial class TowerWnd : BaseWnd
         bosstex.Active = true;
         m_boss = bosstex.Add(new RotateModel { p_needHeadFace = false });
         challengeBtn.Node.Active = false;
-        base.init();
     }
 
     protected override void initFixLb() => (floortitleLb.Text, previewstrLb.Text, challengeLb.Text) =
@@ -63,14 +62,9 @@ public abstract partial class TowerWnd : BaseWnd
         m_dropgrid.cellTemplateObj = HiddenCell(itemCell);
         m_dropgrid.setDampenMove(15, 70, 50);
         m_dropgrid.InitWith<BaseItemCell>(static cell => (cell.is_needShowCount, cell.Node.LocalScale) = (false, new Vector3(FindSize)));
-        base.onInitLoadCompleted();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        challengeBtn.Node.OnClick(onClickChallenge);
-    }
+    protected override void registEvent() => challengeBtn.Node.OnClick(onClickChallenge);
 
     protected override void initWnd()
     {

@@ -80,11 +80,7 @@ public sealed partial class SallyCell : NewQorBaseCell<SallyCellData>
         undoBtn.OnClick(OnClickUnDo);
     }
 
-    protected override void onDestroyed()
-    {
-        RemoveEffect();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => RemoveEffect();
 
     protected override void OnUpdate()
     {

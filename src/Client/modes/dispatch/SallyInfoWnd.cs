@@ -50,7 +50,6 @@ public sealed partial class SallyInfoWnd : BaseWnd
         arrows.InitRow(leftrowsp, rightrowsp);
         m_infogrid.InitWith<SallyInformationCell>(OnCreateInformationCell, arrows);
         stars = new NodePool(() => starsp.Clone(starpos));
-        base.init();
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("SALLY_INFO_WND_TITLE_STR"));
@@ -64,7 +63,6 @@ public sealed partial class SallyInfoWnd : BaseWnd
             _initCurChooseShow();
         }, OnOrderClick);
         (normalItem, extraItem) = (MakeItem(normalpos), MakeItem(extrapos));
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()
@@ -77,7 +75,6 @@ public sealed partial class SallyInfoWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         goBtn.OnClick(onClickGo);
         Subscribe(UpdateStates, HeroUtil.StateEvents);
         Subscribe(Event.SALLY_UPDATE_LIST, (_, ids) =>

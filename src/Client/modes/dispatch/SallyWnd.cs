@@ -30,7 +30,6 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         var arrows = infonode.Add<QorGridRow>();
         arrows.InitRow(leftrowsp, rightrowsp);
         m_grid.InitWith<SallyCell>(OnCreateCell, arrows);
-        base.init();
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("SALLY_TITLE_STR"));
@@ -40,7 +39,6 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         m_dropmenu = dropMenu.Create(toppanel).Add<WoxDropMenu>();
         m_dropmenu.InitUI([Text("SALLY_DROP_MENU_ALL"), Text("SALLY_DROP_MENU_1"), Text("SALLY_DROP_MENU_2"), Text("SALLY_DROP_MENU_3")], choosecondition.Position);
         m_dropmenu.p_chooseIndexFunc = OnChooseMenuIndex;
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()
@@ -53,7 +51,6 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(Event.SALLY_UPDATE_LIST, OnUpdateList);
         Subscribe(Event.SALLY_UPDATE_STATU, id =>
         {

@@ -51,7 +51,6 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
         m_grid.OnPosChangePercent += (_, _, _) => choosevisible.Active = false;
         m_grid.OnPosChangeEndCall += onContentTweenEnd;
         m_grid.InitWith<FlexibleLevelCell>(cell => (cell.p_getLevelPos, cell.p_doChooseCall) = (GetSitePos, DoChooseLevel));
-        base.init();
         // Loads both images now, so that the second one is ready when the map slides to it.
         foreach (var (picture, difficulty) in ((UITexture, FLEXIBLE_DIFFICULTY)[])[(bgtexture, FLEXIBLE_DIFFICULTY.NORMAL), (nexttexture, FLEXIBLE_DIFFICULTY.DIFFICULITY)])
             picture.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(Market.GetBgTexPathByDifficulty((int)difficulty), null);
@@ -59,7 +58,6 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         recordBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.FLEXIBLE_LOG_WND));
         exchangeBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.COMMON_SHOP_WND, [MallType.Flexible]));
         warningsp.OnClick(() => tipnode.Active = !tipnode.Active);
@@ -183,7 +181,6 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (getIsInit() && second.Tick(World.Clock.Delta)) initLeftTime();
     }
 

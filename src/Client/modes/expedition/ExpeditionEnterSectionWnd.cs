@@ -42,7 +42,6 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
         m_grid.OnPosChangeEndCall += () => choosevisible.Active = CellOf(Expedition.GetCurSite()) is not null;
         m_grid.InitWith<ExpeditionSiteCell>(cell => cell.p_getLevelPos = GetSitePos);
         redraw = new Redraw(this, initWnd);
-        base.init();
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPEDITION_SECTION_TITLE_STR"));
@@ -61,7 +60,6 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         hpinfoBtn.OnClick(() => UnlessDayChanged(static () => PopWindowManager.Instance.open(WndNameDefine.EXPEDITION_TEAMINFO_WND)));
         rankBtn.OnClick(() => UnlessDayChanged(RankManager.Instance.openExpenditionRank));
         shopBtn.OnClick(() => UnlessDayChanged(ExpeditionManager.OpenShop));
@@ -79,11 +77,7 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
     /// <summary>Redraws the window after the server has sent all data again.</summary>
     internal void ReloadList() => redraw?.Now();
 
-    public override void reShowVisible()
-    {
-        base.reShowVisible();
-        redraw?.Shown();
-    }
+    public override void reShowVisible() => redraw?.Shown();
 
     /// <summary>Runs the action, unless a new day has ended the run.</summary>
     static void UnlessDayChanged(Action action)
@@ -125,6 +119,5 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
     protected override void onDestroyed()
     {
         if (Global.isSessionOpen) SoundManager.Instance.playSceneSound();
-        base.onDestroyed();
     }
 }

@@ -42,7 +42,6 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
         AddTitleBar(top, ExplainDefine.ExplainType.EXPENDITION).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE, 0, 0);
         m_grid.InitWith<ExpeditionDifficultyCell>(cell => (cell.p_choosecallFunc, cell.p_getIsChooseFunc) = (OnChooseCell, GetIsChooseDifficulty));
         redraw = new Redraw(this, initWnd);
-        base.init();
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPEDITION_TITLE_STR"));
@@ -51,7 +50,6 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
     {
         m_dropgrid.cellTemplate = PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH);
         m_dropgrid.InitWith<BaseItemCell>(static cell => (cell.is_needShowCount, cell.Node.LocalScale) = (false, new Vector3(DropSize)));
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()
@@ -62,7 +60,6 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         challengeBtn.Node.OnClick(OnClickChallenge);
         rankBtn.OnClick(RankManager.Instance.openExpenditionRank);
         shopBtn.OnClick(ExpeditionManager.OpenShop);
@@ -70,11 +67,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
         Subscribe(Event.EXPEDITION_DAY_CHANGE, redraw.Now);
     }
 
-    public override void reShowVisible()
-    {
-        base.reShowVisible();
-        redraw.Shown();
-    }
+    public override void reShowVisible() => redraw.Shown();
 
     protected override void realCloseWnd(string wndname, bool formclickcloseBtn)
     {

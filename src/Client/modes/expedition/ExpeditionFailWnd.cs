@@ -27,7 +27,6 @@ public sealed partial class ExpeditionFailWnd : BaseWnd
         m_hadbackfunc = true;
         rewardsp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.EXPEDITION_SCORE, 0, true);
         (rewardshow.Active, closeBtn.Active) = (false, false);
-        base.init();
     }
 
     protected override void initWnd()
@@ -39,11 +38,7 @@ public sealed partial class ExpeditionFailWnd : BaseWnd
         PlayAction();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        closeBtn.OnClick(onClickBack);
-    }
+    protected override void registEvent() => closeBtn.OnClick(onClickBack);
 
     protected override void onClickBackFunc()
     {

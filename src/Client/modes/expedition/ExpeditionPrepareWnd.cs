@@ -29,11 +29,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
 
     protected override void OnArguments() => limit = expedition_difficulty_proto.Instance.FindById(m_difficulty)?.limit ?? 0;
 
-    protected override void init()
-    {
-        AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE, 0, 0);
-        base.init();
-    }
+    protected override void init() => AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE, 0, 0);
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPEDITION_APPLY_STR"));
 
@@ -49,7 +45,6 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
             (cell.p_choosecallFunc, cell.p_getIsLockedFunc) = (OnTapPlace, place => place > limit);
             cell.SetHeroCellGo(chooseCell, lifeCell);
         });
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()
@@ -64,7 +59,6 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         goBtn.OnClick(OnClickGo);
         quickaddBtn.OnClick(QuickAdd);
         checkBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPEDITION_LUCKSTARINFO_WND));

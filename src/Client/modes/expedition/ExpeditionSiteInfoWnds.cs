@@ -111,7 +111,6 @@ public sealed partial class ExpeditionLuckStarInfoWnd : BaseWnd
     protected override void onInitLoadCompleted()
     {
         m_grid.InitWith<ExpeditionLuckStarInfoCell>(cell => cell.SetHeroHalfCellGo(luckCell, heroCard));
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()

@@ -7,11 +7,7 @@ public abstract class OwnAccountEdition : PlatformBase
     string? mLastAccount;
     bool mSwitchAccountWait;
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        mLoginType = "guest";
-    }
+    protected override void onCreated() => mLoginType = "guest";
 
     public override void login(Action<bool> loginComplete)
     {

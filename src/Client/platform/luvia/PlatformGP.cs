@@ -12,11 +12,7 @@ public sealed class PlatformGP : KitEdition
 
     public static PlatformGP addToScene(Node go) => go.GetOrAdd<PlatformGP>();
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        Init();
-    }
+    protected override void onCreated() => Init();
 
     public override void login(Action<bool> loginComplete)
     {

@@ -23,11 +23,7 @@ public sealed class PlatformOrrin : KitEdition
 
     public override bool IsInit => isReady;
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        Init();
-    }
+    protected override void onCreated() => Init();
 
     public override void login(Action<bool> loginComplete)
     {

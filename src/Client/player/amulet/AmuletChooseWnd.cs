@@ -12,11 +12,7 @@ public sealed partial class AmuletChooseWnd : BaseWnd
     [Node("noneLb")] UILabel m_noneLb;
     [Node("contentview/content")] QorGridList m_grid;
 
-    protected override void init()
-    {
-        m_closeBtn = closeBtn;
-        base.init();
-    }
+    protected override void init() => m_closeBtn = closeBtn;
 
     protected override void onInitLoadCompleted()
     {
@@ -25,7 +21,6 @@ public sealed partial class AmuletChooseWnd : BaseWnd
             (cell.p_getIsChooseFunc, cell.p_chooseFunc) = (GetIsChoosed, OnChooseCell);
             cell.SetBaseAmuletCell(amuletCell);
         });
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()

@@ -36,7 +36,6 @@ public sealed partial class AmuletInfoWnd : BaseWnd
         AddTitleBar(titlePlace).setTitle(Text("MainUI_AMULET_STR"));
         m_baseWndTitle!.setResType(DROP_TYPE_ENERGY_CORE, DROP_TYPE_BATTERY, 0, 0);
         MakeSkillCells();
-        base.init();
     }
 
     protected override void initFixLb()
@@ -47,7 +46,6 @@ public sealed partial class AmuletInfoWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_reformBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.AMULET_REFORM_WND, [m_choosedata]));
         m_rebuildBtn.OnClick(onClickRebuild);
         m_leftArrowBtn.OnClick(() => Browse(-1));

@@ -34,15 +34,10 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
 
     static int Price => IsPaidByItem ? 1 : Common(AmuletDefance.REFORMGOLD);
 
-    protected override void onInitLoadCompleted()
-    {
-        (m_normallist, m_Reformlist) = (MakeRows(m_normalNode), MakeRows(reformPlaces));
-        base.onInitLoadCompleted();
-    }
+    protected override void onInitLoadCompleted() => (m_normallist, m_Reformlist) = (MakeRows(m_normalNode), MakeRows(reformPlaces));
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_abondonBtn.OnClick(OnClickAbondon);
         m_saveBtn.OnClick(onClickSave);
         m_ReformBtn.OnClick(onClickReform);

@@ -18,7 +18,6 @@ public sealed partial class AmuletSkillWnd() : AmuletFramedWnd("AMULET_PREVIEW_S
     {
         m_grid.cellTemplateObj = HiddenCell(skillCell);
         m_grid.InitWith<AmuletReformCell>();
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()

@@ -28,7 +28,6 @@ public sealed partial class CommonPassSuccessWnd : BaseWnd
 
     protected override void initWnd()
     {
-        base.initWnd();
         if (m_data?.p_type == CommonPassSuccessWndData.Expedition) ShowSite(expedition_site_proto.Instance.FindById(m_data.p_typeparam));
         if (m_data?.p_type == CommonPassSuccessWndData.Adventure) ShowLevel(instance_explore_level_proto.Instance.FindById(m_data.p_typeparam));
     }

@@ -19,7 +19,6 @@ public sealed partial class RobotRankWnd : BaseWnd
     protected override void init()
     {
         m_grid.InitWith<RobotRankCell>(cell => cell.ClickReturnAct = kind => End(kind, false));
-        base.init();
     }
 
     protected override void initWnd() => m_grid.SetData([.. ItemManager.Instance.getRankdata().OrderByDescending(static kind => kind.p_startcount)]);

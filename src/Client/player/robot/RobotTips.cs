@@ -37,11 +37,7 @@ public sealed partial class RobotTips : WoxComponent, ITipPanel
         yield return robot.getValueString(ITEM_ATTR_DES) ?? "";
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        m_clickArea.OnClick(TipsManager.Instance.DirectCloseRobotTips);
-    }
+    protected override void onCreated() => m_clickArea.OnClick(TipsManager.Instance.DirectCloseRobotTips);
 }
 
 /// <summary>A tip about one of the player's robots, with all actions for it.</summary>
@@ -60,9 +56,5 @@ public sealed partial class RobotConTips : BaseComponent
         panel.SetData(robot);
     });
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        m_clickArea.OnClick(TipsManager.Instance.DirectCloseRobotConTips);
-    }
+    protected override void onCreated() => m_clickArea.OnClick(TipsManager.Instance.DirectCloseRobotConTips);
 }

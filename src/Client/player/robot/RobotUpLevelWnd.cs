@@ -37,12 +37,10 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
         m_essence.Add<TopTitleCell>().setResType(ResourceTypeDefine.ENERGY, true, false, false);
         m_dollcon = m_roleInfo.Add<RoleDollCon>();
         (m_dollcon.p_isotherGo, m_dollcon.p_startAddValue) = (true, GapOfStars);
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_clickBtn.OnClick(LevelUp);
         Subscribe(Event.EQUIPUPLEVEL_SUC, Celebrate);
     }

@@ -37,7 +37,6 @@ public sealed partial class FavorGiftCell : NewQorBaseCell<ItemVo>
         m_bg.GetOrAdd<QorDragScrollView>();
         m_cell = itemCell.Create(m_cellNode).Add<BaseItemCell>();
         m_cell.onClick = _ => ClickItem();
-        base.init();
     }
 
     protected override void registEvent()

@@ -43,7 +43,6 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
         (m_grid.m_riskdis, m_grid.totaladd, m_grid.irregularity) = (-16, false, true);
         (m_grid.direction, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, m_cell);
         m_grid.InitWith<FavorInfoCell>(cell => cell.setHeroId(HeroId));
-        base.init();
     }
 
     protected override void registEvent()

@@ -29,7 +29,6 @@ public sealed partial class GameStart : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         Node.KeepAcrossScenes = true;
         Instance = this;
         GameInterface.entry = this;
@@ -45,7 +44,6 @@ public sealed partial class GameStart : WoxComponent
     {
         App.Paused -= OnPause;
         App.Quitting -= OnQuit;
-        base.onDestroyed();
     }
 
     /// <summary>Starts the first session of the program. Called by the launcher.</summary>

@@ -13,7 +13,6 @@ public sealed partial class AlertWnd : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         lblOk.Node.Parent!.OnClick(onOk);
         lblCancel.Node.Parent!.OnClick(onCancel);
     }

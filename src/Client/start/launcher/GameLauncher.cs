@@ -6,7 +6,7 @@ namespace Client;
 /// The first component of the first scene. It leads from the splash screen to <see cref="GameStart"/>. It also owns the loading screen, which is
 /// shown until the login opens and again after a restart.
 /// </summary>
-public sealed partial class GameLauncher : Component
+public sealed partial class GameLauncher : Component, IUpdateScreen
 {
     LauncherState m_curState = LauncherState.WaitInit;
     float waitTime;
@@ -100,5 +100,24 @@ public sealed partial class GameLauncher : Component
     {
         m_isExitShow = false;
         if (m_curState != LauncherState.EGameRunning) App.Quit();
+    }
+
+    // The differences between editions during an update.
+
+    const string StartToken = "resbeg", EndToken = "resend";
+
+    bool IUpdateScreen.AsksBeforeDownload => platformName == BrindleSDK.EditionName;
+
+    void IUpdateScreen.Report(UpdateStep step)
+    {
+        switch (step)
+        {
+            case UpdateStep.ReleaseInternalRes: LuviaSDKLog.LogOnce("releaseInternalRes"); break;
+            case UpdateStep.DownloadStart: BrindleSDK.adjust_track_event(StartToken); break;
+            case UpdateStep.DownloadEnd:
+                BrindleSDK.adjust_track_event(EndToken);
+                BrindleSDK.tapjoy_track_event("resources");
+                break;
+        }
     }
 }

@@ -11,19 +11,21 @@ public abstract class NewQorBaseCell : QorBaseCell
 
     public override void SetData(object data) => SetCellData(data);
 
-    public virtual void init()
-    {
-        initFixLb();
-        registEvent();
-        is_init = true;
-    }
-
     public virtual void SetCellData(object data)
     {
-        if (!is_init) init();
+        if (!is_init)
+        {
+            init();
+            initFixLb();
+            registEvent();
+            is_init = true;
+        }
         is_havedata = true;
         initCell();
     }
+
+    /// <summary>Creates the parts of the cell. Runs once, before the other hooks.</summary>
+    public virtual void init() { }
 
     protected virtual void initCell() { }
 

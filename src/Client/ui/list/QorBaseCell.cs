@@ -86,11 +86,7 @@ public class QorBaseCell : BaseComponent
     }
 
     /// <summary>Shows the row fully, so that a row that a window has covered does not fade in when the window closes.</summary>
-    protected override void onDisabled()
-    {
-        FinishAppearing();
-        base.onDisabled();
-    }
+    protected override void onDisabled() => FinishAppearing();
 }
 
 /// <summary>The base class of items that know their size before a cell shows them.</summary>

@@ -33,40 +33,22 @@ public sealed class BaseLuaWnd : BaseWnd
         Fill("InitData", [list]);
     }
 
-    protected override void init()
-    {
-        Fill("Init");
-        base.init();
-    }
+    protected override void init() => Fill("Init");
 
-    protected override void initWnd()
-    {
-        Fill("InitWnd");
-        base.initWnd();
-    }
+    protected override void initWnd() => Fill("InitWnd");
 
-    protected override void initFixLb()
-    {
-        base.initFixLb();
-        Fill("initFixLb");
-    }
-
-    protected override void onInitLoadCompleted()
-    {
-        base.onInitLoadCompleted();
-        Fill("onInitLoadCompleted");
-    }
+    protected override void initFixLb() => Fill("initFixLb");
 
     protected override void registEvent()
     {
-        base.registEvent();
         Fill("registEvent");
+        Fill("onInitLoadCompleted");
     }
 
     void Fill(string function, params object?[] arguments)
     {
         if (isShown) script?.Run(function, arguments);
-        else script?.Need(function, arguments);
+        else script?.RunOrThrow(function, arguments);
     }
 
     public override void completeLoadAndOpen()
@@ -90,11 +72,7 @@ public sealed class BaseLuaWnd : BaseWnd
 
     protected override void OnUpdate() => script?.Update();
 
-    protected override void onDestroyed()
-    {
-        script?.Run("OnDestroy");
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => script?.Run("OnDestroy");
 }
 
 public static partial class LuaUtils

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The base class of windows: the order in which a window is filled and shown, and the ways to close it. The virtual methods are in the order that
-/// scripts and subclasses know. docs/interface.md explains when each runs.
+/// The base class of windows: the order in which a window is filled and shown, and the ways to close it. docs/interface.md explains when each virtual
+/// method runs.
 /// </summary>
 public abstract partial class BaseWnd : BaseComponent
 {
@@ -13,6 +13,7 @@ public abstract partial class BaseWnd : BaseComponent
     protected bool canClose = true;
     /// <summary>Whether the back key calls <see cref="onClickBackFunc"/>.</summary>
     protected bool m_hadbackfunc;
+    /// <summary>The button that closes the window. By default, this is the node "closeBtn".</summary>
     protected Node? m_closeBtn;
     protected Node? m_closeToMainUIBtn;
     protected BaseWndTitle? m_baseWndTitle;
@@ -112,16 +113,8 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>Sets whether the area behind the window receives touches.</summary>
     public virtual void SetHitCheck(bool hitcheck) => m_bgwCollider?.HitTest = _ => hitcheck;
 
-    /// <summary>Runs once, when the window is first filled. Subclasses set their nodes before they call the base method.</summary>
-    protected virtual void init()
-    {
-        if (m_baseWndTitle is not null) (m_closeBtn, m_closeToMainUIBtn) = (m_baseWndTitle.p_closeBtn, m_baseWndTitle.p_closeToMainUIBtn);
-        BindButtons();
-        CoverScreen.Apply(Node);
-        initTweenTrans();
-        playOpenTween(0);
-        initFixLb();
-    }
+    /// <summary>Runs once, when the window is first filled. Sets up the nodes, including the title bar and the close button.</summary>
+    protected virtual void init() { }
 
     /// <summary>Sets the nodes that slide in.</summary>
     protected virtual void initTweenTrans() { }
@@ -196,13 +189,8 @@ public abstract partial class BaseWnd : BaseComponent
         if (GetIsBaseWndTriggerComplete()) completeLoadAndOpen();
     }
 
-    /// <summary>Called when the window's own assets are loaded.</summary>
-    protected virtual void onInitLoadCompleted()
-    {
-        m_isresLoadfin = true;
-        registEvent();
-        onTriggerComplete();
-    }
+    /// <summary>Called once the window's own assets are loaded. Creates the parts that need them.</summary>
+    protected virtual void onInitLoadCompleted() { }
 
     /// <summary>Called when a window that is already open is requested again.</summary>
     public virtual void reOpenWnd(object?[]? list)
@@ -213,8 +201,8 @@ public abstract partial class BaseWnd : BaseComponent
         if (getIsNeedDoNextGuide()) GuideManager.Instance.OnWindow(MyWndname);
     }
 
-    /// <summary>Connects the buttons. Subclasses add theirs.</summary>
-    protected virtual void registEvent() => BindButtons();
+    /// <summary>Connects the window's own buttons and subscribes to events. Runs after <see cref="onInitLoadCompleted"/>.</summary>
+    protected virtual void registEvent() { }
 
     /// <summary>Returns to the main screen. In a level, the player is asked first whether to pause it or give it up.</summary>
     public virtual void CloseAllWnd()

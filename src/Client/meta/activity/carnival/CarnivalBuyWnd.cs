@@ -7,7 +7,6 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemTemplateGo;
     [Node] Node bg;
-    [Node("closeBtn")] Node close;
     [Node("BuyBtn")] Node m_buyBtn;
     [Node("BuyBtn/GoldBut")] Node m_goldBtn;
     [Node("BuyBtn/GoldBut/valueLb")] UILabel m_goldLb;
@@ -25,13 +24,11 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
     protected override void init()
     {
         m_grid.init();
-        m_closeBtn = close;
         base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         bg.OnClick(() => CloseWnd(true));
         m_buyBtn.OnClick(Buy);
         Subscribe(Event.NOVICE_BUYSUC, UpdateBtn);

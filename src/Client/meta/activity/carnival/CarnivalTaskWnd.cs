@@ -21,12 +21,10 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
     {
         m_grid.OnCreateCell += node => node.GetOrAdd<CarnivalTaskCell>().setTaskIsOpen(m_taskday);
         m_grid.init();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(Event.CARNIVAL_TASK_UPDATE, Refresh);
         Subscribe(Event.UPDATE_DAYAFTER_CREATE, () =>
         {
@@ -43,7 +41,6 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (isUnsorted && !Rows.Any(static row => row.IsStamping)) ShowTasks();
     }
 

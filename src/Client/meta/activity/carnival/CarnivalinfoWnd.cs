@@ -50,7 +50,6 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
         payTitle.SetParent(bar.getRightNodeTrans(), keepWorldPose: false);
         m_animation = m_infoNode.Add<QorPlayAnimtion>();
         initTab();
-        base.init();
     }
 
     void initTab()
@@ -72,12 +71,10 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
             if (Carnival.getAdvanceIsBuy()) Claim(prize);
             else OpenOffer();
         });
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_taskBtn.Node.OnClick(() => Carnival.OpenTaskInfo(m_currentday));
         m_mailSp.Node.OnClick(static () =>
         {
@@ -102,7 +99,6 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (m_second.Tick(World.Clock.Delta)) m_timeLb.Text = Carnival.getActiveLeftTime();
     }
 

@@ -82,7 +82,6 @@ public sealed partial class SevenCheckInCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         (m_cangetLb.Text, m_hadgetLb.Text) = (Text("COMMON_CAN_GET_STR"), Text("COMMON_HAD_GET_STR"));
         m_choosewd.OnClick(Take);
     }

@@ -5,21 +5,13 @@ public sealed partial class SevenCheckInWnd : BaseWnd
     const int Step = 138;
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
-    [Node] Node closeBtn;
     [Node("contentnode/content")] Node m_cellpos;
     [Node("contentnode/content/SevenCheckInCell")] Node m_cell;
 
     readonly List<SevenCheckInCell> m_checkInCells = [];
 
-    protected override void init()
-    {
-        m_closeBtn = closeBtn;
-        base.init();
-    }
-
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(Event.SEVEN_CHECKIN_ADD_RECVE, msg => m_checkInCells.Find(cell => cell.Day == msg.recved_day)?.OnAddRecve());
         Subscribe(() => m_checkInCells.ForEach(static cell => cell.UpdateRewardState()), Event.LOGIN_DAY_CHANGE);
     }

@@ -3,7 +3,6 @@ namespace Client;
 public sealed partial class ThreeCheckInWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
-    [Node] Node closeBtn;
     [Node("contentnode/disp/tip1Lb")] UILabel m_tip1Lb;
     [Node("contentnode/content")] Node m_cellpos;
     [Node("contentnode/content/ThreeCheckInCell")] Node m_cell;
@@ -13,16 +12,10 @@ public sealed partial class ThreeCheckInWnd : BaseWnd
 
     protected override void init()
     {
-        m_closeBtn = closeBtn;
         m_data = ActivityManager.Instance.getThreeData();
-        base.init();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        Subscribe(UpdateData, Event.THREECHICK_UPDATEDATA, Event.THREECHICK_UPDATETIME);
-    }
+    protected override void registEvent() => Subscribe(UpdateData, Event.THREECHICK_UPDATEDATA, Event.THREECHICK_UPDATETIME);
 
     protected override void initWnd()
     {

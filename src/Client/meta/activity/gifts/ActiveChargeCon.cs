@@ -15,22 +15,13 @@ public sealed partial class ActiveChargeCon : BaseWnd
     {
         m_cellGo.Active = false;
         m_grid.init();
-        base.init();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        Subscribe(Event.ACHIEVECHARGE_UPDATE, UpdateUI);
-    }
+    protected override void registEvent() => Subscribe(Event.ACHIEVECHARGE_UPDATE, UpdateUI);
 
     protected override void initWnd() => UpdateUI();
 
-    protected override void onEnabled()
-    {
-        base.onEnabled();
-        ActiveChargeManager.Instance.AddOpenChargeTips();
-    }
+    protected override void onEnabled() => ActiveChargeManager.Instance.AddOpenChargeTips();
 
     void UpdateUI()
     {
@@ -80,7 +71,6 @@ public sealed partial class ActiveChargeCell : WoxComponent
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (second.Tick(World.Clock.Delta)) ShowTime();
     }
 

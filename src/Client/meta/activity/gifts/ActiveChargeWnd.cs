@@ -8,7 +8,6 @@ public sealed partial class ActiveChargeWnd : BaseWnd
 
     [Argument] ActiveChargeVo m_data;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_cellGo;
-    [Node] Node closeBtn;
     [Node("TitleLb")] UILabel m_titleLb;
     [Node("RoleText")] UITexture loadtext;
     [Node("TimeNode/desLb")] UILabel m_timeLb;
@@ -31,14 +30,11 @@ public sealed partial class ActiveChargeWnd : BaseWnd
 
     protected override void init()
     {
-        m_closeBtn = closeBtn;
         m_contentgrid.init();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_SubmitBtn.OnClick(ClickCharge);
         m_previewBtn.OnClick(MallManager.Instance.showLegal1);
         FollowOwned(ShowOwned);
@@ -47,7 +43,6 @@ public sealed partial class ActiveChargeWnd : BaseWnd
     /// <summary>Updates all parts of the window, since it may have shown another gift before.</summary>
     protected override void initWnd()
     {
-        base.initWnd();
         if (m_data.Row is not { } row) return;
         m_titleLb.Text = Text(row.title);
         ShowLines(row.deslist);
@@ -101,7 +96,6 @@ public sealed partial class ActiveChargeWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (second.Tick(World.Clock.Delta)) ShowTime();
     }
 

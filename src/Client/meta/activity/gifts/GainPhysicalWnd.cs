@@ -7,7 +7,6 @@ public sealed partial class GainPhysicalWnd : BaseWnd
 
     static readonly Vector3 aside = new(256, 0, 0);
 
-    [Node] Node closeBtn;
     [Node("contentnode/TitleNode/TitleLb")] UILabel m_titleLb;
     [Node("contentnode/desTitle")] UILabel m_desLb;
     [Node("contentnode/DoubleTitleLb")] UILabel m_doubleLb;
@@ -21,16 +20,10 @@ public sealed partial class GainPhysicalWnd : BaseWnd
 
     protected override void init()
     {
-        m_closeBtn = closeBtn;
         m_cellGo.Active = false;
-        base.init();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        Subscribe(Event.UPDATE_GAINPHYSICAL, changeAction);
-    }
+    protected override void registEvent() => Subscribe(Event.UPDATE_GAINPHYSICAL, changeAction);
 
     protected override void initWnd()
     {
@@ -40,7 +33,6 @@ public sealed partial class GainPhysicalWnd : BaseWnd
         if (isDouble) m_doubleLb.Text = Meals.getTimeDetail();
         if (CheckInlist.Length == 0) CheckInlist = [.. slots.Select(MakeCell)];
         UpdateData();
-        base.initWnd();
     }
 
     GainPhysicalCell MakeCell(Node slot, int place)

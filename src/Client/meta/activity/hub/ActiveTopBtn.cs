@@ -33,7 +33,6 @@ public sealed partial class ActiveTopBtn : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         tips.Active = false;
         Node.OnClick(() => m_data.p_clickAction?.Invoke());
     }

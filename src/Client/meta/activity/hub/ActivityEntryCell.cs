@@ -31,7 +31,6 @@ public sealed partial class ActivityEntryCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_chooseBtn.Add<QorDragScrollView>();
         m_chooseBtn.OnClick(() => ActivityManager.Instance.OpenActivity(m_data));
     }

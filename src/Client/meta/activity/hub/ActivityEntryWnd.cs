@@ -10,7 +10,6 @@ public sealed partial class ActivityEntryWnd : BaseWnd
 
     /// <summary>Kept as an argument, so that the hub reopens at the same position.</summary>
     [Argument] int page = 1;
-    [Node] Node closeBtn;
     [Node("contentnode")] Node m_contentnode;
     [Node("contentnode/contentview/content")] QorGridList m_grid;
     [Node("contentnode/leftrowsp")] Node m_leftrowGo;
@@ -20,12 +19,10 @@ public sealed partial class ActivityEntryWnd : BaseWnd
 
     protected override void init()
     {
-        m_closeBtn = closeBtn;
         var arrows = m_contentnode.Add<QorGridRow>();
         arrows.InitRow(m_leftrowGo, m_rightrowGo);
         m_grid.OnCreateCell += static cell => cell.GetOrAdd<ActivityEntryCell>();
         m_grid.init(gridrow: arrows);
-        base.init();
     }
 
     protected override void initWnd()
@@ -45,7 +42,6 @@ public sealed partial class ActivityEntryWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (!getIsInit() || page == m_grid.CrtPage) return;
         Arguments = [page = m_grid.CrtPage];
         ShowArrowBadges();

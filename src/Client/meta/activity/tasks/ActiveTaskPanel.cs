@@ -29,7 +29,6 @@ public sealed partial class ActiveTaskPanel : WoxComponent
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (m_second.Tick(World.Clock.Delta)) ShowTime();
     }
 

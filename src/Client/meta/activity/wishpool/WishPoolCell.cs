@@ -49,7 +49,6 @@ public sealed partial class WishPoolCell : QorBaseCell
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (!m_isplaying) return;
         m_playingtime += World.Clock.Delta;
         if (m_playingtime < m_playtotaltime) m_chooseSp.Alpha = EaseFuntion.QuadEaseOut(m_playingtime, 1, -1, m_playtotaltime);

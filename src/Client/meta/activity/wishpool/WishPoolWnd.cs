@@ -8,7 +8,6 @@ public sealed partial class WishPoolWnd : BaseWnd
 
     [Argument] bool m_isInSelfWishPool;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
-    [Node] Node closeBtn;
     [Node("contentnode/resnode/iconSp")] Node m_iconSp;
     [Node("contentnode/resnode/numLb")] UILabel m_numLb;
     [Node("contentnode/lefttimesLb")] UILabel m_lefttimesLb;
@@ -43,16 +42,13 @@ public sealed partial class WishPoolWnd : BaseWnd
 
     protected override void init()
     {
-        m_closeBtn = closeBtn;
         (m_resTip, m_costresTip) = (m_iconSp.Add<BaseResTips>(), m_costsp.Add<BaseResTips>());
-        base.init();
     }
 
     protected override void initWithOutLoad() => UpdateUI();
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_wishBtn.Node.OnClick(Wish);
         Subscribe(Event.WISHPOOL_DO_SUC_INSELF, msg => Begin(true, msg.index));
         Subscribe(Event.WISHPOOL_DO_SUC_INOTHER, msg => Begin(false, msg.index));
@@ -80,7 +76,6 @@ public sealed partial class WishPoolWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (m_isplayIng) Spin(World.Clock.Delta);
     }
 

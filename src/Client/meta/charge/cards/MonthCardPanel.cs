@@ -30,7 +30,6 @@ public sealed partial class MonthCardPanel : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_monthcardproto = Charges.getMonthCardProto();
         m_protodata = Charges.getChargeProto(m_monthcardproto?.chargeid ?? 0);
         var rewards = ItemRow.Items(m_monthcardproto?.rewards);
@@ -40,11 +39,7 @@ public sealed partial class MonthCardPanel : BaseWnd
         Subscribe(UpdateMonthPanel, Event.CHARGE_UPDATE, Event.MONTHCARD, Event.TIMECHANGEEVENT);
     }
 
-    protected override void initWnd()
-    {
-        UpdateMonthPanel();
-        base.initWnd();
-    }
+    protected override void initWnd() => UpdateMonthPanel();
 
     void UpdateMonthPanel()
     {

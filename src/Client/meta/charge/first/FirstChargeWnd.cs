@@ -8,7 +8,6 @@ public sealed partial class FirstChargeWnd : BaseWnd
     const float oncetime = 1;
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
-    [Node] Node closeBtn;
     [Node] UILabel TitleLb;
     [Node] UILabel testdesLb;
     [Node("DesNode/des3Lb")] UILabel m_rewardLb;
@@ -39,9 +38,7 @@ public sealed partial class FirstChargeWnd : BaseWnd
 
     protected override void init()
     {
-        m_closeBtn = closeBtn;
         m_animation = Node.Add<QorPlayAnimtion>();
-        base.init();
     }
 
     protected override void initFixLb()
@@ -52,7 +49,6 @@ public sealed partial class FirstChargeWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_btn.Node.OnClick(OnclickPrice);
         m_heroBtn.OnClick(OnclickHeroInfo);
         ShowRewards();

@@ -40,7 +40,6 @@ public sealed partial class ChargeGiftCell : QorBaseCell
         if (!m_init) init();
         m_data = pack;
         updatecell();
-        base.SetData(data);
     }
 
     public override object GetData() => m_data;
@@ -90,7 +89,6 @@ public sealed partial class ChargeGiftCell : QorBaseCell
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (m_init && m_data.p_malltype == GiftType.TIME && second.Tick(World.Clock.Delta)) UpdateTimeDetail();
     }
 

@@ -21,11 +21,7 @@ public sealed partial class ChargeGiftPanel : BaseWnd
     WoxIconTab m_tabbar = null!;
     int m_currentTab = -1;
 
-    protected override void init()
-    {
-        initTabbar();
-        base.init();
-    }
+    protected override void init() => initTabbar();
 
     void initTabbar()
     {
@@ -57,7 +53,6 @@ public sealed partial class ChargeGiftPanel : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         initGrid();
         Subscribe(UPDATE_GIFT, () => setChooseTopTab(m_currentTab, fromStart: false));
         Subscribe(TIMEPACKET_UPDATE, UpdateTimeCells);

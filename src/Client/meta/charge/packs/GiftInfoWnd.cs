@@ -25,12 +25,10 @@ public sealed partial class GiftInfoWnd : BaseWnd
     {
         m_grid.OnCreateCell += static node => node.GetOrAdd<GiftInfoCell>();
         m_grid.init();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_SubmitBtn.OnClick(OnclickSubmit);
         m_payBtn.OnClick(OnclickSubmit);
     }
@@ -46,7 +44,6 @@ public sealed partial class GiftInfoWnd : BaseWnd
         m_buyonceicon.Active = !parcel.IsForMoney;
         if (parcel.IsForMoney) m_oncepriceLb.Node.LocalPosition = m_buyonceicon.LocalPosition;
         m_grid.SetData([.. parcel.Things]);
-        base.initWnd();
     }
 
     int Bought => m_data.p_malltype == GiftType.LIMITGIFT ? MallManager.Instance.getMallData(m_data.p_chargeid)?.p_boughtcount() ?? 0 : m_data.p_goldTimes;

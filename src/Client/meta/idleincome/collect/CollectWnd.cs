@@ -37,7 +37,6 @@ public sealed partial class CollectWnd : RiverWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_rewardBtn.OnClick(Shelf.send_collect_recv_all_rewards_c2s);
         m_bigrewardBtn.OnClick(Shelf.send_collect_recv_all_rewards_c2s);
         Subscribe(Event.COLLECT_RECENT_REWARD_CHANGE, ShowChange);

@@ -45,9 +45,5 @@ public sealed partial class AutoBenefitBandCell : QorBaseCell
 
     public void OnChooseCell() => p_choosecallFunc?.Invoke(this);
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        m_bgSp.Node.OnClick(OnChooseCell);
-    }
+    protected override void onCreated() => m_bgSp.Node.OnClick(OnChooseCell);
 }

@@ -78,7 +78,6 @@ public sealed partial class AutoBenefitBandInfoUI : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_bgorigionheight = (int)m_bgSp.Height;
         m_effecttitleLb.Text = Text("AUTO_BENEFIT_CHANGE_MEMBER_EFFECT_STR");
         m_effectcell.Active = false;

@@ -33,11 +33,7 @@ public abstract partial class RiverWnd : BaseWnd
 
     protected virtual void OnLanded(RiverBoat boat) { }
 
-    protected override void init()
-    {
-        m_flycellGo.Active = false;
-        base.init();
-    }
+    protected override void init() => m_flycellGo.Active = false;
 
     protected override void initWnd()
     {
@@ -47,7 +43,6 @@ public abstract partial class RiverWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (!m_hadinitfly || m_lastdurationtime == Now) return;
         m_lastdurationtime = Now;
         Dispatch(false);

@@ -140,4 +140,83 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
         foreach (var asset in assets) GameInterface.sceneAssetMgr!.release(asset);
         assets = [];
     }
+
+    // Forwards calls to the screens of the city and of the territory.
+
+    /// <summary>Updates the badge of a button. The names are those of <see cref="MainUIDefine"/>.</summary>
+    public void UpdataTips(string name) => p_mainWnd?.UpdateTips(name, true);
+    public void UpdateBtnVisible(string name) => p_mainWnd?.UpdateBtnVisible(name, false);
+    public void AddMainUIShowType(MainUIDefine.MainUIShowType showtype) => p_mainWnd?.AddMainUIShowType(showtype);
+    public void RemoveMainUIShowType(MainUIDefine.MainUIShowType showtype) => p_mainWnd?.RemoveMainUIShowType(showtype);
+    public void clearChatInfo(ChatChannelType resetChannel) => p_mainWnd?.clearChatInfo(resetChannel);
+    public void onCityPrepare(bool isself) => p_mainWnd?.setJoinCityFinShow(isself);
+    public void onSceneClear() => p_mainWnd?.onSceneClear();
+    /// <summary>Clears the selection, or does the same as the screen's back button. Returns false if there is nothing to go back to.</summary>
+    public bool StepBack() => p_territoryUI?.StepBack() ?? p_mainWnd?.StepBack() ?? false;
+    public void ChangeToNormalState() => p_mainWnd?.ChangeToNormalState();
+
+    /// <summary>Returns the world position to which a resource's icons fly.</summary>
+    public Vector3 getResTopRes(int restype) => p_mainWnd?.getResTopRes(restype) ?? Vector3.Zero;
+    public Node? getTargetTransformByItemid(int resType) => p_mainWnd?.getItemFlyTransform(resType);
+    public void flyResCallBack(int restype) => p_mainWnd?.flyResCallBack(restype);
+    public UIWidget? GetMainUIActivityGuildArea(int type) => p_mainWnd?.GetTopActivityUI(type);
+
+    public Vector2 GetFreePlace(Vector2 pixel) => p_mainWnd?.GetFreePlace(pixel) ?? pixel;
+    public void SetOnChooseBuilding(Building choosebuilding) => p_mainWnd?.SetOnChooseBuilding(choosebuilding);
+    public void SetOnNoChooseBuilding() => p_mainWnd?.SetOnNoChooseBuilding();
+    public void SetIsInBuildingEditor(bool ismoving) => p_mainWnd?.SetIsInBuildingEditor(ismoving);
+
+    public void SetOnChooseTerritory(GuildTerritoryCellGo chooseterritory) => p_territoryUI?.SetOnChooseTerritory(chooseterritory);
+    public void SetOnNoChooseTerritory() => p_territoryUI?.SetOnNoChooseTerritory();
+
+    // The visibility of the current screen, and of the markers above characters in the scene.
+
+    bool m_ispullcamera;
+    bool m_isfocusbuilding;
+    bool m_iszombieresigt;
+
+    public void setMainUILayerActive(bool visible) => UIManager.Instance.mainUILayer?.Suspend(!visible);
+
+    /// <summary>Called when windows open or close. Some of them cover the whole screen.</summary>
+    public void onHideOrShowWndToChangeMainUI()
+    {
+        var isInView = !WndNameDefine.WNDS_HIDEMAINUI_SCREEN.Any(static name => PopWindowManager.Instance.getWndByname(name) is { Node.ActiveInHierarchy: true });
+        p_mainWnd?.Node.Suspend(!isInView);
+        p_territoryUI?.SetInfoActive(isInView);
+    }
+
+    public void SetIsPullCamera(bool ispull) => Set(ref m_ispullcamera, ispull);
+    public void SetIsFocusBuilding(bool isfocus) => Set(ref m_isfocusbuilding, isfocus);
+    public void SetIsInZombieRegist(bool isin) => Set(ref m_iszombieresigt, isin);
+
+    void Set(ref bool flag, bool value)
+    {
+        flag = value;
+        UpdateHeadLayerShow();
+    }
+
+    public void UpdateHeadLayerShow()
+    {
+        UIManager.Instance.mainUIUpHeadLayer?.Suspend(m_ispullcamera);
+        UIManager.Instance.mainUIHeadLayer?.Suspend(m_ispullcamera || m_isfocusbuilding || m_iszombieresigt);
+    }
+
+    /// <summary>Called when the player pulls the camera to a fixed view, and when it has returned.</summary>
+    public void onCameraPull(bool isPull)
+    {
+        p_mainWnd?.onCameraPull(isPull);
+        SetIsPullCamera(isPull);
+    }
+
+    public void CleanPull()
+    {
+        p_mainWnd?.CleanPull();
+        SetIsPullCamera(false);
+    }
+
+    public void OnCameraChange()
+    {
+        p_mainWnd?.OnCameraChange();
+        p_territoryUI?.OnCameraChange();
+    }
 }

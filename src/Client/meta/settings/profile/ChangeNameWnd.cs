@@ -24,11 +24,7 @@ public sealed partial class ChangeNameWnd : BaseWnd
 
     public override void SetFrame(Template template) => AddFrame(template, "CHANGENAME_TITLE_STR");
 
-    protected override void init()
-    {
-        m_nameInput.LimitName();
-        base.init();
-    }
+    protected override void init() => m_nameInput.LimitName();
 
     protected override void initWnd() => FollowOwned(ShowCost);
 
@@ -49,7 +45,6 @@ public sealed partial class ChangeNameWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_quitBtn.OnClick(Hide);
         m_changeBtn.OnClick(onCkickChange);
     }

@@ -56,18 +56,12 @@ public abstract class ChooseWornWnd : BaseWnd
         m_grid = Node.Child("GuideNode/Node").Get<QorGridList>()!;
         m_grid.OnCreateCell += node => AddCell(node).m_ClickAction = ClickCell;
         m_grid.init();
-        base.init();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_excBtn.Node.OnClick(OnclickExcBtn);
-    }
+    protected override void registEvent() => m_excBtn.Node.OnClick(OnclickExcBtn);
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (m_showLimit) m_limitLb.Text = TimeLeft(TimeText(m_nowVo!.getLimittime()));
     }
 

@@ -33,7 +33,6 @@ public sealed partial class FrameItemWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_leftBtn.OnClick(Wear);
         m_RightBtn.OnClick(Look);
     }

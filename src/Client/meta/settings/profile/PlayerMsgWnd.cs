@@ -49,7 +49,6 @@ public sealed partial class PlayerMsgWnd : BaseWnd
     {
         m_signInput.Limit = SignatureLimit;
         GuideManager.Instance.adjustPos(false);
-        base.init();
     }
 
     protected override void initWnd()
@@ -81,7 +80,6 @@ public sealed partial class PlayerMsgWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         Opens(m_changenameBtn, WndNameDefine.CHANGE_NAME_WND_NAME);
         Opens(m_changeRoleGo, WndNameDefine.CHOOSE_FRAME_WND);
         Opens(m_titleBtn, WndNameDefine.CHOOSE_TITLE_WND);
@@ -103,11 +101,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         AtEnd(Player.Follow(ATTR_SIGNATURE, _initSignUI));
     }
 
-    protected override void realCloseWndSelfAll()
-    {
-        base.realCloseWndSelfAll();
-        GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
-    }
+    protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
 
     void _initLike() => m_likeLb.Text = NumberTexts.Of(LikeManager.Instance.getLikeCount());
 

@@ -19,15 +19,10 @@ public sealed partial class InheritPanel : BaseWnd
     [Node("Rerwardnode/passNode/1/copyBtn")] Node m_copycodeBtn;
     [Node("Rerwardnode/ClickBtn")] Node m_rebuildBtn;
 
-    protected override void init()
-    {
-        m_infoNode.Active = m_rewardNode.Active = false;
-        base.init();
-    }
+    protected override void init() => m_infoNode.Active = m_rewardNode.Active = false;
 
     protected override void initFixLb()
     {
-        base.initFixLb();
         if (SettingManager.TransferInstructions is { } way) m_desLb.Text = m_rewarddesLb.Text = way;
     }
 
@@ -35,7 +30,6 @@ public sealed partial class InheritPanel : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_clickBtn.OnClick(ClickRequest);
         m_rebuildBtn.OnClick(ClickRebuild);
         m_copycodeBtn.OnClick(() => GameUtils.CopyStr(m_codevalueLb.Text));

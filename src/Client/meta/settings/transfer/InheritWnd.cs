@@ -14,17 +14,12 @@ public sealed partial class InheritWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        base.initFixLb();
         if (SettingManager.TransferInstructions is not { } way) return;
         m_desLb.Text = way;
         m_tipsLb.Node.Active = false;
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_clickBtn.OnClick(ClickRequest);
-    }
+    protected override void registEvent() => m_clickBtn.OnClick(ClickRequest);
 
     void ClickRequest()
     {

@@ -16,7 +16,6 @@ public sealed partial class ChargePanel : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         earnNode.Active = !GoldPacks.AreSold;
         if (!GoldPacks.AreSold)
         {

@@ -26,7 +26,6 @@ public sealed partial class CommonChargeWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_grid = GoldPacks.Stock(m_gridWd, HiddenCell(m_rechargeGo), FirstPack);
         laws[0].OnClick(MallManager.Instance.showLegal1);
         laws[1].OnClick(MallManager.Instance.showLegal2);

@@ -12,7 +12,6 @@ public sealed partial class GoldTips : BaseComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         clickArea.OnClick(TipsManager.Instance.DirectCloseGoldTips);
         m_titleLb.Text = Text("MARLGOLDTITLE_STR");
         for (var i = 0; i < m_desLb.Length; i++) m_desLb[i].Text = Text($"MARLGOLDDES{i}_STR");

@@ -33,12 +33,10 @@ public sealed partial class SnackRecycleWnd : BaseWnd
         {
             if (index != m_currentTab) setChooseTab(index);
         };
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_itemgrid = m_list.Add<QorGridList>();
         (m_itemgrid.cellW, m_itemgrid.cellH, m_itemgrid.colNum, m_itemgrid.rowNum) = (130, 120, 6, 1);
         (m_itemgrid.m_startX, m_itemgrid.m_startY, m_itemgrid.direction) = (72, -70, QorGridList.ScrollDirection.VERTICAL);

@@ -32,7 +32,6 @@ public sealed partial class AchieveTips : BaseComponent
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (TipsManager.IsBadMoment)
         {
             if (World.Clock.Time - begin < ReadTime) TipsManager.Instance.PostponeAchieveTip(quest);

@@ -65,7 +65,6 @@ public sealed partial class HeroTaskCell : TaskListCell
         m_heroCell.p_Opentype = HeroCellOpenType.FAVOR_TASK_WND;
         m_heroCell.OnChooseCellFunc = static hero => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { hero }, 0);
         flyFrom = m_flyGo.LocalPosition;
-        base.init();
     }
 
     protected override void registEvent()
@@ -118,7 +117,6 @@ public sealed partial class HeroTaskCell : TaskListCell
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (is_init && !m_data.IsOver && m_second.Tick(World.Clock.Delta)) UpdateTime();
     }
 

@@ -36,11 +36,7 @@ public sealed partial class ExploreChapterInfoCell : NewQorBaseCell<int>
         FollowOwned(OnQuestUpdateProgress);
     }
 
-    protected override void onEnabled()
-    {
-        base.onEnabled();
-        World.Ui.View.Changed += WidenLand;
-    }
+    protected override void onEnabled() => World.Ui.View.Changed += WidenLand;
 
     protected override void onDisabled()
     {

@@ -38,12 +38,10 @@ public sealed partial class ExploreSweepWnd : BaseWnd
         m_grid.InitWith<BoxSuccessCell>(cell => (cell.p_itemcellGo, cell.p_rolecellGo, cell.p_circuitcellGo) = (itemCell, heroCell, circuitCell));
         itemRes.Add<TopTitleCell>().setResType(cost.Item, true, false, false);
         staminaRes.Add<TopTitleCell>().setResType(ResourceTypeDefine.PHYSICAL, true, false, false);
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         sweepBtn.OnClick(() =>
         {
             if (!isNextWaiting) ExploreManager.Instance.send_explore_sweep_c2s(m_levelId);
@@ -95,9 +93,5 @@ public sealed partial class ExploreSweepWnd : BaseWnd
 
     void AddReward(rw reward) => m_grid.AddData(new BoxSucCellVo(ItemRow.Item(reward.protoid, reward.count)), isfollow: true);
 
-    protected override void OnUpdate()
-    {
-        base.OnUpdate();
-        m_steps.Advance(FrameStep);
-    }
+    protected override void OnUpdate() => m_steps.Advance(FrameStep);
 }

@@ -29,7 +29,6 @@ public abstract partial class TeamListWnd<TCell> : BaseWnd where TCell : QorBase
         (m_grid.m_startX, m_grid.m_startY, m_grid.changePageDis) = (CellWidth / 2, -200, 100);
         m_grid.cellTemplateObj = Node.Child(typeof(TCell).Name);
         m_grid.InitWith<TCell>(cell => Prepare(cell, stateCell, lifeCell, heroCard), MakeArrows());
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd() => m_grid.SetData([.. Team]);

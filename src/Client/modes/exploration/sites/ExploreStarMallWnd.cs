@@ -11,11 +11,7 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
 
     List<ExploreStarMallGoodsVo> m_goods = [];
 
-    protected override void init()
-    {
-        AddTitleBar(top).p_showmain = false;
-        base.init();
-    }
+    protected override void init() => AddTitleBar(top).p_showmain = false;
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPLORE_MALL_TITLE_STR"));
 
@@ -24,7 +20,6 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
         (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.direction, m_grid.totaladd) = (254, 560, 4, QorGridList.ScrollDirection.VERTICAL, false);
         (m_grid.m_startX, m_grid.m_startY, m_grid.changePageDis, m_grid.cellTemplateObj) = (135, -280, 100, m_cellGo);
         m_grid.InitWith<ExploreStarMallCell>(cell => cell.SetItemCell(itemCell));
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()
@@ -36,11 +31,7 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
         m_baseWndTitle!.setResType(money.ElementAtOrDefault(0), money.ElementAtOrDefault(1), money.ElementAtOrDefault(2), money.ElementAtOrDefault(3));
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        Subscribe(Event.EXPLORE_STARMELL_BOUGHT_SUC, OnListenerBoughtSuc);
-    }
+    protected override void registEvent() => Subscribe(Event.EXPLORE_STARMELL_BOUGHT_SUC, OnListenerBoughtSuc);
 
     void OnListenerBoughtSuc(int id)
     {

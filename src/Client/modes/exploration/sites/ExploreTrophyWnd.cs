@@ -8,11 +8,7 @@ public sealed partial class ExploreTrophyWnd : BaseWnd
     [Node("shownode/contentview/content")] QorGridList m_grid;
     [Node("shownode/emptyLb")] UILabel m_emptyLb;
 
-    protected override void init()
-    {
-        m_closeBtn = closeBtn;
-        base.init();
-    }
+    protected override void init() => m_closeBtn = closeBtn;
 
     protected override void onInitLoadCompleted()
     {
@@ -20,7 +16,6 @@ public sealed partial class ExploreTrophyWnd : BaseWnd
         (m_grid.m_startX, m_grid.m_startY, m_grid.changePageDis, m_grid.cellTemplate) = (92, -86, 100, PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH));
         m_grid.freePlace = 128;
         m_grid.InitWith<BaseItemCell>(static cell => cell.Node.LocalScale = new Vector3(1.15f));
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()

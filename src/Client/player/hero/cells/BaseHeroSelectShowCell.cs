@@ -86,7 +86,6 @@ public sealed partial class BaseHeroSelectShowCell : NewQorBaseCell<BaseHeroSele
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_audiosource = Node.GetOrAdd<AudioSourceEvent>();
         m_audiosource.init(false);
         m_chooseBtn.OnClick(() =>

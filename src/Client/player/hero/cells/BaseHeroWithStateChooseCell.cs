@@ -77,7 +77,6 @@ public sealed partial class BaseHeroWithStateChooseCell : NewQorBaseCell<Battleh
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_chooseBtn.OnClick(() => p_choosecallFunc?.Invoke(this));
         m_chooseBtn.Add<QorLongPressEvent>().p_pressAction = _ => ShowHero();
     }

@@ -30,7 +30,6 @@ public sealed partial class BaseRoleCell : NewQorBaseCell<BaseData>
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_rolebgSp.OnClick(() =>
         {
             if (m_data is not null) OnChooseCellCall?.Invoke(m_data);

@@ -21,7 +21,6 @@ public sealed partial class BaseSpecialCell : NewQorBaseCell<BaseSkillData>
 
     protected override void onCreated()
     {
-        base.onCreated();
         Node.OnClick(() =>
         {
             if (m_data is not null && m_herodata is not null)

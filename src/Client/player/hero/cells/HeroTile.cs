@@ -27,7 +27,6 @@ public abstract partial class HeroTile : NewQorBaseCell<BaseData>
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_herobgSp.Node.OnClick(() =>
         {
             if (m_data is not null) OnChosen?.Invoke(m_data);

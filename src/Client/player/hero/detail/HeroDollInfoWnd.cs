@@ -48,18 +48,12 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
         AddTitleBar(titlePlace, ExplainDefine.ExplainType.ROBOT).setTitle(Text("MainUI_BUILDING_BREAKDOWN_STR"));
         m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
         m_gearPlaces = [.. m_gearBtns.Select(node => node.Add<GearPlace>())];
-        base.init();
     }
 
-    protected override void onInitLoadCompleted()
-    {
-        m_heroinfoPanel = heroPanel.Create(Node).Add<HeroInfoPanel>();
-        base.onInitLoadCompleted();
-    }
+    protected override void onInitLoadCompleted() => m_heroinfoPanel = heroPanel.Create(Node).Add<HeroInfoPanel>();
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_leftArrowBtn.OnClick(() => Browse(-1));
         m_rightArrowBtn.OnClick(() => Browse(1));
         foreach (var (i, button) in m_gearBtns.Index()) button.OnClick(() => ChooseDollCon(i + 1, click: true));

@@ -64,7 +64,6 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
             (ATTR_SELF_TINTS, (_, _, _, _) => m_rotateModel.OnTintChange()),
             (ATTR_WEAK_TIMES, (_, _, _, _) => ShowAwakenings()));
         m_bgPanel.Active = false;
-        base.init();
     }
 
     protected override void registEvent()
@@ -88,7 +87,6 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
     protected override void onDestroyed()
     {
         Global.flyWordMgr?.destoryAllattrFly();
-        base.onDestroyed();
     }
 
     void ChosePicorMod()

@@ -63,7 +63,6 @@ public sealed partial class HeroInfoWnd : BaseWnd
         m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
         initTab();
         MakeGearPlaces();
-        base.init();
     }
 
     protected override void initTweenTrans()
@@ -72,15 +71,10 @@ public sealed partial class HeroInfoWnd : BaseWnd
         setBottomNode(m_bottomNode);
     }
 
-    protected override void onInitLoadCompleted()
-    {
-        m_heroinfoPanel = heroPanel.Create(Node).Add<HeroInfoPanel>();
-        base.onInitLoadCompleted();
-    }
+    protected override void onInitLoadCompleted() => m_heroinfoPanel = heroPanel.Create(Node).Add<HeroInfoPanel>();
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_leftArrowBtn.OnClick(() => Browse(m_crtShowIndex - 1));
         m_rightArrowBtn.OnClick(() => Browse(m_crtShowIndex + 1));
         m_modelBtn.OnClick(OnClickModel);

@@ -48,7 +48,6 @@ public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
         listening = ListenToRecord(
             (ATTR_FIGHTFORCE, (_, _, _, _) => ShowForce()), (ATTR_BREAK_TIMES, (_, _, _, _) => ShowBreaks()),
             (ATTR_LEVEL, (_, _, _, _) => ShowLevel()), (ATTR_SELF_EXP, (_, _, _, _) => ShowLevel()));
-        base.init();
     }
 
     protected override void registEvent()

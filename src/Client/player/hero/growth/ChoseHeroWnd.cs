@@ -43,12 +43,10 @@ public sealed partial class ChoseHeroWnd : BaseWnd
             cell.setOpenType(HeroChoseType.List);
             (cell.p_showweaktimes, cell.p_clickHandler, cell.p_choseHandler) = (true, OnTap, StateOf);
         });
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         choseBtn.OnClick(() => Leave(false, m_chosedata, 0));
         useItemBtn.OnClick(OnclickUseItem);
         filterBtn.OnClick(() =>

@@ -54,7 +54,6 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         listening = ListenToRecord((ATTR_SELF_EXP, expchange), (ATTR_LEVEL, levelchaneg), (ATTR_SELF_BETA, (_, _, _, _) => ShowForce()));
         m_expTween = expBar.Node.GetOrAdd<ExpChangebarTween>();
         m_expTween.SetBarUI(expBar, null, expThumb);
-        base.init();
         BrindleSDK.show_placement("training");
     }
 
@@ -66,7 +65,6 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
 
     protected override void registEvent()
     {
-        base.registEvent();
         clickBtn.OnClick(OnClickBreak);
         TrainWhileHeld();
         yardBtn.OnClick(() =>
@@ -124,7 +122,6 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         // Does not use Instance, which would create new managers if the session has already ended.
         Global.flyWordMgr?.destoryAllattrFly();
         Global.loadingMgr?.HideLoading(LoadingType.WIAIACTION);
-        base.onDestroyed();
     }
 
     public void OnClickHero(BaseData hero)

@@ -27,7 +27,6 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
     protected override void init()
     {
         m_grid.InitWith<HeroBatchDecCell>(cell => cell.SetClickItem(clickCell));
-        base.init();
     }
 
     protected override void initFixLb()
@@ -37,7 +36,6 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         submitBtn.OnClick(() => PopWindowManager.Instance.hide(MyWndname, true, [m_allChooseList]));
         foreach (var (i, button) in starBtns.Index()) button.OnClick(() => ToggleStar(i));
     }

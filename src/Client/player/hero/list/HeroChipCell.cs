@@ -32,11 +32,7 @@ public sealed partial class HeroChipCell : NewQorBaseCell<ItemVo>
         ShowProgress(m_protoData.star);
     }
 
-    protected override void onDestroyed()
-    {
-        RemoveEffect();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => RemoveEffect();
 
     void ShowProgress(int star)
     {

@@ -40,7 +40,6 @@ public sealed partial class HeroListWnd : BaseWnd
     protected override void init()
     {
         AddTitleBar(titlePlace).setTitle(Text("MainUI_renzaoren_STR"));
-        base.init();
         BrindleSDK.show_placement("hero");
     }
 
@@ -60,12 +59,10 @@ public sealed partial class HeroListWnd : BaseWnd
         MakeList(m_grid, HeroChoseType.None);
         MakeList(m_decgrid, HeroChoseType.List);
         m_chipgrid.InitWith<HeroChipCell>();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         decomposeBtn.OnClick(onClickDecompose);
         batchBtn.OnClick(OnClickBitchDecompose);
         Subscribe(Event.HERO_NUMCHANGE, Updatalist);

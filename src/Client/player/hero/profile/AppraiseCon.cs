@@ -29,12 +29,10 @@ public sealed partial class AppraiseCon : BaseWnd
         m_grid.cellTemplateObj = m_cellGo;
         m_grid.OnPosChangeEndCall += UpdateInfo;
         m_grid.InitWith<AppraiseCell>();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_sendBtn.OnClick(onClickSendFunc);
         Subscribe(Event.APPRAISE_INFOLIST, InitListIfon);
         Subscribe(Event.APPRAISE_APPENDLIST, UpdateListIfon);

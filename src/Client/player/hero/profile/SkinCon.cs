@@ -76,7 +76,6 @@ public sealed partial class SkinCon : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         foreach (var (i, group) in m_bodyNodes.Index()) group.OnClick(() => OnChooseBody(i + 1));
         m_saveBtn.OnClick(onClickSubmit);
         m_revertBtn.OnClick(onClickRevert);
@@ -99,11 +98,7 @@ public sealed partial class SkinCon : BaseWnd
         if (isOpen) UpdateChooseBodyIndex(1);
     }
 
-    protected override void onDisabled()
-    {
-        m_panel?.getRoleModel().SetFocusWeaponOn(false);
-        base.onDisabled();
-    }
+    protected override void onDisabled() => m_panel?.getRoleModel().SetFocusWeaponOn(false);
 
     static void Tell(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
 

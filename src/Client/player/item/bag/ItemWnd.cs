@@ -55,11 +55,7 @@ public sealed partial class ItemWnd : BaseWnd
 
     Tab[] Offered => m_isfromexplore ? tabsOnTheWay : tabs;
 
-    protected override void init()
-    {
-        AddTitleBar(titlePlace).setTitle(Text("MainUI_BAG_STR"));
-        base.init();
-    }
+    protected override void init() => AddTitleBar(titlePlace).setTitle(Text("MainUI_BAG_STR"));
 
     protected override void initTweenTrans()
     {

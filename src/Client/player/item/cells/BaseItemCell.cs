@@ -130,7 +130,6 @@ public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_useLb.Text = Text("ITEM_USE_STR");
         m_itembgSp.Node.OnClick(onCheck);
         m_herobgSp.Node.OnClick(onCheck);

@@ -42,9 +42,5 @@ public sealed partial class BaseResCell : NewQorBaseCell<BaseResCellData>
         m_resLb.Text = m_data.p_showpercent ? Text("COMMON_PERCENT_STR", m_data.p_count / 10) : NumberTexts.Of(m_data.p_count);
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        m_resTip = m_resSp.Node.GetOrAdd<BaseResTips>();
-    }
+    protected override void onCreated() => m_resTip = m_resSp.Node.GetOrAdd<BaseResTips>();
 }

@@ -38,7 +38,6 @@ public sealed partial class ItemCell : NewQorBaseCell<ItemVo?>
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_startPos = m_itemSp.Node.LocalPosition;
         m_itemSp.Node.OnPress(OnPressItem);
         m_itemSp.Node.OnClick(OnClickItem);

@@ -58,11 +58,7 @@ public sealed partial class BoxSuccessCell : NewQorBaseCell<BoxSucCellVo>
         if (m_isShowing) callWinScaleFin();
     }
 
-    protected override void onDestroyed()
-    {
-        Node.Get<SoundSource>()?.Stop();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => Node.Get<SoundSource>()?.Stop();
 
     BaseItemCell MakeItem()
     {

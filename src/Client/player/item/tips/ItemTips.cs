@@ -58,7 +58,6 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_clickbgBtn.OnClick(TipsManager.Instance.DirectCloseItemTip);
         SetUpUse();
         SetUpSources();

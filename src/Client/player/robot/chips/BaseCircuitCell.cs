@@ -68,7 +68,6 @@ public sealed partial class BaseCircuitCell : NewQorBaseCell<ItemVo>
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_bg.Node.OnClick(OnclickBg);
         Subscribe(Event.BASE_CHANGEICPORT, () =>
         {

@@ -29,7 +29,6 @@ public sealed partial class BuildListWnd : BaseWnd, IGuideWindow
         AddTitleBar(titlePlace, ExplainDefine.ExplainType.BUILIDLIST).setTitle(Text("BUILD_LIST_WND"));
         m_baseWndTitle!.setResType(GOLD, 0, 0, 0);
         m_grid.InitWith<BuildListCell>(cell => cell.setBuildId(buildId));
-        base.init();
     }
 
     protected override void initTweenTrans()
@@ -46,14 +45,9 @@ public sealed partial class BuildListWnd : BaseWnd, IGuideWindow
             node.LocalPosition = new(i * GapX, 0, 0);
             return node.Add<BaseResCell>();
         })];
-        base.onInitLoadCompleted();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        Subscribe(BUILD_ADD, initWnd);
-    }
+    protected override void registEvent() => Subscribe(BUILD_ADD, initWnd);
 
     protected override void initWnd()
     {

@@ -3,7 +3,7 @@ namespace StandIn;
 // The actions of simulated members on their guild's land.
 public sealed partial class Guild
 {
-    const int BetweenPeople = 2 * Hour, MaxAtOnce = 12;
+    const int BotInterval = 2 * Season.Hour, MaxAtOnce = 12;
 
     /// <summary>Updates the land to the current time: ends wars, watches, hunts and the day's inspiration, and lets simulated members act.</summary>
     public void PassTime()
@@ -13,8 +13,8 @@ public sealed partial class Guild
         BeginDay();
         PassHunt();
         var land = Commons;
-        land.Stirred = Math.Max(land.Stirred, game.Now - MaxAtOnce * BetweenPeople);
-        for (; game.Now - land.Stirred >= BetweenPeople; land.Stirred += BetweenPeople) LetMemberAct(land.Stirred / BetweenPeople);
+        land.Stirred = Math.Max(land.Stirred, game.Now - MaxAtOnce * BotInterval);
+        for (; game.Now - land.Stirred >= BotInterval; land.Stirred += BotInterval) LetMemberAct(land.Stirred / BotInterval);
     }
 
     void BeginDay()
@@ -26,14 +26,12 @@ public sealed partial class Guild
         SendBonuses();
     }
 
-    /// <summary>
-    /// Puts a simulated member on guard at a free plot, but always leaves one free for players. If the leader is simulated, also improves the land.
-    /// </summary>
+    /// <summary>Puts a simulated member on guard at a free plot. A simulated leader also improves the land.</summary>
     void LetMemberAct(int turn)
     {
-        GuildMember[] people = [.. Members.Where(static member => BotPlayers.Is(member.Role))];
-        if (people.Length == 0) return;
-        var one = people[turn % people.Length];
+        GuildMember[] bots = [.. Members.Where(static member => BotPlayers.Is(member.Role))];
+        if (bots.Length == 0) return;
+        var one = bots[turn % bots.Length];
         int[] free = [.. Commons.Plots.Where(static plot => plot.Value.Watch is null).Select(static plot => plot.Key)];
         if (free.Length > 1 && Commons.Plots.Values.All(plot => plot.Watch?.Role != one.Role)) StandGuard(free[turn % free.Length], one.Role);
         if (BotPlayers.Is(Leader.Role)) Improve(turn, game.Role(Leader.Role).Display().rolename);
@@ -49,7 +47,6 @@ public sealed partial class Guild
                 .FirstOrDefault(type => Around(pos).All(beside => beside.Type != type)) is > 0 and var type) Build(pos, type, leader);
     }
 
-    /// <summary>Returns the plots that the guild could open next.</summary>
     int[] NextPlots() => Commons.Plots.Count >= LandNumber(GuildTerritoryDefine.COMMON_TERRITORYNUM_KEY) ? []
         : [.. Commons.Plots.Keys.SelectMany(PlotGrid.Around).Distinct().Where(pos => !Commons.Plots.ContainsKey(pos) && game.Table<territory_grid_proto>().FindById(pos) is not null)];
 
