@@ -23,6 +23,7 @@ static class FirstLanguage
     /// <summary>Uses a language without saving it, if the data folder is not accessible or another game is using it.</summary>
     public static void UseTemporarily(string? code)
     {
+        Preferences.Load();
         GameLanguageInternal.Instance.init();
         if ((code is not null ? Of(code) : IsChosen ? null : OfDesktop) is not { } language) return;
         AppConfig.Language = language;

@@ -54,6 +54,7 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         try
         {
             folderLock = DataFolder.Open(options);
+            Preferences.Load();
             if (options.Open is { } window) preview = GameServers.StartPreview(window, options.Days);
             else if (options.Show is null && !GameServers.AreConfigured()) servers = GameServers.StartLocal(options.Days);
             return true;

@@ -94,9 +94,7 @@ public sealed class UiArt : IUiArt, IDisposable
         return Sprite(name, style.Width, style.Height);
     }
 
-    public Region Sprite(string name, float width, float height) => Sprite(name, width, height, SpriteLook.Rest);
-
-    public Region Sprite(string name, float width, float height, SpriteLook look)
+    public Region Sprite(string name, float width, float height, SpriteLook look = SpriteLook.Rest)
     {
         var key = new SpriteKey(name, Math.Max(1, (int)(width + 0.5f)), Math.Max(1, (int)(height + 0.5f)), look);
         if (fitted.TryGetValue(key, out var region)) return region;
@@ -185,8 +183,6 @@ public sealed class UiArt : IUiArt, IDisposable
     }
 
     internal Easel EaselOn(SKCanvas canvas, PhotoStudio? studio) => new(canvas, theme.Tokens, fonts[(int)FontWeight.Strong].Typeface, studio);
-
-    public Region? GlyphRegion(int font, ushort glyph, float size, float outline) => GlyphRegion(font, glyph, size, outline, 0);
 
     public Region? GlyphRegion(int font, ushort glyph, float size, float outline, int quarters)
     {

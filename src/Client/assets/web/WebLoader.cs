@@ -88,7 +88,7 @@ public sealed class WebLoader : WoxComponent
             return;
         }
         if (silent.Count > 0 && PathOf(request) is { } answering) silent.Remove(answering);
-        AllowedServices.Learn(request);
+        AllowedServices.AllowHostsIn(request);
         m_requestDict[request.Url] = request;
         try
         {

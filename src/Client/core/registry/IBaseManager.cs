@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The base class of all managers. Each adds itself to <see cref="Global.m_managerList"/> when it is created.</summary>
 public class IBaseManager
 {
-    Subscriptions? listening;
+    Subscriptions? subscriptions;
 
     public IBaseManager()
     {
@@ -12,10 +12,10 @@ public class IBaseManager
         (Global.m_managerList ??= []).Add(this);
     }
 
-    public virtual void doClean() => listening?.End();
+    public virtual void doClean() => subscriptions?.End();
 
     /// <summary>The manager's event subscriptions and other actions to run when the session ends.</summary>
-    private protected Subscriptions Subscriptions => listening ??= new();
+    private protected Subscriptions Subscriptions => subscriptions ??= new();
 
     public virtual bool reset() => false;
 }

@@ -189,10 +189,10 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     }
 
     /// <summary>Saves the queue, so that announcements the player has missed are shown in the next session.</summary>
-    void SaveQueue() => savedQueue.Words = string.Join(',', windowShowArr);
+    void SaveQueue() => savedQueue.Text = string.Join(',', windowShowArr);
 
     void RestoreQueue() =>
-        ProcessFuncID([.. savedQueue.Words.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Number).Where(id => getFuncIsopen(id))]);
+        ProcessFuncID([.. savedQueue.Text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Number).Where(id => getFuncIsopen(id))]);
 
     /// <summary>Shows the next announcement that is possible now.</summary>
     public void CheckFunctionOpen()

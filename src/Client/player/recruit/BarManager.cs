@@ -101,14 +101,14 @@ public sealed partial class BarManager : BaseManager<BarManager>
     }
 
     internal static BarDrawSuccessData? UnseenRecruits =>
-        savedRecruits.Words.Split('|').Select(Numbers).ToArray() is [[var times], [_, ..] heroes, var newcomers, [var tokens]]
+        savedRecruits.Text.Split('|').Select(Numbers).ToArray() is [[var times], [_, ..] heroes, var newcomers, [var tokens]]
             ? new(new bar_draw_success_s2c { times_type = (byte)times, hero_protoids = heroes, new_hero_protoids = newcomers, add_bar_score = tokens }) : null;
 
     static void SaveRecruits(bar_draw_success_s2c msg) =>
-        savedRecruits.Words = string.Join('|', ((int[][])[[msg.times_type], msg.hero_protoids, msg.new_hero_protoids, [msg.add_bar_score]]).Select(static numbers => string.Join(',', numbers)));
+        savedRecruits.Text = string.Join('|', ((int[][])[[msg.times_type], msg.hero_protoids, msg.new_hero_protoids, [msg.add_bar_score]]).Select(static numbers => string.Join(',', numbers)));
 
     /// <summary>Clears the saved heroes, after the player has seen all of them.</summary>
-    internal static void ForgetMissed() => savedRecruits.Words = "";
+    internal static void ForgetMissed() => savedRecruits.Text = "";
 
     static int[] Numbers(string list) => [.. list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static number => int.Parse(number, CultureInfo.InvariantCulture))];
 }

@@ -48,7 +48,7 @@ public sealed class BaseLuaWnd : BaseWnd
     void Fill(string function, params object?[] arguments)
     {
         if (isShown) script?.Run(function, arguments);
-        else script?.Need(function, arguments);
+        else script?.RunOrThrow(function, arguments);
     }
 
     public override void completeLoadAndOpen()

@@ -85,8 +85,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
     static void ExplainToWatchers()
     {
         if (BattleManager.Instance.p_BattleCore is not { GetIsNeedAutoChooseAction: true, WaveWinFaction: BattleCore.AttackStatu.FIGHTING } || Preferences.GetInt(ExplainedKey) != 0) return;
-        Preferences.SetInt(ExplainedKey, 1);
-        Preferences.Save();
+        Preferences.Store(ExplainedKey, 1);
         Explain();
     }
 

@@ -78,7 +78,6 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     static void Remember(bool isForAll, int shown)
     {
         if (Preferences.GetInt(KeyOf(isForAll)) == shown) return;
-        Preferences.SetInt(KeyOf(isForAll), shown);
-        Preferences.Save();
+        Preferences.Store(KeyOf(isForAll), shown);
     }
 }

@@ -2,12 +2,26 @@ using System.IO.Compression;
 
 namespace Client;
 
-static class ZipFolder
+// Helpers for archives.
+public static partial class UtilsGame
 {
     const int BlockSize = 4 * 1024 * 1024;
 
+    [NotForScripts]
+    public static void DecompressToDirectory(string targetPath, string zipFilePath, byte[] procBuff)
+    {
+        if (!Disk.Exists(zipFilePath))
+        {
+            LoggerHelper.Error("Zip不存在: " + zipFilePath);
+            return;
+        }
+        using var file = Disk.Read(zipFilePath);
+        DecompressToDirectory(file, targetPath, procBuff);
+    }
+
     /// <summary>Unpacks all entries whose paths stay inside the target folder.</summary>
-    public static void Unpack(Stream source, string targetPath, byte[] procBuff)
+    [NotForScripts]
+    public static void DecompressToDirectory(Stream source, string targetPath, byte[] procBuff)
     {
         using var archive = new ZipArchive(source, ZipArchiveMode.Read);
         foreach (var entry in archive.Entries)
@@ -25,8 +39,13 @@ static class ZipFolder
         }
     }
 
+    [NotForScripts]
+    public static void CompressDirectory(string sourcePath, string outputFilePath, int zipLevel) =>
+        Disk.Replace(outputFilePath, file => CompressDirectory(file, sourcePath, zipLevel));
+
     /// <summary>Packs all files and subfolders, including empty ones.</summary>
-    public static void Pack(Stream target, string sourcePath, int zipLevel)
+    [NotForScripts]
+    public static void CompressDirectory(Stream target, string sourcePath, int zipLevel)
     {
         var source = Path.GetFullPath(sourcePath);
         using var archive = new ZipArchive(target, ZipArchiveMode.Create, leaveOpen: true);
