@@ -10,6 +10,9 @@ sealed class WindowPreview : IDisposable
     /// <summary>Shows the city of a new player. After the name of a lesson, gives the lesson to a new player.</summary>
     const string Newcomer = "newcomer";
 
+    /// <summary>Opens all windows of the game, one after another.</summary>
+    const string All = "all";
+
     const string City = "city", Lesson = "lesson";
 
     /// <summary>The battle in which a new player learns to fight.</summary>
@@ -20,10 +23,13 @@ sealed class WindowPreview : IDisposable
     readonly StandInHost host;
     readonly string name;
     readonly string arguments;
+    readonly bool opensAll;
 
-    /// <param name="window">The window's name, optionally with arguments as in a script, such as "ExplainWnd 5". Can also be a file with such lines.</param>
+    /// <param name="window">The window's name, optionally with arguments as in a script, such as "ExplainWnd 5". Can also be a file with such lines, or
+    /// "all".</param>
     public WindowPreview(string window, string folder, int days)
     {
+        if (opensAll = window == All) window = City;
         Windows = File.Exists(window) ? [.. File.ReadLines(window).Select(static line => line.Trim()).Where(static line => line.Length > 0)] : [];
         (name, arguments) = Parse(Windows.Length == 0 ? window : Windows[0] == Newcomer ? Newcomer : City);
         Windows = [.. Windows.Where(static line => line != Newcomer)];
@@ -33,8 +39,8 @@ sealed class WindowPreview : IDisposable
         (host, Configuration) = StandInProcess.StartHere(folder, Engine.App.PackageFolder, days).GetAwaiter().GetResult();
     }
 
-    /// <summary>The windows that a file lists, to be opened one after another.</summary>
-    public string[] Windows { get; }
+    /// <summary>The windows to open one after another.</summary>
+    public string[] Windows { get; private set; }
 
     static (string Name, string Arguments) Parse(string window) => window.Split(' ', 2) is [var name, var arguments] ? (name, arguments) : (window, "");
 
@@ -44,9 +50,10 @@ sealed class WindowPreview : IDisposable
     /// <returns>False if the window does not open. The reason is printed.</returns>
     public bool Open(World world)
     {
-        return Reach(world, "the login", () => PopWindowManager.Instance.getWndByname(WndNameDefine.LOGINBG) is not null)
-            && LogIn(world)
-            && Show(world);
+        if (!Reach(world, "the login", () => PopWindowManager.Instance.getWndByname(WndNameDefine.LOGINBG) is not null)) return false;
+        // Battles come last, since nobody ends them.
+        if (opensAll) Windows = [.. PopWindowManager.Instance.Names.Order(StringComparer.Ordinal).OrderBy(static name => WindowSetups.Of(name) is SampleFight)];
+        return LogIn(world) && Show(world);
     }
 
     bool LogIn(World world)

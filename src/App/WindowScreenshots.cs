@@ -4,7 +4,7 @@ using Renderer;
 
 namespace App;
 
-/// <summary>Takes a screenshot of several windows, one after another. Skips and reports a window that does not open in time.</summary>
+/// <summary>Takes a screenshot of several windows and their tabs, one after another. Skips and reports a window that does not open in time.</summary>
 sealed class WindowScreenshots
 {
     /// <summary>The maximum number of frames until a window is open, and the number of frames in which it closes.</summary>
@@ -60,14 +60,37 @@ sealed class WindowScreenshots
             if (frame == MaxOpeningFrames) Console.Error.WriteLine($"{name} does not open");
             else
             {
-                yield return FrameSteps.Wait(ScriptedPlayer.OpeningFrames);
-                yield return ScriptedPlayer.Photograph(window, Path.Combine(folder, $"{name.Replace(' ', '-')}.png"));
+                yield return Take(name);
                 missing--;
+                yield return TakeTabs(PopWindowManager.Instance.getWndByname(name.Split(' ')[0])?.Node, name, []);
             }
             DialogManager.Instance.TopDialog?.CloseWnd(true);
             DialogManager.Instance.CommonDialog?.CloseWnd(true);
             PopWindowManager.Instance.hideAllWithOutUIWnd();
             yield return FrameSteps.Wait(ClosingFrames);
         }
+    }
+
+    /// <summary>Selects all tabs of a page, one after another. The page of a tab can have further tabs.</summary>
+    /// <param name="known">The rows of tabs that were already selected.</param>
+    IEnumerable<object?> TakeTabs(Node? page, string name, HashSet<WoxIconTab> known)
+    {
+        foreach (var tabs in page?.GetAll<WoxIconTab>().Where(tabs => tabs.Node.ActiveInHierarchy && known.Add(tabs)).ToArray() ?? [])
+        {
+            var first = tabs.Crtindex;
+            for (var i = 0; i < tabs.Count && !page!.IsDestroyed; i++)
+            {
+                if (i == first || !tabs.getIconBtn(i).p_data.p_obj.Active) continue;
+                tabs.SetCrtTabIndex(i);
+                yield return Take($"{name} {i + 1}");
+                yield return TakeTabs(page, $"{name} {i + 1}", known);
+            }
+        }
+    }
+
+    IEnumerable<object?> Take(string name)
+    {
+        yield return FrameSteps.Wait(ScriptedPlayer.OpeningFrames);
+        yield return ScriptedPlayer.Photograph(window, Path.Combine(folder, $"{name.Replace(' ', '-')}.png"));
     }
 }

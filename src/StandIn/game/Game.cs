@@ -5,6 +5,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 {
     public Store Store => store;
     public Registry Registry => store.Get<Registry>(Registry.Name);
+    public GuildRegistry GuildRegistry => store.Get<GuildRegistry>(GuildRegistry.Name);
 
     public LoginQueue Door => store.Get<LoginQueue>(LoginQueue.Name);
 

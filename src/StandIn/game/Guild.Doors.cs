@@ -25,13 +25,13 @@ public sealed partial class Guild
 
     byte LowestPosition => (byte)game.Table<guild_pos_proto>().Last()!.Number;
 
-    GuildRegistry Registry => game.Store.Get<GuildRegistry>(GuildRegistry.Name);
+    GuildRegistry Registry => game.GuildRegistry;
 
     /// <summary>Creates a guild. The caller must take the price from the leader.</summary>
     public static Guild Found(Game game, long leader, string name, string code, long symbol, int sill, int language)
     {
         name = PlayerNames.Tidy(name);
-        var registry = game.Store.Get<GuildRegistry>(GuildRegistry.Name);
+        var registry = game.GuildRegistry;
         // Skips IDs that are in use. The registry may be from an older backup than the guilds.
         while (game.Store.Has($"guilds/{++registry.LastId}/{nameof(GuildRecord)}")) { }
         var guild = new Guild(game, registry.LastId);

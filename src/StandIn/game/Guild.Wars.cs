@@ -42,7 +42,7 @@ public sealed partial class Guild
     public Guild? Rival()
     {
         TownGuilds.Open(game);
-        long[] others = [.. game.Store.Get<GuildRegistry>(GuildRegistry.Name)
+        long[] others = [.. game.GuildRegistry
             .Names.Values.Where(other => other != id && new Guild(game, other).Members.All(static member => BotPlayers.Is(member.Role))).Order()];
         if (others.Length == 0) return null;
         var war = Commons.War;

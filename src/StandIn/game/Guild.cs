@@ -177,7 +177,7 @@ public sealed class GuildRegistry
 
 public sealed partial class Role
 {
-    public Guild? Guild => Game.Store.Get<GuildRegistry>(GuildRegistry.Name).Homes.TryGetValue(id, out var guild) ? new Guild(Game, guild) : null;
+    public Guild? Guild => Game.GuildRegistry.Homes.TryGetValue(id, out var guild) ? new Guild(Game, guild) : null;
 
     /// <summary>Returns the role's guild. Refuses if the role has no guild or lacks the power.</summary>
     public Guild GuildFor(GuildLimit? power = null)

@@ -38,8 +38,8 @@ static class HeroNumbers
 
         long Total(int column, int growth, int effect)
         {
-            var plain = column + (long)growth * (hero.Level - 1) / Client.Units.PerMille + added[effect];
-            return effect <= 3 ? plain * (Client.Units.PerMille + added[FirstShare - 1 + effect]) / Client.Units.PerMille : plain;
+            var plain = column + (long)growth * (hero.Level - 1) / Units.PerMille + added[effect];
+            return effect <= 3 ? plain * (Units.PerMille + added[FirstShare - 1 + effect]) / Units.PerMille : plain;
         }
     }
 

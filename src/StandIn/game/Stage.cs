@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>A battle that a mode offers to a role.</summary>
 public sealed class Stage
 {
-    const int MaxAtOnce = 4, Whole = 1000, Tired = 250, TiredBoss = 600, Fighter = 1;
+    const int MaxAtOnce = 4, Tired = 250, TiredBoss = 600, Fighter = 1;
     const long FirstMonster = 1_000_000, WaveStep = 1_000;
 
     public int Type;
@@ -17,7 +17,7 @@ public sealed class Stage
     /// <summary>Rows of creature_proto by position, for each wave.</summary>
     public int[][] Waves = [];
     /// <summary>The monsters' health at the start, per thousand.</summary>
-    public int Health = Whole;
+    public int Health = Units.PerMille;
     /// <summary>Traits that the monsters would normally have, but lack in this battle.</summary>
     public int[] Tame = [];
     public bool HadWon;
@@ -47,7 +47,7 @@ public sealed class Stage
     /// begin with a knight or a doctor.
     /// </summary>
     public static int HealthOn(explore_section_protoItem level, battle_outpost_protoItem stage, IEnumerable<servant_hero_protoItem> team) =>
-        level.own_chapter != 1 || level.difficulty != 1 || team.Any(static hero => hero.attrtype == Fighter) ? Whole
+        level.own_chapter != 1 || level.difficulty != 1 || team.Any(static hero => hero.attrtype == Fighter) ? Units.PerMille
         : stage.difficulty == ModeStages.BossStage ? TiredBoss : Tired;
 
     /// <summary>Returns the monsters of each wave, with four at most. The last kind in the row is repeated if necessary.</summary>

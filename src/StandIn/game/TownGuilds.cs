@@ -26,7 +26,7 @@ static class TownGuilds
     /// <summary>Founds the guilds if they do not exist yet. Changes their texts to the language of the current player.</summary>
     public static void Open(Game game)
     {
-        var registry = game.Store.Get<GuildRegistry>(GuildRegistry.Name);
+        var registry = game.GuildRegistry;
         var (previous, language) = (registry.TownLanguage, game.Request?.Account.Language ?? registry.TownLanguage);
         registry.TownLanguage = language;
         if (registry.HasTownGuilds)

@@ -8,7 +8,7 @@ static class GuildIndexRepair
 {
     public static void Run(Game game)
     {
-        var registry = game.Store.Get<GuildRegistry>(GuildRegistry.Name);
+        var registry = game.GuildRegistry;
         foreach (var (role, guild) in registry.Homes.ToArray())
             Store.SkipIfDamaged(() =>
             {

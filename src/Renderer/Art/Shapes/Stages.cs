@@ -54,7 +54,7 @@ static class Stages
     {
         var values = style.Text.Split('-').Select(static text => int.TryParse(text, out var percent) ? percent / 100f : 0).ToArray();
         if (values.Length < 3) return;
-        var (center, radius) = (new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height) / 2);
+        var (center, radius) = (box.Center, box.ShortSide / 2);
         using var web = Web(center, radius, [.. values.Select(static _ => 1f)]);
         easel.Grown(web, easel.Tokens.Ink, 2.5f);
         easel.Fill(web, easel.Tokens.Well);

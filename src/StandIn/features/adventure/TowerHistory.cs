@@ -45,8 +45,7 @@ public sealed class TowerHistory(Game game) : IFeature
         {
             var outcome = field.Fight(stage, team);
             if (outcome.IsWon) return BattleRecord.Of(outcome).ToWire();
-            foreach (var hero in team)
-                foreach (var number in (int[])[ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX]) hero.Numbers[number] = hero.Numbers[number] * 5 / 4;
+            foreach (var hero in team) hero.Strengthen(5, 4);
         }
         throw new Refusal(Refusal.NotThere);
     }

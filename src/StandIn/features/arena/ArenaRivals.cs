@@ -42,7 +42,7 @@ sealed class ArenaRivals(Game game)
         var bots = Bots([]);
         progress.Rivals =
         [
-            .. players.Concat(bots.Take(Count - players.Length).Select((id, i) => CreateBot(id, force * ShareOf(progress, i, Count - players.Length) / Client.Units.PerMille)))
+            .. players.Concat(bots.Take(Count - players.Length).Select((id, i) => CreateBot(id, force * ShareOf(progress, i, Count - players.Length) / Units.PerMille)))
                 .OrderBy(static rival => BotPlayers.Force(rival.Team)),
         ];
         foreach (var (place, rival) in progress.Rivals.Index()) rival.Place = (byte)(place + 1);
@@ -67,7 +67,7 @@ sealed class ArenaRivals(Game game)
     public Rival CreateReplacement(Role role, ArenaProgress progress, byte place)
     {
         var known = progress.Rivals.Select(static rival => rival.Role).ToHashSet();
-        var other = CreateBot(Bots(known).First(), BotPlayers.StrengthOf(role, TeamSize) * ShareOf(progress, place - 1, Count) / Client.Units.PerMille);
+        var other = CreateBot(Bots(known).First(), BotPlayers.StrengthOf(role, TeamSize) * ShareOf(progress, place - 1, Count) / Units.PerMille);
         other.Place = place;
         return other;
     }
@@ -104,7 +104,7 @@ sealed class ArenaRivals(Game game)
 
     IEnumerable<Rival> Players(Role role, long force) =>
         Board(game).Players.Where(id => id != role.Id).Select(id => Create(id, TeamOf(game.Role(id), role)))
-            .Where(rival => rival.Team.Length > 0 && BotPlayers.Force(rival.Team) * Client.Units.PerMille / Math.Max(1, force) is >= Weakest and <= Strongest);
+            .Where(rival => rival.Team.Length > 0 && BotPlayers.Force(rival.Team) * Units.PerMille / Math.Max(1, force) is >= Weakest and <= Strongest);
 
     /// <summary>Returns the team of the player's last arena fight, or the strongest heroes if there was none.</summary>
     static Combatant[] TeamOf(Role role, Role viewer)
@@ -117,5 +117,5 @@ sealed class ArenaRivals(Game game)
     }
 
     static int ShareOf(ArenaProgress progress, int place, int of) =>
-        (Weakest + (Strongest - Weakest) * place / Math.Max(1, of - 1)) * (Client.Units.PerMille + Stronger * Math.Max(0, progress.Grade - Easy)) / Client.Units.PerMille;
+        (Weakest + (Strongest - Weakest) * place / Math.Max(1, of - 1)) * (Units.PerMille + Stronger * Math.Max(0, progress.Grade - Easy)) / Units.PerMille;
 }

@@ -46,7 +46,7 @@ public sealed class TrekVote
 /// <summary>The daily expedition: copies of heroes go from site to site. They and the monsters keep their injuries until midnight.</summary>
 public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 {
-    const int Whole = 1000, Ground = 15;
+    const int Ground = 15;
 
     LuckyVote Vote => game.Get<LuckyVote>();
 
@@ -109,7 +109,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     {
         var run = role.Today<ExpeditionRun>();
         run.Site = run.Site % 100 < ExpeditionRows.Sites ? run.Site + 1 : 0;
-        (run.Left, run.Hurt) = (Whole, []);
+        (run.Left, run.Hurt) = (Units.PerMille, []);
         role.Send(new expedition_update_cur_site_s2c(run.Site));
         if (ChestAt(game, run.Site).Length > 0) OpenRouteAfter(role, run.Difficulty);
     }
@@ -180,7 +180,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
             return new BattleEnd(outcome.IsWon, [.. Marks(role, battle.Stage.Level, marks), .. outcome.IsWon ? ChestBehind(role, battle.Stage.Level) : []]);
         role.Send(new expedition_update_heros_s2c([.. battle.Team.Select(hero => ToWire(Suffer(Find(role, hero.Id), outcome)))]));
         run.Hurt = new(foes.ToDictionary(static foe => foe.Id, static foe => foe.Row.hpmax - foe.Left));
-        run.Left = outcome.IsWon ? 0 : (int)Math.Max(1, Whole * foes.Sum(static foe => foe.Left) / foes.Sum(static foe => (long)foe.Row.hpmax));
+        run.Left = outcome.IsWon ? 0 : (int)Math.Max(1, Units.PerMille * foes.Sum(static foe => foe.Left) / foes.Sum(static foe => (long)foe.Row.hpmax));
         role.Send(new expedition_update_site_data_s2c(new expedition_site((ushort)run.Site, (ushort)run.Left)));
         if (outcome.IsWon)
         {
@@ -260,7 +260,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         {
             copy.Mood = (byte)ExploreDefine.HERO_MOOD_STATU.LUCK;
             var improve = game.Table<expedition_lucky_proto>().FindById(role.HeroRow(hero.Proto).star)?.improve ?? 0;
-            foreach (var key in (int[])[ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX]) copy.Numbers[key] = copy.Numbers[key] * (Whole + improve) / Whole;
+            copy.Strengthen(Units.PerMille + improve, Units.PerMille);
         }
         return new Traveller { Hero = copy, Robots = [.. hero.Gear.Where(static slot => slot > 0).Select(role.ItemIn).Select(static robot => new[] { robot.Proto, robot.Level })] };
     }
@@ -270,7 +270,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     expedition_site[] SitesOf(ExpeditionRun run) => run.Difficulty == 0 ? [] :
     [
         .. game.Table<expedition_site_proto>()._table.Where(row => row.difficulty == run.Difficulty && row.datenum == game.Weekday).OrderBy(static row => row.index)
-            .Select(row => new expedition_site((ushort)row.Number, (ushort)(row.Number == run.Site ? run.Left : Whole))),
+            .Select(row => new expedition_site((ushort)row.Number, (ushort)(row.Number == run.Site ? run.Left : Units.PerMille))),
     ];
 
     /// <summary>Describes a hero for the client. Includes attributes that are 0, since clients do not accept new attributes later.</summary>

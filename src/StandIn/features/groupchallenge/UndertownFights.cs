@@ -12,8 +12,6 @@ public sealed class PaidMarks
 public sealed class UndertownFights(Game game) : IFeature, IBattleMode
 {
     const int Field = 3, TeamSize = 4, PaidADay = 3, ThanksADay = 6;
-    /// <summary>The factor by which simulated players get stronger after a defeat, as a fraction.</summary>
-    const int Stronger = 5, StrongerOf = 4;
     const int Experience = 6, Essence = 36;
     /// <summary>Values for the last entrance. It is as hard as late exploration levels, so it pays more essence and marks.</summary>
     const int LastDoor = 4, Deeper = 8, MoreMarks = 10, OfOutpost = 10;
@@ -120,8 +118,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
         Combatant[] team = [.. all.DistinctBy(static hero => hero.Proto).Take(TeamSize)];
         Note(group, bot, outpost, team, new BattleSimulator(game).Fight(StageOf(group.Outposts[outpost]), team));
         if (bot.Results[outpost] == GroupLog.Won) return;
-        foreach (var hero in bot.Heroes)
-            foreach (var number in (int[])[AttrKeyDefine.ATTR_ATTACK, AttrKeyDefine.ATTR_DEFENSE, AttrKeyDefine.ATTR_HPMAX]) hero.Numbers[number] = hero.Numbers[number] * Stronger / StrongerOf;
+        foreach (var hero in bot.Heroes) hero.Strengthen(5, 4);
 
         static long Force(Combatant hero) => hero.Numbers.GetValueOrDefault(AttrKeyDefine.ATTR_FIGHTFORCE);
     }

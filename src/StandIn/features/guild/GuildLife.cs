@@ -68,7 +68,7 @@ public sealed class GuildLife(Game game) : IFeature
         var sill = guild[GuildDefine.SILL];
         if (sill == GuildJoinRules.Closed || guild.Members.Count >= guild.Level.maxpeople * 3 / 4 || guild.Applications.Count >= maxWaiting) return;
         TownGuilds.Open(game);
-        var homes = game.Store.Get<GuildRegistry>(GuildRegistry.Name).Homes;
+        var homes = game.GuildRegistry.Homes;
         var free = BotPlayers.All(game).FirstOrDefault(role => !homes.ContainsKey(role) && guild.Applications.All(waiting => waiting.Role != role));
         if (free == 0) return;
         progress.Came++;

@@ -107,7 +107,7 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
     IEnumerable<Guild> All()
     {
         TownGuilds.Open(game);
-        return game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names.Values.Select(id => new Guild(game, id)).ToArray();
+        return game.GuildRegistry.Names.Values.Select(id => new Guild(game, id)).ToArray();
     }
 
     static bool Speaks(Guild guild, byte language) => language is NoLimit or AllLanguages || guild[GuildDefine.GUILD_LANGUAGE] == language;
