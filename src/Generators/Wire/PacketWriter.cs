@@ -7,7 +7,7 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 namespace Generators;
 
 /// <summary>
-/// Writes the packets, and the methods that all their managers have: "send_" methods that pass requests on to the packet, and handlers that show
+/// Writes the packets, and what all their managers have: the packet itself, "send_" methods that pass requests on to it, and handlers that show
 /// refusals.
 /// </summary>
 internal static class PacketWriter
@@ -53,6 +53,8 @@ internal static class PacketWriter
     static void WriteManager(Code code, INamedTypeSymbol manager, string packet, IEnumerable<WireClass> requests, List<WireClass> refusals)
     {
         code.Line("").Open($"partial class {manager.Name}");
+        if (!manager.GetMembers().OfType<IFieldSymbol>().Any(field => field.Type.Name == packet))
+            code.Line($"{packet} m_packet = null!;").Line($"protected override void AddHandlers() => m_packet = new {packet}(this);");
         foreach (var request in requests.Where(request => !Has(manager, request)))
             code.Note(request.Note).Line($"public void {Head(request)} => {packet}.{PacketPlan.Send}{request.Name}({Names(request)});");
         foreach (var refusal in refusals)

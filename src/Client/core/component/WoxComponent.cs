@@ -14,15 +14,7 @@ public abstract partial class WoxComponent : Component
 
     protected virtual void onCreated() { }
 
-    /// <summary>Overrides must call the base, which starts the delayed calls that were requested while the node was inactive.</summary>
-    protected virtual void onEnabled()
-    {
-        while (DelayWaitList is { Count: > 0 })
-        {
-            var waiting = DelayWaitList.Dequeue();
-            StartCoroutine(Delay(waiting.time, waiting.action));
-        }
-    }
+    protected virtual void onEnabled() { }
 
     /// <summary>Called once, before the component's first frame.</summary>
     protected virtual void onFirstFrame() { }
@@ -34,11 +26,21 @@ public abstract partial class WoxComponent : Component
     protected virtual void onDestroyed() { }
 
     protected sealed override void OnCreate() => onCreated();
-    protected sealed override void OnEnable() => onEnabled();
     protected sealed override void OnStart() => onFirstFrame();
     protected sealed override void OnDisable() => onDisabled();
 
-    protected sealed override void OnDestroy()
+    /// <summary>Starts the delayed calls that were requested while the node was inactive.</summary>
+    protected sealed override void OnEnable()
+    {
+        while (DelayWaitList is { Count: > 0 })
+        {
+            var waiting = DelayWaitList.Dequeue();
+            StartCoroutine(Delay(waiting.time, waiting.action));
+        }
+        onEnabled();
+    }
+
+    protected override void OnDestroy()
     {
         listening?.End();
         onDestroyed();

@@ -24,11 +24,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
 
     protected override void initFixLb() => inputstrLb.Text = Text("ACCOUNT_LOGOUT_TIP_AGREE_STR", HtmlUtils.getUIColorText(SureWord, ColorDefine.NEW_YELLOW_HTML));
 
-    protected override void init()
-    {
-        m_hadbackfunc = true;
-        base.init();
-    }
+    protected override void init() => m_hadbackfunc = true;
 
     protected override void onClickBackFunc() => Hide();
 

@@ -3,14 +3,11 @@ namespace Client;
 /// <summary>Manages the account settings and the deletion of roles.</summary>
 public sealed partial class AccountManager : BaseManager<AccountManager>
 {
-    readonly AccountPacket m_packet;
-
     /// <summary>Called once the servers have registered the deletion of the role.</summary>
     Action? afterDeletionRequest;
 
     public AccountManager()
     {
-        m_packet = new AccountPacket(this);
         // The player's ID arrives with the messages of the settings, which have no handler of their own yet.
         NetWorkManager.Instance.AddHandler(new role_attr_init_s2c().msgid, msg => SettingManager.Instance.recv_role_attr_init_s2c((role_attr_init_s2c)msg));
         regist<AccountInfoWnd>(WndNameDefine.ACCOUNTINFO_WND);

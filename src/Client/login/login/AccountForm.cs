@@ -52,11 +52,7 @@ public sealed partial class AccountForm : WoxComponent
         btnRegistLb.Text = Text("Common_exitvisit_game_no");
     }
 
-    protected override void onEnabled()
-    {
-        base.onEnabled();
-        shownAt = World.Clock.RealTime;
-    }
+    protected override void onEnabled() => shownAt = World.Clock.RealTime;
 
     public void Bind(Action back, Action confirm, Action close)
     {

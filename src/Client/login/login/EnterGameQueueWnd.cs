@@ -37,7 +37,6 @@ public sealed partial class EnterGameQueueWnd : BaseWnd
         m_closeBtn = closeBtn;
         m_tween = leftnumLb.Node.Add<LabelEllipsisTween>();
         m_tween.SetLable(leftnumLb);
-        base.init();
     }
 
     protected override void initWnd()

@@ -55,7 +55,6 @@ public sealed partial class LoginBgAnimationWnd : BaseWnd
     {
         if (m_autoButtonFx != 0 && Global.isSessionOpen) UIParticleEffectManager.Instance.removeFXByKey(m_autoButtonFx);
         m_autoButtonFx = 0;
-        base.onDestroyed();
     }
 
     /// <summary>Shows the next hero, on the other side than the last one.</summary>

@@ -12,11 +12,8 @@ public sealed partial class LoginManager : BaseManager<LoginManager>
     /// <summary>The server ID that the test edition sends.</summary>
     public const string default_serber_id = "0";
 
-    readonly LoginPacket m_packet;
-
     public LoginManager()
     {
-        m_packet = new LoginPacket(this);
         regist<LoginWnd>(WndNameDefine.LOGIN);
         regist<EnterGameQueueWnd>(WndNameDefine.ENTERGAMEQUEUEWND, layer: ui => ui.tipsLayer);
         regist<LoginBgAnimationWnd>(WndNameDefine.LOGINBG);

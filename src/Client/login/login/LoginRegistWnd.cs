@@ -49,7 +49,6 @@ public sealed partial class LoginRegistWnd : BaseWnd
         accounthistory.Active = false;
         regist = login_regist.Add<AccountForm>();
         bind = login_bind.Add<AccountForm>();
-        base.init();
         initUI();
     }
 

@@ -41,7 +41,6 @@ public sealed partial class LoginWnd : BaseWnd
         gmBtn.Node.Active = PlatformManager.Instance.CurPlatform is { HasService: true };
         accountnode.Active = false;
         acciuntLb.Node.Active = false;
-        base.init();
     }
 
     protected override void registEvent()

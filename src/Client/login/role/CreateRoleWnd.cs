@@ -52,7 +52,6 @@ public sealed partial class CreateRoleWnd : BaseWnd
         FlashSp.Node.Active = false;
         InitRadar();
         InitClasses();
-        base.init();
         m_isinit = true;
     }
 

@@ -48,7 +48,6 @@ public sealed partial class ServerListWnd : BaseWnd
         m_servergrid.OnCreateCell += static node => node.GetOrAdd<ServerZoneCell>();
         m_leftgrid.init();
         m_servergrid.init();
-        base.init();
     }
 
     static QorGridList MakeList(Node content, Node cell, (int X, int Y) start, (int W, int H) size, int columns)

@@ -8,12 +8,10 @@ namespace Client;
 /// </summary>
 public sealed partial class ChargeManager : BaseManager<ChargeManager>
 {
-    readonly ChargePacket m_packet;
     readonly ChargeData m_data = new();
 
     public ChargeManager()
     {
-        m_packet = new ChargePacket(this);
         regist<NormalChargeWnd>(WndNameDefine.NORMALCHARGE_WND);
         regist<PayChargeWnd>(WndNameDefine.PAYCHARGE_WND);
         regist<ChargeSucWnd>(WndNameDefine.CHARGE_SUC_WND);

@@ -9,15 +9,10 @@ public readonly record struct GuideRobotVo(int p_protoid, bool p_isaward);
 /// <summary>The handbook: all types of heroes and robots that the player has ever had.</summary>
 public sealed partial class GuideListManager : BaseManager<GuideListManager>
 {
-    readonly GuideListPacket m_packet;
     List<int> m_heroprotoids = [];
     List<int> m_robotprotoids = [];
 
-    public GuideListManager()
-    {
-        m_packet = new GuideListPacket(this);
-        regist<GuideListWnd>(WndNameDefine.GUIDE_LIST_WND);
-    }
+    public GuideListManager() => regist<GuideListWnd>(WndNameDefine.GUIDE_LIST_WND);
 
     static GuideListWnd? Window => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_LIST_WND) as GuideListWnd;
 

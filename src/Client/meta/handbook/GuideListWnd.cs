@@ -26,7 +26,6 @@ public sealed partial class GuideListWnd : BaseWnd
         var title = AddTitleBar(titlePlace);
         title.setTitle(Text("MainUI_tujian_STR"));
         title.setResType(0, 0, 0, 0);
-        base.init();
     }
 
     protected override void initTweenTrans()
@@ -43,7 +42,6 @@ public sealed partial class GuideListWnd : BaseWnd
         m_robotgrid.OnCreateCell += node => node.GetOrAdd<GuideRobotCell>();
         m_robotgrid.init();
         m_iconTab = BaseIconTab.Create(leftTabs, Node, setChooseTab, ("GUIDE_TAB_0", "yeqian_icon_renzaoren"), ("GUIDE_TAB_1", "yeqian_icon_jiqiren"));
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd() => m_iconTab.UpdateTab(Heroes);

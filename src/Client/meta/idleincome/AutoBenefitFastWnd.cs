@@ -15,11 +15,7 @@ public sealed partial class AutoBenefitFastWnd : BaseWnd
 
     static AutoBenefitManager Crew => AutoBenefitManager.Instance;
 
-    protected override void init()
-    {
-        m_closeBtn = closeBtn;
-        base.init();
-    }
+    protected override void init() => m_closeBtn = closeBtn;
 
     protected override void registEvent() => m_getRewardBtn.Node.OnClick(onClickReward);
 

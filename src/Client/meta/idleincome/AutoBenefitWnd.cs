@@ -49,7 +49,6 @@ public sealed partial class AutoBenefitWnd : RiverWnd
             cell.SetData(new BaseResCellData(type, 0, false));
             m_rescells.Add(cell);
         }
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()

@@ -46,7 +46,6 @@ public sealed partial class BoardGirlWnd : BaseWnd
         title.setTitle(Text(IsChoice ? "MainUI_changegirl_STR" : "RECRUIT_LISTALL_STR"));
         title.setResType(0, 0, 0, 0);
         (m_boardGirlBg.Active, hintLb.Active, m_activeBg.Active, m_listbgGo.Active) = (IsChoice, IsChoice, !IsChoice, true);
-        base.init();
     }
 
     protected override void initTweenTrans()
@@ -66,7 +65,6 @@ public sealed partial class BoardGirlWnd : BaseWnd
         m_modePanel.Active = IsChoice;
         if (IsChoice) m_dropmenu = HeroSortMenu.Create(sortMenu, m_modePanel, m_SortPanel.Position, OnChoseMenuIndex, onOrderClick);
         MakeList();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent() => m_PreviewBtn.OnClick(onClickPreview);

@@ -46,7 +46,6 @@ public sealed partial class MainUIResCell : RollingAmount
 
     protected override void onEnabled()
     {
-        base.onEnabled();
         if (m_restype != 0) SetResValue();
     }
 

@@ -13,7 +13,6 @@ public sealed partial class MainUITipsTween : WoxComponent
     /// <summary>Restarts the animation, which stops whenever the dot is hidden.</summary>
     protected override void onEnabled()
     {
-        base.onEnabled();
         if (hasBegun) Play();
     }
 

@@ -58,11 +58,7 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
     public void onCameraPull(bool isPull) { }
     public void CleanPull() { }
 
-    protected override void onEnabled()
-    {
-        base.onEnabled();
-        playInAction();
-    }
+    protected override void onEnabled() => playInAction();
 
     /// <summary>Shows the tutorial's pointers if the screen is hidden during its entry animation, since they would wait for its end.</summary>
     protected override void onDisabled()

@@ -45,7 +45,6 @@ public sealed partial class MainUIZombieUI : WoxComponent
 
     protected override void onEnabled()
     {
-        base.onEnabled();
         if (m_hadchanged) Change();
     }
 

@@ -42,7 +42,6 @@ public sealed partial class RoleUpLevelTips : BaseWnd
         {
             if (World.Clock.RealTime - cameAt >= Settles) GoOn(isTapped: true);
         });
-        base.init();
     }
 
     protected override void initWnd()

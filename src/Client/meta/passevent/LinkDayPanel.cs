@@ -17,7 +17,6 @@ public sealed partial class LinkDayPanel : BaseWnd
         m_level = m_levelNode.Add<LinkageLevelInfo>();
         m_grid.OnCreateCell += static node => node.GetOrAdd<LinkageTaskCell>().SetCellType(LinkageTaskType.DayTask, 0);
         m_grid.init();
-        base.init();
     }
 
     protected override void registEvent() => Subscribe(ShowTasks, LINKAGE_UPDATEDAYTASK, LINKAGE_ADDDAYTASK, LINKAGE_UPDATEALLTASK);

@@ -23,17 +23,12 @@ public sealed partial class LinkInfoPanel : BaseWnd
 
     static LinkageManager Pass => LinkageManager.Instance;
 
-    protected override void init()
-    {
-        m_level = m_levelNode.Add<LinkageLevelInfo>();
-        base.init();
-    }
+    protected override void init() => m_level = m_levelNode.Add<LinkageLevelInfo>();
 
     protected override void onInitLoadCompleted()
     {
         m_grid.OnCreateCell += node => node.GetOrAdd<LinkageInfoCell>().SetItemCellGo(m_itemCell);
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()

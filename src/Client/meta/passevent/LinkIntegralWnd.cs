@@ -20,7 +20,6 @@ public sealed partial class LinkIntegralWnd : BaseWnd
         AddFrame(m_frame, "LINK_INTEGRAL_STR");
         m_grid.OnCreateCell += static node => node.GetOrAdd<LinkIntegralCell>();
         m_grid.init();
-        base.init();
     }
 
     /// <summary>Each edition has its own offers. Their IDs start with the edition's number.</summary>

@@ -21,7 +21,6 @@ public sealed partial class LinkStagePanel : BaseWnd
     {
         m_grid.OnCreateCell += static node => node.GetOrAdd<ComicsPanel>();
         m_grid.init();
-        base.init();
     }
 
     protected override void registEvent()

@@ -21,7 +21,6 @@ public sealed partial class LinkStageWnd : BaseWnd
         m_level = m_levelNode.Add<LinkageLevelInfo>();
         m_grid.OnCreateCell += node => node.GetOrAdd<LinkageTaskCell>().SetCellType(LinkageTaskType.StageTask, stage);
         m_grid.init();
-        base.init();
     }
 
     protected override void registEvent() => Subscribe(UpdateStageNode, LINKAGE_UPDATESTAGE, LINKAGE_UPDATEONCESTAGE);

@@ -18,18 +18,13 @@ public sealed partial class LinkageAdvanceWnd : BaseWnd
     protected override void OnArguments() =>
         m_data = linkage_advance_proto.Instance.Find(ChargeManager.KeyOfProduct(linkage_advance_proto.Instance.First()?.chargeid ?? 0));
 
-    protected override void init()
-    {
-        AddFrame(m_frame, "LINKAGE_STR");
-        base.init();
-    }
+    protected override void init() => AddFrame(m_frame, "LINKAGE_STR");
 
     protected override void onInitLoadCompleted()
     {
         m_grid.cellTemplateObj = HiddenCell(m_itemCell);
         m_grid.OnCreateCell += static node => node.GetOrAdd<BaseItemCell>().is_needShowCount = false;
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()

@@ -36,7 +36,6 @@ public sealed partial class LinkageInfoCell : NewQorBaseCell
     {
         (m_normal, m_vip) = (new Track(m_normalNode, m_itemCellGo), new Track(m_vipNode, m_itemCellGo));
         m_levelLb.Color = ColorDefine.WHITE;
-        base.init();
     }
 
     protected override void registEvent()

@@ -34,7 +34,6 @@ public sealed partial class LinkageWnd : BaseWnd
         title.setResType(ResourceTypeDefine.GOLD, 0, 0, 0);
         initTab();
         m_panels[Road] = m_normalPanel.Add<LinkInfoPanel>();
-        base.init();
     }
 
     void initTab()

@@ -33,7 +33,6 @@ public sealed partial class CustomerServerWnd : BaseWnd
         m_listcell.Active = false;
         var now = DateTime.Now;
         foreach (var (input, value) in m_timevalueLbs.Zip([now.Month, now.Day, now.Hour, now.Minute])) input.Value = $"{value}";
-        base.init();
     }
 
     protected override void initWnd()

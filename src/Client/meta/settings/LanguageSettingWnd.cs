@@ -18,7 +18,6 @@ public sealed partial class LanguageSettingWnd : BaseWnd
             (cell.p_onchooseLanguge, cell.p_getCurrentLanguage, cell.p_reinitChoose) = (onChooseLanguage, onGetCurrentlanguage, onUpdateAllCell);
         };
         m_grid.init();
-        base.init();
     }
 
     protected override void initWnd()

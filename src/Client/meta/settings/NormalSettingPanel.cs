@@ -25,7 +25,6 @@ public sealed partial class NormalSettingPanel : BaseWnd, ISettingPage
     {
         volumes = new SettingVolumes(Node, isTried: true);
         quality = SettingChoice.OfQuality(m_qualitynode);
-        base.init();
     }
 
     protected override void initWnd()
@@ -45,11 +44,7 @@ public sealed partial class NormalSettingPanel : BaseWnd, ISettingPage
 
     public void SaveSettingData() => quality?.Save();
 
-    protected override void onDestroyed()
-    {
-        SaveSettingData();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => SaveSettingData();
 
     public void onClickHelp() => Edition.showCS();
     [ForScripts] public void onClickFaq() => Edition.showCS();

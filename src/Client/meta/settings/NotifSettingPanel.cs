@@ -18,7 +18,6 @@ public sealed partial class NotifSettingPanel : BaseWnd, ISettingPage
             m_list.Add(cell);
             if (kind == NotifKey.API_PUSH) row.Active = GetIsNeedShowAPIPush();
         }
-        base.init();
     }
 
     public static bool GetIsNeedShowAPIPush() => PlatformManager.Instance.CurPlatform.ChannelType is PlatformChannelType.Brindle or PlatformChannelType.Test;
@@ -30,7 +29,6 @@ public sealed partial class NotifSettingPanel : BaseWnd, ISettingPage
         SaveSettingData();
         // Resumes the game, which may have been paused while the settings were open.
         Global.schedulerMgr?.resumeGame();
-        base.onDestroyed();
     }
 }
 

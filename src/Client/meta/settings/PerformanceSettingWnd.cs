@@ -26,7 +26,6 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
             cell.SetData(level);
             m_cells.Add(cell);
         }
-        base.init();
     }
 
     protected override void initWnd()
@@ -63,7 +62,6 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
     /// <summary>Continues the opening battle, which waits until this window is closed.</summary>
     protected override void onDestroyed()
     {
-        base.onDestroyed();
         if (Global.isSessionOpen) Event.ON_BATTLE_PERFORM_SETEND.Publish();
     }
 }
@@ -116,7 +114,6 @@ public sealed partial class PerformanceSettingCell : BaseComponent
     protected override void onDestroyed()
     {
         if (m_still.Source is RenderTarget still && Global.isSessionOpen) CaptureBG.Instance.GiveBack(still);
-        base.onDestroyed();
     }
 
     public void SetRecommend(bool isRecommended) => m_recommendnode.Active = isRecommended;

@@ -18,11 +18,7 @@ public sealed partial class SettingWnd : BaseWnd
 
     public override void SetFrame(Template template) => AddFrame(template, "SETTING_TITLE_STR");
 
-    protected override void init()
-    {
-        initTab();
-        base.init();
-    }
+    protected override void init() => initTab();
 
     /// <summary>Always starts with the first page.</summary>
     protected override void initWnd() => setChooseTab(General);

@@ -21,7 +21,6 @@ public abstract partial class LongTextWnd : BaseWnd
         list = Content.Add<QorGridList>();
         (list.changePageDis, list.irregularity, list.direction) = (20, true, QorGridList.ScrollDirection.VERTICAL);
         list.init();
-        base.init();
     }
 
     protected void ShowTitle(string title) => frame.Child("shownode/titlenode/titleLb").Get<UILabel>()!.Text = title;

@@ -25,7 +25,6 @@ public sealed partial class TermLookInfoWnd : BaseWnd
         m_hadbackfunc = true;
         frame.Child("shownode/closeBtn").Active = false;
         m_click1 = m_click2 = Preferences.GetInt(SettingDefine.TERMTITLE) == 1;
-        base.init();
     }
 
     protected override void initFixLb() => frame.Child("shownode/titleLb").Get<UILabel>()!.Text = Text("READTERMTITLEMIN_STR");

@@ -25,7 +25,6 @@ public sealed partial class BuyActiveWnd : BaseWnd
     {
         m_hadbackfunc = true;
         m_GoldPosition.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
-        base.init();
     }
 
     protected override void registEvent()

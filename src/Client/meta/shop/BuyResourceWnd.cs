@@ -30,17 +30,12 @@ public sealed partial class BuyResourceWnd : BaseWnd
 
     public override void SetFrame(Template frame) => m_middleTitleLb = AddNamedFrame(frame, "").Child("shownode/titlenode/titleLb").Get<UILabel>()!;
 
-    protected override void init()
-    {
-        m_middlegoldGo.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
-        base.init();
-    }
+    protected override void init() => m_middlegoldGo.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
 
     protected override void onInitLoadCompleted()
     {
         m_grid.OnCreateCell += cell => cell.GetOrAdd<BuyResourceCell>().SetItemCell(m_itemCell);
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()

@@ -52,7 +52,6 @@ public sealed partial class MallCell : NewQorBaseCell<MallVo>
         bg.GetOrAdd<QorDragScrollView>();
         m_itemcell = m_itemCellGo!.Create(m_itemNode).Add<BaseItemCell>();
         m_itemcell.is_needAction = false;
-        base.init();
     }
 
     protected override void registEvent() => bg.OnClick(onClickBuy);

@@ -40,7 +40,6 @@ public sealed partial class MallPanel : BaseWnd
             m_tabbar.addBtn(new WoxIconButton(new IconButtonVo(sign) { p_titleLb = label }));
         }
         m_tabgrid.setContainerSize(SignWidth * list.Count, SignHeight);
-        base.init();
     }
 
     protected override void registEvent()

@@ -50,7 +50,6 @@ public sealed partial class MallWnd : BaseWnd
         m_paytitle = payTitle.Add<PayTopTitle>();
         payTitle.SetParent(bar.getRightNodeTrans(), keepWorldPose: false);
         initTab();
-        base.init();
         BrindleSDK.show_placement("Store");
     }
 

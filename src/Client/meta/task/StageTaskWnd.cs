@@ -45,11 +45,7 @@ public sealed partial class StageTaskWnd : BaseWnd
 
     protected override void OnArguments() => m_stage = Tasks.getStage();
 
-    protected override void init()
-    {
-        AddTitleBar(titlePlace).setTitle(Text("STAGETASK_TITLE_STR"));
-        base.init();
-    }
+    protected override void init() => AddTitleBar(titlePlace).setTitle(Text("STAGETASK_TITLE_STR"));
 
     protected override void onInitLoadCompleted()
     {
@@ -64,7 +60,6 @@ public sealed partial class StageTaskWnd : BaseWnd
             return cell;
         });
         lists[ACTIVITY] = Watch(ActiveTaskNode.Add<ActiveTaskPanel>().MakeList(itemCell));
-        base.onInitLoadCompleted();
     }
 
     TaskList MakeList(Node content, Func<Node, TaskListCell> makeRow)

@@ -23,18 +23,13 @@ public sealed partial class TaskWnd : BaseWnd
 
     protected override void OnArguments() => m_currentTab = Math.Clamp(m_currentTab, 0, TaskTab.Duties.Length - 1);
 
-    protected override void init()
-    {
-        AddTitleBar(titlePlace).setTitle(Text("MainUI_task_STR"));
-        base.init();
-    }
+    protected override void init() => AddTitleBar(titlePlace).setTitle(Text("MainUI_task_STR"));
 
     protected override void onInitLoadCompleted()
     {
         m_herotasks = MakeList(m_herotaskContent, m_noheroTaskGo, static row => row.Add<HeroTaskCell>());
         m_tasks = MakeList(m_Taskcontent, m_noTaskGo, static row => row.Add<TaskCell>());
         m_iconTab = TaskTab.Show(TaskTab.Duties, leftTabs, Node, setChooseTab);
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()

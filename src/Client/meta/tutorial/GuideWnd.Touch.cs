@@ -53,11 +53,7 @@ public sealed partial class GuideWnd
         m_unusualnode.Get<UIPanel>()!.Depth = SkipDepth;
     }
 
-    protected override void onDestroyed()
-    {
-        World.Ui.Touch.AnyPress -= OnAnyPress;
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => World.Ui.Touch.AnyPress -= OnAnyPress;
 
     void onStartNewGuide()
     {

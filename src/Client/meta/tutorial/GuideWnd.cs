@@ -50,7 +50,6 @@ public sealed partial class GuideWnd : BaseWnd
     {
         m_guideprevent.HitTest = onGuideCheck;
         InitSkipping();
-        base.init();
     }
 
     protected override void registEvent()

@@ -17,11 +17,7 @@ public sealed class UntoldSign : WoxComponent
         sign.HitTest = _ => isTold;
     }
 
-    protected override void onEnabled()
-    {
-        base.onEnabled();
-        Show();
-    }
+    protected override void onEnabled() => Show();
 
     protected override void OnUpdate()
     {

@@ -56,8 +56,11 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
             (cell.p_getLevelPos, cell.p_doChooseCall) = (GetSitePos, DoChooseLevel);
         };
         m_grid.init();
-        base.init();
-        // Loads both images now, so that the second one is ready when the map slides to it.
+    }
+
+    /// <summary>Loads both images, so that the second one is ready when the map slides to it.</summary>
+    protected override void onInitLoadCompleted()
+    {
         foreach (var (picture, difficulty) in ((UITexture, FLEXIBLE_DIFFICULTY)[])[(bgtexture, FLEXIBLE_DIFFICULTY.NORMAL), (nexttexture, FLEXIBLE_DIFFICULTY.DIFFICULITY)])
             picture.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(Market.GetBgTexPathByDifficulty((int)difficulty), null);
     }

@@ -23,7 +23,7 @@ public sealed partial class ScenarioOptionCell : NewQorBaseCell
     public void SetData(int index, string str, int nextTalkId)
     {
         (m_str, m_nextTalkId, m_isReadable) = (str, nextTalkId, false);
-        if (!is_init) init();
+        SetUpOnce();
         m_bg.Active = false;
         StartCoroutine(AppearAfter(times * index));
     }
@@ -38,7 +38,6 @@ public sealed partial class ScenarioOptionCell : NewQorBaseCell
         m_label.Node.Position = place;
         m_animation = Node.Add<QorPlayAnimtion>();
         m_animation.setAnimatorEnable(false);
-        base.init();
     }
 
     protected override void registEvent() => m_bg.OnClick(onBgClick);

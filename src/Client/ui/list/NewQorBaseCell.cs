@@ -11,18 +11,23 @@ public abstract class NewQorBaseCell : QorBaseCell
 
     public override void SetData(object data) => SetCellData(data);
 
-    public virtual void init()
-    {
-        initFixLb();
-        registEvent();
-        is_init = true;
-    }
+    /// <summary>Sets up the cell's nodes. Runs once, before the cell is first filled.</summary>
+    public virtual void init() { }
 
     public virtual void SetCellData(object data)
     {
-        if (!is_init) init();
+        SetUpOnce();
         is_havedata = true;
         initCell();
+    }
+
+    protected void SetUpOnce()
+    {
+        if (is_init) return;
+        init();
+        initFixLb();
+        registEvent();
+        is_init = true;
     }
 
     protected virtual void initCell() { }

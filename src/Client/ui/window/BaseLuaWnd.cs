@@ -33,34 +33,17 @@ public sealed class BaseLuaWnd : BaseWnd
         Fill("InitData", [list]);
     }
 
-    protected override void init()
-    {
-        Fill("Init");
-        base.init();
-    }
+    protected override void init() => Fill("Init");
 
-    protected override void initWnd()
-    {
-        Fill("InitWnd");
-        base.initWnd();
-    }
+    protected override void initWnd() => Fill("InitWnd");
 
-    protected override void initFixLb()
-    {
-        base.initFixLb();
-        Fill("initFixLb");
-    }
+    protected override void initFixLb() => Fill("initFixLb");
 
-    protected override void onInitLoadCompleted()
-    {
-        base.onInitLoadCompleted();
-        Fill("onInitLoadCompleted");
-    }
-
+    /// <summary>Scripts expect their functions in this order.</summary>
     protected override void registEvent()
     {
-        base.registEvent();
         Fill("registEvent");
+        Fill("onInitLoadCompleted");
     }
 
     void Fill(string function, params object?[] arguments)

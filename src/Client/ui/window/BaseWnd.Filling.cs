@@ -50,6 +50,13 @@ public abstract partial class BaseWnd
     {
         if (m_isinit) return;
         init();
+        if (m_baseWndTitle is not null) (m_closeBtn, m_closeToMainUIBtn) = (m_baseWndTitle.p_closeBtn, m_baseWndTitle.p_closeToMainUIBtn);
+        m_closeBtn ??= Node.Find("closeBtn");
+        BindButtons();
+        CoverScreen.Apply(Node);
+        initTweenTrans();
+        playOpenTween(0);
+        initFixLb();
         m_isinit = true;
     }
 
@@ -74,6 +81,9 @@ public abstract partial class BaseWnd
     void FinishLoading()
     {
         onInitLoadCompleted();
+        m_isresLoadfin = true;
+        BindButtons();
+        registEvent();
         // Removes texts about recent gains, which would cross the new window.
         if (!PopWindowManager.getIsUIWnd(MyWndname)) Global.flyWordMgr?.destoryAllattrFly();
         initWnd();

@@ -113,17 +113,8 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>Sets whether the area behind the window receives touches.</summary>
     public virtual void SetHitCheck(bool hitcheck) => m_bgwCollider?.HitTest = _ => hitcheck;
 
-    /// <summary>Runs once, when the window is first filled. Subclasses set their nodes before they call the base method.</summary>
-    protected virtual void init()
-    {
-        if (m_baseWndTitle is not null) (m_closeBtn, m_closeToMainUIBtn) = (m_baseWndTitle.p_closeBtn, m_baseWndTitle.p_closeToMainUIBtn);
-        m_closeBtn ??= Node.Find("closeBtn");
-        BindButtons();
-        CoverScreen.Apply(Node);
-        initTweenTrans();
-        playOpenTween(0);
-        initFixLb();
-    }
+    /// <summary>Sets up the window's nodes. Runs once, when the window is first filled.</summary>
+    protected virtual void init() { }
 
     /// <summary>Sets the nodes that slide in.</summary>
     protected virtual void initTweenTrans() { }
@@ -198,14 +189,8 @@ public abstract partial class BaseWnd : BaseComponent
         if (GetIsBaseWndTriggerComplete()) completeLoadAndOpen();
     }
 
-    /// <summary>Called when the window's own assets are loaded.</summary>
-    protected virtual void onInitLoadCompleted()
-    {
-        m_isresLoadfin = true;
-        BindButtons();
-        registEvent();
-        onTriggerComplete();
-    }
+    /// <summary>Called once, when the window's own assets are loaded.</summary>
+    protected virtual void onInitLoadCompleted() { }
 
     /// <summary>Called when a window that is already open is requested again.</summary>
     public virtual void reOpenWnd(object?[]? list)

@@ -10,11 +10,9 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
     static readonly string[] windows = [WndNameDefine.CARNIVAL_BUY_WND, WndNameDefine.CARNIVAL_INFO_WND, WndNameDefine.CARNIVAL_TASK_WND];
 
     readonly CarnivalData m_data = new();
-    readonly CarnivalPacket m_packet;
 
     public CarnivalManager()
     {
-        m_packet = new CarnivalPacket(this);
         regist<CarnivalinfoWnd>(WndNameDefine.CARNIVAL_INFO_WND);
         regist<CarnivalBuyWnd>(WndNameDefine.CARNIVAL_BUY_WND);
         regist<CarnivalTaskWnd>(WndNameDefine.CARNIVAL_TASK_WND);

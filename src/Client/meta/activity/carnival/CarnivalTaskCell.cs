@@ -26,11 +26,7 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
         if (is_havedata) initCell();
     }
 
-    public override void init()
-    {
-        m_stamp = m_completeSp.GetOrAdd<TaskStamp>();
-        base.init();
-    }
+    public override void init() => m_stamp = m_completeSp.GetOrAdd<TaskStamp>();
 
     protected override void registEvent()
     {

@@ -21,7 +21,6 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
     {
         m_grid.OnCreateCell += node => node.GetOrAdd<CarnivalTaskCell>().setTaskIsOpen(m_taskday);
         m_grid.init();
-        base.init();
     }
 
     protected override void registEvent()

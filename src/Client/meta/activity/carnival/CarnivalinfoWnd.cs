@@ -28,7 +28,6 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
     /// <summary>The day to show, from 1. If 0, <see cref="CarnivalManager.DayToShow"/> chooses the day.</summary>
     [Argument] int m_currentday;
 
-    readonly IntervalTimer m_second = new();
     CarnivalPrize m_normal = null!;
     CarnivalPrize m_advance = null!;
     BaseIconTab m_iconTab = null!;
@@ -50,7 +49,6 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
         payTitle.SetParent(bar.getRightNodeTrans(), keepWorldPose: false);
         m_animation = m_infoNode.Add<QorPlayAnimtion>();
         initTab();
-        base.init();
     }
 
     void initTab()
@@ -72,11 +70,11 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
             if (Carnival.getAdvanceIsBuy()) Claim(prize);
             else OpenOffer();
         });
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
+        EverySecond(() => m_timeLb.Text = Carnival.getActiveLeftTime());
         m_taskBtn.Node.OnClick(() => Carnival.OpenTaskInfo(m_currentday));
         m_mailSp.Node.OnClick(static () =>
         {
@@ -97,11 +95,6 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
         if (payTitle.Active) m_paytitle.SetCellData(m_currentday);
         m_baseWndTitle!.setResType(payTitle.Active ? 0 : ResourceTypeDefine.GOLD, 0, 0, 0);
         m_iconTab.UpdateTab(m_currentday - 1);
-    }
-
-    protected override void OnUpdate()
-    {
-        if (m_second.Tick(World.Clock.Delta)) m_timeLb.Text = Carnival.getActiveLeftTime();
     }
 
     /// <param name="index">The index of the day's tab.</param>

@@ -43,7 +43,6 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
         itemcell = itemTemplate.Create(m_itemPos).Add<BaseItemCell>();
         m_animation = m_todayNode.Add<QorPlayAnimtion>();
         m_animation.setAnimatorEnable(false);
-        base.init();
     }
 
     public void UpdateType()
@@ -93,11 +92,7 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
         m_dayLb.Text = m_todayLb1.Text = m_todayLb2.Text = $"{m_data.p_day}";
     }
 
-    protected override void onDestroyed()
-    {
-        RemoveEffect();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => RemoveEffect();
 
     /// <summary>Shows the cell as it looks after the stamp animation.</summary>
     void ShowStamp()

@@ -17,22 +17,14 @@ public sealed partial class MonthCheckInWnd : BaseWnd
 
     static DateTime Now => ServerDataTimeManager.Instance.getCurrentDateTime();
 
-    protected override void init()
-    {
-        m_closeBtn = closeBtn;
-        base.init();
-    }
+    protected override void init() => m_closeBtn = closeBtn;
 
     protected override void initFixLb()
     {
         foreach (var (day, label) in m_weeklist.Index()) label.Text = Text($"COMMON_WEEKDAY_{day}");
     }
 
-    protected override void onInitLoadCompleted()
-    {
-        initGrid();
-        base.onInitLoadCompleted();
-    }
+    protected override void onInitLoadCompleted() => initGrid();
 
     protected override void registEvent() => Subscribe(UpdateAllCell, Event.MONTHSIGNCLEAR, Event.TIMECHANGEEVENT);
 

@@ -5,12 +5,10 @@ namespace Client;
 /// <summary>A reward for each of the player's first seven login days. They can be claimed in any order.</summary>
 public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManager>, IReminder
 {
-    readonly SevenCheckinPacket m_packet;
     readonly SevenCheckinData m_data = new();
 
     public SevenCheckinManager()
     {
-        m_packet = new SevenCheckinPacket(this);
         regist<SevenCheckInWnd>(WndNameDefine.SEVEN_CHECKIN_WND);
         ActivityManager.Instance.AddActivity(ActivityId.SEVEN_CHECKIN, WndNameDefine.SEVEN_CHECKIN_WND, GetIsInActivity, GetHadCanGetReward, closesHub: true);
     }

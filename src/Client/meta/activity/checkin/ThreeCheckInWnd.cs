@@ -10,11 +10,7 @@ public sealed partial class ThreeCheckInWnd : BaseWnd
     readonly List<ThreeCheckInCell> CheckInlist = [];
     ThreeCheckData m_data = null!;
 
-    protected override void init()
-    {
-        m_data = ActivityManager.Instance.getThreeData();
-        base.init();
-    }
+    protected override void init() => m_data = ActivityManager.Instance.getThreeData();
 
     protected override void registEvent() => Subscribe(UpdateData, Event.THREECHICK_UPDATEDATA, Event.THREECHICK_UPDATETIME);
 

@@ -8,18 +8,13 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
 {
     static PerPlayerPreference newest = new("newestgift");
 
-    readonly ActiveChargePacket m_packet;
     readonly ActiveChargeData m_data = new();
     /// <summary>Whether gifts that came with the login, or were added later, have yet to be shown.</summary>
     bool m_newTips, m_addTips;
     /// <summary>The charge ID of the gift to show as soon as no other window is open. 0 if none.</summary>
     int unshownGiftId;
 
-    public ActiveChargeManager()
-    {
-        m_packet = new ActiveChargePacket(this);
-        regist<ActiveChargeWnd>(WndNameDefine.ACTIVECHARGE_WND);
-    }
+    public ActiveChargeManager() => regist<ActiveChargeWnd>(WndNameDefine.ACTIVECHARGE_WND);
 
     public List<ActiveChargeVo> getAllCharge() => m_data.m_list;
 

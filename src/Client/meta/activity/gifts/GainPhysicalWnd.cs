@@ -18,11 +18,7 @@ public sealed partial class GainPhysicalWnd : BaseWnd
 
     static BuyResonManager Meals => BuyResonManager.Instance;
 
-    protected override void init()
-    {
-        m_cellGo.Active = false;
-        base.init();
-    }
+    protected override void init() => m_cellGo.Active = false;
 
     protected override void registEvent() => Subscribe(Event.UPDATE_GAINPHYSICAL, changeAction);
 

@@ -23,7 +23,6 @@ public sealed partial class ActivityEntryWnd : BaseWnd
         arrows.InitRow(m_leftrowGo, m_rightrowGo);
         m_grid.OnCreateCell += static cell => cell.GetOrAdd<ActivityEntryCell>();
         m_grid.init(gridrow: arrows);
-        base.init();
     }
 
     protected override void initWnd()

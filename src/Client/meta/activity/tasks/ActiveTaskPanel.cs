@@ -7,8 +7,6 @@ public sealed partial class ActiveTaskPanel : WoxComponent
     [Node("Label")] UILabel m_leftTime;
     [Node] Node Content;
 
-    readonly IntervalTimer m_second = new();
-
     /// <param name="itemCell">The template for a task's extra reward.</param>
     public TaskList MakeList(Template itemCell)
     {
@@ -24,12 +22,8 @@ public sealed partial class ActiveTaskPanel : WoxComponent
             if (Node.Active) list.Refresh();
         });
         ShowTime();
+        EverySecond(ShowTime);
         return list;
-    }
-
-    protected override void OnUpdate()
-    {
-        if (m_second.Tick(World.Clock.Delta)) ShowTime();
     }
 
     void ShowTime() => m_leftTime.Text = TaskManager.Instance.getActiveTaskTime();

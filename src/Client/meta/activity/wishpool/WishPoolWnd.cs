@@ -40,11 +40,7 @@ public sealed partial class WishPoolWnd : BaseWnd
     static long Host => BuildingInfoManager.Instance.GetVisitData().GetVisitRoleId();
     int Cost => m_isInSelfWishPool ? Pool.GetSelfDoCostValue() : WishPoolDefine.Value(WishPoolDefine.WISHPOOL_COST_VALUE_IN_OTHER_KEY);
 
-    protected override void init()
-    {
-        (m_resTip, m_costresTip) = (m_iconSp.Add<BaseResTips>(), m_costsp.Add<BaseResTips>());
-        base.init();
-    }
+    protected override void init() => (m_resTip, m_costresTip) = (m_iconSp.Add<BaseResTips>(), m_costsp.Add<BaseResTips>());
 
     protected override void initWithOutLoad() => UpdateUI();
 

@@ -23,7 +23,6 @@ public sealed partial class ChargeGiftCell : QorBaseCell
     [Node("bg/CanotBuyNode")] Node m_cannot;
     [Node("bg/CanotBuyNode/Label")] UILabel m_cannotLb;
 
-    readonly IntervalTimer second = new();
     Action<GiftVo>? m_onClickAction;
     GiftVo m_data = null!;
     GiftPack? parcel;
@@ -52,6 +51,7 @@ public sealed partial class ChargeGiftCell : QorBaseCell
         bg.OnClick(onClickBuy);
         m_hotNode.Active = false;
         m_payDesLb.Text = Text("MALL_MARLCHARGEBTN_STR");
+        EverySecond(UpdateTimeDetail);
     }
 
     void updatecell()
@@ -86,11 +86,6 @@ public sealed partial class ChargeGiftCell : QorBaseCell
         { IsOver: true } => "RECRUIT_LOST_STR",
         _ => "",
     };
-
-    protected override void OnUpdate()
-    {
-        if (m_init && m_data.p_malltype == GiftType.TIME && second.Tick(World.Clock.Delta)) UpdateTimeDetail();
-    }
 
     void onClickBuy()
     {

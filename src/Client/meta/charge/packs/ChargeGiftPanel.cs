@@ -21,11 +21,7 @@ public sealed partial class ChargeGiftPanel : BaseWnd
     WoxIconTab m_tabbar = null!;
     int m_currentTab = -1;
 
-    protected override void init()
-    {
-        initTabbar();
-        base.init();
-    }
+    protected override void init() => initTabbar();
 
     void initTabbar()
     {

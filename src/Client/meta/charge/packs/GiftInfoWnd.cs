@@ -25,7 +25,6 @@ public sealed partial class GiftInfoWnd : BaseWnd
     {
         m_grid.OnCreateCell += static node => node.GetOrAdd<GiftInfoCell>();
         m_grid.init();
-        base.init();
     }
 
     protected override void registEvent()

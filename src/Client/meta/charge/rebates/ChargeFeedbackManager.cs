@@ -7,13 +7,11 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
 {
     const float PopupDelay = 0.5f;
 
-    readonly ChargeFeedbackPacket m_packet;
     readonly FeedbackData m_data = new();
     readonly SingleFeedData m_singledata = new();
 
     public ChargeFeedbackManager()
     {
-        m_packet = new ChargeFeedbackPacket(this);
         regist<GameShareWnd>(WndNameDefine.GAMESHARE_WND);
         regist<ChargeFeedbackWnd>(WndNameDefine.CHARGEFEEDBACK_WND);
         regist<ChargeOnceBackWnd>(WndNameDefine.CHARGEONCEBACK_WND);

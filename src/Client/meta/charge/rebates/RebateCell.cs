@@ -32,7 +32,6 @@ public abstract partial class RebateCell : NewQorBaseCell
     {
         bg.GetOrAdd<QorDragScrollView>();
         m_cells = [.. places.Select(place => m_itemcellGo.Create(place).Add<BaseItemCell>())];
-        base.init();
     }
 
     protected override void registEvent() => m_stateBtn.Node.OnClick(onClickStatehandle);

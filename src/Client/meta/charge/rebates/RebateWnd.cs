@@ -31,7 +31,6 @@ public abstract partial class RebateWnd : BaseWnd
     {
         (m_closeBtn, m_claimAllBtn) = (closeBtn, claimAllBtn);
         m_FeedbackCellGo.Active = false;
-        base.init();
     }
 
     protected override void initFixLb()
@@ -47,7 +46,6 @@ public abstract partial class RebateWnd : BaseWnd
         (m_grid.m_startX, m_grid.m_startY, m_grid.m_riskdis, m_grid.totaladd, m_grid.cellTemplateObj) = (First.X, First.Y, -10, false, m_FeedbackCellGo);
         m_grid.OnCreateCell += node => AddCell(node, m_itemcellGo);
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent() => m_chargeBtn.OnClick(ChargeManager.OpenShop);

@@ -21,7 +21,6 @@ public sealed partial class AccCostWnd : BaseWnd
     {
         (m_closeBtn, m_claimAllBtn) = (closeBtn, claimAllBtn);
         m_cellGo.Active = false;
-        base.init();
     }
 
     protected override void onInitLoadCompleted()
@@ -31,7 +30,6 @@ public sealed partial class AccCostWnd : BaseWnd
         (m_grid.m_startX, m_grid.m_startY, m_grid.m_riskdis, m_grid.totaladd, m_grid.cellTemplateObj) = (428, -79, -10, false, m_cellGo);
         m_grid.OnCreateCell += node => node.GetOrAdd<AccCostCell>().setItemCell(m_itemcellGo);
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()

@@ -54,7 +54,6 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
         (m_bandinfoUI.p_getIsHadChooseProtoFunc, m_bandinfoUI.p_OnCloseInfoFunc) = (GetIsHadChooseProtoFunc, OnRemoveLastChooseCell);
         m_bandinfoUI.p_callHeroFunc = ToggleBandHero;
         (bandinfo.Active, placeCell.Active, bandCell.Active) = (false, false, false);
-        base.init();
     }
 
     protected override void initFixLb()
@@ -80,7 +79,6 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
             cell.SetHeroHalfCellGo(heroCard);
             (cell.p_choosecallFunc, cell.p_getIsLocked) = (OnChooseHeroCell, index => !Crew.GetPositionIsOpen(index));
         });
-        base.onInitLoadCompleted();
     }
 
     static void MakeList(QorGridList list, Node cell, Node row, Node back, Node on, Action<Node> make)

@@ -33,11 +33,7 @@ public abstract partial class RiverWnd : BaseWnd
 
     protected virtual void OnLanded(RiverBoat boat) { }
 
-    protected override void init()
-    {
-        m_flycellGo.Active = false;
-        base.init();
-    }
+    protected override void init() => m_flycellGo.Active = false;
 
     protected override void initWnd()
     {

@@ -24,11 +24,7 @@ public sealed partial class ChangeNameWnd : BaseWnd
 
     public override void SetFrame(Template template) => AddFrame(template, "CHANGENAME_TITLE_STR");
 
-    protected override void init()
-    {
-        m_nameInput.LimitName();
-        base.init();
-    }
+    protected override void init() => m_nameInput.LimitName();
 
     protected override void initWnd() => FollowOwned(ShowCost);
 

@@ -56,7 +56,6 @@ public abstract class ChooseWornWnd : BaseWnd
         m_grid = Node.Child("GuideNode/Node").Get<QorGridList>()!;
         m_grid.OnCreateCell += node => AddCell(node).m_ClickAction = ClickCell;
         m_grid.init();
-        base.init();
     }
 
     protected override void registEvent() => m_excBtn.Node.OnClick(OnclickExcBtn);

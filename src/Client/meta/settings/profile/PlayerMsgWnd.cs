@@ -49,7 +49,6 @@ public sealed partial class PlayerMsgWnd : BaseWnd
     {
         m_signInput.Limit = SignatureLimit;
         GuideManager.Instance.adjustPos(false);
-        base.init();
     }
 
     protected override void initWnd()

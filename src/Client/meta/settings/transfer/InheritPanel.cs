@@ -19,11 +19,7 @@ public sealed partial class InheritPanel : BaseWnd
     [Node("Rerwardnode/passNode/1/copyBtn")] Node m_copycodeBtn;
     [Node("Rerwardnode/ClickBtn")] Node m_rebuildBtn;
 
-    protected override void init()
-    {
-        m_infoNode.Active = m_rewardNode.Active = false;
-        base.init();
-    }
+    protected override void init() => m_infoNode.Active = m_rewardNode.Active = false;
 
     protected override void initFixLb()
     {

@@ -25,11 +25,7 @@ public sealed partial class SnackInfoWnd : BaseWnd
 
     List<IntegerList> Prices => m_data.get(ITEM_ATTR_SELL) as List<IntegerList> ?? [];
 
-    protected override void init()
-    {
-        (m_hadbackfunc, m_sellNum) = (true, m_buyNumNode.Add<CountChooser>());
-        base.init();
-    }
+    protected override void init() => (m_hadbackfunc, m_sellNum) = (true, m_buyNumNode.Add<CountChooser>());
 
     protected override void registEvent()
     {

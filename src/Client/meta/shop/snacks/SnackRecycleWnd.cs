@@ -33,7 +33,6 @@ public sealed partial class SnackRecycleWnd : BaseWnd
         {
             if (index != m_currentTab) setChooseTab(index);
         };
-        base.init();
     }
 
     protected override void registEvent()

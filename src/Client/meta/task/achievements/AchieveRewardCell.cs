@@ -37,7 +37,6 @@ public sealed partial class AchieveRewardCell : NewQorBaseCell
     {
         rewardCells = [.. m_rewardsGo.Select(slot => m_itemCellGo.Create(slot).Add<BaseItemCell>())];
         foreach (var cell in rewardCells) cell.setSizeAction(m_itemscale);
-        base.init();
     }
 
     protected override void registEvent()

@@ -15,17 +15,12 @@ public sealed partial class AchieveRewardWnd : BaseWnd
 
     protected override void OnArguments() => m_allrewards = [.. achieve_box_proto.Instance._table.Select(static row => (object)row.Number)];
 
-    protected override void init()
-    {
-        m_activePoint.Add<TopTitleCell>().setResType(ResourceTypeDefine.ACHIEVEPOINT, false, false, false);
-        base.init();
-    }
+    protected override void init() => m_activePoint.Add<TopTitleCell>().setResType(ResourceTypeDefine.ACHIEVEPOINT, false, false, false);
 
     protected override void onInitLoadCompleted()
     {
         m_grid.OnCreateCell += node => node.GetOrAdd<AchieveRewardCell>().SetCellGo(itemCell);
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent() => Subscribe(Event.ACHIEVE_ADD, () => OfferAll(static () => Tasks.ChestClaims));

@@ -32,7 +32,6 @@ public sealed partial class AchievementWnd : BaseWnd
         var title = AddTitleBar(titlePlace);
         title.setTitle(Text("MainUI_achieve_STR"));
         title.setResType(0, 0, 0, 0);
-        base.init();
     }
 
     protected override void onInitLoadCompleted()
@@ -47,7 +46,6 @@ public sealed partial class AchievementWnd : BaseWnd
         m_iconTab = BaseIconTab.Create(leftTabs, Node, setChooseTab,
             ("ACHIEVE_TAB_1", "yeqian_icon_zhaomu"), ("ACHIEVE_TAB_2", "yeqian_icon_chengzhang"), ("ACHIEVE_TAB_3", "yeqian_icon_fuben"),
             ("ACHIEVE_TAB_4", "yeqian_icon_renzaoren"), ("ACHIEVE_TAB_5", "yeqian_icon_zhiliao"));
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
