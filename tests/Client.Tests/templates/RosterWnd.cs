@@ -11,21 +11,13 @@ public sealed class HeroVo(string name)
 public sealed partial class RosterWnd : BaseWnd
 {
     [Argument] HeroVo[] heroes;
-    [Node] Node closeBtn;
     [Node] Node cheerBtn;
     [Node] QorGridList list;
 
-    protected override void init()
-    {
-        m_closeBtn = closeBtn;
-        list.OnCreateCell += cell => cell.Add<HeroCell>();
-        list.init();
-        base.init();
-    }
+    protected override void init() => list.MakeCells<HeroCell>();
 
     protected override void registEvent()
     {
-        base.registEvent();
         cheerBtn.OnClick(Cheer);
         Subscribe(Event.HERO_NUMCHANGE, initWnd);
     }

@@ -3,8 +3,7 @@ using static Client.ChargeDefine;
 namespace Client;
 
 /// <summary>
-/// Manages everything that is sold by charge ID. This file has the prices, the others have purchases, the product list, the first purchase, cards and
-/// packs.
+/// Manages everything that is sold by charge ID: gold, cards and packs.
 /// </summary>
 public sealed partial class ChargeManager : BaseManager<ChargeManager>
 {

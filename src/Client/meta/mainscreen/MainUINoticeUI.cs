@@ -34,7 +34,7 @@ public sealed partial class MainUINoticeUI : WoxComponent
             TASK_ADD, TASK_UPDATE, TASK_DELETE, HEROTASK_ADD, HEROTASK_DELETE, HEROTASK_UPDATE);
         SetUp(cardtip, static () => ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD, static () => Open(WndNameDefine.MALL_WND, (int)OPENMALLTYPE.MONTHCARD), MONTHCARD);
         SetUp(grouptip, static () => GroupChallengeManager.Instance.GetNeedNoticeShow(), static () => Open(WndNameDefine.GROUP_SELFINFO_WND), GROUP_STAGE_UPDATE, GROUP_CHALLENGE_REINIT);
-        EverySecond(ShowGroupTime);
+        grouptip.Add<SecondTimer>().Elapsed = ShowGroupTime;
     }
 
     void SetUp(Node tip, Func<bool> isWanted, Action open, params Event[] changes)

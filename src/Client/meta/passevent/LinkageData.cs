@@ -34,8 +34,7 @@ public sealed class LinkageData
         updateActive(tag, seconds);
         (p_level, p_score) = (level, score);
         UpdateAdvance(advanced);
-        m_normalsreward.Clear();
-        m_normalsreward.AddRange(normalLevels);
+        m_normalsreward.Refill(normalLevels);
         m_advancereward.Clear();
         m_advancereward.AddRange(advancedLevels);
         UpdateDayTask(dayTasks);
@@ -113,4 +112,26 @@ public sealed class LinkageData
     static (bool, byte) Rank(linkage_q task) => (task.status != (int)TASK_STATE.UNRECEIVED, task.index);
 
     Linkage_stepData? Step(int stage) => p_StageTask.Find(step => step.p_stage == stage);
+}
+
+/// <summary>An unlocked chapter of the story with its tasks.</summary>
+public sealed class Linkage_stepData(linkage_step_q step)
+{
+    public int p_stage = step.step;
+    public bool p_comic_checked = step.comic_checked == 1;
+    public List<linkage_q> p_StageTask = [.. step.quests];
+
+    public bool TaskIsComplete() => p_StageTask.TrueForAll(static task => task.status == (int)TASK_STATE.HISTORY);
+
+    public bool HaveRewardStageTask() => p_StageTask.Exists(static task => task.status == (int)TASK_STATE.UNRECEIVED);
+
+    public void UpdateTask(List<linkage_q> list) => p_StageTask = list;
+
+    public void UpdateOnceTask(linkage_q quest)
+    {
+        var place = p_StageTask.FindIndex(task => task.protoid == quest.protoid);
+        if (place < 0) return;
+        p_StageTask.RemoveAt(place);
+        p_StageTask.Add(quest);
+    }
 }

@@ -32,6 +32,19 @@ public sealed partial class QorGridList
         gridrow?.InitGrid(this);
     }
 
+    /// <summary>Initializes the list with cells of one kind.</summary>
+    /// <param name="prepare">Called for each new cell.</param>
+    [NotForScripts]
+    public void MakeCells<TCell>(Action<TCell>? prepare = null) where TCell : QorBaseCell, new()
+    {
+        OnCreateCell += node =>
+        {
+            var cell = node.GetOrAdd<TCell>();
+            prepare?.Invoke(cell);
+        };
+        init();
+    }
+
     void InitUiComponent(bool needDrag)
     {
         if (!onlyGrid) InitView(needDrag);

@@ -54,11 +54,7 @@ public sealed class SevenCheckinData
 
     static int LoginDays => MainCharManager.Instance.getLogingDays();
 
-    public void InitData(byte[] days)
-    {
-        m_recved_list.Clear();
-        m_recved_list.AddRange(days);
-    }
+    public void InitData(byte[] days) => m_recved_list.Refill(days);
 
     public void AddRecved(byte day) => m_recved_list.Add(day);
 

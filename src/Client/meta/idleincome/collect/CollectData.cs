@@ -35,11 +35,11 @@ public sealed class CollectData
 
     public void UpdateAllReward(collect_update_all_rewards_s2c msg)
     {
-        Refill(p_big_rewards, msg.big_rewards);
+        p_big_rewards.Refill(msg.big_rewards);
         Refill(p_recent_rewards, msg.recent_rewards);
     }
 
-    public void UpdateBigReward(collect_update_big_rewards_s2c msg) => Refill(p_big_rewards, msg.big_rewards);
+    public void UpdateBigReward(collect_update_big_rewards_s2c msg) => p_big_rewards.Refill(msg.big_rewards);
 
     public void UpdateRecentReward(collect_update_recent_rewards_s2c msg) => Refill(p_recent_rewards, msg.recent_rewards);
 
@@ -57,21 +57,11 @@ public sealed class CollectData
 
     void Fill(rw[] pile, collect_time_node[] recent, collect_time_node[] nodes, int time)
     {
-        Refill(p_big_rewards, pile);
+        p_big_rewards.Refill(pile);
         Refill(p_recent_rewards, recent);
         Refill(p_time_nodes, nodes);
         p_last_recv_timestamp = time;
     }
 
-    static void Refill(List<rw> list, rw[] rewards)
-    {
-        list.Clear();
-        list.AddRange(rewards);
-    }
-
-    static void Refill(List<CollectTimenodeVo> list, collect_time_node[] nodes)
-    {
-        list.Clear();
-        list.AddRange(nodes.Select(static node => new CollectTimenodeVo(node)));
-    }
+    static void Refill(List<CollectTimenodeVo> list, collect_time_node[] nodes) => list.Refill(nodes.Select(static node => new CollectTimenodeVo(node)));
 }

@@ -63,8 +63,7 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
 
     void Replace(snake_bought[] bought)
     {
-        m_data.Clear();
-        m_data.AddRange(bought);
+        m_data.Refill(bought);
         PublishShopChange();
     }
 
