@@ -18,6 +18,7 @@ static class Workplace
     public static void Open()
     {
         Engine.App.DataFolder = root = Directory.CreateTempSubdirectory("bench").FullName;
+        Engine.Preferences.Load();
         AppDomain.CurrentDomain.ProcessExit += static (_, _) => Directory.Delete(root, recursive: true);
     }
 }

@@ -24,8 +24,9 @@ sealed record AppOptions
                           break (a break-through is possible), fall (the heroes lose), win, finds (the team has finds), a type such as mirror,
                           or the IDs of heroes, enemies, the place and the first skill: 40101 151012 5 4010103,
                           or a fight of the road: 100299
-             FILE         all windows in a file with one name on each line; --shot is then the folder for their pictures;
+             FILE         all windows in a file with one name on each line, with their tabs; --shot is then the folder for their pictures;
                           with "newcomer" on the first line, they are shown for a new player
+             all          the same for all windows of the game
         --show NAME       shows a single template instead of the game, by the end of its path: Samples/bag
         --sources DIR     the root folder of the sources; window templates and art are read from there, so changes need no build
         --play FILE       plays the game by the lines of a file, and exits; --shot is then the folder for pictures of all stops,

@@ -6,12 +6,12 @@ static class DataCheck
 {
     public static int Run(string sources)
     {
-        var faults = TableCheck.Run(sources, out var open, out var notes, out var unfilled);
-        foreach (var fault in faults) Console.Error.WriteLine(fault);
-        Console.WriteLine(faults.Count == 0 ? "All data tables are valid." : $"{faults.Count} faults in the data tables.");
-        foreach (var note in notes.Concat(unfilled)) Console.WriteLine(note);
-        var missing = string.Join(", ", open.Where(static each => each.Value > 0).Select(static each => $"{each.Key} {each.Value}"));
+        var check = new TableCheck(sources);
+        foreach (var fault in check.Faults) Console.Error.WriteLine(fault);
+        Console.WriteLine(check.Faults.Count == 0 ? "All data tables are valid." : $"{check.Faults.Count} faults in the data tables.");
+        foreach (var note in check.Notes.Concat(check.Unfilled)) Console.WriteLine(note);
+        var missing = string.Join(", ", check.OpenTexts.Where(static each => each.Value > 0).Select(static each => $"{each.Key} {each.Value}"));
         if (missing.Length > 0) Console.WriteLine($"Texts to translate: {missing}.");
-        return faults.Count == 0 ? 0 : 1;
+        return check.Faults.Count == 0 ? 0 : 1;
     }
 }

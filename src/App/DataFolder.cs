@@ -3,7 +3,6 @@ using Engine;
 
 namespace App;
 
-/// <summary>The folder that the game writes to.</summary>
 static class DataFolder
 {
     /// <summary>Creates the folder if necessary, and reserves it for this game: two running games would overwrite each other's files.</summary>

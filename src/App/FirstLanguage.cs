@@ -8,10 +8,7 @@ static class FirstLanguage
 {
     static bool IsChosen => Preferences.Has(GameLanguageInternal.LanguageSettingKey);
 
-    /// <summary>
-    /// The default on desktops, or null for the game's own choice. For an unknown device language, the game uses Chinese, but most desktops should
-    /// get English.
-    /// </summary>
+    /// <summary>The default on desktops: English where the game would choose Chinese for an unknown language. Null for the game's choice.</summary>
     static ELanguage? OfDesktop => DeviceLocale.Name.Split('-')[0] == "ms" ? ELanguage.MA
         : GameLanguageInternal.Instance.getSystemLanguage() is SystemLanguage.English or SystemLanguage.Hebrew or SystemLanguage.Unknown ? ELanguage.EN : null;
 
@@ -26,6 +23,7 @@ static class FirstLanguage
     /// <summary>Uses a language without saving it, if the data folder is not accessible or another game is using it.</summary>
     public static void UseTemporarily(string? code)
     {
+        Preferences.Load();
         GameLanguageInternal.Instance.init();
         if ((code is not null ? Of(code) : IsChosen ? null : OfDesktop) is not { } language) return;
         AppConfig.Language = language;

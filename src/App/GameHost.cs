@@ -54,6 +54,7 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         try
         {
             folderLock = DataFolder.Open(options);
+            Preferences.Load();
             if (options.Open is { } window) preview = GameServers.StartPreview(window, options.Days);
             else if (options.Show is null && !GameServers.AreConfigured()) servers = GameServers.StartLocal(options.Days);
             return true;
@@ -66,9 +67,7 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         }
     }
 
-    /// <summary>
-    /// Returns a clock that only counts frames for screenshots of an input script, so that they do not depend on the speed of the computer.
-    /// </summary>
+    /// <summary>Returns the clock. Screenshots of an input script must not depend on the speed of the computer, so it counts frames.</summary>
     Clock CreateClock()
     {
         if (options.Headless || options is { Play: not null, Shot: not null }) return new Clock();
@@ -92,7 +91,7 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
     {
         // Sets the quality first, since the window needs it before it opens.
         if (Preferences.Has(GamePerformance.QUALITYSAVE)) world.Service<RenderScene>().Quality = SceneQuality.Of(Preferences.GetInt(GamePerformance.QUALITYSAVE));
-        using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"), options.Size) { ShootsBetween = options.Between };
+        using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"), options.Size);
         // Screenshots must have the requested size, regardless of the size of the screen.
         if (options.Shot is null && options.Size is null) window.RestoreSize();
         if (!OpenFirstScene()) return 2;
@@ -107,8 +106,9 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         var isFilm = options.Every > 0;
         var script = options.Play is { } file ? new InputScript(file, world, window, isFilm ? null : options.Shot) { StaysOn = isFilm && options.Frames > 0 } : null;
         window.DrawsAll = options.Shot is not null;
-        // Passes no screenshot folder for a script, which saves its own screenshots, except in a film.
-        window.Run(options.Frames, script is null || isFilm ? options.Shot : null, options.Every);
+        if (isFilm) window.Film(options.Shot!, options.Every, options.Frames, options.Between);
+        // A script saves its own screenshots.
+        else window.Run(options.Frames, script is null ? options.Shot : null);
         return script?.IsDone == false ? 1 : 0;
     }
 
@@ -119,8 +119,7 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         for (var frame = 0; !Engine.App.IsQuitting && (options.Frames == 0 || frame < options.Frames); frame++)
         {
             world.Step();
-            // Waits for responses of the servers, since frames take no time without a window.
-            if (WebCall.IsAnyUnderWay) Thread.Sleep(1000 / Clock.FramesPerSecond);
+            WebCall.LetServersRespond();
         }
         return script?.IsDone == false ? 1 : 0;
     }

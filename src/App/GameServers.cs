@@ -3,7 +3,6 @@ using StandIn;
 
 namespace App;
 
-/// <summary>Starts the game's own servers.</summary>
 static class GameServers
 {
     /// <summary>Whether the configuration names other servers.</summary>
@@ -31,8 +30,6 @@ static class GameServers
         return started;
     }
 
-    /// <summary>
-    /// Returns the folder for the servers' data. It is next to the client's data folder, not in it, since servers may request files from there.
-    /// </summary>
+    /// <summary>Returns the folder for the servers' data. It is not in the client's folder, whose files servers may request.</summary>
     static string FolderFor(string purpose) => $"{Engine.App.DataFolder.TrimEnd('/', '\\')}-{purpose}";
 }

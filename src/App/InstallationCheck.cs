@@ -32,10 +32,7 @@ static class InstallationCheck
         Environment.Exit(1);
     }
 
-    /// <summary>
-    /// Whether the exception comes from files of different versions. This happens if a newer game was unpacked over a running one, and some files
-    /// could not be replaced.
-    /// </summary>
+    /// <summary>Whether files have different versions, because a newer game was unpacked over a running one.</summary>
     static bool IsOfMixedParts(object fault) => fault is TypeLoadException or MissingMemberException or BadImageFormatException or FileLoadException;
 
     static string? FindMissing()

@@ -22,9 +22,7 @@ static class PublishedBuild
         ShowBox(reason);
     }
 
-    /// <summary>
-    /// Shows a message box of the system, for players who see neither a console nor the game's window. The graphics driver may be the problem.
-    /// </summary>
+    /// <summary>Shows a message box of the system, for players who see neither a console nor the game's window.</summary>
     static void ShowBox(string reason)
     {
         if (!IsPublished || !Console.IsErrorRedirected) return;
@@ -42,10 +40,7 @@ static class PublishedBuild
     [MethodImpl(MethodImplOptions.NoInlining)]
     static void ShowBoxOfSystem(string reason) => NativeWindow.ShowError(reason);
 
-    /// <summary>
-    /// Reports an error before the game's window exists. On Linux, that opens a window of its own, since many message boxes there only know Latin
-    /// letters.
-    /// </summary>
+    /// <summary>Reports an error before the game's window exists. Message boxes on Linux often only know Latin letters.</summary>
     public static void ReportErrorInWindow(string reason, ExitSignals? signals = null)
     {
         if (!IsPublished || !OperatingSystem.IsLinux())

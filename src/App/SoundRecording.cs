@@ -4,10 +4,7 @@ using Renderer;
 
 namespace App;
 
-/// <summary>
-/// Saves the game's sound as a WAV file. Advances with frames and not with real time, so that a busy machine without an audio device records the same
-/// as an idle one.
-/// </summary>
+/// <summary>Saves the game's sound as a WAV file, frame by frame, so that the speed of the machine does not matter.</summary>
 sealed class SoundRecording : IDisposable
 {
     const int Header = 44, Channels = 2, SampleSize = sizeof(short);

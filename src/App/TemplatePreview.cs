@@ -3,9 +3,7 @@ using Engine;
 
 namespace App;
 
-/// <summary>
-/// Shows one template instead of the game, or one of the samples next to the tests. Loads it again whenever a source file has changed.
-/// </summary>
+/// <summary>Shows one template or test sample instead of the game. Loads it again whenever a source file has changed.</summary>
 sealed class TemplatePreview(string name) : Component
 {
     const string Samples = "tests/Client.Tests/templates";

@@ -4,14 +4,14 @@ using StandIn;
 
 namespace App;
 
-/// <summary>
-/// Opens one of the game's windows with real data. Starts servers in this process, logs in a player who owns a lot, and runs the game without drawing
-/// until the window is open.
-/// </summary>
+/// <summary>Opens a window with real data, for a player who owns a lot. The servers run in this process.</summary>
 sealed class WindowPreview : IDisposable
 {
     /// <summary>Shows the city of a new player. After the name of a lesson, gives the lesson to a new player.</summary>
     const string Newcomer = "newcomer";
+
+    /// <summary>Opens all windows of the game, one after another.</summary>
+    const string All = "all";
 
     const string City = "city", Lesson = "lesson";
 
@@ -23,10 +23,13 @@ sealed class WindowPreview : IDisposable
     readonly StandInHost host;
     readonly string name;
     readonly string arguments;
+    readonly bool opensAll;
 
-    /// <param name="window">The window's name, optionally with arguments as in a script, such as "ExplainWnd 5". Can also be a file with such lines.</param>
+    /// <param name="window">The window's name, optionally with arguments as in a script, such as "ExplainWnd 5". Can also be a file with such lines, or
+    /// "all".</param>
     public WindowPreview(string window, string folder, int days)
     {
+        if (opensAll = window == All) window = City;
         Windows = File.Exists(window) ? [.. File.ReadLines(window).Select(static line => line.Trim()).Where(static line => line.Length > 0)] : [];
         (name, arguments) = Parse(Windows.Length == 0 ? window : Windows[0] == Newcomer ? Newcomer : City);
         Windows = [.. Windows.Where(static line => line != Newcomer)];
@@ -36,8 +39,8 @@ sealed class WindowPreview : IDisposable
         (host, Configuration) = StandInProcess.StartHere(folder, Engine.App.PackageFolder, days).GetAwaiter().GetResult();
     }
 
-    /// <summary>The windows that a file lists, to be opened one after another.</summary>
-    public string[] Windows { get; }
+    /// <summary>The windows to open one after another.</summary>
+    public string[] Windows { get; private set; }
 
     static (string Name, string Arguments) Parse(string window) => window.Split(' ', 2) is [var name, var arguments] ? (name, arguments) : (window, "");
 
@@ -47,9 +50,10 @@ sealed class WindowPreview : IDisposable
     /// <returns>False if the window does not open. The reason is printed.</returns>
     public bool Open(World world)
     {
-        return Reach(world, "the login", () => PopWindowManager.Instance.getWndByname(WndNameDefine.LOGINBG) is not null)
-            && LogIn(world)
-            && Show(world);
+        if (!Reach(world, "the login", () => PopWindowManager.Instance.getWndByname(WndNameDefine.LOGINBG) is not null)) return false;
+        // Battles come last, since nobody ends them.
+        if (opensAll) Windows = [.. PopWindowManager.Instance.Names.Order(StringComparer.Ordinal).OrderBy(static name => WindowSetups.Of(name) is SampleFight)];
+        return LogIn(world) && Show(world);
     }
 
     bool LogIn(World world)
@@ -98,7 +102,7 @@ sealed class WindowPreview : IDisposable
         return false;
     }
 
-    /// <summary>Starts to open a window. <returns>Whether the window is already open.</returns></summary>
+    /// <summary>Starts to open a window. Returns whether it is already open.</summary>
     public bool Begin(string window)
     {
         var (name, arguments) = Parse(window);
@@ -121,8 +125,7 @@ sealed class WindowPreview : IDisposable
                 return false;
             }
             world.Step();
-            // Slows the frames down to real time if they are the only clock. Otherwise, requests would time out within moments.
-            if (WebCall.IsAnyUnderWay) Thread.Sleep(world.Clock.IsRepeatable ? 1000 / Clock.FramesPerSecond : 1);
+            WebCall.LetServersRespond();
         }
         return true;
     }

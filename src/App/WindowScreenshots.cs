@@ -4,9 +4,7 @@ using Renderer;
 
 namespace App;
 
-/// <summary>
-/// Opens several windows, one after another, and takes a screenshot of each. A window that does not open in time is reported and skipped.
-/// </summary>
+/// <summary>Takes a screenshot of several windows and their tabs, one after another. Skips and reports a window that does not open in time.</summary>
 sealed class WindowScreenshots
 {
     /// <summary>The maximum number of frames until a window is open, and the number of frames in which it closes.</summary>
@@ -15,7 +13,7 @@ sealed class WindowScreenshots
     readonly WindowPreview preview;
     readonly Window window;
     readonly string folder;
-    readonly IEnumerator<string?> steps;
+    readonly FrameSteps steps;
 
     int missing;
     bool isRunning;
@@ -29,7 +27,7 @@ sealed class WindowScreenshots
         (this.preview, this.window, this.folder) = (preview, window, Directory.CreateDirectory(folder).FullName);
         window.IsUnwatched = true;
         missing = preview.Windows.Length;
-        steps = TakeAll().GetEnumerator();
+        steps = new FrameSteps(TakeAll());
         // Runs after the window's own handler, so that the frame has already been drawn.
         world.Draw += Next;
     }
@@ -49,7 +47,7 @@ sealed class WindowScreenshots
         }
     }
 
-    IEnumerable<string?> TakeAll()
+    IEnumerable<object?> TakeAll()
     {
         foreach (var name in preview.Windows)
         {
@@ -61,18 +59,38 @@ sealed class WindowScreenshots
             }
             if (frame == MaxOpeningFrames) Console.Error.WriteLine($"{name} does not open");
             else
-                foreach (var step in Take(name)) yield return step;
+            {
+                yield return Take(name);
+                missing--;
+                yield return TakeTabs(PopWindowManager.Instance.getWndByname(name.Split(' ')[0])?.Node, name, []);
+            }
             DialogManager.Instance.TopDialog?.CloseWnd(true);
             DialogManager.Instance.CommonDialog?.CloseWnd(true);
             PopWindowManager.Instance.hideAllWithOutUIWnd();
-            for (frame = 0; frame < ClosingFrames; frame++) yield return null;
+            yield return FrameSteps.Wait(ClosingFrames);
         }
     }
 
-    IEnumerable<string?> Take(string name)
+    /// <summary>Selects all tabs of a page, one after another. The page of a tab can have further tabs.</summary>
+    /// <param name="known">The rows of tabs that were already selected.</param>
+    IEnumerable<object?> TakeTabs(Node? page, string name, HashSet<WoxIconTab> known)
     {
-        for (var frame = 0; frame < InputScript.Settling; frame++) yield return null;
-        foreach (var step in InputScript.Photograph(window, Path.Combine(folder, $"{name.Replace(' ', '-')}.png"))) yield return step;
-        missing--;
+        foreach (var tabs in page?.GetAll<WoxIconTab>().Where(tabs => tabs.Node.ActiveInHierarchy && known.Add(tabs)).ToArray() ?? [])
+        {
+            var first = tabs.Crtindex;
+            for (var i = 0; i < tabs.Count && !page!.IsDestroyed; i++)
+            {
+                if (i == first || !tabs.getIconBtn(i).p_data.p_obj.Active) continue;
+                tabs.SetCrtTabIndex(i);
+                yield return Take($"{name} {i + 1}");
+                yield return TakeTabs(page, $"{name} {i + 1}", known);
+            }
+        }
+    }
+
+    IEnumerable<object?> Take(string name)
+    {
+        yield return FrameSteps.Wait(ScriptedPlayer.OpeningFrames);
+        yield return ScriptedPlayer.Photograph(window, Path.Combine(folder, $"{name.Replace(' ', '-')}.png"));
     }
 }

@@ -104,9 +104,7 @@ public sealed unsafe class AudioOutput : IDisposable
         }
     }
 
-    /// <summary>
-    /// Whether any device is left. SDL switches to another device automatically, but does not find a sound server that was restarted.
-    /// </summary>
+    /// <summary>Whether any device is left. SDL does not find a sound server that was restarted.</summary>
     static bool HasDevice()
     {
         using var devices = SDL_GetAudioPlaybackDevices();

@@ -16,6 +16,7 @@ public abstract class GameFixture : IDisposable
         App.Reset();
         App.DataFolder = DataFolder;
         App.PackageFolder = Directory.CreateDirectory(Path.Combine(DataFolder, "package")).FullName;
+        Preferences.Load();
         WebCall.Transport = null;
         FileUtils.Restore();
         ResourceManager.Restore();
@@ -56,13 +57,7 @@ public abstract class GameFixture : IDisposable
     }
 
     /// <summary>Discards all preferences that are not on the disk yet, as if the process had been killed.</summary>
-    protected static void LoseUnsaved()
-    {
-        var folder = App.DataFolder;
-        App.DataFolder = Path.Combine(folder, "none");
-        Assert.False(Preferences.Has(""));
-        App.DataFolder = folder;
-    }
+    protected static void LoseUnsaved() => Preferences.Load();
 
     void EndSession()
     {

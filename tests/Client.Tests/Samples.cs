@@ -53,7 +53,8 @@ sealed class Samples(int seed)
     /// <summary>Returns the whole content as text, for comparisons.</summary>
     public static string Show(object value) => JsonSerializer.Serialize(value, value.GetType(), withFields);
 
-    public static FieldInfo[] FieldsOf(Type type) => type.GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly);
+    public static FieldInfo[] FieldsOf(Type type) =>
+        [.. type.GetFields(BindingFlags.Public | BindingFlags.Instance).Where(static field => field.DeclaringType != typeof(base_message) && field.DeclaringType != typeof(TableRow))];
 
     object Fill(object made)
     {

@@ -16,6 +16,9 @@ public class PacketTests
         message 4 sally_old_s2c unheard
         message 7 sally_late_error_s2c
          errno int32
+        message 8 sally_begin_s2c
+         id int32
+        message 9 sally_resume_s2c : sally_begin_s2c
         packet OtherPacket
         message 5 other_s2c
         message 6 other_c2s
@@ -54,7 +57,7 @@ public class PacketTests
                 public static List<string> Log = new();
                 public void SendMsg(base_message message, bool isLock, bool needKey) =>
                     Log.Add($"{message.GetType().Name} {string.Join(",", message.GetType().GetFields().Where(f => !f.IsStatic && f.Name != "msgid").Select(f => f.GetValue(message) is long[] list ? list.Length : f.GetValue(message)))} {isLock} {needKey}");
-                public void AddHandler(uint id, Action<base_message> handler) { Log.Add($"on {id}"); handler(id switch { 5 => new other_s2c(), 7 => new sally_late_error_s2c(9), _ => new sally_error_s2c() }); }
+                public void AddHandler(uint id, Action<base_message> handler) { Log.Add($"on {id}"); handler(id switch { 5 => new other_s2c(), 7 => new sally_late_error_s2c(9), 8 => new sally_begin_s2c(3), 9 => new sally_resume_s2c(4), _ => new sally_error_s2c() }); }
             }
             public class FlyWordManager
             {
@@ -69,6 +72,7 @@ public class PacketTests
             public partial class SallyManage : IBaseManager
             {
                 public void recv_sally_error_s2c(sally_error_s2c message) => NetWorkManager.Log.Add("error");
+                public void recv_sally_begin_s2c(sally_begin_s2c message) => NetWorkManager.Log.Add($"{message.msgid} with {message.id}");
                 public void recv_other_s2c(base_message message) => NetWorkManager.Log.Add("other");
                 public void send_sally_look_c2s() => NetWorkManager.Log.Add("by hand");
                 public static List<string> Run()
@@ -85,11 +89,11 @@ public class PacketTests
         """;
 
     [Fact]
-    public void Packet_sends_requests_registers_handlers_by_name_and_shows_other_refusals()
+    public void Packet_sends_requests_registers_handlers_by_name_and_adds_default_ones()
     {
         var game = Compiled.Load(Game, [new WireGenerator(), new PacketGenerator()], ("a/a.msg", Messages));
         Assert.Equal(
-            ["on 1", "error", "on 5", "other", "on 7", "refused 9 True", "sally_start_c2s 7,2 True True", "by hand", "sally_look_c2s  False False", "1,7"],
+            ["on 1", "error", "on 8", "8 with 3", "on 5", "other", "on 7", "refused 9 True", "on 9", "9 with 4", "sally_start_c2s 7,2 True True", "by hand", "sally_look_c2s  False False", "1,7,8,9"],
             (List<string>)game.GetType("Client.SallyManage")!.GetMethod("Run")!.Invoke(null, null)!);
         Assert.Null(game.GetType("Client.OtherPacket"));
     }

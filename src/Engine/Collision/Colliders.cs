@@ -25,9 +25,9 @@ public readonly record struct RayHit(BoxCollider Collider, float Distance, Syste
     /// Returns the object that the player wanted to touch. Boxes contain much empty space with other objects behind it, so the nearest visible mesh
     /// wins.
     /// </summary>
-    /// <param name="beside">Rates the boxes if the touch hits no mesh. The lowest value wins.</param>
-    public static RayHit? Meant(IEnumerable<RayHit> hits, Ray ray, Func<BoxCollider, float> beside) =>
-        hits.OrderBy(each => each.SeenAt(ray) ?? float.MaxValue).ThenBy(each => beside(each.Collider)).Select(static each => (RayHit?)each).FirstOrDefault();
+    /// <param name="rate">Rates the boxes if the touch hits no mesh. The lowest value wins.</param>
+    public static RayHit? Meant(IEnumerable<RayHit> hits, Ray ray, Func<BoxCollider, float> rate) =>
+        hits.OrderBy(each => each.SeenAt(ray) ?? float.MaxValue).ThenBy(each => rate(each.Collider)).Select(static each => (RayHit?)each).FirstOrDefault();
 }
 
 /// <summary>All live box colliders of a world.</summary>

@@ -42,6 +42,7 @@ public static class App
         if (IsQuitting) return;
         IsQuitting = true;
         Quitting?.Invoke();
+        Preferences.Save();
         WebCall.Settle(LastWordsSeconds);
     }
 

@@ -15,17 +15,8 @@ public static class Preferences
     const int LongestText = 1 << 20;
 
     static JsonObject values = [];
-    static string? folder;
     static bool isChanged;
-
-    static JsonObject Values
-    {
-        get
-        {
-            if (folder != App.DataFolder) Load();
-            return values;
-        }
-    }
+    static long? size;
 
     static string Path => System.IO.Path.Combine(App.DataFolder, FileName);
 
@@ -41,9 +32,23 @@ public static class Preferences
     static readonly Queue<string> unreadable = [];
 
     /// <summary>The total length of all keys and values, in characters.</summary>
-    public static long Size { get; private set; }
+    public static long Size => size ??= values.Sum(static value => value.Key.Length + LengthOf(value.Value));
 
-    public static bool Has(string key) => Values.ContainsKey(key);
+    /// <summary>Reads the values from the data folder. Changes that are not saved yet are lost.</summary>
+    public static void Load()
+    {
+        isChanged = false;
+        values = [];
+        size = null;
+        unreadable.Clear();
+        // Uses Path.Exists, since a folder may be in the file's place.
+        if (System.IO.Path.Exists(Path) && !Read(Path)) isChanged = Read(PreviousPath) || unreadable.Count > 0;
+        if (unreadable.Count > 0) return;
+        Restore(Path + AsideEnding);
+        Restore(PreviousPath + AsideEnding);
+    }
+
+    public static bool Has(string key) => values.ContainsKey(key);
 
     /// <summary>Returns the fallback if the key is missing or its value has another type.</summary>
     public static int GetInt(string key, int fallback = 0) => Get(key, fallback);
@@ -53,6 +58,13 @@ public static class Preferences
     public static void SetInt(string key, int value) => Set(key, value);
     public static void SetFloat(string key, float value) => Set(key, value);
     public static void SetString(string key, string value) => Set(key, value);
+
+    /// <summary>Sets a value and saves immediately.</summary>
+    public static void Store(string key, int value)
+    {
+        SetInt(key, value);
+        Save();
+    }
 
     /// <summary>Sets a value, or deletes it if null, and saves immediately.</summary>
     public static void Store(string key, string? text)
@@ -64,8 +76,7 @@ public static class Preferences
 
     public static void Delete(string key)
     {
-        Forget(key);
-        isChanged |= Values.Remove(key);
+        if (values.Remove(key)) MarkChanged();
     }
 
     /// <summary>Writes all values. Logs the reason and returns false if that fails.</summary>
@@ -90,11 +101,11 @@ public static class Preferences
     static void Write(Stream file)
     {
         using var writer = new Utf8JsonWriter(file, new JsonWriterOptions { Indented = true });
-        Values.WriteTo(writer);
+        values.WriteTo(writer);
     }
 
     static T Get<T>(string key, T fallback) =>
-        Values[key] is JsonValue value && value.TryGetValue<T>(out var found) ? found : fallback;
+        values[key] is JsonValue value && value.TryGetValue<T>(out var found) ? found : fallback;
 
     static void Set<T>(string key, T value)
     {
@@ -103,40 +114,17 @@ public static class Preferences
             Log.Error($"The text for \"{key}\" is too long to be saved");
             return;
         }
-        Forget(key);
-        Values[key] = JsonValue.Create(value);
-        Size += SizeOf(key);
+        values[key] = JsonValue.Create(value);
+        MarkChanged();
+    }
+
+    static void MarkChanged()
+    {
         isChanged = true;
+        size = null;
     }
 
-    static void Forget(string key)
-    {
-        // Calls SizeOf in a separate step, since it may load the values, which sets Size.
-        var size = SizeOf(key);
-        Size -= size;
-    }
-
-    static int SizeOf(string key) =>
-        Values[key] is JsonValue value ? key.Length + (value.TryGetValue<string>(out var text) ? text.Length : sizeof(int)) : 0;
-
-    static void Load()
-    {
-        folder = App.DataFolder;
-        isChanged = false;
-        values = [];
-        unreadable.Clear();
-        Size = 0;
-        App.Quitting -= SaveOnQuit;
-        App.Quitting += SaveOnQuit;
-        // Uses Path.Exists, since a folder may be in the file's place.
-        if (System.IO.Path.Exists(Path) && !Read(Path)) isChanged = Read(PreviousPath) || unreadable.Count > 0;
-        if (unreadable.Count == 0)
-        {
-            Restore(Path + AsideEnding);
-            Restore(PreviousPath + AsideEnding);
-        }
-        Size = values.Sum(static value => SizeOf(value.Key));
-    }
+    static int LengthOf(JsonNode? value) => value is JsonValue text && text.TryGetValue<string>(out var found) ? found.Length : sizeof(int);
 
     /// <summary>Merges a file that was unreadable at an earlier start, and is readable again. Newer values win.</summary>
     static void Restore(string aside)
@@ -144,7 +132,7 @@ public static class Preferences
         if (!File.Exists(aside) || Parse(aside, out _) is not { } earlier) return;
         foreach (var (key, value) in earlier)
             if (!values.ContainsKey(key)) values[key] = value?.DeepClone();
-        isChanged = true;
+        MarkChanged();
         if (Save()) SafeFile.Attempt(() => Disk.Delete(aside));
     }
 
@@ -174,6 +162,4 @@ public static class Preferences
             return null;
         }
     }
-
-    static void SaveOnQuit() => Save();
 }

@@ -78,15 +78,9 @@ public static class SafeFile
     {
         if (keepsPrevious && File.Exists(path)) Retry(() => File.Replace(path + UnfinishedEnding, path, path + PreviousEnding));
         else Move(path + UnfinishedEnding, path);
-        if (keepsPrevious) KeepCopy(path);
-    }
-
-    /// <summary>Copies a file to the path of its previous version if there is none.</summary>
-    public static void KeepCopy(string path)
-    {
-        var copy = path + PreviousEnding;
-        // Deletes an incomplete copy, for example on a full disk, since it would prevent the next attempt.
-        if (!File.Exists(copy) && !Attempt(() => File.Copy(path, copy))) Attempt(() => File.Delete(copy));
+        // Copies a new file, which has no previous version. Deletes an incomplete copy, for example on a full disk.
+        var previous = path + PreviousEnding;
+        if (keepsPrevious && !File.Exists(previous) && !Attempt(() => File.Copy(path, previous))) Attempt(() => File.Delete(previous));
     }
 
     /// <summary>Moves a file, and replaces the one at the new path.</summary>

@@ -22,8 +22,7 @@ public static class SystemInfo
         {
             if (Preferences.Has(DeviceKey)) return Preferences.GetString(DeviceKey);
             var made = Guid.NewGuid().ToString("N");
-            Preferences.SetString(DeviceKey, made);
-            Preferences.Save();
+            Preferences.Store(DeviceKey, made);
             return made;
         }
     }

@@ -146,6 +146,15 @@ public sealed class WebCall : IDisposable
     /// <summary>Whether any request is in progress. Game time should not run ahead of it.</summary>
     public static bool IsAnyUnderWay => Volatile.Read(ref underWay) > 0;
 
+    /// <summary>
+    /// Waits for the length of a frame if a request is in progress. Frames that nobody watches take almost no time, so requests would time out within
+    /// moments.
+    /// </summary>
+    public static void LetServersRespond()
+    {
+        if (IsAnyUnderWay) Thread.Sleep(1000 / Clock.FramesPerSecond);
+    }
+
     /// <summary>Waits for pending posts before the program ends.</summary>
     public static void Settle(double seconds) => SpinWait.SpinUntil(() => Volatile.Read(ref posts) == 0, TimeSpan.FromSeconds(seconds));
 

@@ -54,22 +54,17 @@ public static class EffectGenerator
     static Node AddBeam(Node home, float length, Color color)
     {
         var facets = new LathePart { Profile = [new(0.04f, 0), new(0.04f, length)], Seg = 6 }.On(null);
-        var mesh = new Mesh("beam")
+        var vertices = Array.ConvertAll(facets.Corners, c => new Vertex
         {
-            Vertices = Array.ConvertAll(facets.Corners, c => new Vertex
-            {
-                // The lathe builds along y, but beams run along z.
-                Position = new Vector3(c.Position.X, -c.Position.Z, c.Position.Y),
-                Normal = new Vector3(c.Normal.X, -c.Normal.Z, c.Normal.Y),
-                Color = color,
-                Glow = 255,
-                Weight = 255,
-            }),
-            Indices = facets.Indices,
-        };
-        mesh.Changed();
+            // The lathe builds along y, but beams run along z.
+            Position = new Vector3(c.Position.X, -c.Position.Z, c.Position.Y),
+            Normal = new Vector3(c.Normal.X, -c.Normal.Z, c.Normal.Y),
+            Color = color,
+            Glow = 255,
+            Weight = 255,
+        });
         var beam = new Node("code_tag_laser", home);
-        beam.Add(new MeshView { Mesh = mesh, Material = new Material("Wox/Particles/Additive"), CastsShadow = false });
+        beam.Add(new MeshView { Mesh = new Mesh("beam", vertices, facets.Indices), Material = new Material("Wox/Particles/Additive"), CastsShadow = false });
         new Node(Flight, home) { LocalPosition = new Vector3(0, 0, length) };
         return beam;
     }

@@ -147,5 +147,5 @@ public static class EffectRecipes
         Elements.GetValueOrDefault(name) ?? throw new ArtException($"content/art/{File}: there is no element \"{name}\"");
 
     static Dictionary<string, T> ReadAll<T>(string part, System.Text.Json.Serialization.Metadata.JsonTypeInfo<T> type) =>
-        file.GetProperty(part).EnumerateObject().ToDictionary(e => e.Name, e => ArtRecipes.As(e.Value, $"content/art/{File}: {e.Name}", type));
+        ArtRecipes.AllAs(file.GetProperty(part), File, type);
 }

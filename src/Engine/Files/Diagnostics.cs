@@ -12,7 +12,6 @@ public sealed class Diagnostics
     readonly List<Diagnostic> list = [];
 
     public IReadOnlyList<Diagnostic> All => list;
-    public bool Any => list.Count > 0;
 
     public void Add(string file, int row, int column, string message)
     {

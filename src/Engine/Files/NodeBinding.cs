@@ -29,14 +29,14 @@ public static class NodeBinding
     /// <summary>The prefix of a name that is searched at any depth.</summary>
     public const string Anywhere = "**/";
 
-    public static T One<T>(Component owner, string path) where T : class
+    public static T Required<T>(Component owner, string path) where T : class
     {
-        if (Maybe<T>(owner, path) is { } found) return found;
+        if (Optional<T>(owner, path) is { } found) return found;
         Log.Error($"{owner.GetType().Name} on {owner.Node.Path}: {Missing(owner.Node, path, typeof(T))}");
         return null!;
     }
 
-    public static T? Maybe<T>(Component owner, string path) where T : class => Take(Find(owner.Node, path), typeof(T)) as T;
+    public static T? Optional<T>(Component owner, string path) where T : class => Take(Find(owner.Node, path), typeof(T)) as T;
 
     public static T[] All<T>(Component owner, string path) where T : class
     {

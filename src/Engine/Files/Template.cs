@@ -2,10 +2,7 @@ using System.Collections;
 
 namespace Engine;
 
-/// <summary>
-/// A tree of nodes that was read from a node file and can be created many times. All nodes, components and authored values exist before the first
-/// lifecycle method runs.
-/// </summary>
+/// <summary>A tree of nodes that was read from a node file and can be created many times.</summary>
 public sealed class Template
 {
     readonly NodePlan plan;
@@ -33,10 +30,7 @@ public sealed class Template
         return root;
     }
 
-    /// <summary>
-    /// Runs the template's generators once in the background, in a separate world. Their results are cached for all worlds, so that nodes are then
-    /// created quickly.
-    /// </summary>
+    /// <summary>Runs the template's generators in the background, so that their cached results speed up its nodes.</summary>
     public Task Prepare()
     {
         var calls = GeneratorsOf(plan).ToArray();

@@ -2,10 +2,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>
-/// Finds template errors before the game runs. Creates every template once, and checks the bound fields of every component class against its
-/// template.
-/// </summary>
+/// <summary>Creates every template once, and checks the bound fields of every component class against its template.</summary>
 public sealed class TemplateCheck
 {
     readonly TemplateLibrary library;

@@ -78,10 +78,7 @@ sealed partial class TemplateCompiler
         }
     }
 
-    /// <summary>
-    /// Fits a node into its parent's rectangle, regardless of the parent's pivot. If an image decides the parent's size, a label takes its size when
-    /// it is shown.
-    /// </summary>
+    /// <summary>Fits a node into its parent's rectangle. If an image decides the parent's size, a label does so when it is shown.</summary>
     static void Fit(NodePlan child, ComponentPlan? above, float inset)
     {
         var size = SizeOf(above);

@@ -28,10 +28,7 @@ public sealed class ValueReader
     /// <summary>The colours that files can refer to by name.</summary>
     public Dictionary<string, Color> Colors { get; } = [];
 
-    /// <summary>
-    /// Reads the colours of the theme's file. Those that code uses have plain names. The others are named by their path in the file, such as
-    /// text.soft or tone.ember.edge.
-    /// </summary>
+    /// <summary>Reads the theme's colours. Some have plain names, others the path in the file, such as text.soft.</summary>
     public void ReadColors(string json)
     {
         using var theme = JsonDocument.Parse(json);

@@ -24,14 +24,14 @@ public sealed class ArtBook
             foreach (var (slot, color) in colors) palettes[name][slot] = color;
         }
         Seeds = ArtRecipes.As(read("seeds.json"), "content/art/seeds.json", ArtJson.Default.ArtSeeds);
-        Rigs = ReadAll(read, "rigs.json", ArtJson.Default.RigRecipe).ToDictionary(r => r.Key, r => new Rig(r.Key, r.Value));
-        Stances = ReadAll(read, "stances.json", ArtJson.Default.DictionaryStringVector3);
-        Heroes = ReadAll(read, "heroes.json", ArtJson.Default.FigureRecipe);
-        Monsters = ReadAll(read, "monsters.json", ArtJson.Default.FigureRecipe);
-        Kin = ReadAll(read, "kin.json", ArtJson.Default.KinRecipe).ToDictionary(k => k.Key, k => k.Value.Of(
+        Rigs = ReadAll("rigs.json", ArtJson.Default.RigRecipe).ToDictionary(r => r.Key, r => new Rig(r.Key, r.Value));
+        Stances = ReadAll("stances.json", ArtJson.Default.DictionaryStringVector3);
+        Heroes = ReadAll("heroes.json", ArtJson.Default.FigureRecipe);
+        Monsters = ReadAll("monsters.json", ArtJson.Default.FigureRecipe);
+        Kin = ReadAll("kin.json", ArtJson.Default.KinRecipe).ToDictionary(k => k.Key, k => k.Value.Of(
             Heroes.GetValueOrDefault(k.Value.Like) ?? Monsters.GetValueOrDefault(k.Value.Like) ?? (int.TryParse(k.Value.Like, out var seed) ? FigureFactory.Compose(seed, this) : null)
             ?? throw new ArtException($"content/art/kin.json: {k.Key}: there is no \"{k.Value.Like}\"")));
-        Scenes = ReadAll(read, "scenes.json", ArtJson.Default.SceneRecipe);
+        Scenes = ReadAll("scenes.json", ArtJson.Default.SceneRecipe);
         foreach (var file in kitFileNames)
         {
             foreach (var kit in read(file).EnumerateObject())
@@ -41,6 +41,8 @@ public sealed class ArtBook
                 kitFiles[kit.Name] = $"content/art/{file}";
             }
         }
+
+        Dictionary<string, T> ReadAll<T>(string file, JsonTypeInfo<T> type) => ArtRecipes.AllAs(read(file), file, type);
     }
 
     public static ArtBook Shared => shared.Value;
@@ -132,13 +134,5 @@ public sealed class ArtBook
         {
             throw new ArtException($"{place}: \"p\" must come first and name a primitive", e);
         }
-    }
-
-    static Dictionary<string, T> ReadAll<T>(Func<string, JsonElement> read, string file, JsonTypeInfo<T> type)
-    {
-        var all = new Dictionary<string, T>();
-        foreach (var entry in read(file).EnumerateObject())
-            all[entry.Name] = ArtRecipes.As(entry.Value, $"content/art/{file}: {entry.Name}", type);
-        return all;
     }
 }

@@ -6,7 +6,7 @@ namespace Engine;
 [JsonSourceGenerationOptions(
     PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase,
     UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-    Converters = [typeof(Vector2Json), typeof(Vector3Json), typeof(ColorJson), typeof(FollowJson), typeof(OutlineJson), typeof(RigContactJson), typeof(SkyBandJson)])]
+    Converters = [typeof(Vector2Json), typeof(Vector3Json), typeof(ColorJson), typeof(FollowJson), typeof(OutlineJson), typeof(ContactJson), typeof(SkyBandJson)])]
 [JsonSerializable(typeof(Part))]
 [JsonSerializable(typeof(PlacedKit))]
 [JsonSerializable(typeof(KitPoint))]
@@ -109,10 +109,10 @@ sealed class OutlineJson : MixedJson<Outline>
         : new Outline(null, [.. e.EnumerateArray().Select(p => new Vector2(p[0].GetSingle(), p[1].GetSingle()))]);
 }
 
-sealed class RigContactJson : MixedJson<RigContact>
+sealed class ContactJson : MixedJson<Contact>
 {
     protected override string Hint => "[bone, [x, y, z], radius] is needed";
-    protected override RigContact Make(JsonElement e) => new(e[0].GetString()!, Vector(e[1]), e[2].GetSingle());
+    protected override Contact Make(JsonElement e) => new(e[0].GetString()!, Vector(e[1]), e[2].GetSingle());
 }
 
 sealed class SkyBandJson : MixedJson<SkyBand>

@@ -17,18 +17,12 @@ public static class ArtRecipes
     /// <summary>Returns the content of a file such as "clips.json". In development, reads it from the sources.</summary>
     public static JsonElement Read(string file)
     {
-        if (App.SourceFolder.Length > 0) return Parse(Folder + file, File.ReadAllText(Path.Combine(App.SourceFolder, Folder, file)));
-        using var stream = typeof(ArtRecipes).Assembly.GetManifestResourceStream(Folder + file)
-            ?? throw new ArtException($"{Folder}{file} is missing");
-        return Parse(Folder + file, new StreamReader(stream).ReadToEnd());
+        var path = Folder + file;
+        return Parse(path, App.SourceFolder.Length > 0 ? File.ReadAllText(Path.Combine(App.SourceFolder, path)) : EmbeddedContent.Text(path));
     }
 
     /// <summary>Returns the sorted names of the files below a folder of content/art.</summary>
-    public static string[] Files(string below) =>
-        [.. typeof(ArtRecipes).Assembly.GetManifestResourceNames()
-            .Where(n => n.StartsWith(Folder + below, StringComparison.Ordinal))
-            .Select(n => n[Folder.Length..])
-            .Order(StringComparer.Ordinal)];
+    public static IEnumerable<string> Files(string below) => EmbeddedContent.Below(Folder + below).Select(static path => path[Folder.Length..]);
 
     public static JsonElement Parse(string file, string text)
     {
@@ -41,6 +35,10 @@ public static class ArtRecipes
             throw new ArtException($"{file}({e.LineNumber + 1}): {e.Message}", e);
         }
     }
+
+    /// <summary>Converts the members of an object in a file, and returns them by name.</summary>
+    public static Dictionary<string, T> AllAs<T>(JsonElement members, string file, JsonTypeInfo<T> type) =>
+        members.EnumerateObject().ToDictionary(member => member.Name, member => As(member.Value, $"{Folder}{file}: {member.Name}", type));
 
     /// <summary>Converts part of a file into an object. The place is for error messages.</summary>
     public static T As<T>(JsonElement element, string place, JsonTypeInfo<T> type)

@@ -27,33 +27,24 @@ static class ContactShadow
     static Mesh Build(Mesh building)
     {
         var outline = Outline([.. building.Vertices.Where(v => v.Position.Y < Foot).Select(v => new Vector2(v.Position.X, v.Position.Z)).Distinct()]);
-        var mesh = new Mesh(building.Name + " shade");
-        if (outline.Length < 3) return mesh;
-        mesh.Vertices = [.. rings.SelectMany(ring => Polygon.Inset(outline, -ring.Out).Select(at => Point(at, ring.Alpha)))];
-        var indices = new List<int>();
+        if (outline.Length < 3) return new Mesh();
+        var builder = new MeshBuilder { Glow = byte.MaxValue };
+        foreach (var (distance, alpha) in rings)
+        {
+            foreach (var at in Polygon.Inset(outline, -distance)) builder.AddPoint(new Vector3(at.X, Height, at.Y), shade.WithAlpha(alpha));
+        }
         for (var ring = 0; ring + 1 < rings.Length; ring++)
         {
             for (var i = 0; i < outline.Length; i++)
             {
                 var (near, next) = (ring * outline.Length + i, ring * outline.Length + (i + 1) % outline.Length);
                 var (far, farNext) = (near + outline.Length, next + outline.Length);
-                indices.AddRange(near, farNext, far, near, next, farNext);
+                builder.AddTriangle(near, farNext, far);
+                builder.AddTriangle(near, next, farNext);
             }
         }
-        mesh.Indices = [.. indices];
-        mesh.Changed();
-        return mesh;
+        return builder.ToMesh(building.Name + " shade");
     }
-
-    static Vertex Point(Vector2 at, float alpha) => new()
-    {
-        Position = new Vector3(at.X, Height, at.Y),
-        Normal = Vector3.UnitY,
-        Hull = Vector3.UnitY,
-        Color = shade.WithAlpha(alpha),
-        Glow = 255,
-        Weight = 255,
-    };
 
     /// <summary>Returns the convex hull of the points, counter-clockwise.</summary>
     static Vector2[] Outline(Vector2[] points)

@@ -11,11 +11,8 @@ static class LampGlow
     const float Near = 0.5f;
     /// <summary>The minimum glow of a lamp, of 255.</summary>
     const byte Lit = 170;
-    const int Corners = 12;
 
-    /// <summary>The distances from the centre, relative to the light's reach, and the opacity there.</summary>
-    static readonly (float Reach, float Alpha)[] rings = [(0, 0.5f), (0.5f, 0.2f), (1, 0)];
-    static readonly Color warm = new(0xff, 0xb4, 0x58);
+    static readonly SoftDisc disc = new(new Color(0xff, 0xb4, 0x58), 12, (0, 0.5f), (0.5f, 0.2f), (1, 0));
     static readonly ConditionalWeakTable<Mesh, Mesh> made = [];
 
     public static Material Material { get; } = new("Wox/scene/lamp_glow");
@@ -38,9 +35,9 @@ static class LampGlow
 
     static Mesh Build(Mesh thing)
     {
-        var pile = new MeshBuilder { Glow = byte.MaxValue };
-        foreach (var lamp in Lamps(thing)) AddGlow(pile, lamp);
-        return pile.ToMesh(thing.Name + " glow");
+        var builder = new MeshBuilder { Glow = byte.MaxValue };
+        foreach (var lamp in Lamps(thing)) AddGlow(builder, lamp);
+        return builder.ToMesh(thing.Name + " glow");
     }
 
     static List<Lamp> Lamps(Mesh thing)
@@ -64,30 +61,13 @@ static class LampGlow
     /// <summary>Whether a colour is that of fire, a lamp or a window, and not of magic or the gloom.</summary>
     static bool IsWarm(Color color) => color.R > 200 && color.G > color.R * 0.55f && color.B < color.R * 0.65f;
 
-    static void AddGlow(MeshBuilder pile, Lamp lamp)
+    static void AddGlow(MeshBuilder builder, Lamp lamp)
     {
         var middle = lamp.Middle;
         var strength = Math.Clamp(MathF.Sqrt(lamp.Area) * 1.6f, 0.3f, 1) * Math.Clamp(1.35f - 0.25f * middle.Y, 0, 1);
         if (strength <= 0) return;
         var outwards = new Vector3(lamp.Out.X, 0, lamp.Out.Z);
         if (outwards.LengthSquared() > 0) middle += Vector3.Normalize(outwards) * (0.3f + 0.2f * middle.Y);
-        var reach = 1.3f + 0.5f * lamp.Middle.Y;
-        var center = pile.AddPoint(middle with { Y = Height }, warm.WithAlpha(rings[0].Alpha * strength));
-        for (var ring = 1; ring < rings.Length; ring++)
-        {
-            for (var i = 0; i < Corners; i++)
-            {
-                var (sin, cos) = MathF.SinCos(MathF.Tau * i / Corners);
-                var place = new Vector3(middle.X + sin * reach * rings[ring].Reach, Height, middle.Z + cos * reach * rings[ring].Reach);
-                var (point, next) = (pile.AddPoint(place, warm.WithAlpha(rings[ring].Alpha * strength)), center + 1 + (ring - 1) * Corners + (i + 1) % Corners);
-                if (ring == 1)
-                {
-                    pile.AddTriangle(center, point, next);
-                    continue;
-                }
-                pile.AddTriangle(point - Corners, point, next);
-                pile.AddTriangle(point - Corners, next, next - Corners);
-            }
-        }
+        disc.AddTo(builder, middle with { Y = Height }, 1.3f + 0.5f * lamp.Middle.Y, strength);
     }
 }

@@ -24,9 +24,7 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
             Add(parts[i], cut[i], mirrored: false);
             if (parts[i].Mirror) Add(parts[i], cut[i], mirrored: true);
         }
-        var mesh = new Mesh(name) { Vertices = vertices, Indices = indices };
-        mesh.Changed();
-        return mesh;
+        return new Mesh(name, vertices, indices);
 
         int Sum(Func<Facets, int> count) => parts.Zip(cut, (part, facets) => count(facets) * (part.Mirror ? 2 : 1)).Sum();
     }

@@ -52,11 +52,8 @@ public static class Prop
     /// Adds a building that can be tapped to a node. Clips move its child "root". The seed of a house decides its roof, size and orientation. Other
     /// colours can be set by slot.
     /// </summary>
-    public static void BuildBuilding(Node node, string kit, int seed, params ReadOnlySpan<(string Slot, Color Color)> colors) =>
-        BuildBuilding(node, kit, seed, 0f, colors);
-
     /// <param name="yaw">The rotation of the building relative to its node, in degrees.</param>
-    public static void BuildBuilding(Node node, string kit, int seed, float yaw, ReadOnlySpan<(string Slot, Color Color)> colors)
+    public static void BuildBuilding(Node node, string kit, int seed, float yaw = 0, ReadOnlySpan<(string Slot, Color Color)> colors = default)
     {
         var size = 1f;
         if (kit == "house" && seed != 0)

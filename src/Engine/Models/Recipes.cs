@@ -52,7 +52,7 @@ public sealed record RigRecipe
     public Vector3 Rise { get; set; }
     public required Dictionary<string, BoneRecipe> Bones { get; init; }
     /// <summary>The points that can touch the ground.</summary>
-    public RigContact[] Contacts { get; set; } = [];
+    public Contact[] Contacts { get; set; } = [];
 }
 
 public sealed record BoneRecipe
@@ -73,8 +73,6 @@ public sealed record RigPoint
     public float Radius { get; set; }
     public Vector3 Size { get; set; }
 }
-
-public readonly record struct RigContact(string Bone, Vector3 At, float Radius);
 
 public sealed record ArtColors
 {

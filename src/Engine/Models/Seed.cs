@@ -5,8 +5,7 @@ public static class Seed
 {
     public static uint Of(string name)
     {
-        var hash = 2166136261u;
-        foreach (var letter in name) hash = (hash ^ letter) * 16777619u;
+        var hash = (uint)State.HashOf(name);
         return hash ^ hash >> 15;
     }
 }

@@ -30,6 +30,12 @@ public struct Vertex
 /// </summary>
 public sealed class Mesh(string name = "")
 {
+    public Mesh(string name, Vertex[] vertices, int[] indices) : this(name)
+    {
+        (Vertices, Indices) = (vertices, indices);
+        Changed();
+    }
+
     public string Name { get; } = name;
     public Vertex[] Vertices { get; set; } = [];
     public int[] Indices { get; set; } = [];

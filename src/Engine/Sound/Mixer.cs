@@ -82,9 +82,9 @@ public sealed class Mixer
     bool MakeRoom(SoundSource source)
     {
         if (Sounding < MaxVoices) return true;
-        var min = voices.Where(static v => !v.Done).MaxBy(static v => v.Source.Priority)!;
-        if (min.Source.Priority < source.Priority) return false;
-        min.Done = true;
+        var least = voices.Where(static v => !v.Done).MaxBy(static v => v.Source.Priority)!;
+        if (least.Source.Priority < source.Priority) return false;
+        least.Done = true;
         return true;
     }
 

@@ -27,7 +27,8 @@ public static class SoundBook
         var name = Path.GetFileNameWithoutExtension(path);
         if (Match(songs, name) is { } song) return Song(name, song.Text(1, "song"), song.Text("play", ""));
         if (path.Contains("RoleSound", StringComparison.Ordinal)) return VoiceSynth.Make(name, path);
-        return Sound(name, Match(sounds, name)!);
+        var recipe = Match(sounds, name)!;
+        return FromNotes(name, [.. recipe.Below.Select(ReadNote)], recipe.Number("v", 0.5f));
     }
 
     static NodeLine? Match((string[] Patterns, NodeLine Line)[] all, string name) => all.FirstOrDefault(e =>
@@ -48,15 +49,15 @@ public static class SoundBook
         return new SoundClip(name, shared);
     }
 
-    static SoundClip Sound(string name, NodeLine recipe)
+    /// <param name="peak">The highest volume in the clip.</param>
+    internal static SoundClip FromNotes(string name, Note[] notes, float peak)
     {
-        Note[] notes = [.. recipe.Below.Select(ReadNote)];
-        var length = notes.Max(n => n.End);
+        var length = notes.Max(static note => note.End);
         return new SoundClip(name, length, 1, () =>
         {
             var synth = new Synth(length);
             foreach (var note in notes) synth.Add(note);
-            return synth.Finish(channels: 1, recipe.Number("v", 0.5f));
+            return synth.Finish(channels: 1, peak);
         });
     }
 

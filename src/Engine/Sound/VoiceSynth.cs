@@ -58,13 +58,7 @@ static class VoiceSynth
             notes.Add(new Note(Vowel(dice.Pick(vowels), from, speaker), from, to, at, length, 1));
             at += length + dice.Within(0.01f, 0.05f) / speaker.Pace;
         }
-        var whole = notes.Max(n => n.End);
-        return new SoundClip(name, whole, 1, () =>
-        {
-            var synth = new Synth(whole);
-            foreach (var note in notes) synth.Add(note);
-            return synth.Finish(channels: 1, peak: Peak * MathF.Sqrt(UsualPitch / speaker.Pitch));
-        });
+        return SoundBook.FromNotes(name, [.. notes], Peak * MathF.Sqrt(UsualPitch / speaker.Pitch));
     }
 
     static Syllable[] Line(string name, Speaker speaker, ref Dice dice)

@@ -6,73 +6,47 @@ public sealed class UiView
     public const int DesignWidth = 1334;
     public const int DesignHeight = 750;
 
-    int pixelWidth = DesignWidth;
-    int pixelHeight = DesignHeight;
-    float height = DesignHeight;
-    bool mirrored;
-    float maxInnerHeight = float.PositiveInfinity;
-
     /// <summary>Raised when a size, the frame or the mirroring has changed.</summary>
     public event Action? Changed;
 
-    public int PixelWidth => pixelWidth;
-    public int PixelHeight => pixelHeight;
+    public int PixelWidth { get; private set; } = DesignWidth;
+    public int PixelHeight { get; private set; } = DesignHeight;
 
     /// <summary>The height of the screen, in interface units.</summary>
     public float Height
     {
-        get => height;
+        get;
         set
         {
-            if (height == value || value <= 0) return;
-            height = value;
-            Changed?.Invoke();
+            if (value > 0) Set(ref field, value);
         }
-    }
+    } = DesignHeight;
 
-    public float Width => Height * pixelWidth / pixelHeight;
+    public float Width => Height * PixelWidth / PixelHeight;
 
     /// <summary>The maximum height of the area for controls, in units. On taller screens it is centred.</summary>
-    public float MaxInnerHeight
-    {
-        get => maxInnerHeight;
-        set
-        {
-            if (maxInnerHeight == value) return;
-            maxInnerHeight = value;
-            Changed?.Invoke();
-        }
-    }
+    public float MaxInnerHeight { get; set => Set(ref field, value); } = float.PositiveInfinity;
 
     /// <summary>The area for controls: as wide as the screen.</summary>
-    public UiRectangle Inner => UiRectangle.Around(Vector2.Zero, new(Width, MathF.Min(maxInnerHeight, Height)));
+    public UiRectangle Inner => UiRectangle.Around(Vector2.Zero, new(Width, MathF.Min(MaxInnerHeight, Height)));
 
-    float UnitsPerPixel => Height / pixelHeight;
+    float UnitsPerPixel => Height / PixelHeight;
 
     /// <summary>Whether left and right are swapped, for languages that are read from the right. Texts stay readable.</summary>
-    public bool Mirrored
-    {
-        get => mirrored;
-        set
-        {
-            if (mirrored == value) return;
-            mirrored = value;
-            Changed?.Invoke();
-        }
-    }
+    public bool Mirrored { get; set => Set(ref field, value); }
 
     public void SetPixels(int width, int height)
     {
-        if (width <= 0 || height <= 0 || (width == pixelWidth && height == pixelHeight)) return;
-        (pixelWidth, pixelHeight) = (width, height);
+        if (width <= 0 || height <= 0 || (width == PixelWidth && height == PixelHeight)) return;
+        (PixelWidth, PixelHeight) = (width, height);
         Changed?.Invoke();
     }
 
     /// <summary>Converts pixels from the lower left corner to interface space.</summary>
     public Vector2 ToUi(Vector2 pixel)
     {
-        var x = (pixel.X - pixelWidth / 2f) * UnitsPerPixel;
-        return new Vector2(Mirrored ? -x : x, (pixel.Y - pixelHeight / 2f) * UnitsPerPixel);
+        var x = (pixel.X - PixelWidth / 2f) * UnitsPerPixel;
+        return new Vector2(Mirrored ? -x : x, (pixel.Y - PixelHeight / 2f) * UnitsPerPixel);
     }
 
     /// <summary>Converts a movement from pixels to interface units.</summary>
@@ -80,7 +54,14 @@ public sealed class UiView
 
     public Vector2 ToPixel(Vector2 ui)
     {
-        var pixels = pixelHeight / Height;
-        return new Vector2((Mirrored ? -ui.X : ui.X) * pixels + pixelWidth / 2f, ui.Y * pixels + pixelHeight / 2f);
+        var pixels = PixelHeight / Height;
+        return new Vector2((Mirrored ? -ui.X : ui.X) * pixels + PixelWidth / 2f, ui.Y * pixels + PixelHeight / 2f);
+    }
+
+    void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Changed?.Invoke();
     }
 }

@@ -11,11 +11,11 @@ public sealed class FrameInterpolation(World world)
     /// <summary>The cosine of half the angle above which a camera's turn within a frame is a jump.</summary>
     const float Turn = 0.97f;
 
-    readonly record struct Way(Node Node, Pose From, Pose To);
-    readonly record struct Look(Camera Camera, Vector3 Position, Quaternion Rotation, float FieldOfView);
+    readonly record struct Move(Node Node, Pose From, Pose To);
+    readonly record struct View(Camera Camera, Vector3 Position, Quaternion Rotation, float FieldOfView);
 
-    readonly List<Way> ways = [];
-    readonly List<Look> looks = [];
+    readonly List<Move> moves = [];
+    readonly List<View> views = [];
 
     /// <summary>The number of the frame, so that nodes record their pose only once in each.</summary>
     internal int Frame { get; private set; } = 1;
@@ -23,15 +23,16 @@ public sealed class FrameInterpolation(World world)
     internal void Begin()
     {
         Frame++;
-        ways.Clear();
-        looks.Clear();
+        moves.Clear();
+        views.Clear();
         foreach (var camera in world.Service<RenderScene>().Cameras)
         {
-            if (camera.Target is null) looks.Add(new Look(camera, camera.Node.Position, camera.Node.Rotation, camera.FieldOfView));
+            if (camera.Target is null) views.Add(new View(camera, camera.Node.Position, camera.Node.Rotation, camera.FieldOfView));
         }
     }
 
-    internal void Leave(Node node, in Pose from) => ways.Add(new Way(node, from, default));
+    /// <summary>Stores the pose that a node had before its first change in this frame.</summary>
+    internal void Record(Node node, in Pose from) => moves.Add(new Move(node, from, default));
 
     /// <summary>Draws the world as it was between the last frame and this one.</summary>
     /// <param name="share">0 is the last frame, 1 this one.</param>
@@ -44,14 +45,14 @@ public sealed class FrameInterpolation(World world)
             return;
         }
         world.Clock.Lag = (1 - share) * world.Clock.Delta;
-        Go(share);
+        Interpolate(share);
         try
         {
             draw();
         }
         finally
         {
-            Return();
+            Restore();
             world.Clock.Lag = 0;
         }
     }
@@ -68,47 +69,47 @@ public sealed class FrameInterpolation(World world)
     /// <summary>Whether the camera had nearly the same position and direction a frame ago.</summary>
     bool IsKnown(Camera camera)
     {
-        foreach (var look in looks)
+        foreach (var view in views)
         {
-            if (look.Camera != camera) continue;
-            return Vector3.Distance(look.Position, camera.Node.Position) <= Leap && MathF.Abs(Quaternion.Dot(look.Rotation, camera.Node.Rotation)) >= Turn;
+            if (view.Camera != camera) continue;
+            return Vector3.Distance(view.Position, camera.Node.Position) <= Leap && MathF.Abs(Quaternion.Dot(view.Rotation, camera.Node.Rotation)) >= Turn;
         }
         return false;
     }
 
-    void Go(float share)
+    void Interpolate(float share)
     {
-        for (var i = 0; i < ways.Count; i++)
+        for (var i = 0; i < moves.Count; i++)
         {
-            var (node, from, _) = ways[i];
+            var (node, from, _) = moves[i];
             var to = node.Pose;
-            ways[i] = new Way(node, from, to);
-            if (from != to && !node.IsDestroyed && node.ActiveInHierarchy && node.CameIn != Frame && IsStep(node, from, to)) node.Show(Pose.Between(from, to, share));
+            moves[i] = new Move(node, from, to);
+            if (from != to && !node.IsDestroyed && node.ActiveInHierarchy && node.AppearedFrame != Frame && !IsJump(node, from, to)) node.Show(Pose.Between(from, to, share));
         }
-        for (var i = 0; i < looks.Count; i++)
+        for (var i = 0; i < views.Count; i++)
         {
-            var look = looks[i];
-            var now = look.Camera.FieldOfView;
-            look.Camera.FieldOfView = float.Lerp(look.FieldOfView, now, share);
-            looks[i] = look with { FieldOfView = now };
+            var view = views[i];
+            var now = view.Camera.FieldOfView;
+            view.Camera.FieldOfView = float.Lerp(view.FieldOfView, now, share);
+            views[i] = view with { FieldOfView = now };
         }
     }
 
-    void Return()
+    void Restore()
     {
-        foreach (var (node, from, to) in ways)
+        foreach (var (node, from, to) in moves)
         {
             if (from != to) node.Show(to);
         }
-        foreach (var look in looks) look.Camera.FieldOfView = look.FieldOfView;
+        foreach (var view in views) view.Camera.FieldOfView = view.FieldOfView;
     }
 
-    static bool IsStep(Node node, in Pose from, in Pose to)
+    static bool IsJump(Node node, in Pose from, in Pose to)
     {
         // Does not interpolate a node that is being mirrored, since it would get thin on the way.
-        if (Vector3.Min(from.Scale * to.Scale, Vector3.Zero) != Vector3.Zero) return false;
-        var way = Vector3.DistanceSquared(from.Position, to.Position);
-        return way <= Leap * Leap || way <= InterfaceLeap * InterfaceLeap && node.GetInParents<UIPanel>() is not null;
+        if (Vector3.Min(from.Scale * to.Scale, Vector3.Zero) != Vector3.Zero) return true;
+        var distance = Vector3.DistanceSquared(from.Position, to.Position);
+        return distance > Leap * Leap && (distance > InterfaceLeap * InterfaceLeap || node.GetInParents<UIPanel>() is null);
     }
 }
 

@@ -8,10 +8,11 @@ public sealed partial class Node
     Matrix4x4 matrix = Matrix4x4.Identity;
     bool matrixStale = true;
 
-    int toldIn;
+    /// <summary>The <see cref="FrameInterpolation"/> frame in which the node last recorded its pose.</summary>
+    int recordedFrame;
 
     /// <summary>The <see cref="FrameInterpolation"/> frame in which the node was last moved in the tree, activated or deactivated.</summary>
-    internal int CameIn { get; private set; }
+    internal int AppearedFrame { get; private set; }
 
     internal Pose Pose => new(localPosition, localRotation, localScale);
 
@@ -21,13 +22,13 @@ public sealed partial class Node
     public Vector3 LocalPosition
     {
         get => localPosition;
-        set { Leave(); localPosition = value; MarkMoved(); }
+        set { RecordPose(); localPosition = value; MarkMoved(); }
     }
 
     public Quaternion LocalRotation
     {
         get => localRotation;
-        set { Leave(); localRotation = value; MarkMoved(); }
+        set { RecordPose(); localRotation = value; MarkMoved(); }
     }
 
     /// <summary>In degrees, applied in the order z, x, y.</summary>
@@ -40,7 +41,7 @@ public sealed partial class Node
     public Vector3 LocalScale
     {
         get => localScale;
-        set { Leave(); localScale = value; MarkMoved(); }
+        set { RecordPose(); localScale = value; MarkMoved(); }
     }
 
     /// <summary>Transforms points from the node's space to world space.</summary>
@@ -90,16 +91,16 @@ public sealed partial class Node
     public void LookAt(Vector3 point) => Rotation = Angles.Look(point - Position, Vector3.UnitY);
 
     /// <summary>Records the pose before the first change in a frame, for interpolation.</summary>
-    void Leave()
+    void RecordPose()
     {
-        if (World.StartedInterpolation is not { } way || toldIn == way.Frame) return;
-        toldIn = way.Frame;
-        way.Leave(this, Pose);
+        if (World.StartedInterpolation is not { } interpolation || recordedFrame == interpolation.Frame) return;
+        recordedFrame = interpolation.Frame;
+        interpolation.Record(this, Pose);
     }
 
-    void Arrive()
+    void MarkAppeared()
     {
-        if (World.StartedInterpolation is { } way) CameIn = way.Frame;
+        if (World.StartedInterpolation is { } interpolation) AppearedFrame = interpolation.Frame;
     }
 
     /// <summary>Sets the pose temporarily, to draw an interpolated frame.</summary>

@@ -121,7 +121,7 @@ public sealed partial class Node
     void Attach(Node? parent)
     {
         Parent = parent;
-        Arrive();
+        MarkAppeared();
         Siblings.Add(this);
         if (HoldsInterface) World.InterfaceVersion++;
     }
@@ -268,7 +268,7 @@ public sealed partial class Node
     {
         var (now, keepsRoutines) = (ActiveNow, KeepsRoutinesNow);
         if (now == ActiveInHierarchy && keepsRoutines == KeepsRoutines) return;
-        if (now != ActiveInHierarchy) Arrive();
+        if (now != ActiveInHierarchy) MarkAppeared();
         (ActiveInHierarchy, KeepsRoutines) = (now, keepsRoutines);
         // Loops over copies, since lifecycle methods can add and remove nodes and components.
         using var ownComponents = new Snapshot<Component>(components);

@@ -13,7 +13,7 @@ internal sealed partial class BoundField
         var path = attribute.ConstructorArguments.FirstOrDefault().Value as string ?? "";
         if (FindFault(field, "BaseComponent", BindingRules.NoLoader) is { } rule) return Wrong(rule, field, attribute, field.Type);
         if (path.Length == 0) return Wrong(BindingRules.WrongPath, field, attribute, field.Type, path);
-        var method = IsNullable(field) ? "Maybe" : "Need";
+        var method = IsNullable(field) ? "Optional" : "Required";
         return new(BoundClass.Of(field.ContainingType), $"assets.{method}<{NameOf(field.Type)}>({Quote(path)}, loaded => this.@{field.Name} = loaded);", null);
     }
 
@@ -21,11 +21,11 @@ internal sealed partial class BoundField
     public static BoundField Argument(IFieldSymbol field, AttributeData attribute)
     {
         if (FindFault(field, "BaseWnd", BindingRules.NoWindow) is { } rule) return Wrong(rule, field, attribute, field.Type);
-        var place = PlaceAfter(field.ContainingType, field);
-        if (HasValue(field)) return Right(field, $"global::Client.ArgumentConverter.Or(list, {place}, this.@{field.Name})");
+        var index = IndexAfter(field.ContainingType, field);
+        if (HasValue(field)) return Right(field, $"global::Client.ArgumentConverter.OrDefault(list, {index}, this.@{field.Name})");
         return Right(field, field.Type.IsValueType || IsNullable(field)
-            ? $"global::Client.ArgumentConverter.Maybe<{NameOf(field.Type)}>(list, {place})"
-            : $"global::Client.ArgumentConverter.Need<{NameOf(field.Type)}>(list, {place}, {Quote(field.Name)})");
+            ? $"global::Client.ArgumentConverter.Optional<{NameOf(field.Type)}>(list, {index})"
+            : $"global::Client.ArgumentConverter.Required<{NameOf(field.Type)}>(list, {index}, {Quote(field.Name)})");
     }
 
     static DiagnosticDescriptor? FindFault(IFieldSymbol field, string owner, DiagnosticDescriptor other)
@@ -42,10 +42,10 @@ internal sealed partial class BoundField
     /// Returns the index of a field, or the first free index if there is none. Like the values of an enum, indices count on from the last one,
     /// including those of the base class.
     /// </summary>
-    static int PlaceAfter(INamedTypeSymbol? type, IFieldSymbol? until)
+    static int IndexAfter(INamedTypeSymbol? type, IFieldSymbol? until)
     {
         if (type is null) return 0;
-        var next = PlaceAfter(type.BaseType, null);
+        var next = IndexAfter(type.BaseType, null);
         foreach (var field in type.GetMembers().OfType<IFieldSymbol>())
         {
             var attribute = field.GetAttributes().FirstOrDefault(a => a.AttributeClass?.ToDisplayString() == BindingGenerator.Argument);

@@ -20,7 +20,7 @@ internal sealed partial class BoundField(BoundClass owner, string statement, Dia
         var array = field.Type as IArrayTypeSymbol;
         var type = array?.ElementType ?? field.Type;
         if (FindFault(field, type, array is not null, path) is { } rule) return Wrong(rule, field, attribute, type, path);
-        var method = array is not null ? "All" : IsNullable(field) ? "Maybe" : "One";
+        var method = array is not null ? "All" : IsNullable(field) ? "Optional" : "Required";
         return Right(field, $"global::Engine.NodeBinding.{method}<{NameOf(type)}>(this, {Quote(path)})");
     }
 

@@ -1,4 +1,5 @@
 using System.Collections.Generic;
+using System.Linq;
 using System.Threading;
 using Microsoft.CodeAnalysis;
 
@@ -27,9 +28,13 @@ internal sealed class WireClass(Token name, Token number, uint id, string note)
     public readonly Token Number = number;
     public readonly uint Id = id;
     public readonly string Note = note;
-    public readonly List<WireField> Fields = [];
 
-    /// <summary>The words after a message's name.</summary>
+    /// <summary>The earlier message whose fields and handler this one shares.</summary>
+    public WireClass? Base;
+
+    readonly List<WireField> own = [];
+    public List<WireField> Fields => Base?.Fields ?? own;
+
     public readonly HashSet<string> Flags = [];
 
     public WirePacket? Packet;
@@ -119,7 +124,16 @@ internal sealed class MessageFile
         var message = new WireClass(line.Words[2], line.Words[1], id, line.Note) { Packet = packet };
         AddClass(message);
         if (!message.IsFromServer && !message.Name.Text.EndsWith("_c2s")) Problems.Add(WireRules.NoDirection, message.Name, message.Name);
-        for (var i = 3; i < line.Words.Count; i++) AddFlag(message, line.Words[i]);
+        var hasBase = line.Words.Count > 4 && line.Words[3].Text == ":";
+        if (hasBase) SetBase(message, line.Words[4]);
+        foreach (var flag in line.Words.Skip(hasBase ? 5 : 3)) AddFlag(message, flag);
+    }
+
+    void SetBase(WireClass message, Token name)
+    {
+        message.Base = Classes.Find(earlier => earlier != message && earlier.IsMessage && earlier.Name.Text == name.Text);
+        if (message.Base is null) Problems.Add(WireRules.UnknownBase, name, name);
+        fields = null;
     }
 
     /// <summary>

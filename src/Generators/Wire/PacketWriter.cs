@@ -7,8 +7,8 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 namespace Generators;
 
 /// <summary>
-/// Writes the packets, and what all their managers have: the packet itself, "send_" methods that pass requests on to it, and handlers that show
-/// refusals.
+/// Writes the packets, and what all their managers have: the packet itself, "send_" methods that pass requests on to it, handlers that show refusals,
+/// and handlers of messages that have the same fields as another one and are handled like it.
 /// </summary>
 internal static class PacketWriter
 {
@@ -20,14 +20,22 @@ internal static class PacketWriter
             if (PacketPlan.Find(game, packet.First().Packet!.Manager) is not { } manager) continue;
             var byHand = PacketPlan.Find(game, packet.Key);
             var requests = packet.Where(message => !message.IsFromServer);
-            var refusals = IsPartial(manager) ? packet.Where(message => IsRefusal(message) && !HasHandler(manager, message) && !HasHandler(byHand, message)).ToList() : [];
-            WritePacket(code, plan, packet, manager, byHand, refusals);
-            if (IsPartial(manager)) WriteManager(code, manager, packet.Key, requests, refusals);
+            var unhandled = IsPartial(manager) ? packet.Where(message => NeedsHandler(message) && !HasHandler(manager, message) && !HasHandler(byHand, message)) : [];
+            var defaults = unhandled.Select(message => (Name: message.Name.Text, Body: DefaultHandler(manager, message))).Where(handler => handler.Body is not null).ToList();
+            WritePacket(code, plan, packet, manager, byHand, defaults.Select(handler => handler.Name));
+            if (!IsPartial(manager)) continue;
+            code.Line("").Open($"partial class {manager.Name}");
+            if (!manager.GetMembers().OfType<IFieldSymbol>().Any(field => field.Type.Name == packet.Key))
+                code.Line($"{packet.Key} m_packet = null!;").Line($"protected override void AddHandlers() => m_packet = new {packet.Key}(this);");
+            foreach (var request in requests.Where(request => !Has(manager, request)))
+                code.Note(request.Note).Line($"public void {Head(request)} => {packet.Key}.{PacketPlan.Send}{request.Name}({Names(request)});");
+            foreach (var (name, body) in defaults) code.Line($"public void {PacketPlan.Receive}{name}({name} msg) => {body};");
+            code.Close();
         }
         return code.ToString();
     }
 
-    static void WritePacket(Code code, PacketPlan plan, IGrouping<string, WireClass> packet, INamedTypeSymbol manager, INamedTypeSymbol? byHand, List<WireClass> refusals)
+    static void WritePacket(Code code, PacketPlan plan, IGrouping<string, WireClass> packet, INamedTypeSymbol manager, INamedTypeSymbol? byHand, IEnumerable<string> defaults)
     {
         code.Line("").Line($"/// <summary>The requests of <see cref=\"{manager.Name}\"/> and the registration of its handlers.</summary>");
         code.Open($"public sealed partial class {packet.Key}");
@@ -38,7 +46,7 @@ internal static class PacketWriter
         code.Open($"public {packet.Key}({manager.Name} mgr)").Line("m_mgr = mgr;");
         foreach (var handler in plan.Handlers(manager)) code.Line(Registration(handler, "mgr."));
         foreach (var handler in plan.Handlers(byHand)) code.Line(Registration(handler, ""));
-        foreach (var refusal in refusals) code.Line(Registration(refusal.Name.Text, refusal.Name.Text, "mgr."));
+        foreach (var message in defaults) code.Line(Registration(message, message, "mgr."));
         code.Close();
         foreach (var request in packet.Where(message => !message.IsFromServer))
         {
@@ -47,18 +55,6 @@ internal static class PacketWriter
             var isSigned = Flag(request, "nosign");
             code.Note(request.Note).Line($"public static void {Head(request)} => NetWorkManager.Instance.SendMsg(new {Code.Name(request.Name.Text)}({Names(request)}), {isLocked}, {isSigned});");
         }
-        code.Close();
-    }
-
-    static void WriteManager(Code code, INamedTypeSymbol manager, string packet, IEnumerable<WireClass> requests, List<WireClass> refusals)
-    {
-        code.Line("").Open($"partial class {manager.Name}");
-        if (!manager.GetMembers().OfType<IFieldSymbol>().Any(field => field.Type.Name == packet))
-            code.Line($"{packet} m_packet = null!;").Line($"protected override void AddHandlers() => m_packet = new {packet}(this);");
-        foreach (var request in requests.Where(request => !Has(manager, request)))
-            code.Note(request.Note).Line($"public void {Head(request)} => {packet}.{PacketPlan.Send}{request.Name}({Names(request)});");
-        foreach (var refusal in refusals)
-            code.Line($"public void {PacketPlan.Receive}{refusal.Name}({refusal.Name} msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);");
         code.Close();
     }
 
@@ -71,9 +67,16 @@ internal static class PacketWriter
 
     static bool NeedsHandler(WireClass message) => message.IsReceived && !message.Flags.Contains("unheard");
 
+    /// <summary>Returns the body of the handler for a message that the manager does not handle itself, or null if there is no default.</summary>
+    static string? DefaultHandler(INamedTypeSymbol manager, WireClass message)
+    {
+        if (message.Base is { } similar && HasHandler(manager, similar)) return $"{PacketPlan.Receive}{similar.Name}(msg)";
+        return IsRefusal(message) ? "FlyWordManager.Instance.showSystemError(msg.errno, true)" : null;
+    }
+
     /// <summary>Whether the message only says why a request was refused.</summary>
     static bool IsRefusal(WireClass message) =>
-        NeedsHandler(message) && message.Name.Text.EndsWith("_error_s2c") && message.Fields.Count == 1 && message.Fields[0] is { Name.Text: "errno", Type.Text: "int32" };
+        message.Name.Text.EndsWith("_error_s2c") && message.Fields.Count == 1 && message.Fields[0] is { Name.Text: "errno", Type.Text: "int32" };
 
     static bool HasHandler(INamedTypeSymbol? type, WireClass message) => type?.GetMembers(PacketPlan.Receive + message.Name).Length > 0;
 

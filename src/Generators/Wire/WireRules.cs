@@ -7,8 +7,8 @@ internal static class WireRules
 {
     public static readonly DiagnosticDescriptor UnknownLine = Rule("MSG001",
         "\"{0}\" does not begin a declaration; write: message <id> <name>, event <number> <name>, record <name>, packet <name>, or range <from> <to>");
-    public static readonly DiagnosticDescriptor WrongMessage = Rule("MSG002", "Write a message as: message <id from 1 to 65535> <name>");
-    public static readonly DiagnosticDescriptor WrongField = Rule("MSG003", "Write a field below its message, event or record as: <name> <type>");
+    public static readonly DiagnosticDescriptor WrongMessage = Rule("MSG002", "Write a message as: message <id from 1 to 65535> <name> [: <message with the same fields>] [<flags>]");
+    public static readonly DiagnosticDescriptor WrongField = Rule("MSG003", "Write a field as: <name> <type>, below an event, a record, or a message without a colon");
     public static readonly DiagnosticDescriptor WrongName = Rule("MSG004", "\"{0}\" cannot be a name");
     public static readonly DiagnosticDescriptor NoDirection = Rule("MSG005", "Message \"{0}\" must end in _c2s or _s2c");
     public static readonly DiagnosticDescriptor WrongFlag = Rule("MSG006", "\"{0}\" does not fit here; a request may have: nolock, nosign; a server message: unreceived, unheard; each once");
@@ -22,4 +22,5 @@ internal static class WireRules
     public static readonly DiagnosticDescriptor WrongPacket = Rule("MSG014",
         "Write a packet above its messages as: packet <Feature>Packet, followed by the manager if its name is not <Feature>Manager");
     public static readonly DiagnosticDescriptor UnknownMessage = Rule("MSG015", "{0} handles a message that no file declares");
+    public static readonly DiagnosticDescriptor UnknownBase = Rule("MSG016", "Message \"{0}\" must be declared above, in the same file");
 }

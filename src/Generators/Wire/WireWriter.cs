@@ -16,28 +16,42 @@ internal static class WireWriter
     static void Write(Code code, WireClass declared)
     {
         var name = Code.Name(declared.Name.Text);
-        code.Note(declared.Note).Open($"public sealed partial class {name} : {(declared.IsMessage ? "base_message" : "packobject")}");
-        if (declared.IsMessage) code.Line($"public const uint MSG_ID = {declared.Id};");
-        foreach (var field in declared.Fields)
-            code.Note(field.Note).Line($"public {WireTypes.InCode(field)} {Code.Name(field.Name.Text)};");
+        code.Note(declared.Note).Open($"public partial class {name} : {declared.Base?.Name.Text ?? (declared.IsMessage ? "base_message" : "packobject")}");
+        if (declared.IsMessage)
+        {
+            code.Line($"public const uint MSG_ID = {declared.Id};");
+            code.Line($"public static base_message frompacket(PacketStream ps) => decoded(new {name}(), ps);");
+        }
         WriteConstructors(code, declared, name);
-        if (declared.IsMessage) code.Line($"public static base_message frompacket(PacketStream ps) => decoded(new {name}(), ps);");
-        code.Line("public void release() { }");
-        WriteDecode(code, declared);
-        WriteEncode(code, declared);
+        if (declared.Base is null) WriteFields(code, declared);
         if (declared.IsReceived) code.Line("public static void addMessageListener() { }").Line("public static void dispatch(base_message msg) { }");
         code.Close();
     }
 
+    static void WriteFields(Code code, WireClass declared)
+    {
+        foreach (var field in declared.Fields)
+            code.Note(field.Note).Line($"public {WireTypes.InCode(field)} {Code.Name(field.Name.Text)};");
+        code.Line("public void release() { }");
+        WriteDecode(code, declared);
+        WriteEncode(code, declared);
+    }
+
     static void WriteConstructors(Code code, WireClass declared, string name)
     {
+        var parameters = string.Join(", ", declared.Fields.Select(field => $"{WireTypes.InCode(field)} {Code.Name(field.Name.Text)}"));
+        if (declared.Base is not null)
+        {
+            var names = string.Join(", ", declared.Fields.Select(field => Code.Name(field.Name.Text)));
+            code.Line($"public {name}() => msgid = MSG_ID;").Line($"public {name}({parameters}) : base({names}) => msgid = MSG_ID;");
+            return;
+        }
         var toBase = declared.IsMessage ? " : base(MSG_ID)" : "";
         var records = declared.Fields.Where(field => field.IsRecord && !field.IsList);
         var fresh = string.Concat(records.Select(field => $"{Code.Name(field.Name.Text)} = new(); "));
         code.Line($"public {name}(){toBase} {{ {fresh}}}");
         if (declared.Fields.Count == 0) return;
 
-        var parameters = string.Join(", ", declared.Fields.Select(field => $"{WireTypes.InCode(field)} {Code.Name(field.Name.Text)}"));
         var taken = string.Concat(declared.Fields.Select(field => $"{field.Member} = {Code.Name(field.Name.Text)}; "));
         code.Line($"public {name}({parameters}){toBase} {{ {taken}}}");
     }

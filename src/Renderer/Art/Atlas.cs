@@ -2,10 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>
-/// Packs painted images into texture pages, in rows of similar height. An image's pixels are only kept until they have been sent to the graphics
-/// card.
-/// </summary>
+/// <summary>Packs painted images into texture pages. Keeps their pixels only until the graphics card has them.</summary>
 sealed class Atlas : IDisposable
 {
     public const int PageSize = 2048;
@@ -42,7 +39,6 @@ sealed class Atlas : IDisposable
     /// <summary>The number of pages that were in use after the last restart.</summary>
     public int Needed { get; private set; }
 
-    /// <summary>The area of an image on a page.</summary>
     public readonly record struct Slot(int Page, int Left, int Top, int Width, int Height)
     {
         public Vector4 Uv => new Vector4(Left, Top, Left + Width, Top + Height) / PageSize;

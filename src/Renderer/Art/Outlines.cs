@@ -2,9 +2,14 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Outlines that several shapes use.</summary>
 static class Outlines
 {
+    extension(SKRect box)
+    {
+        public SKPoint Center => new(box.MidX, box.MidY);
+        public float ShortSide => Math.Min(box.Width, box.Height);
+    }
+
     /// <summary>Returns a box with scooped corners. A larger inset gives a parallel line further inside, with wider scoops.</summary>
     public static SKPath Scooped(SKRect box, float scoop, float inset = 0)
     {
@@ -35,7 +40,7 @@ static class Outlines
     }
 
     /// <summary>Returns a box with round ends, or a circle if the box is square.</summary>
-    public static SKPath Pill(SKRect box) => Rounded(box, Math.Min(box.Width, box.Height) / 2);
+    public static SKPath Pill(SKRect box) => Rounded(box, box.ShortSide / 2);
 
     public static SKPath Circle(SKPoint center, float radius)
     {

@@ -9,11 +9,8 @@ namespace Renderer;
 /// at full size.</param>
 sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func<SpriteStyle, Tokens, float, Vector2>? Caps = null)
 {
-    /// <summary>
-    /// The longest side to paint at. Soft light looks the same when a small image is enlarged, and short flashes look almost the same.
-    /// </summary>
+    /// <summary>The longest side to paint at. Soft light and short flashes look the same when a small image is enlarged.</summary>
     public float LongestSide { get; init; } = Atlas.MaxPixels;
-    /// <summary>Whether the theme must name an icon.</summary>
     public bool NeedsIcon { get; init; }
     /// <summary>Whether the shape contains a photograph, which takes a while. The sprite is drawn without it until it is ready.</summary>
     public bool IsPhoto { get; init; }
@@ -124,9 +121,7 @@ static class Shapes
     public static bool Exists(string name) => all.ContainsKey(name);
     public static Shape Get(string name) => all[name];
 
-    /// <summary>
-    /// Returns the width of a bead's ends, which must not stretch: half a circle, plus the dot of the glint, which extends a little further.
-    /// </summary>
+    /// <summary>Returns the width of a bead's ends, which must not stretch: half a circle and the dot of the glint.</summary>
     static Vector2 Ends(SpriteStyle style, Tokens tokens, float height) => new(height * 0.56f + 3, 0);
     static Vector2 Corners(SpriteStyle style, Tokens tokens, float height) => new(MathF.Min(height / 2, 20) + 2, 0);
 }

@@ -53,10 +53,7 @@ public sealed class UiArt : IUiArt, IDisposable
     /// <summary>Whether the atlas should restart, to free the space of sprites that are no longer shown.</summary>
     public bool IsFull => Atlas.Previous.Count == 0 && Atlas.Pages.Count > Math.Clamp(Atlas.Needed + 1, UsualPages, UiProgram.Pages);
 
-    /// <summary>
-    /// Restarts the atlas. The interface must then ask for all its sprites again. Those that were painted before are copied, so the player sees no
-    /// change.
-    /// </summary>
+    /// <summary>Restarts the atlas. Painted sprites are copied, and the interface must then ask for all its sprites again.</summary>
     public void Restart()
     {
         Atlas.Restart();
@@ -97,9 +94,7 @@ public sealed class UiArt : IUiArt, IDisposable
         return Sprite(name, style.Width, style.Height);
     }
 
-    public Region Sprite(string name, float width, float height) => Sprite(name, width, height, SpriteLook.Rest);
-
-    public Region Sprite(string name, float width, float height, SpriteLook look)
+    public Region Sprite(string name, float width, float height, SpriteLook look = SpriteLook.Rest)
     {
         var key = new SpriteKey(name, Math.Max(1, (int)(width + 0.5f)), Math.Max(1, (int)(height + 0.5f)), look);
         if (fitted.TryGetValue(key, out var region)) return region;
@@ -180,10 +175,7 @@ public sealed class UiArt : IUiArt, IDisposable
         }
     }
 
-    /// <summary>
-    /// Replaces the image at the region's current position, which may have changed since the painting began. Does nothing if the region is no longer
-    /// in use.
-    /// </summary>
+    /// <summary>Replaces the image at the region's current position, unless the region is no longer in use.</summary>
     void Replace(Region region, SKBitmap painted)
     {
         if (region.Page >= 0) Atlas.Replace(Atlas.Slot.At(region.Page, region.Uv), painted);
@@ -191,8 +183,6 @@ public sealed class UiArt : IUiArt, IDisposable
     }
 
     internal Easel EaselOn(SKCanvas canvas, PhotoStudio? studio) => new(canvas, theme.Tokens, fonts[(int)FontWeight.Strong].Typeface, studio);
-
-    public Region? GlyphRegion(int font, ushort glyph, float size, float outline) => GlyphRegion(font, glyph, size, outline, 0);
 
     public Region? GlyphRegion(int font, ushort glyph, float size, float outline, int quarters)
     {

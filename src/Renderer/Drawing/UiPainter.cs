@@ -2,10 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Renderer;
 
-/// <summary>
-/// Draws the interface. Sprites and texts share a draw call, unless a separate texture is drawn between them. All colours are premultiplied by their
-/// alpha.
-/// </summary>
+/// <summary>Draws the interface. Sprites and texts share a draw call. All colours are premultiplied by their alpha.</summary>
 public sealed unsafe class UiPainter : IDisposable
 {
     /// <summary>The number of quads whose vertices fit 16-bit indices.</summary>
@@ -30,7 +27,6 @@ public sealed unsafe class UiPainter : IDisposable
         indices = LoadIndices();
     }
 
-    /// <summary>The number of draw calls in the last frame.</summary>
     public int DrawCalls { get; private set; }
 
     /// <summary>Draws a component that paints itself. The arguments are the component, its clip and its alpha.</summary>
@@ -62,9 +58,7 @@ public sealed unsafe class UiPainter : IDisposable
         End();
     }
 
-    /// <summary>
-    /// Loads all textures before anything is drawn. Loading one may take a photograph, and everything drawn in this frame so far would be lost.
-    /// </summary>
+    /// <summary>Loads all textures before anything is drawn, since taking a photograph would discard the current frame.</summary>
     static void MakePictures(DrawList list)
     {
         foreach (ref readonly var command in CollectionsMarshal.AsSpan(list.Commands))

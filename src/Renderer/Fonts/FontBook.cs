@@ -10,9 +10,7 @@ sealed class FontBook : IDisposable
     readonly SystemFonts? system;
     readonly Dictionary<int, int> borrowed = [];
     readonly Dictionary<string, int> byFamily = [];
-    /// <summary>
-    /// The language for which the system's fallback fonts were chosen. Chinese and Japanese share characters, but write them differently.
-    /// </summary>
+    /// <summary>The language of the system's fallback fonts. Chinese and Japanese write shared characters differently.</summary>
     string language = Locale.Code;
 
     /// <param name="borrows">Whether to use system fonts for missing characters.</param>

@@ -13,14 +13,9 @@ sealed class PhotoQueue : IDisposable
     static readonly TimeSpan quick = TimeSpan.FromMilliseconds(8), full = TimeSpan.FromMilliseconds(15);
     /// <summary>The maximum number of frames in a row that postpone photographs because the game is busy.</summary>
     const int MaxDelays = 3;
-    /// <summary>
-    /// The number of threads that paint small images. More threads would evict each other's scenes from the cache, which only keeps a few.
-    /// </summary>
+    /// <summary>The number of threads that paint small images. The cache of scenes is too small for more.</summary>
     const int SmallPainters = 2;
-    /// <summary>
-    /// The number of pixels above which a photograph counts as large. It takes up to a hundred megabytes, so other photographs wait for the next
-    /// frame.
-    /// </summary>
+    /// <summary>The minimum pixels of a large photograph, which takes so much memory that others wait for the next frame.</summary>
     public const int Large = 500_000;
 
     readonly int home = Environment.CurrentManagedThreadId;
@@ -30,9 +25,7 @@ sealed class PhotoQueue : IDisposable
     readonly Dictionary<object, (Task Painted, Action Show)> painting = [];
     /// <summary>Photographs that other threads wait for. The largest come first, because their absence is the most visible.</summary>
     readonly PriorityQueue<Order, int> asked = new();
-    /// <summary>
-    /// Photographs that the graphics card is rendering. Their pixels are read in the next frame, so that no thread has to wait for the card.
-    /// </summary>
+    /// <summary>Photographs on the graphics card. Their pixels are read in the next frame, so that no thread has to wait.</summary>
     readonly List<(Order Order, Func<SKBitmap> Read)> drawn = [];
 
     sealed class Order(Func<Func<SKBitmap>> photograph, int pixels) : TaskCompletionSource<SKBitmap>(TaskCreationOptions.RunContinuationsAsynchronously)
@@ -79,9 +72,7 @@ sealed class PhotoQueue : IDisposable
         return true;
     }
 
-    /// <summary>
-    /// Paints on another thread, and shows the result when a frame begins. An exception is thrown in that frame, so that it is reported.
-    /// </summary>
+    /// <summary>Paints on another thread, and shows the result when a frame begins. Exceptions are thrown in that frame.</summary>
     /// <param name="key">Identifies the image. Nothing happens if it is being painted already.</param>
     /// <param name="land">The scene that its photograph shows, or null.</param>
     /// <param name="isLarge">Whether to paint without waiting for small images.</param>

@@ -80,9 +80,7 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         return withSky ? camera : OnClearGround(camera);
     }, width, height);
 
-    /// <summary>
-    /// Returns a larger field of view. A backdrop that is taller than the design then shows more above and below, instead of less at the sides.
-    /// </summary>
+    /// <summary>Returns a larger field of view for a tall backdrop, so that nothing is missing at the sides.</summary>
     static float Taller(float fieldOfView, float times) => 2 * MathF.Atan(MathF.Tan(fieldOfView * Angles.ToRadians / 2) * times) * Angles.ToDegrees;
 
     static Camera OnClearGround(Camera camera)

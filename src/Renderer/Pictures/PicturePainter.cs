@@ -12,10 +12,7 @@ sealed class PicturePainter(UiArt art)
 
     readonly record struct Key(string Name, int Width, int Height, int Margin);
 
-    /// <summary>
-    /// Reuses the pixels if another widget already shows the same picture, since photographs are slow. A picture stays transparent until it is
-    /// painted.
-    /// </summary>
+    /// <summary>Reuses the pixels if another widget already shows the same picture, since photographs are slow.</summary>
     public void Paint(Picture picture)
     {
         var key = new Key(picture.Name, picture.Width, picture.Height, picture.Margin);
@@ -48,10 +45,7 @@ sealed class PicturePainter(UiArt art)
         }
     }
 
-    /// <summary>
-    /// Paints a picture into a bitmap, whose memory is freed immediately with it. A large array would stay in memory until the next full garbage
-    /// collection.
-    /// </summary>
+    /// <summary>Paints a picture into a bitmap, whose memory is freed sooner than that of a large array.</summary>
     SKBitmap Paint(SpriteStyle style, Shape shape, Key key)
     {
         var made = new SKBitmap(key.Width + 2 * key.Margin, key.Height + 2 * key.Margin, SKColorType.Rgba8888, SKAlphaType.Premul);

@@ -37,17 +37,13 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     Framebuffer? picture;
     bool isSliding;
     (float Low, float High) heights;
-    /// <summary>
-    /// The highest point of the land, set once the camera was below it. A sliding backdrop only works for points that are seen from above.
-    /// </summary>
+    /// <summary>The highest point of the land if the camera was below it. A sliding backdrop is only right from above.</summary>
     float peak = float.MinValue;
-    /// <summary>How often the current backdrop has been shown.</summary>
     int shows;
 
     /// <summary>Whether light, atmosphere and camera have been the same for a while.</summary>
     public bool IsCalm => rests >= (isSliding ? Halt : Calm);
 
-    /// <summary>The view from which the backdrop was drawn.</summary>
     public CameraView View { get; private set; }
 
     /// <summary>The range of heights that a sliding backdrop stores in its alpha channel. Zero for other backdrops.</summary>

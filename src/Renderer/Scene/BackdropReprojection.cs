@@ -11,10 +11,7 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     /// <summary>The length of a search step in pixels, and the maximum number of steps.</summary>
     const float Stride = 1.5f;
     const int MaxSteps = 40;
-    /// <summary>
-    /// The minimum resolution of the image, in image pixels per pixel of the view. If the camera comes so close that the resolution is lower, the
-    /// image cannot be used.
-    /// </summary>
+    /// <summary>The minimum resolution of a usable image, in image pixels per pixel of the view.</summary>
     const float Finest = 0.85f;
     /// <summary>The side, in pixels, of the squares whose rays have the same starting point.</summary>
     const int Square = 8;
@@ -61,9 +58,7 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
 
     static ReadOnlySpan<Vector2> Corners => new Vector2[] { new(0, 0), new(1, 0), new(0, 1), new(1, 1) };
 
-    /// <summary>
-    /// Prepares an image to be shown from other positions: finds the highest point around each square, so that rays can start just above it.
-    /// </summary>
+    /// <summary>Prepares an image to be shown from other positions: finds where rays can start, just above the highest point.</summary>
     public void Prepare(Framebuffer picture, long frame)
     {
         if (Peaks(picture, "highest", frame) is not { } highest || Peaks(picture, "peaks", frame) is not { } around) return;

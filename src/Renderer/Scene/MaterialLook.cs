@@ -2,7 +2,6 @@ using System.Runtime.InteropServices;
 
 namespace Renderer;
 
-/// <summary>The values of a material for its shader.</summary>
 [StructLayout(LayoutKind.Sequential)]
 record struct MaterialLook
 {

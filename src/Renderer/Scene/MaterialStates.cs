@@ -60,9 +60,7 @@ sealed class MaterialStates
         return new MaterialState(kind, look, picture, material.Queue);
     }
 
-    /// <summary>
-    /// Returns the visible share of a body that fades out. "_HideWidth" falls from 1 to 0.5, and the square makes little visible at 0.5.
-    /// </summary>
+    /// <summary>Returns the visible share of a body that fades out, while "_HideWidth" falls from 1 to 0.5.</summary>
     static float Left(Material material) => MathF.Pow(Value(material, "_HideWidth", Vector4.One).X, 2);
 
     static Vector4 Value(Material material, string property, Vector4 fallback) =>

@@ -135,7 +135,6 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         DrawFullScreen(from.Texture);
     }
 
-    /// <summary>Draws a texture over the whole framebuffer with the current program.</summary>
     public static void DrawFullScreen(uint array, uint texture)
     {
         Gl.BindTexture(0, texture);

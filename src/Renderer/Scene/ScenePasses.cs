@@ -7,7 +7,6 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     readonly uint page = Gl.MakeVertexArray();
 
     public int View { get; set; }
-    /// <summary>Whether the view is mirrored horizontally.</summary>
     public bool Mirrored { get; set; }
     /// <summary>Whether light is only calculated for the vertices and interpolated between them.</summary>
     public bool PerVertexLighting { get; set; }
@@ -214,10 +213,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         }
     }
 
-    /// <summary>
-    /// Sets the blending for transparent objects. Added light leaves the image's alpha unchanged, so the interface also adds it when it shows the
-    /// image.
-    /// </summary>
+    /// <summary>Sets the blending for transparent objects. Added light does not change the image's alpha.</summary>
     static void Blend(bool added) => Gl.SetBlending(added ? Blending.Added : Blending.Straight);
 
     public void Dispose()

@@ -28,19 +28,10 @@ public sealed class SceneRenderer : IDisposable
         painter = new ViewPainter(surfaces, post);
     }
 
-    /// <summary>The number of draw calls in the last frame.</summary>
     public int DrawCalls => painter.DrawCalls;
 
-    /// <summary>
-    /// Draws the interface over a camera's image. The argument is the interface's height, which is negative if the image starts with its top row.
-    /// </summary>
+    /// <summary>Draws the interface over a camera's image. The argument is its height, or negative if the top row comes first.</summary>
     public Action<float>? DrawInterface { get; set; }
-
-    public void Draw(World world)
-    {
-        var (width, height) = NativeWindow.CurrentSize;
-        Draw(world, width, height);
-    }
 
     public void Draw(World world, int width, int height)
     {
@@ -49,7 +40,8 @@ public sealed class SceneRenderer : IDisposable
         UseWindow(width, height);
         var around = world.Service<RenderScene>();
         painter.BeginFrame();
-        Sort(around.Cameras);
+        cameras.Clear();
+        cameras.AddRange(around.Cameras.OrderBy(static camera => camera.Depth));
         LeaveOutIdle(around);
         foreach (var camera in cameras)
         {
@@ -65,9 +57,7 @@ public sealed class SceneRenderer : IDisposable
         if (frame % SweepEvery == 0) Sweep();
     }
 
-    /// <summary>
-    /// Draws the 3D objects and effects below a component of the interface. Nothing is drawn outside the clip (left, bottom, right, top).
-    /// </summary>
+    /// <summary>Draws the 3D objects and effects below a component of the interface, inside the clip (left, bottom, right, top).</summary>
     public void DrawForeign(Component drawing, Vector4 clip, float alpha, UiView view)
     {
         UseWindow(view.PixelWidth, view.PixelHeight);
@@ -138,9 +128,7 @@ public sealed class SceneRenderer : IDisposable
         };
     }
 
-    /// <summary>
-    /// Makes a software driver release the memory of freed framebuffers. It would keep tens of megabytes until it has drawn on others.
-    /// </summary>
+    /// <summary>Makes a software driver release freed framebuffers. It would keep tens of megabytes until it draws on others.</summary>
     void GiveBack()
     {
         if (!Gl.IsSoftware) return;
@@ -149,7 +137,6 @@ public sealed class SceneRenderer : IDisposable
         MemoryTrimmer.TrimAfterPhotograph();
     }
 
-    /// <summary>Copies a texture into a target with an image effect.</summary>
     internal void Copy(uint from, RenderTarget to, ImageEffect effect, float reach)
     {
         if (post is null || Textures.SurfaceOf(to) is not { } shown) return;
@@ -181,9 +168,7 @@ public sealed class SceneRenderer : IDisposable
         post.Draw(scene, shown, ref painter.Uniforms, quality, mood, painter.View, frame);
     }
 
-    /// <summary>
-    /// Draws the scene into the window. A scene behind an open window is only drawn every few frames, and its last image is shown in between.
-    /// </summary>
+    /// <summary>Draws the scene into the window. Behind an open window, it is only drawn every few frames.</summary>
     void DrawWindow(RenderScene around)
     {
         if (!cameras.Exists(static camera => camera.Target is null))
@@ -237,17 +222,6 @@ public sealed class SceneRenderer : IDisposable
     Framebuffer? SceneSurface(SceneQuality quality, int width, int height) =>
         surfaces.Get(Scene, width * quality.Supersampling, height * quality.Supersampling, frame, withDepth: true);
 
-    void Sort(List<Camera> from)
-    {
-        cameras.Clear();
-        foreach (var camera in from)
-        {
-            var place = cameras.Count;
-            while (place > 0 && cameras[place - 1].Depth > camera.Depth) place--;
-            cameras.Insert(place, camera);
-        }
-    }
-
     /// <summary>Removes cameras that see nothing. A camera that clears the image is kept if an earlier camera has drawn into it.</summary>
     void LeaveOutIdle(RenderScene around)
     {
@@ -263,7 +237,7 @@ public sealed class SceneRenderer : IDisposable
 
     void UseWindow(int width, int height)
     {
-        if (window.Width != width || window.Height != height ) window = Framebuffer.Window(width, height);
+        if (window.Width != width || window.Height != height) window = Framebuffer.Window(width, height);
     }
 
     Vector2 ToPixels(Vector2 point, Vector2 units)
@@ -272,7 +246,6 @@ public sealed class SceneRenderer : IDisposable
         return Vector2.Clamp((point / units + new Vector2(0.5f)) * size, Vector2.Zero, size);
     }
 
-    /// <summary>Restores the graphics state that the rest of the renderer expects.</summary>
     void RestoreState()
     {
         Gl.BindVertexArray(0);

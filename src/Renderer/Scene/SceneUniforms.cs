@@ -3,9 +3,7 @@ using System.Text;
 
 namespace Renderer;
 
-/// <summary>
-/// The values that all shader programs share while one view is drawn. In shaders, the fields have the same names with a lower-case first letter.
-/// </summary>
+/// <summary>The values that all shader programs share while a view is drawn. Shaders name them with a small first letter.</summary>
 [StructLayout(LayoutKind.Sequential)]
 struct SceneUniforms
 {

@@ -139,13 +139,9 @@ sealed class ShaderWarmUp : IDisposable
     static Mesh Leaf()
     {
         Vector3[] corners = [new(-1, 0, -1), new(-1, 0, 1), new(1, 0, 1)];
-        var mesh = new Mesh("leaf")
-        {
-            Vertices = [.. corners.Select(static at => new Vertex { Position = at, Normal = Vector3.UnitY, Hull = Vector3.UnitY, Color = Engine.Color.White, Ink = 255, Weight = 255 })],
-            Indices = [0, 1, 2],
-        };
-        mesh.Changed();
-        return mesh;
+        return new Mesh("leaf",
+            [.. corners.Select(static at => new Vertex { Position = at, Normal = Vector3.UnitY, Hull = Vector3.UnitY, Color = Engine.Color.White, Ink = 255, Weight = 255 })],
+            [0, 1, 2]);
     }
 
     public void Dispose() => world.Dispose();

@@ -113,9 +113,7 @@ public static unsafe class Textures
 
     internal static void BeginFrame() => frame++;
 
-    /// <summary>
-    /// Frees textures and framebuffers that have not been shown for a number of frames. Pictures are loaded again when they are needed.
-    /// </summary>
+    /// <summary>Frees textures and framebuffers that have not been shown for a number of frames.</summary>
     internal static void Sweep(int frames)
     {
         loaded.RemoveAll(l => l.LastUse <= frame - frames && (frames == 0 || !l.IsOnly || !l.IsHeld) && Free(l));

@@ -33,7 +33,6 @@ sealed unsafe class ViewPainter : IDisposable
 
     public int DrawCalls => passes.Calls;
     public int View => passes.View;
-    /// <summary>The shader values of the last view.</summary>
     public ref SceneUniforms Uniforms => ref uniforms;
 
     public void BeginFrame() => passes.BeginFrame();
@@ -86,9 +85,7 @@ sealed unsafe class ViewPainter : IDisposable
         DrawGathered(around.Quality.Ink, hasSky: false);
     }
 
-    /// <summary>
-    /// Whether the scene should be drawn into a separate framebuffer in the next frame. A backdrop can be copied there, but not into the window.
-    /// </summary>
+    /// <summary>Whether to draw the next frame into a separate framebuffer, since a backdrop cannot be copied into the window.</summary>
     public bool HasBackdrop(SceneQuality quality) => RestsOn(quality) && backdrop.IsCalm;
 
     static bool RestsOn(SceneQuality quality) => quality is { PerVertexLighting: true, Shadows: false, Ink: false };
@@ -152,7 +149,6 @@ sealed unsafe class ViewPainter : IDisposable
         return mask.Texture;
     }
 
-    /// <summary>Clears the framebuffer as the camera requires.</summary>
     /// <param name="isLow">Whether the alpha channel stores heights, which start at 0.</param>
     /// <returns>Whether the sky must still be drawn.</returns>
     static bool Clear(Camera camera, bool isFirst, bool isLow = false)

@@ -20,9 +20,7 @@ public sealed class Theme
 
     Theme(Tokens tokens) => Tokens = tokens;
 
-    /// <summary>
-    /// Reads "tokens.json" and all ".theme" files of a folder, in alphabetical order. The files of features are in subfolders and come first.
-    /// </summary>
+    /// <summary>Reads "tokens.json" and all ".theme" files of a folder in alphabetical order, subfolders first.</summary>
     /// <param name="onFault">Called for each line with an error, which is then left out. If null, the first error is thrown.</param>
     public static Theme Load(string folder, Action<ThemeException>? onFault = null)
     {
@@ -70,7 +68,6 @@ public sealed class Theme
     public IEnumerable<string> Names(string prefix) =>
         rules.SelectMany(static rule => rule.Frames).Where(name => name.StartsWith(prefix, StringComparison.Ordinal));
 
-    /// <summary>Returns the look of a sprite name.</summary>
     /// <param name="known">False if only the placeholder's rule fits.</param>
     public SpriteStyle Find(string name, out bool known) => Find(name, 0, 0, out known);
 

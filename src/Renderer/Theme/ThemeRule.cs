@@ -43,24 +43,18 @@ sealed partial class ThemeRule
         return null;
     }
 
-    /// <summary>
-    /// Whether the rule applies to pictures of a size. The options wide=N and high=N are minimums, and lying=1 requires more width than height.
-    /// </summary>
+    /// <summary>Whether the rule applies to a size: wide=N and high=N are minimums, and lying=1 needs more width than height.</summary>
     public bool FitsSize(int width, int height) =>
         width >= Min("wide") && height >= Min("high") && (!Options.ContainsKey("lying") || width > height);
 
     int Min(string option) => Options.TryGetValue(option, out var text) ? int.Parse(text, CultureInfo.InvariantCulture) : 0;
 
-    /// <summary>
-    /// Returns the options for a name. Placeholders such as "{n}" and "{text}" are replaced with the texts that the pattern has matched.
-    /// </summary>
+    /// <summary>Returns the options for a name, with placeholders such as "{n}" replaced by what the pattern has matched.</summary>
     public Dictionary<string, string> OptionsFor(string name, Match match) => Options.ToDictionary(
         static o => o.Key,
         o => Hole().Replace(hasChoice.Contains(o.Key) ? Choose(o.Value, name) : o.Value, hole => match.Groups[hole.Groups[1].Value].Value));
 
-    /// <summary>
-    /// Chooses one of several values that are separated by commas. The choice depends on the name, so each name always gets the same value.
-    /// </summary>
+    /// <summary>Chooses one of several values that are separated by commas. The same name always gets the same value.</summary>
     static string Choose(string values, string name)
     {
         var choice = values.Split(',');

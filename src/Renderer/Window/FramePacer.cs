@@ -1,16 +1,11 @@
 namespace Renderer;
 
-/// <summary>
-/// Decides when the next frame is due. If drawing is too slow, some frames are calculated but not drawn, so that the game keeps its speed.
-/// </summary>
+/// <summary>Decides when the next frame is due. If drawing is too slow, leaves out images, so that the game keeps its speed.</summary>
 sealed class FramePacer
 {
     static readonly TimeSpan step = TimeSpan.FromSeconds(Clock.Step), maxBehind = TimeSpan.FromSeconds(0.25);
 
-    /// <summary>
-    /// The durations of the last drawn frames. Several are needed, since a single long one, such as during loading, does not mean that the machine is
-    /// slow.
-    /// </summary>
+    /// <summary>The durations of the last drawn frames. A single long one does not mean that the machine is slow.</summary>
     readonly TimeSpan[] frames = new TimeSpan[3];
     int count;
     TimeSpan began;
@@ -23,7 +18,6 @@ sealed class FramePacer
 
     public void Start(TimeSpan now) => Due = now;
 
-    /// <summary>Starts a frame.</summary>
     /// <returns>Whether to skip drawing the frame. The player never waits for a new image for more than twice the time that drawing takes.</returns>
     public bool Begin(TimeSpan now)
     {

@@ -8,9 +8,7 @@ namespace Renderer;
 /// </summary>
 sealed class InterpolationPacer(NativeWindow window)
 {
-    /// <summary>
-    /// The refresh rate, in Hz, up to which interpolation is useless, since the screen shows hardly more images than the game has frames.
-    /// </summary>
+    /// <summary>The refresh rate, in Hz, below which the screen hardly shows more images than the game has frames.</summary>
     const int LowRefreshRate = 35;
 
     /// <summary>Each late image adds points, and each punctual one removes a point. At the maximum, interpolation pauses.</summary>

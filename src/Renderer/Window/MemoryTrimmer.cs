@@ -45,9 +45,7 @@ static class MemoryTrimmer
         if (needsCollection) collectedSize = trimmedSize;
     }
 
-    /// <summary>
-    /// Collects garbage. While something on the screen moves, this runs in the background, and the freed memory is returned at the next call.
-    /// </summary>
+    /// <summary>Collects garbage. While something on the screen moves, the freed memory is only returned at the next call.</summary>
     static void Collect(bool isUnchanged)
     {
         isCollecting = !isUnchanged;
@@ -60,16 +58,12 @@ static class MemoryTrimmer
         Textures.SweepGone();
     }
 
-    /// <summary>
-    /// Returns the memory of a large photograph immediately. Otherwise small objects would take parts of it, and the next large photograph would need
-    /// new memory.
-    /// </summary>
+    /// <summary>Returns the memory of a large photograph immediately, before small objects take parts of it.</summary>
     public static void TrimAfterPhotograph()
     {
         if (Environment.WorkingSet > trimmedSize + TrimGrowth) Trim();
     }
 
-    /// <summary>Returns memory after a garbage collection.</summary>
     public static void TrimCollected()
     {
         Trim();

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Runtime.InteropServices;
 
 namespace Renderer;
@@ -9,17 +8,20 @@ namespace Renderer;
 /// </summary>
 sealed class RedrawCheck(World world, UiArt art)
 {
+    /// <summary>The maximum number of frames for which an unchanged image stays on the screen: one second.</summary>
+    const int MaxUnchangedFrames = Clock.FramesPerSecond;
+
     (int List, int Pictures, (int, int) Size, bool HasFocus) shown;
-    long drawnAt;
+    long drawn;
 
     /// <summary>Whether the window already shows the current frame. If false, the caller must draw the frame, which then counts as shown.</summary>
-    public bool IsUpToDate((int, int) size, bool hasFocus, TimeSpan longest)
+    public bool IsUpToDate((int, int) size, bool hasFocus)
     {
         var list = world.Ui.Draw();
         var now = (list.Version, PictureVersions(list), size, hasFocus);
         var isSame = now == shown && !art.PhotoQueue.IsBusy && !HasForeign(list) && IsSceneEmpty;
-        if (isSame && Stopwatch.GetElapsedTime(drawnAt) < longest) return true;
-        (shown, drawnAt) = (now, Stopwatch.GetTimestamp());
+        if (isSame && world.Clock.Frame - drawn < MaxUnchangedFrames) return true;
+        (shown, drawn) = (now, world.Clock.Frame);
         return false;
     }
 

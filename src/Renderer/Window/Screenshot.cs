@@ -20,12 +20,8 @@ public static unsafe class Screenshot
 
     public static void Save(string file)
     {
-        if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
         using var picture = Take();
         using var packed = picture.Encode(SKEncodedImageFormat.Png, 90);
-        // Writes the file under a temporary name first, so that other programs never see an incomplete image.
-        var part = $"{file}.{Environment.ProcessId}";
-        File.WriteAllBytes(part, packed.AsSpan());
-        File.Move(part, file, overwrite: true);
+        SafeFile.Write(file, packed.SaveTo);
     }
 }

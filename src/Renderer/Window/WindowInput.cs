@@ -7,7 +7,7 @@ namespace Renderer;
 /// Passes mouse and keyboard input to the engine. The left mouse button acts as a finger on a touchscreen, and Esc goes back. F11 and Alt+Enter
 /// switch between full screen and window.
 /// </summary>
-sealed unsafe class WindowInput(NativeWindow window, Ui ui, FullScreen fullScreen)
+sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSize)
 {
     static readonly Dictionary<SDL_Keycode, EditKey> keys = new()
     {
@@ -39,9 +39,7 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, FullScreen fullScree
         while (SDL_PollEvent(&happened)) Report(happened);
     }
 
-    /// <summary>
-    /// Turns text input on while a text field is selected, and off otherwise. An input method shows its window at the field's cursor.
-    /// </summary>
+    /// <summary>Turns text input on while a text field is selected. An input method shows its window at the field's cursor.</summary>
     public void FollowField()
     {
         var area = ui.Touch.SelectedField is { } field ? WindowAreaOf(field.CursorArea) : default(SDL_Rect?);
@@ -91,7 +89,7 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, FullScreen fullScree
         if (press.repeat) return;
         if (key == SDL_Keycode.SDLK_F11 || key == SDL_Keycode.SDLK_RETURN && (held & SDL_Keymod.SDL_KMOD_ALT) != 0)
         {
-            fullScreen.Toggle();
+            windowSize.ToggleFullScreen();
             return;
         }
         if (leading.TryGetValue(key, out var lead)) input.ReportKey(lead == EditKey.Tab && (held & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? EditKey.BackTab : lead);

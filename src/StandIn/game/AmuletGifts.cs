@@ -1,11 +1,8 @@
 namespace StandIn;
 
-/// <summary>
-/// The bonuses of an amulet in a battle: its main skill, additional skills that depend on its grade, and attributes that depend on its level.
-/// </summary>
+/// <summary>The bonuses of an amulet in a battle. Its grade decides the additional skills, and its level the attributes.</summary>
 sealed record AmuletGifts(int MainSkill, int[] Skills, (int Key, long More)[] Numbers)
 {
-    /// <summary>The attributes, each with its effect number in amulet rows.</summary>
     static readonly (int Key, int Effect)[] attributes = [(ATTR_HIT, 4), (ATTR_DODGE, 5), (ATTR_CRITICAL, 6), (ATTR_DECRITICAL, 7)];
 
     public static AmuletGifts? Of(Game game, BagItem amulet)

@@ -9,6 +9,8 @@ public sealed class Battle
     /// <summary>The encoded message that started the battle.</summary>
     public byte[] Start = [];
 
+    internal long[] TeamIds() => [.. Team.Select(static hero => hero.Id)];
+
     internal battle_data_init_s2c Begun() => MessageFraming.Read<battle_data_init_s2c>(Start);
 }
 

@@ -43,11 +43,9 @@ sealed class BattleSimulator(Game game)
         return monster;
     }
 
-    creature_protoItem RowOf(int monster) => game.Table<creature_proto>().FindById(monster) ?? throw new InvalidDataException($"creature_proto has no row {monster}");
+    creature_protoItem RowOf(int monster) => game.Table<creature_proto>().Required(monster);
 
-    /// <summary>
-    /// Returns the enemies to show before the battle. Monsters of the same kind are listed once, unless the mode keeps their wounds between fights.
-    /// </summary>
+    /// <summary>Returns the enemies to show before the battle. Lists each kind of monster once, unless the mode keeps their wounds.</summary>
     public battle_feature[] Features(Stage stage)
     {
         var isHealthTold = BattleRules.Of((BattleType)stage.Type).EnemiesStayWounded;
@@ -84,7 +82,7 @@ sealed class BattleSimulator(Game game)
         return BattleRun.Fight(DataOf(SetUp(game.Role(team[0].Owner()), stage, team, amulet)), (BattleType)stage.Type, Hopes(stage));
     }
 
-    IEnumerable<quest_protoItem> Hopes(Stage stage) => stage.Hopes.Select(hope => game.Table<quest_proto>().FindById(hope) ?? throw new InvalidDataException($"quest_proto has no row {hope}"));
+    IEnumerable<quest_protoItem> Hopes(Stage stage) => stage.Hopes.Select(hope => game.Table<quest_proto>().Required(hope));
 
     static BattleData DataOf(battle_data_init_s2c start)
     {

@@ -7,10 +7,7 @@ public sealed class Bonds
 {
     public List<Bond> All = [];
 
-    /// <summary>
-    /// Ended friendships, by role ID. If the players become friends again, this does not count as a new friend, and they cannot send each other a
-    /// second present on the same day.
-    /// </summary>
+    /// <summary>Ended friendships, by role ID. If they are renewed, they do not count as new, and bring no second present that day.</summary>
     public SortedDictionary<long, Bond> Former = [];
 
     /// <summary>Friend requests received and sent, by role ID, with their times.</summary>

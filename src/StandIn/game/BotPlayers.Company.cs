@@ -5,14 +5,14 @@ public static partial class BotPlayers
 {
     /// <summary>A row of title_proto, shown next to the name.</summary>
     const int Title = 15_090;
-    const int Shift = 2 * 60 * 60, Shifts = 5;
+    const int Shift = 2 * Season.Hour, Shifts = 5;
     /// <summary>The number of candidates for a newcomer: those whose levels are the closest.</summary>
-    const int Near = 8;
+    const int CandidatesNearby = 8;
 
     public static bool Is(long id) => Find(id) is not null;
 
     /// <summary>Returns the hearts that a simulated player has from the start.</summary>
-    public static int HeartsOf(long id) => Find(id) is { } neighbour ? neighbour.Likes / 3 : 0;
+    public static int HeartsOf(long id) => Find(id) is { } bot ? bot.Likes / 3 : 0;
 
     /// <summary>Whether a simulated player is online. Each is online for some hours of the day.</summary>
     public static bool IsAbout(Game game, long id) => IsOnDuty(id, game.Now / Shift);
@@ -29,8 +29,8 @@ public static partial class BotPlayers
     public static long Newcomer(Game game, IEnumerable<long> company, long level)
     {
         var faces = company.Select(id => game.Role(id).Display().icon).ToHashSet();
-        long[] others = [.. Enumerable.Range(0, Count).Select(IdOf).Where(id => IsHere(game, id) && !faces.Contains(game.Role(id).Display().icon))];
-        long[] near = [.. others.OrderBy(id => Math.Abs(game.Role(id).Display().rolelevel - level)).Take(Near)];
+        long[] others = [.. All(game).Where(id => !faces.Contains(game.Role(id).Display().icon))];
+        long[] near = [.. others.OrderBy(id => Math.Abs(game.Role(id).Display().rolelevel - level)).Take(CandidatesNearby)];
         return near[GameRandom.Next(near.Length)];
     }
 

@@ -2,10 +2,7 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-/// <summary>
-/// Simulated players with their own towns. Players can visit them, and some of them visit players. Their towns are created when they are first
-/// needed.
-/// </summary>
+/// <summary>Simulated players, whom players can visit. Their towns are created when they are first needed.</summary>
 public static partial class BotPlayers
 {
     const long First = 9_001;
@@ -17,10 +14,10 @@ public static partial class BotPlayers
     /// <param name="Face">The hero in the portrait.</param>
     /// <param name="Town">The town's name, or empty.</param>
     /// <param name="Loves">Types of the buildings that decorate the town, with repetitions.</param>
-    sealed record Neighbour(string Name, int Face, int Level, string Town, int Likes, int[] Loves);
+    sealed record Bot(string Name, int Face, int Level, string Town, int Likes, int[] Loves);
 
     /// <summary>Simulated players who visit the towns of players.</summary>
-    static readonly Neighbour[] visitors =
+    static readonly Bot[] visitors =
     [
         new("Otis", 20401, 9, "Pumpkin Bend", 41, [Field, Field, Field, Field, Field, Stall, Signpost, Lamp, Lamp]),
         new("Petra", 30801, 14, "Anvil Row", 87, [Quarry, Quarry, House, House, House, Fire, Lamp, Lamp, Lamp, Banner]),
@@ -49,16 +46,18 @@ public static partial class BotPlayers
         ("Roderick", 30401, 9), ("Salome", 40101, 8), ("Silas", 40801, 52), ("Thea", 50301, 34), ("Ulric", 20201, 15), ("Winifred", 30301, 28),
     ];
 
-    static readonly Neighbour[] all = [.. visitors, .. townspeople.Select(static (one, number) => new Neighbour(one.Name, one.Face, one.Level, "", 4 * one.Level + number % 9, TasteOf(number)))];
+    static readonly Bot[] all = [.. visitors, .. townspeople.Select(static (one, number) => new Bot(one.Name, one.Face, one.Level, "", 4 * one.Level + number % 9, TasteOf(number)))];
 
     public static int Count => all.Length;
 
     /// <summary>The number of simulated players who visit towns. They have the lowest numbers.</summary>
     public static int Visitors => visitors.Length;
 
-    /// <summary>Returns the role ID of a simulated player.</summary>
     /// <param name="number">From 0.</param>
     public static long IdOf(int number) => First + number;
+
+    /// <summary>Returns the IDs of all simulated players who take part in this world.</summary>
+    public static IEnumerable<long> All(Game game) => Enumerable.Range(0, Count).Select(IdOf).Where(id => IsHere(game, id));
 
     /// <summary>Reserves the names of the simulated players. Skips names that real players already have.</summary>
     public static void Register(Game game)
@@ -67,24 +66,24 @@ public static partial class BotPlayers
     }
 
     /// <summary>Whether a simulated player takes part in this world. Those whose name belongs to a real player do not.</summary>
-    public static bool IsHere(Game game, long id) => Find(id) is { } neighbour && game.Registry.Roles.GetValueOrDefault(neighbour.Name.ToLowerInvariant()) == id;
+    public static bool IsHere(Game game, long id) => Find(id) is { } bot && game.Registry.Roles.GetValueOrDefault(bot.Name.ToLowerInvariant()) == id;
 
     /// <summary>Returns a simulated player's name and portrait, or null for real players. Needs no saved data.</summary>
     public static display_role? Display(Role role) =>
-        Find(role.Id) is { } neighbour ? new display_role(role.Id, neighbour.Name, neighbour.Level, role.PortraitOf(neighbour.Face), StartFrame, Title) : null;
+        Find(role.Id) is { } bot ? new display_role(role.Id, bot.Name, bot.Level, role.PortraitOf(bot.Face), StartFrame, Title) : null;
 
     /// <summary>Creates the saved role and the town of a simulated player, if they do not exist yet.</summary>
     public static void Settle(Role role)
     {
-        if (Find(role.Id) is not { } neighbour || role.State<RoleRecord>() is not { Account: "" } record) return;
+        if (Find(role.Id) is not { } bot || role.State<RoleRecord>() is not { Account: "" } record) return;
         (record.Account, record.Class, record.Created) = (Uid, 1, role.Game.Now);
-        (record.Texts[RoleKey.Name], record.Texts[RoleKey.Signature]) = (neighbour.Name, "");
-        (record.Numbers[RoleKey.Level], record.Numbers[RoleKey.Icon], record.Numbers[RoleKey.Frame]) = (neighbour.Level, role.PortraitOf(neighbour.Face), StartFrame);
-        (role.State<TownProfile>().Name, role.State<TownProfile>().Likes) = (neighbour.Town, neighbour.Likes);
-        Build(role, neighbour, (int)(role.Id - First));
+        (record.Texts[RoleKey.Name], record.Texts[RoleKey.Signature]) = (bot.Name, "");
+        (record.Numbers[RoleKey.Level], record.Numbers[RoleKey.Icon], record.Numbers[RoleKey.Frame]) = (bot.Level, role.PortraitOf(bot.Face), StartFrame);
+        (role.State<TownProfile>().Name, role.State<TownProfile>().Likes) = (bot.Town, bot.Likes);
+        Build(role, bot, (int)(role.Id - First));
     }
 
-    static Neighbour? Find(long id) => id >= First ? all.ElementAtOrDefault((int)Math.Min(id - First, int.MaxValue)) : null;
+    static Bot? Find(long id) => id >= First ? all.ElementAtOrDefault((int)Math.Min(id - First, int.MaxValue)) : null;
 
     /// <summary>Returns ten decorative buildings of up to four types. A simulated player always gets the same ones.</summary>
     static int[] TasteOf(int number)
@@ -95,13 +94,13 @@ public static partial class BotPlayers
         return [.. Enumerable.Range(0, 10).Select(_ => loved[dice.Next(loved.Length)])];
     }
 
-    static void Build(Role role, Neighbour neighbour, int number)
+    static void Build(Role role, Bot bot, int number)
     {
         var town = role.Town;
         Clear(town, role);
         Turn(town, role, acrossX: number % 2 == 1, acrossY: number / 2 % 2 == 1);
-        role.GrowTown(Math.Clamp(neighbour.Level / 2, LowestLevel, HighestLevel));
-        Decorate(town, role, neighbour.Loves);
+        role.GrowTown(Math.Clamp(bot.Level / 2, LowestLevel, HighestLevel));
+        Decorate(town, role, bot.Loves);
         Pave(town, role, (byte)(1 + number % 3));
     }
 

@@ -3,7 +3,6 @@ namespace StandIn;
 /// <summary>One end of a chip. Its attribute is active while the neighbouring chip has the same number of plugs.</summary>
 public readonly record struct ChipPort(byte Plugs, int Effect);
 
-/// <summary>A chip in a robot's slot.</summary>
 public sealed class Chip
 {
     const int Kinds = 4;
@@ -26,12 +25,10 @@ public sealed class Chip
         var effects = game.Table<robot_ic_activation_attr_proto>()._table;
         return [Draw(), Draw()];
 
-        ChipPort Draw() => new((byte)GameRandom.Next(1, Kinds + 1), int.Parse(effects[GameRandom.Next(effects.Count)].id));
+        ChipPort Draw() => new((byte)GameRandom.Next(1, Kinds + 1), effects[GameRandom.Next(effects.Count)].Number);
     }
 
-    /// <summary>
-    /// Returns the attributes that a robot gets from its chips, by effect. Each chip has an attribute of its own, and its connected ends add others.
-    /// </summary>
+    /// <summary>Returns the attributes that a robot gets from its chips, by effect.</summary>
     public static IEnumerable<(int Effect, int Value)> Worth(Game game, BagItem robot)
     {
         foreach (var (place, chip) in robot.Chips)

@@ -3,9 +3,7 @@ namespace StandIn;
 /// <summary>A hero in a battle: one of the role's own, a copy, or a loan hero.</summary>
 public sealed class Combatant
 {
-    /// <summary>
-    /// The factor in the IDs of copies: the role's ID times this number, plus the hero's ID. The result never equals the ID of an own hero.
-    /// </summary>
+    /// <summary>The factor in the IDs of copies: the role's ID times this number, plus the hero's ID. Own heroes have lower IDs.</summary>
     const long OfOneRole = 1_000_000;
 
     /// <summary>The first ID of loan heroes.</summary>
@@ -33,7 +31,6 @@ public sealed class Combatant
     /// <summary>Returns the role's own heroes who can fight now.</summary>
     public static IEnumerable<Combatant> Own(Role role) => role.Company.Heroes.Where(role.CanFight).Select(hero => Of(role, hero));
 
-    /// <summary>Returns one of the role's own heroes as a combatant.</summary>
     public static Combatant Of(Role role, Hero hero) => new()
     {
         Id = hero.Id, Proto = hero.Proto, IsOwn = true, Hurt = hero.Hurt, Wounds = new(hero.Wounds), Tints = hero.Tints, Specialities = new(hero.Specialities),
@@ -70,7 +67,12 @@ public sealed class Combatant
         return this;
     }
 
-    /// <summary>Returns a copy with another ID.</summary>
+    /// <summary>Multiplies attack, defence and full health by a fraction.</summary>
+    internal void Strengthen(int numerator, int denominator)
+    {
+        foreach (var key in (int[])[ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX]) Numbers[key] = Numbers[key] * numerator / denominator;
+    }
+
     internal Combatant Numbered(long id)
     {
         var same = (Combatant)MemberwiseClone();

@@ -71,9 +71,7 @@ public interface ITaskSource
     IEnumerable<TaskRecord> Open(Role role);
     IEnumerable<int> Done(Role role);
 
-    /// <summary>
-    /// Pays the reward of a finished task. Returns false if the task does not belong to the feature, or if it is completed without a claim.
-    /// </summary>
+    /// <summary>Pays the reward of a finished task. Returns false for tasks of other features, and tasks that complete by themselves.</summary>
     bool Claim(Role role, int task) => false;
 }
 

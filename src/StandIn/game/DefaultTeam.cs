@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>Chooses a balanced team.</summary>
 static class DefaultTeam
 {
     /// <summary>The role in battle for each position: 2 for a defender, 1 for an attacker, 3 for a healer.</summary>

@@ -56,7 +56,6 @@ static class EnemyScaling
         return (int)Math.Round(sum / Fights);
     }
 
-    /// <summary>Returns the battle against a group.</summary>
     public static Stage Of(Game game, int group) => new()
     {
         Type = (int)BattleManager.BattleType.ZOMBIE_TIDE, Place = Tide.Place, Outpost = WatchRows.StageOfGroup(group), Waves = Stage.WavesOf(StageOf(game, group)),

@@ -24,10 +24,7 @@ public static class EventCalendar
     public static readonly Season Fair = Days(5, 7, Season.Week);
     /// <summary>Weeks in which the tavern has special heroes.</summary>
     public static readonly Season SpecialGuests = Days(1, 7, 2 * Season.Week);
-    /// <summary>
-    /// A rare item in the shop. It is sold during <see cref="SpecialGuests"/>. The weeks between bring new heroes to the tavern, so that every Monday
-    /// has something new.
-    /// </summary>
+    /// <summary>A rare item in the shop. The weeks between bring new heroes to the tavern, so that every Monday has something new.</summary>
     public static readonly Season Rarities = SpecialGuests;
 
     /// <summary>Weeks in which the tavern has new regular heroes. They alternate with <see cref="SpecialGuests"/>.</summary>
@@ -41,7 +38,6 @@ public static class EventCalendar
     /// <summary>The time when the tavern's guest list is open. It opens halfway between two openings of the counter.</summary>
     public static Season GuestList(Game game) => new(Month, game.Table<activity_proto>().FindById(GuestListRow)?.duration ?? 0, First: 2 * Season.Week);
 
-    /// <summary>Returns a season that repeats.</summary>
     /// <param name="first">The first day of the cycle, from 1.</param>
     /// <param name="last">The last day, included.</param>
     /// <param name="every">The length of the cycle.</param>

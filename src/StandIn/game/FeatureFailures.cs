@@ -10,16 +10,13 @@ sealed class FeatureFailures(Game game)
     /// The order of the first feature that can be disabled while a role enters the game. Earlier features send what every client needs: the player,
     /// heroes, items and buildings.
     /// </summary>
-    const int FirstToSpare = 30;
+    const int FirstOptional = 30;
 
-    const int Hour = 60 * 60;
-
-    /// <summary>The time until which each feature is disabled, by role.</summary>
-    readonly Dictionary<(long Role, IFeature Feature), int> all = [];
+    readonly Dictionary<(long Role, IFeature Feature), int> disabledUntil = [];
 
     public void Greet(Role role, IFeature feature)
     {
-        if (feature.Order < FirstToSpare) feature.Greet(role);
+        if (feature.Order < FirstOptional) feature.Greet(role);
         else Try(role, feature, feature.Greet);
     }
 
@@ -27,14 +24,14 @@ sealed class FeatureFailures(Game game)
     /// <exception cref="FeatureFailedException">The feature has just failed. The caller must undo its changes.</exception>
     public void Try(Role role, IFeature feature, Action<Role> work)
     {
-        if (game.Now < all.GetValueOrDefault((role.Id, feature))) return;
+        if (game.Now < disabledUntil.GetValueOrDefault((role.Id, feature))) return;
         try
         {
             work(role);
         }
         catch (Exception e) when (!IsKnown(e))
         {
-            all[(role.Id, feature)] = game.Now + Hour;
+            disabledUntil[(role.Id, feature)] = game.Now + Season.Hour;
             throw new FeatureFailedException($"{feature.GetType().Name} FAILED and is disabled for role {role.Id} for an hour: {e}");
         }
     }

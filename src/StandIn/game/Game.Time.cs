@@ -53,7 +53,6 @@ public sealed partial class Game
 
     public int DayOf(int time) => DayOf(time, Zone);
 
-    /// <summary>Returns the local day of a time.</summary>
     /// <param name="zone">The offset from UTC, in minutes.</param>
     public static int DayOf(int time, int zone) => (time + zone * 60) / Season.Day;
 

@@ -5,6 +5,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 {
     public Store Store => store;
     public Registry Registry => store.Get<Registry>(Registry.Name);
+    public GuildRegistry GuildRegistry => store.Get<GuildRegistry>(GuildRegistry.Name);
 
     public LoginQueue Door => store.Get<LoginQueue>(LoginQueue.Name);
 
@@ -22,8 +23,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     public string Folder => data.Folder;
     internal Ports Ports => store.GetOrReset<Ports>(Ports.Name);
 
-    /// <summary>The context of the current request; null while there is none.</summary>
-    internal RequestContext? Asker { get; set; }
+    internal RequestContext? Request { get; set; }
 
     /// <summary>A past run of an event that is treated as the current one while its end is processed.</summary>
     internal (Season Season, int Number)? Recalled { get; set; }
@@ -33,13 +33,12 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     internal T Get<T>() where T : IFeature => Features.OfType<T>().Single();
 
-    /// <summary>Open push channels, by role ID.</summary>
     internal Dictionary<long, PushChannel> Channels { get; } = [];
 
     readonly Dictionary<long, ResponseDelivery> answers = [];
-    readonly MessageThrottle shouting = new();
+    readonly MessageThrottle throttle = new();
 
-    FeatureFailures Standstills => field ??= new(this);
+    FeatureFailures Failures => field ??= new(this);
 
     /// <summary>Returns a data table. A client in the same process has its own copies.</summary>
     /// <param name="language">The language code for translated texts; empty for English.</param>
@@ -50,7 +49,6 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     internal HashSet<string> Voices => data.Voices;
 
-    /// <summary>Returns the rewards in a row of <see cref="server_prize"/>.</summary>
     public rw[] Prizes(string row) => RewardLists.All((Table<server_prize>().Find(row) ?? throw new InvalidDataException($"{nameof(server_prize)} lacks \"{row}\"")).prizes);
 
     /// <summary>Sets the source of tables for the battle code. If a client runs in the same process, its tables are used.</summary>
@@ -65,6 +63,9 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     /// <summary>The IDs of all roles of real players.</summary>
     internal long[] Players => [.. Registry.Roles.Values.Where(static id => !BotPlayers.Is(id))];
 
+    /// <summary>Returns an account, or null if there is none with this ID. The ID may come from a request and be invalid.</summary>
+    internal Account? FindAccount(string uid) => Store.Has(Account.DocumentOf(uid)) ? Store.Get<Account>(Account.DocumentOf(uid)) : null;
+
     public Account NewAccount(string uid)
     {
         var account = Store.Get<Account>(Account.DocumentOf(uid));
@@ -72,7 +73,6 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
         return account;
     }
 
-    /// <summary>Ends an account's session.</summary>
     /// <param name="reason">The reason that the client shows.</param>
     internal void EndSession(Account account, int reason = LoginService.UsedElsewhere)
     {
@@ -85,7 +85,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     {
         if (Channels.Remove(role.Id, out var channel)) channel.Close();
         role.Account.Role = 0;
-        if (Asker?.Role?.Id == role.Id) Asker.Leave();
+        if (Request?.Role?.Id == role.Id) Request.Leave();
     }
 
     public Role NewRole(Account account, string name, int classType)
@@ -105,17 +105,17 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     /// <summary>Runs each feature's CatchUp and, for the role's first request of the day, NewDay.</summary>
     internal void CatchUp(Role role)
     {
-        foreach (var feature in Features) Standstills.Try(role, feature, feature.CatchUp);
+        foreach (var feature in Features) Failures.Try(role, feature, feature.CatchUp);
         var record = role.State<RoleRecord>();
         if (!IsOver(record.LastDay, Today)) return;
         record.LastDay = Today;
-        foreach (var feature in Features) Standstills.Try(role, feature, feature.NewDay);
+        foreach (var feature in Features) Failures.Try(role, feature, feature.NewDay);
     }
 
     /// <summary>Sends a role that enters the game everything its client needs.</summary>
     internal void Greet(Role role)
     {
-        foreach (var feature in Features) Standstills.Greet(role, feature);
+        foreach (var feature in Features) Failures.Greet(role, feature);
     }
 
     public static T Any<T>(IReadOnlyList<T> choices) => choices[GameRandom.Next(choices.Count)];
@@ -126,24 +126,23 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     internal bool IsUnderWay(Role role, base_message message)
     {
         var frame = MessageFraming.Encode(message);
-        return PushQueueOf(role.Id).Items.Exists(item => item.Frame.SequenceEqual(frame)) || Asker is { } asker && asker.Role?.Id == role.Id
-            && asker.Answer.Exists(one => one.msgid == message.msgid && MessageFraming.Encode(one).SequenceEqual(frame));
+        return PushQueueOf(role.Id).Items.Exists(item => item.Frame.SequenceEqual(frame)) || Request is { } context && context.Role?.Id == role.Id
+            && context.Answer.Exists(one => one.msgid == message.msgid && MessageFraming.Encode(one).SequenceEqual(frame));
     }
 
-    /// <summary>Returns the delivery state of the latest response to a role.</summary>
     internal ResponseDelivery AnswerTo(long role) => answers.TryGetValue(role, out var answer) ? answer : answers[role] = new ResponseDelivery();
 
     /// <summary>Sends a message to a role. Roles outside the game get the current state when they enter.</summary>
     internal void Send(Role role, base_message message)
     {
-        if (Asker?.Role?.Id == role.Id)
+        if (Request?.Role?.Id == role.Id)
         {
             PushQueueOf(role.Id).Overtake();
-            Asker.Send(message);
+            Request.Send(message);
         }
         else if (role.IsPlaying)
         {
-            Refusal.If(Asker is { IsFromRequest: true, Role.Id: var speaker } && shouting.IsTooMuch(speaker, role.Id, Now), Refusal.Failed);
+            Refusal.If(Request is { IsFromRequest: true, Role.Id: var speaker } && throttle.IsTooMuch(speaker, role.Id, Now), Refusal.Failed);
             Keep(role, message);
         }
     }

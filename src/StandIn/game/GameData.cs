@@ -56,7 +56,6 @@ public sealed class GameData(Content content, string workFolder, GameData? known
         return table;
     }
 
-    /// <summary>Returns a table by the name of its class.</summary>
     public Iproto Table(string name) =>
         (Iproto)typeof(GameData).GetMethod(nameof(Table), 1, [typeof(string)])!.MakeGenericMethod(typeof(Iproto).Assembly.GetType($"Proto.{name}")
             ?? typeof(Iproto).Assembly.GetType($"Client.{name}")!).Invoke(this, [""])!;

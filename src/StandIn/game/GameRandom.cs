@@ -68,9 +68,7 @@ static class GameRandom
         lock (turn) return (fate?.Dice ?? dice).Next(min, end);
     }
 
-    /// <summary>
-    /// Divides an amount and rounds up or down at random, with the remainder as the chance of rounding up. This way, small bonuses are not lost.
-    /// </summary>
+    /// <summary>Divides an amount, and rounds at random with the remainder as the chance, so that small bonuses are not lost.</summary>
     public static int Part(long amount, int of) => (int)((amount + Next(of)) / of);
 
     public static void Shuffle<T>(T[] things)
@@ -90,19 +88,20 @@ static class GameRandom
 
         public bool HasDecided => number is not null;
 
-        int Number => number ??= Fortune.Next(role, kind);
+        int Number => number ??= RandomCounters.Next(role, kind);
     }
 }
 
 /// <summary>The number of requests that have used random numbers, by type of request.</summary>
-public sealed class Fortune
+[SavedAs("Fortune")]
+public sealed class RandomCounters
 {
     public SortedDictionary<uint, int> Turns = [];
 
     /// <summary>Returns the seed for the next request. The same role and counter give the same seed, but players cannot predict it.</summary>
     public static int Next(Role role, uint kind)
     {
-        var turns = role.State<Fortune>().Turns;
+        var turns = role.State<RandomCounters>().Turns;
         turns[kind] = turns.GetValueOrDefault(kind) + 1;
         var secret = role.Game.Store.Get<Secrets>(Secrets.Name).LuckKey;
         return Convert.ToInt32(Secrets.Digest($"{secret}/{role.Id}/{kind}/{turns[kind]}")[..8], 16);

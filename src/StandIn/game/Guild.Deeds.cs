@@ -18,13 +18,13 @@ public sealed partial class Guild
     /// <summary>Sets the guild's progress to a current value. The progress never decreases.</summary>
     public void Reach(GuildDeed deed, int value)
     {
-        var fame = State<GuildFame>();
-        fame.Counts[(int)deed] = Math.Max(value, fame.Counts.GetValueOrDefault((int)deed));
-        foreach (var row in game.Table<guild_achieve_proto>()._table.Where(row => row.type == (int)deed && row.value <= value && !fame.Reached.ContainsKey(row.Number)).ToArray())
+        var progress = State<GuildFame>();
+        progress.Counts[(int)deed] = Math.Max(value, progress.Counts.GetValueOrDefault((int)deed));
+        foreach (var row in game.Table<guild_achieve_proto>()._table.Where(row => row.type == (int)deed && row.value <= value && !progress.Reached.ContainsKey(row.Number)).ToArray())
         {
             // Skips an achievement that was reached in the meantime: the experience from the last one may have raised the guild's level, which counts
             // as progress.
-            if (!fame.Reached.TryAdd(row.Number, game.Now)) continue;
+            if (!progress.Reached.TryAdd(row.Number, game.Now)) continue;
             this[GuildDefine.GUILD_ACHIEVE] += row.achievepoint;
             Grow(row.exp);
         }
@@ -34,25 +34,24 @@ public sealed partial class Guild
     public g_achieve[] Deeds()
     {
         const byte reached = 2;
-        var fame = State<GuildFame>();
+        var progress = State<GuildFame>();
         return
         [
             .. game.Table<guild_achieve_proto>()._table
-                .Select(row => fame.Reached.TryGetValue(row.Number, out var time)
+                .Select(row => progress.Reached.TryGetValue(row.Number, out var time)
                     ? (Order: -1.0 - time, Deed: new g_achieve(row.Number, time, reached))
                     : (Order: 1 - Part(row), Deed: new g_achieve(row.Number, Count(row), 0)))
                 .OrderBy(static each => each.Order).Select(static each => each.Deed),
         ];
 
-        int Count(guild_achieve_protoItem row) => Math.Min(row.value, fame.Counts.GetValueOrDefault(row.type));
+        int Count(guild_achieve_protoItem row) => Math.Min(row.value, progress.Counts.GetValueOrDefault(row.type));
         double Part(guild_achieve_protoItem row) => Count(row) / (double)row.value;
     }
 
-    /// <summary>Returns the emblem backgrounds and icons that the guild has unlocked.</summary>
     public (int[] Grounds, int[] Signs) EmblemParts()
     {
-        var (first, fame) = (game.Table<guild_symbol_proto>().First()!, State<GuildFame>());
-        guild_achieve_protoItem[] rows = [.. game.Table<guild_achieve_proto>()._table.Where(row => fame.Reached.ContainsKey(row.Number))];
+        var (first, progress) = (game.Table<guild_symbol_proto>().First()!, State<GuildFame>());
+        guild_achieve_protoItem[] rows = [.. game.Table<guild_achieve_proto>()._table.Where(row => progress.Reached.ContainsKey(row.Number))];
         return ([.. first.bgicon.Union(rows.Select(static row => row.bgindex)).Where(static part => part > 0)],
             [.. first.icon.Union(rows.Select(static row => row.iconindex)).Where(static part => part > 0)]);
     }

@@ -7,7 +7,8 @@ public interface IMembershipListener
 }
 
 /// <summary>The guilds to which the role has applied and that have not answered yet.</summary>
-public sealed class Applied
+[SavedAs("Applied")]
+public sealed class GuildApplications
 {
     public List<long> Guilds = [];
 }
@@ -22,15 +23,15 @@ public sealed partial class Guild
 
     public bool IsFull => Members.Count >= Level.maxpeople;
 
-    byte LowestPosition => byte.Parse(game.Table<guild_pos_proto>().Last()!.id);
+    byte LowestPosition => (byte)game.Table<guild_pos_proto>().Last()!.Number;
 
-    GuildRegistry Registry => game.Store.Get<GuildRegistry>(GuildRegistry.Name);
+    GuildRegistry Registry => game.GuildRegistry;
 
     /// <summary>Creates a guild. The caller must take the price from the leader.</summary>
     public static Guild Found(Game game, long leader, string name, string code, long symbol, int sill, int language)
     {
         name = PlayerNames.Tidy(name);
-        var registry = game.Store.Get<GuildRegistry>(GuildRegistry.Name);
+        var registry = game.GuildRegistry;
         // Skips IDs that are in use. The registry may be from an older backup than the guilds.
         while (game.Store.Has($"guilds/{++registry.LastId}/{nameof(GuildRecord)}")) { }
         var guild = new Guild(game, registry.LastId);
@@ -67,8 +68,8 @@ public sealed partial class Guild
         newcomer.Send(new guild_update_info_s2c(Attributes(member)));
         newcomer.Send(new guild_clear_applied_s2c());
         newcomer.Send(HuntsSoFar());
-        foreach (var other in newcomer.State<Applied>().Guilds) new Guild(game, other).Drop(role);
-        newcomer.State<Applied>().Guilds.Clear();
+        foreach (var other in newcomer.State<GuildApplications>().Guilds) new Guild(game, other).Drop(role);
+        newcomer.State<GuildApplications>().Guilds.Clear();
         SendApplications(newcomer);
     }
 
@@ -107,13 +108,11 @@ public sealed partial class Guild
         Note(GuildLogType.Left, game.Role(role).Display().rolename);
     }
 
-    /// <summary>Disbands the guild.</summary>
     public void Disband()
     {
         foreach (var member in Members.OrderByDescending(static member => member.Position).ToArray()) Leave(member.Role);
     }
 
-    /// <summary>Changes a member's position and notifies all members.</summary>
     public void SetPosition(GuildMember member, byte position)
     {
         member.Position = position;
@@ -177,7 +176,7 @@ public sealed partial class Guild
         Drop(role);
         if (BotPlayers.Is(role)) return;
         var applicant = game.Role(role);
-        if (applicant.State<Applied>().Guilds.Remove(id)) applicant.Send(new guild_delete_applied_s2c(id));
+        if (applicant.State<GuildApplications>().Guilds.Remove(id)) applicant.Send(new guild_delete_applied_s2c(id));
     }
 
     void SendApplications()
@@ -190,7 +189,7 @@ public sealed partial class Guild
     void SendCount(long except = 0)
     {
         var count = new guild_update_info_s2c([kvobject.Of(GuildDefine.MEMBER_COUNT, Members.Count)]);
-        foreach (var member in Members.Where(member => member.Role != except && !BotPlayers.Is(member.Role))) game.Role(member.Role).Send(count);
+        foreach (var player in Players.Where(player => player.Id != except)) player.Send(count);
     }
 
     void Remove()

@@ -13,7 +13,6 @@ public interface IGuildHelpTarget
     bool Help(Role role, long subject, int times);
 }
 
-/// <summary>Jobs that members have asked for help with.</summary>
 public sealed class GuildJobs
 {
     public List<GuildJob> Open = [];
@@ -31,9 +30,11 @@ public sealed class GuildJob
 
 public sealed partial class Guild
 {
+    /// <summary>Returns the seconds that each helping member saves: 1% of a job's total time, but at least a minute.</summary>
+    internal static int TimeSavedBy(int duration) => Math.Max(60, duration / 100);
+
     List<GuildJob> Jobs => State<GuildJobs>().Open;
 
-    /// <summary>Returns the jobs that a member can help with.</summary>
     public IEnumerable<GuildJob> JobsFor(long role) =>
         Jobs.Where(job => job.Ends > game.Now && job.Role != role && !job.Helpers.Contains(role) && job.Helpers.Count < Level.dayhelptimes);
 
@@ -51,7 +52,6 @@ public sealed partial class Guild
         if (Jobs.RemoveAll(job => job.Ends <= game.Now || job.Role == role && job.Type == type && job.Subject == subject) > 0) SendJobs();
     }
 
-    /// <summary>Removes finished jobs, so that members are not asked to help with them.</summary>
     public void RemoveFinishedJobs()
     {
         if (Jobs.RemoveAll(job => job.Ends <= game.Now) > 0) SendJobs();
@@ -80,10 +80,8 @@ public sealed partial class Guild
 
     void ForgetJobs(long role) => Jobs.RemoveAll(job => job.Role == role);
 
-    /// <summary>Sends each member the number of jobs to help with.</summary>
     void SendJobs()
     {
-        foreach (var member in Members.Where(static member => !BotPlayers.Is(member.Role)))
-            game.Role(member.Role).Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.NEEDHELP_COUNT, JobsFor(member.Role).Count())]));
+        foreach (var player in Players) player.Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.NEEDHELP_COUNT, JobsFor(player.Id).Count())]));
     }
 }

@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>A guild's Storm Hunts.</summary>
 public sealed class HuntRecord
 {
     /// <summary>The highest level of hunt that the guild can start; 0 before its first victory.</summary>
@@ -28,7 +27,7 @@ public sealed class Hunter
 
 public sealed partial class Guild
 {
-    const int HuntLength = 2 * Hour;
+    const int HuntLength = 2 * Season.Hour;
     /// <summary>A row of broadcast_proto: the message that a hunt has started.</summary>
     const int CallOfHunt = 92;
 
@@ -43,12 +42,11 @@ public sealed partial class Guild
         }
     }
 
-    /// <summary>The current hunt, or null.</summary>
     public Hunt? Hunt => Hunts.Last is { } hunt && game.Now < hunt.Start + HuntLength ? hunt : null;
 
     public guild_myster_init_s2c HuntsSoFar() => new(Hunts.OfWeek, 0, Hunts.OfDay, Hunts.Highest);
 
-    public guild_mystery_level_protoItem StormRow(int level) => game.Table<guild_mystery_level_proto>().FindById(level) ?? throw new Refusal(Refusal.Failed);
+    public guild_mystery_level_protoItem StormRow(int level) => game.Table<guild_mystery_level_proto>().Requested(level);
 
     int HuntNumber(string row) => game.Table<guild_mystery_com_proto>().Find(row)!.value;
 
@@ -93,17 +91,14 @@ public sealed partial class Guild
 
     void PassHunt()
     {
-        if (Members.Any(static member => BotPlayers.Is(member.Role))) HuntWithPeople();
+        if (Members.Any(static member => BotPlayers.Is(member.Role))) HuntWithBots();
         if (Hunts.Last is { IsSettled: false } last && Hunt is null) Settle(last);
     }
 
-    /// <summary>
-    /// Adds the points of simulated members. They earn half of the required points, spread over the time of the hunt. A simulated leader also starts
-    /// hunts.
-    /// </summary>
-    void HuntWithPeople()
+    /// <summary>Adds the points of simulated members, who earn half of the required points. A simulated leader also starts hunts.</summary>
+    void HuntWithBots()
     {
-        const int morning = 10 * Hour, between = 3;
+        const int morning = 10 * Season.Hour, between = 3;
         if (Hunts.Last is { IsSettled: false } hunt)
         {
             var done = (int)(StormRow(hunt.Level).score_limit / 2 * (long)Math.Min(HuntLength, game.Now - hunt.Start) / HuntLength);

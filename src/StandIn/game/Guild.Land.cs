@@ -82,7 +82,6 @@ public sealed partial class Guild
 
     public void SendGuard(int pos) => Tell(new guild_territory_update_guard_s2c(pos, GuardOf(pos)));
 
-    /// <summary>Sends the bonuses of some plots to all members.</summary>
     /// <param name="plots">Null for all plots.</param>
     public void SendBonuses(IEnumerable<int>? plots = null) =>
         Tell(new guild_territory_update_bonus_s2c([.. (plots ?? Commons.Plots.Keys).Where(Commons.Plots.ContainsKey).Select(pos => new g_t_update_bonus(pos, BonusesOf(pos)))]));
@@ -133,8 +132,8 @@ public sealed partial class Guild
 
     void CountProsperity()
     {
-        const int start = 200, ofLevel = 10;
-        this[GuildDefine.GUILD_PROSPERITY] = start + ofLevel * Commons.Plots.Values.Sum(static plot => plot.Level);
+        const int ofLevel = 10;
+        this[GuildDefine.GUILD_PROSPERITY] = StartProsperity + ofLevel * Commons.Plots.Values.Sum(static plot => plot.Level);
     }
 
     void SendBuilding(int pos)
@@ -155,7 +154,6 @@ public sealed partial class Guild
     territory_facility_level_protoItem? LevelRow(Plot plot) => plot.Type == 0 ? null : game.Table<territory_facility_level_proto>().Find($"{plot.Type}_{plot.Level}");
 }
 
-/// <summary>Error numbers for the guild's land and its hunts.</summary>
 public static class LandErrors
 {
     public const int IsTaken = 290, TooFewMaterials = 291, OneNextDoor = 292, HasChanged = 293, NoWar = 294, NoFightsLeft = 295, HuntIsFull = 296, HuntIsOver = 297,

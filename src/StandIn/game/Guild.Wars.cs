@@ -2,7 +2,6 @@ using static Client.GuildTerritoryDefine;
 
 namespace StandIn;
 
-/// <summary>The state of a plunder war.</summary>
 public sealed class WarRecord
 {
     public int Start;
@@ -19,7 +18,6 @@ public sealed class WarRecord
 // Plunder wars. They take place at the time that the guild has chosen, at most once a day.
 public sealed partial class Guild
 {
-    const int Hour = 60 * 60, Minute = 60;
     const int TurnsOfWar = 3, MaterialsOfRaid = 30;
 
     activity_protoItem WarTimes => game.Table<activity_proto>().Find("6")!;
@@ -40,13 +38,11 @@ public sealed partial class Guild
         Tell(new guild_territory_free_war_update_info_s2c(Commons.LastWar, hour));
     }
 
-    /// <summary>
-    /// Returns the opponent in the current or next war: a guild of simulated players that changes with each war. Null if there is none.
-    /// </summary>
+    /// <summary>Returns the opponent in the current or next war: a guild of simulated players. Null if there is none.</summary>
     public Guild? Rival()
     {
         TownGuilds.Open(game);
-        long[] others = [.. game.Store.Get<GuildRegistry>(GuildRegistry.Name)
+        long[] others = [.. game.GuildRegistry
             .Names.Values.Where(other => other != id && new Guild(game, other).Members.All(static member => BotPlayers.Is(member.Role))).Order()];
         if (others.Length == 0) return null;
         var war = Commons.War;
@@ -98,8 +94,8 @@ public sealed partial class Guild
     void TakeTurns(Guild rival, WarRecord war)
     {
         var number = war.Turns + game.DayOf(war.Start);
-        GuildMember[] people = [.. Members.Where(static member => BotPlayers.Is(member.Role))];
-        if (war.Turns < people.Length) CountRaid(rival, game.Role(people[number % people.Length].Role).Display(), number % TurnsOfWar != 0);
+        GuildMember[] bots = [.. Members.Where(static member => BotPlayers.Is(member.Role))];
+        if (war.Turns < bots.Length) CountRaid(rival, game.Role(bots[number % bots.Length].Role).Display(), number % TurnsOfWar != 0);
         Defend(rival, war, Commons.Plots.Values.ElementAt(number % Commons.Plots.Count).Watch is { } watch && TimeOfTurn(war) < watch.Start + WatchLength ? watch : null, number);
     }
 
@@ -178,7 +174,7 @@ public sealed partial class Guild
         if (Commons.WarHour == 0) return 0;
         var slot = WarTimes.time[Commons.WarHour - 1].list;
         var earliest = Math.Max(game.Now, Commons.LastWar == 0 ? 0 : Commons.LastWar + LandNumber(COMMON_SET_TIME_COOL_TIME));
-        var shown = game.DayOf(earliest) * Season.Day + slot[0] * Hour + slot[1] * Minute;
+        var shown = game.DayOf(earliest) * Season.Day + slot[0] * Season.Hour + slot[1] * Season.Minute;
         return game.TimeOf(shown) is var start && start >= earliest ? start : game.TimeOf(shown + Season.Day);
     }
 }

@@ -42,7 +42,6 @@ public sealed partial class Guild
         player.Send(new guild_territory_add_record_s2c(duty.ToWire()));
     }
 
-    /// <summary>Ends a watch and frees the member's heroes.</summary>
     /// <param name="state">The final state of the duty; null deletes the duty.</param>
     public void EndWatch(int pos, GuildTerritoryRecordState? state = null, rw[]? finds = null)
     {
@@ -63,7 +62,6 @@ public sealed partial class Guild
         player.Send(new guild_territory_delete_record_s2c(duty.Id));
     }
 
-    /// <summary>Halves the remaining time of a watch.</summary>
     public void HalveWatch(int pos)
     {
         var watch = PlotAt(pos).Watch!;
@@ -77,7 +75,6 @@ public sealed partial class Guild
         player.Send(new guild_territory_update_record_s2c(duty.ToWire()));
     }
 
-    /// <summary>Ends all watches whose time is over.</summary>
     void EndWatches()
     {
         foreach (var (pos, plot) in Commons.Plots.ToArray())

@@ -66,10 +66,10 @@ public sealed partial class Guild
     /// <summary>Sends a wish to all members. Each message also says whether the receiver has already given something.</summary>
     void Tell(GuildWish wish, bool isNew)
     {
-        foreach (var member in Members.Where(static member => !BotPlayers.Is(member.Role)))
+        foreach (var player in Players)
         {
-            var shown = Show(wish, member.Role);
-            game.Role(member.Role).Send(isNew ? new guild_donate_add_data_s2c(shown) : new guild_donate_update_data_s2c(shown));
+            var shown = Show(wish, player.Id);
+            player.Send(isNew ? new guild_donate_add_data_s2c(shown) : new guild_donate_update_data_s2c(shown));
         }
     }
 

@@ -42,13 +42,14 @@ public sealed partial class Guild(Game game, long id)
         }
     }
 
-    /// <summary>The table row with the limits of the guild's level.</summary>
     public guild_level_protoItem Level => game.Table<guild_level_proto>().FindById((int)this[GuildDefine.GUILD_LEVEL])!;
+
+    IEnumerable<Role> Players => Members.Where(static member => !BotPlayers.Is(member.Role)).Select(member => game.Role(member.Role));
 
     /// <summary>Sends a message to all members who are real players.</summary>
     public void Tell(base_message message)
     {
-        foreach (var member in Members.Where(static member => !BotPlayers.Is(member.Role))) game.Role(member.Role).Send(message);
+        foreach (var player in Players) player.Send(message);
     }
 
     public void Tell(params kvobject[] changes) => Tell(new guild_update_info_s2c(changes));
@@ -57,10 +58,8 @@ public sealed partial class Guild(Game game, long id)
 
     public bool May(GuildMember member, GuildLimit power) => GuildPermissions.Has(game.Table<guild_pos_proto>(), member.Position, power);
 
-    /// <summary>Whether a member may use a power on another member.</summary>
     public bool May(GuildMember member, GuildMember other, GuildLimit power) => GuildPermissions.May(game.Table<guild_pos_proto>(), member.Position, other.Position, power);
 
-    /// <summary>Returns the real players who have a power in the guild.</summary>
     public IEnumerable<Role> PlayersWith(GuildLimit power) =>
         Members.Where(member => !BotPlayers.Is(member.Role) && May(member, power)).Select(member => game.Role(member.Role));
 
@@ -99,7 +98,6 @@ public sealed partial class Guild(Game game, long id)
 
     static kvobject Words(int key, string text) => new() { key = (uint)key, value = text };
 
-    /// <summary>Returns a member's entry for the list of members.</summary>
     public g_member_info Show(GuildMember member) =>
         new(member.Role, game.Role(member.Role).Display(), member.Position, member.Score, !Game.IsOver(member.Day, game.Today) ? member.ScoreOfDay : 0);
 
@@ -158,7 +156,6 @@ public sealed class GuildMember
     public int Score, ScoreOfDay, Day;
 }
 
-/// <summary>Error numbers for guild requests.</summary>
 public static class GuildErrors
 {
     public const int NoGuild = 280, NoPower = 281, IsFull = 282, HasGuild = 283, NameIsTaken = 284, CodeIsTaken = 285, TooManyApplications = 286, LeaderStays = 287, IsGone = 288;
@@ -180,7 +177,7 @@ public sealed class GuildRegistry
 
 public sealed partial class Role
 {
-    public Guild? Guild => Game.Store.Get<GuildRegistry>(GuildRegistry.Name).Homes.TryGetValue(id, out var guild) ? new Guild(Game, guild) : null;
+    public Guild? Guild => Game.GuildRegistry.Homes.TryGetValue(id, out var guild) ? new Guild(Game, guild) : null;
 
     /// <summary>Returns the role's guild. Refuses if the role has no guild or lacks the power.</summary>
     public Guild GuildFor(GuildLimit? power = null)

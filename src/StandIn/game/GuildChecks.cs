@@ -7,7 +7,6 @@ public static class GuildChecks
 
     public static int Number(Game game, string row) => game.Table<guild_common_proto>().Find(row)!.value;
 
-    /// <summary>Refuses invalid names and names that are taken.</summary>
     /// <param name="own">The guild that changes its name. The new name may resemble its current one. Null for a new guild.</param>
     public static void CheckName(Game game, string name, Guild? own = null)
     {
@@ -16,14 +15,14 @@ public static class GuildChecks
         // Refuses names that consist only of emoji, since clients remove emoji before they send names.
         var tidy = PlayerNames.Tidy(name);
         Refusal.If(!PlayerNames.IsSound(tidy) || StringUtils.StripEmojiSymbols(tidy).Trim().Length == 0, Refusal.WrongName);
-        var names = game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names;
+        var names = game.GuildRegistry.Names;
         Refusal.If(PlayerNames.IsTaken(tidy, entry => IsTaken(names, entry, own) ? new Guild(game, names[entry]).Name : null), GuildErrors.NameIsTaken);
     }
 
     public static void CheckCode(Game game, string code, Guild? own = null)
     {
         Refusal.If(code.Length != Number(game, GUILD_COMMAND.CODE_NUM) || !code.All(char.IsLetterOrDigit) || !PlayerNames.IsSound(code), Refusal.WrongName);
-        Refusal.If(IsTaken(game.Store.Get<GuildRegistry>(GuildRegistry.Name).Codes, code, own), GuildErrors.CodeIsTaken);
+        Refusal.If(IsTaken(game.GuildRegistry.Codes, code, own), GuildErrors.CodeIsTaken);
     }
 
     static bool IsTaken(SortedDictionary<string, long> by, string text, Guild? own) => by.TryGetValue(text.ToLowerInvariant(), out var owner) && owner != own?.Id;

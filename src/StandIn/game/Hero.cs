@@ -50,9 +50,7 @@ public interface IHeroDependent
     /// <summary>Returns the IDs of the heroes that the feature refers to.</summary>
     IEnumerable<long> Expected(Role role);
 
-    /// <summary>
-    /// Removes heroes from the feature's data. Called before heroes leave the player, and for heroes that are missing from the saved data.
-    /// </summary>
+    /// <summary>Removes heroes from the feature's data, before they leave the player, or if they are missing from the saved data.</summary>
     void Miss(Role role, IReadOnlyCollection<long> heroes);
 }
 

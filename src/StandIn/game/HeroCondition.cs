@@ -19,7 +19,6 @@ static class HeroCondition
     /// <summary>Sets the hero's remaining health after a fight.</summary>
     public static void Suffer(Role role, Hero hero, long left) => role.Change(hero, each => each.Hurt = Math.Clamp(MaxHealth(role, each) - left, 0, MaxHealth(role, each)));
 
-    /// <summary>Revives a hero.</summary>
     /// <param name="share">The health to revive with, per thousand.</param>
     public static void Revive(Role role, Hero hero, int share) => role.Change(hero, each => each.Hurt = MaxHealth(role, each) * (Units.PerMille - share) / Units.PerMille);
 

@@ -29,22 +29,17 @@ public sealed class HeroDraw
     /// <summary>Returns the chance of each number of stars, as shown to players.</summary>
     internal static (int Value, int Weight)[] Stars(Game game) => [.. rates.Select(rate => (rate.Star, game.Table<bar_common_proto>().Find(rate.Row)!.value))];
 
-    /// <summary>Returns random heroes. Of ten in a row, at least one has four or more stars, even if they come from several calls.</summary>
-    public int[] Draw(Tavern tavern, int count)
+    /// <summary>Returns a random hero. Of ten in a row, at least one has four or more stars.</summary>
+    public int Draw(Tavern tavern)
     {
-        var guests = new int[count];
-        for (var i = 0; i < count; i++)
-        {
-            tavern.SinceRarest++;
-            tavern.SinceRare++;
-            var isDue = tavern.SinceRarest >= MaxWait;
-            var star = isDue ? FiveStars : Any(stars);
-            if (tavern.SinceRare >= Ten && star == ThreeStars) star = FourStars;
-            guests[i] = Any(isDue && tavern.IsEnhanced && featured.Length > 0 ? featured : heroes[star]);
-            if (star != ThreeStars) tavern.SinceRare = 0;
-            if (star == FiveStars) tavern.SinceRarest = 0;
-        }
-        return guests;
+        tavern.SinceRarest++;
+        tavern.SinceRare++;
+        var isDue = tavern.SinceRarest >= MaxWait;
+        var star = isDue ? FiveStars : Any(stars);
+        if (tavern.SinceRare >= Ten && star == ThreeStars) star = FourStars;
+        if (star != ThreeStars) tavern.SinceRare = 0;
+        if (star == FiveStars) tavern.SinceRarest = 0;
+        return Any(isDue && tavern.IsEnhanced && featured.Length > 0 ? featured : heroes[star]);
     }
 
     /// <summary>Returns a random value, by weight.</summary>

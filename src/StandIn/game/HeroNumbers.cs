@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>Calculates the attributes of a hero from the tables and the hero's progress.</summary>
 static class HeroNumbers
 {
     const int FirstShare = 101;
@@ -39,15 +38,14 @@ static class HeroNumbers
 
         long Total(int column, int growth, int effect)
         {
-            var plain = column + (long)growth * (hero.Level - 1) / Client.Units.PerMille + added[effect];
-            return effect <= 3 ? plain * (Client.Units.PerMille + added[FirstShare - 1 + effect]) / Client.Units.PerMille : plain;
+            var plain = column + (long)growth * (hero.Level - 1) / Units.PerMille + added[effect];
+            return effect <= 3 ? plain * (Units.PerMille + added[FirstShare - 1 + effect]) / Units.PerMille : plain;
         }
     }
 
     public static kvobject ToWire(SortedDictionary<byte, byte> wounds) =>
         new() { key = ATTR_SELF_ABNORMALS, value = wounds.Select(static wound => new Pair<byte> { first = wound.Key, second = wound.Value }).ToArray() };
 
-    /// <summary>Returns the hero's combat strength.</summary>
     public static long ForceOf(Role role, Hero hero) => Convert.ToInt64(Array.Find(Of(role, hero), static number => number.key == ATTR_FIGHTFORCE)!.value);
 
     /// <summary>Returns the bonuses that a hero on guard gives a building, per thousand.</summary>
@@ -64,7 +62,7 @@ static class HeroNumbers
            where pair.First.key is ATTR_FIGHTFORCE or ATTR_HPMAX or ATTR_ATTACK or ATTR_DEFENSE
            let change = Convert.ToInt64(pair.Second.value) - Convert.ToInt64(pair.First.value)
            where change != 0
-           select RoleKey.Attribute(pair.First.key, change),
+           select kvobject.Of(pair.First.key, change),
     ];
 
     /// <summary>Returns the bonuses from break-throughs, awakenings and robots, by effect.</summary>
@@ -84,7 +82,7 @@ static class HeroNumbers
 
     static int Worth(Role role, int effect, int stars) => role.Game.Table<robot_attr_proto>().FindById(effect)?.OfStars(stars) ?? 0;
 
-    static kvobject Number(int key, long value) => RoleKey.Attribute((uint)key, value);
+    static kvobject Number(int key, long value) => kvobject.Of((uint)key, value);
 
     internal static kvobject ToWire(int[][] tints) => new() { key = ATTR_SELF_TINTS, value = Colours(tints) };
 

@@ -22,7 +22,6 @@ public interface IBattleMode
     BattleEnd End(Role role, Battle battle, BattleOutcome outcome);
 }
 
-/// <summary>The result of a battle.</summary>
 /// <param name="IsWon">Whether the client shows a victory.</param>
 /// <param name="Rewards">The player's rewards.</param>
 /// <param name="Counts">Whether the battle counts for tasks, as a victory or a defeat.</param>

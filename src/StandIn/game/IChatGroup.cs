@@ -17,6 +17,5 @@ public interface IChatGroup
 
 public sealed partial class Role
 {
-    /// <summary>Returns the feature behind a chat channel, or null.</summary>
     public IChatGroup? Circle(ChatChannelType channel) => Game.Features.OfType<IChatGroup>().FirstOrDefault(circle => circle.Channel == channel);
 }

@@ -6,9 +6,7 @@ namespace StandIn;
 /// </summary>
 public interface IFeature
 {
-    /// <summary>
-    /// The position among all features, lowest first. Features for the player, heroes and buildings come before those that refer to them.
-    /// </summary>
+    /// <summary>The position among all features, lowest first. Features that others refer to come before them.</summary>
     int Order => 100;
 
     /// <summary>Registers the handlers of the feature's requests.</summary>

@@ -18,7 +18,6 @@ public interface IProductSeller
 /// <summary>A feature that counts purchases of packs.</summary>
 public interface IPurchaseListener
 {
-    /// <summary>Counts a purchase.</summary>
     /// <param name="gold">The price in gold, or the gold that was included in a purchase for real money.</param>
     /// <param name="product">Null for a pack without a charge ID.</param>
     void Count(Role role, int gold, recharge_protoItem? product);
@@ -71,7 +70,6 @@ public sealed partial class Role
     /// <summary>All products with a charge ID, in the order of the table.</summary>
     public IEnumerable<recharge_protoItem> Products => Game.Table<recharge_proto>()._table.Where(static row => row.id == KeyOfProduct(row.chargeid));
 
-    /// <summary>Returns the ID of a product's row in any table of products.</summary>
     public static string KeyOfProduct(int chargeid) => $"{(int)PlatformChannelType.Test}_{chargeid}";
 
     IProductSeller SellerOf(recharge_protoItem product) => Game.Features.OfType<IProductSeller>().FirstOrDefault(seller => seller.Sells(product)) ?? throw new Refusal(Refusal.NotThere);

@@ -1,11 +1,8 @@
 namespace StandIn;
 
-/// <summary>
-/// An event that repeats. Each run begins and ends once for each role, at the role's next request. A run always ends before the next one begins.
-/// </summary>
+/// <summary>An event that repeats. Each run begins and ends once for each role, at the role's next request.</summary>
 public interface ISeasonalEvent : IUnclaimedRewards
 {
-    /// <summary>The season in which the event runs, from the <see cref="EventCalendar"/>.</summary>
     Season Season { get; }
 
     /// <summary>The minimum player level. Players who reach it during the event join at that moment.</summary>

@@ -6,9 +6,7 @@ namespace StandIn;
 /// </summary>
 public interface IUnclaimedRewards
 {
-    /// <summary>
-    /// Returns the rewards that were earned but not claimed. Items that lose their value when the time ends must be replaced with other items.
-    /// </summary>
+    /// <summary>Returns the unclaimed rewards. Items that lose their value when the time ends must be replaced.</summary>
     UnclaimedRewards Unclaimed(Role role);
 }
 

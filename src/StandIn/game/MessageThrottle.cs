@@ -1,16 +1,12 @@
 namespace StandIn;
 
-/// <summary>
-/// Limits the number of messages that players cause for each other within a minute. Otherwise a program could flood a slow client until its session
-/// ends.
-/// </summary>
+/// <summary>Limits the number of messages that players cause for each other within a minute, since they could flood a slow client.</summary>
 sealed class MessageThrottle
 {
     /// <summary>The maximum number of messages from one player to another: twice as many as the disbanding of a large guild causes.</summary>
     const int Max = 500;
     /// <summary>The maximum number of messages for one receiver from all players together. Players who have sent only a few can exceed it.</summary>
     const int Together = 800, Little = 20;
-    const int Minute = 60;
 
     readonly Dictionary<long, Crowd> heard = [];
     int minute;
@@ -18,8 +14,8 @@ sealed class MessageThrottle
     /// <summary>Counts a message. Returns whether it exceeds a limit and must be dropped. Dropped messages count as well.</summary>
     public bool IsTooMuch(long from, long to, int now)
     {
-        if (minute != now / Minute) heard.Clear();
-        minute = now / Minute;
+        if (minute != now / Season.Minute) heard.Clear();
+        minute = now / Season.Minute;
         if (!heard.TryGetValue(to, out var crowd)) heard[to] = crowd = new();
         var said = crowd.Said[from] = crowd.Said.GetValueOrDefault(from) + 1;
         return said > Max || ++crowd.All > Together && said > Little;

@@ -12,7 +12,6 @@ public sealed class NightWatch
     public int Since;
     /// <summary>The time up to which the zombies' moves were calculated, and the time of the role's last request.</summary>
     public int Moved, Seen;
-    /// <summary>Whether the player stands guard.</summary>
     public bool IsGuarded;
 
     /// <summary>The tiles where zombies appear.</summary>
@@ -54,10 +53,8 @@ public sealed partial class Role
     /// <summary>Whether zombies are attacking the town. Until the fight is over, the player cannot change the town.</summary>
     public bool IsBesieged => State<NightWatch>().Stage == ZombieStage.REGIST;
 
-    /// <summary>Returns a setting of the sieges.</summary>
     public int SiegeNumber(string key) => Game.Table<zombie_common_proto>().Find(key)?.value ?? 0;
 
-    /// <summary>Returns how much durability a building has lost.</summary>
     public int DamageOf(TownBuilding building) => Math.Max(0, EffectOf(building, Durability) - building.Endurance);
 
     /// <summary>Repairs a building. If it is out of order, it works again once it is fully repaired.</summary>

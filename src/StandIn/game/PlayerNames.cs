@@ -21,9 +21,7 @@ public static class PlayerNames
     public static string Tidy(string name) =>
         string.Join(' ', AccentNormalizer.Join(string.Concat(name.Select(Narrow))).Split(' ', StringSplitOptions.RemoveEmptyEntries));
 
-    /// <summary>
-    /// Returns the form of a name for searches: in lower case, without accents, and with one form of the Turkish i and the Greek sigma.
-    /// </summary>
+    /// <summary>Returns a name for searches: in lower case, without accents, and with one form of the Turkish i and the Greek sigma.</summary>
     public static string Sought(string name) => string.Concat(AccentNormalizer.Strip(Tidy(name)).Select(static letter => letter switch
     {
         'I' or '\u0131' => 'i',
@@ -31,10 +29,7 @@ public static class PlayerNames
         _ => char.ToLowerInvariant(letter),
     }));
 
-    /// <summary>
-    /// Returns the owner of a name. If the exact name does not exist, returns the owner of the only name that matches the search, or null if there
-    /// are several.
-    /// </summary>
+    /// <summary>Returns the owner of the exact name, or else of the only name that matches the search. Null if there are several.</summary>
     public static long? Find(IReadOnlyDictionary<string, long> all, string name)
     {
         if (all.TryGetValue(Tidy(name).ToLowerInvariant(), out var owner)) return owner;
@@ -76,9 +71,7 @@ public static class PlayerNames
     static string[] Drawn(string name) =>
         [name.Replace('I', 'l'), name.Replace('l', 'I'), name.StartsWith('l') ? "I" + name[1..] : name, name.Replace('\u0131', 'i'), name.Replace('i', '\u0131')];
 
-    /// <summary>
-    /// Returns a text that is equal for all names that look alike. Capital L and small i stay, since they cannot be confused with other letters.
-    /// </summary>
+    /// <summary>Returns a text that is equal for all names that look alike. Capital L and small i are not confused with other letters.</summary>
     static string Shape(string name) =>
         string.Concat((Swap(name, Cyrillic, Latin) ?? Swap(name, Greek, LatinOfGreek) ?? name).Select(static letter => letter switch
         {

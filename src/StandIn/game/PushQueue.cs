@@ -11,9 +11,7 @@ public sealed class PushQueue
 {
     public uint LastSn;
     public List<Item> Items = [];
-    /// <summary>
-    /// Whether a response was sent while pushed messages were unconfirmed. The response may contain newer values than those messages.
-    /// </summary>
+    /// <summary>Whether a response was sent while pushed messages with older values were unconfirmed.</summary>
     public bool IsOvertaken;
 
     public sealed class Item

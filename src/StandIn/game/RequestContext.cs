@@ -10,9 +10,7 @@ public sealed class RequestContext(Game game, Account account)
     /// <summary>Whether the client only polls for messages.</summary>
     public bool IsPoll { get; init; }
 
-    /// <summary>
-    /// Whether the current request itself causes the messages to other players. False while events are processed whose time has come.
-    /// </summary>
+    /// <summary>Whether the current request causes the messages to other players. False while past events are processed.</summary>
     public bool IsFromRequest { get; set; }
 
     /// <summary>The role that is in the game. Null before a role enters.</summary>

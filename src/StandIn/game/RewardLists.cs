@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>Converts the reward lists of the tables into rewards.</summary>
 static class RewardLists
 {
     /// <summary>Returns the first reward of a list, and a random one of the rest.</summary>

@@ -1,8 +1,6 @@
 namespace StandIn;
 
-/// <summary>
-/// Builds robots in a maker of the robot works. More materials give more stars, and the proportions of the materials decide the attributes.
-/// </summary>
+/// <summary>Builds robots. More materials give more stars, and the proportions of the materials decide the attributes.</summary>
 static class RobotBuilder
 {
     const int Attributes = 3, Best = 5;

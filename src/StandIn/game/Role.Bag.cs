@@ -15,7 +15,10 @@ public sealed partial class Role
     /// <summary>Returns the amount of a resource or an item. Items that heroes wear do not count, since they cannot be spent.</summary>
     public long Count(int proto) =>
         KeeperOf(proto) is { } keeper ? keeper.Count(this, proto) : proto <= RoleKey.LastResource ? this[RoleKey.OfResource(proto)]
-            : Bag.Items.Where(item => item.Proto == proto && !item.IsWorn).Sum(item => (long)item.Count);
+            : Piles(proto).Sum(item => (long)item.Count);
+
+    /// <summary>Returns the stacks of an item in the bag, without those that heroes wear.</summary>
+    IEnumerable<BagItem> Piles(int proto) => Bag.Items.Where(item => item.Proto == proto && !item.IsWorn);
 
     public void Give(params IEnumerable<rw> rewards)
     {
@@ -62,9 +65,7 @@ public sealed partial class Role
         Pay(ResourceTypeDefine.GOLD, price);
     }
 
-    /// <summary>
-    /// Adds to the amount of bought gold. It is also counted in editions that do not sell gold, since the player may change the edition.
-    /// </summary>
+    /// <summary>Adds to the amount of bought gold, also in editions that do not sell any, since the player may change the edition.</summary>
     public void CountBoughtGold(long gold)
     {
         if (Account.BuysGold()) this[RoleKey.BoughtGold] += gold;
@@ -73,7 +74,6 @@ public sealed partial class Role
 
     public IEnumerable<i> Items() => Bag.Items.Select(Numbered);
 
-    /// <summary>Returns the item in a slot, or refuses.</summary>
     public BagItem ItemIn(int slot) => Bag.Items.Find(item => item.Slot == slot) ?? throw new Refusal(Refusal.NotEnoughItems);
 
     /// <summary>Removes items from a stack, or refuses if there are too few.</summary>
@@ -111,7 +111,7 @@ public sealed partial class Role
     {
         var before = Attributes(item);
         change(item);
-        kvobject[] changed = [.. Attributes(item).Zip(before).Where(pair => !Same(pair.First.value, pair.Second.value)).Select(pair => pair.First)];
+        var changed = Changed(before, Attributes(item));
         if (changed.Length > 0) Send(new update_item_s2c(item.Id, changed));
     }
 
@@ -119,7 +119,6 @@ public sealed partial class Role
 
     public item_protoItem? Row(int proto) => Game.Table<item_proto>().FindById(proto);
 
-    /// <summary>Returns a free slot for an item, or refuses.</summary>
     public int FreeSlot(int proto)
     {
         var type = TypeOf(proto);
@@ -153,6 +152,9 @@ public sealed partial class Role
         _ => Refusal.NotEnoughItems,
     };
 
+    /// <summary>Returns the attributes whose values have changed. Both lists must have the same keys in the same order.</summary>
+    static kvobject[] Changed(kvobject[] before, kvobject[] after) => [.. after.Zip(before).Where(pair => !Same(pair.First.value, pair.Second.value)).Select(pair => pair.First)];
+
     internal static bool Same(object? a, object? b) => (a, b) switch
     {
         (int[] one, int[] other) => one.SequenceEqual(other),
@@ -161,10 +163,7 @@ public sealed partial class Role
         _ => Equals(a, b),
     };
 
-    /// <summary>
-    /// Returns the type whose limit applies to an item. Robots, chips and amulets have their own limits, shards have none, and all other items share
-    /// one.
-    /// </summary>
+    /// <summary>Returns the type whose limit applies to an item. Most items share one limit.</summary>
     static ItemType PlacesOf(ItemType type) =>
         type is ItemType.EQUIP or ItemType.ITEM_CLASS_IC or ItemType.AMULET or ItemType.HERO_CHIP ? type : ItemType.COST;
 
@@ -176,7 +175,6 @@ public sealed partial class Role
         _ => Common(COMMON_MAXITEN_VALUE) + Common(COMMON_ONCEITEN_VALUE) * (int)this[AttrKeyDefine.ATTR_SELF_PACKAGE_EXPAND_TIMES],
     };
 
-    /// <summary>Returns a value from the general settings.</summary>
     /// <param name="row">A key in <see cref="CommonValueDefine"/>.</param>
     internal int Common(string row, int place = 0) => Game.Table<common_data_proto>().Find(row)?.value.ElementAtOrDefault(place) ?? 0;
 
@@ -185,7 +183,7 @@ public sealed partial class Role
     void GiveItems(int proto, int count)
     {
         var pile = PileOf(proto);
-        foreach (var item in Bag.Items.Where(item => item.Proto == proto && !item.IsWorn && item.Count < pile).ToArray())
+        foreach (var item in Piles(proto).Where(item => item.Count < pile).ToArray())
         {
             var added = Math.Min(count, pile - item.Count);
             SetCount(item, item.Count + added);
@@ -213,7 +211,7 @@ public sealed partial class Role
 
     void TakeItems(int proto, int count)
     {
-        foreach (var item in Bag.Items.Where(item => item.Proto == proto && !item.IsWorn).ToArray())
+        foreach (var item in Piles(proto).ToArray())
         {
             var taken = Math.Min(item.Count, count);
             SetCount(item, item.Count - taken);
@@ -235,15 +233,12 @@ public sealed partial class Role
 
     static kvobject[] Attributes(BagItem item) =>
     [
-        RoleKey.Attribute(ITEM_ATTR_GRADE, item.Grade), RoleKey.Attribute(ITEM_ATTR_COUNT, item.Count), RoleKey.Attribute(ITEM_ATTR_SLOT, item.Slot),
-        RoleKey.Attribute(ITEM_ATTR_LEVEL, item.Level), RoleKey.Attribute(ITEM_ATTR_EXP, item.Experience),
+        kvobject.Of(ITEM_ATTR_GRADE, item.Grade), kvobject.Of(ITEM_ATTR_COUNT, item.Count), kvobject.Of(ITEM_ATTR_SLOT, item.Slot),
+        kvobject.Of(ITEM_ATTR_LEVEL, item.Level), kvobject.Of(ITEM_ATTR_EXP, item.Experience),
         new() { key = ITEM_ATTR_MINOR_SKILLIDS, value = item.Skills }, new() { key = ITEM_ATTR_TBD_SKILLIDS, value = item.NewSkills },
     ];
 
-    /// <summary>
-    /// Returns an item for the client. From the second amulet of the same kind on, a number is added to the name, so that players can distinguish
-    /// them.
-    /// </summary>
+    /// <summary>Returns an item for the client. Adds a number to the names of amulets of the same kind.</summary>
     i Numbered(BagItem item)
     {
         if (item.Number == 0 && TypeOf(item.Proto) == ItemType.AMULET)

@@ -11,7 +11,7 @@ public sealed partial class Role
     public void Needs(int function) => Refusal.If(!Has(function), Refusal.TooEarly);
 
     /// <summary>Whether a function is unlocked. It stays unlocked if newer content raises the requirements.</summary>
-    public bool Has(int function) => State<HadFunctions>().Levels.TryGetValue(function, out var level) && this[RoleKey.Level] >= level || IsOpen(function);
+    public bool Has(int function) => State<FunctionRecord>().Levels.TryGetValue(function, out var level) && this[RoleKey.Level] >= level || IsOpen(function);
 
     internal bool IsOpen(int function) => Game.Table<funcopen_proto>().FindById(function) is { } row && (row.open_type, row.open_condition) switch
     {
@@ -23,7 +23,8 @@ public sealed partial class Role
 }
 
 /// <summary>The functions that the role has unlocked, with the player's level when each was unlocked.</summary>
-public sealed class HadFunctions
+[SavedAs("HadFunctions")]
+public sealed class FunctionRecord
 {
     public SortedDictionary<int, long> Levels = [];
 }

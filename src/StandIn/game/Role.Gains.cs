@@ -51,7 +51,7 @@ public sealed partial class Role
             var joining = type == ItemType.HERO ? Math.Clamp(beds, 0, count) : 0;
             beds -= joining;
             var (pile, places) = (PileOf(proto), PlacesOf(type));
-            var known = joining + Bag.Items.Where(item => item.Proto == proto && !item.IsWorn).Sum(item => (long)Math.Max(0, pile - item.Count));
+            var known = joining + Piles(proto).Sum(item => (long)Math.Max(0, pile - item.Count));
             var stacks = Math.Clamp((Math.Max(0, count - known) + pile - 1) / pile, 0, Math.Max(0, FreePlaces(type) - taken.GetValueOrDefault(places)));
             taken[places] = taken.GetValueOrDefault(places) + (int)stacks;
             return (int)Math.Min(count, known + stacks * pile);

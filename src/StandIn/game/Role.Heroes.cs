@@ -13,10 +13,8 @@ public sealed partial class Role
     /// <summary>The kind of the role's first hero, which depends on the chosen class.</summary>
     public int FirstHero => (Game.Table<class_proto>().FindById(Class) ?? Game.Table<class_proto>()._table[0]).model_id;
 
-    /// <summary>Returns one of the role's heroes, or refuses.</summary>
     public Hero Hero(long id) => Company.Heroes.Find(hero => hero.Id == id) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Returns one of the role's heroes. Refuses if the hero is busy.</summary>
     public Hero IdleHero(long id)
     {
         var hero = Hero(id);
@@ -24,10 +22,7 @@ public sealed partial class Role
         return hero;
     }
 
-    /// <summary>
-    /// Returns one of the role's heroes. Refuses heroes on an exploration. Heroes in the infirmary or on errands are allowed, since they can still be
-    /// trained.
-    /// </summary>
+    /// <summary>Returns one of the role's heroes. Refuses heroes on an exploration. Others can be trained even if they are busy.</summary>
     public Hero HeroAtHome(long id)
     {
         Refusal.If(Journey.Run?.Heroes.Contains(id) == true, Refusal.HeroIsBusy);
@@ -36,19 +31,15 @@ public sealed partial class Role
 
     public bool IsBusy(long hero) => Game.Features.OfType<IHeroOccupier>().Any(feature => feature.Keeps(this, hero));
 
-    /// <summary>
-    /// Whether a hero can take part in battles. False if the hero has no health left, or if a feature such as the infirmary needs the hero.
-    /// </summary>
+    /// <summary>Whether a hero can take part in battles: the hero has some health left, and is not in the infirmary, for example.</summary>
     public bool CanFight(Hero hero) =>
         hero.Hurt < HeroCondition.MaxHealth(this, hero)
         && !Game.Features.OfType<IHeroOccupier>().Any(feature => !feature.LetsFight && feature.Keeps(this, hero.Id));
 
-    public servant_hero_protoItem HeroRow(int proto) => Game.Table<servant_hero_proto>().FindById(proto) ?? throw new Refusal(Refusal.Failed);
+    public servant_hero_protoItem HeroRow(int proto) => Game.Table<servant_hero_proto>().Requested(proto);
 
-    /// <summary>The maximum number of heroes.</summary>
     public int RoomForHeroes => TownEffect((int)BuildingEffectType.HERO_PACKAGE_EXPAND) + Common(CommonValueDefine.HERO_BAGONCEADDNUM) * Company.PlacesBought;
 
-    /// <summary>The highest level to which the town can train heroes.</summary>
     public int TrainingCap => TownEffect((int)BuildingEffectType.TRAIN_MAXLEVEL);
 
     /// <summary>Returns the highest level that the hero can reach before the next break-through.</summary>
@@ -69,7 +60,7 @@ public sealed partial class Role
         var before = HeroNumbers.Of(this, hero);
         change(hero);
         var after = HeroNumbers.Of(this, hero);
-        kvobject[] changed = [.. after.Zip(before).Where(pair => !Same(pair.First.value, pair.Second.value)).Select(pair => pair.First)];
+        var changed = Changed(before, after);
         if (changed.Length > 0) Send(new hero_update_statu_s2c(hero.Id, changed, []));
         return HeroNumbers.Difference(before, after);
     }
@@ -100,9 +91,7 @@ public sealed partial class Role
         return joined;
     }
 
-    /// <summary>
-    /// Returns the starting level of a new hero: slightly below the player's fourth-best hero, so that the new one can join the team immediately.
-    /// </summary>
+    /// <summary>Returns the starting level of a new hero: slightly below the player's fourth-best hero, to fit into the team.</summary>
     int LevelOfGuests(Hero guest)
     {
         const int team = 4, max = 40;
@@ -135,10 +124,7 @@ public sealed partial class Role
         WelcomeWaiting();
     }
 
-    /// <summary>
-    /// Notifies all features of heroes that are missing from the saved data. Features save their data in other files, which may be newer and still
-    /// refer to these heroes.
-    /// </summary>
+    /// <summary>Removes heroes from all features that are missing from the saved data. One file may be older than the others.</summary>
     internal void MatchHeroes()
     {
         long[] lost = [.. Game.Features.OfType<IHeroDependent>().SelectMany(feature => feature.Expected(this)).Except(Company.Heroes.Select(static hero => hero.Id))];
@@ -184,7 +170,6 @@ public sealed partial class Role
         ]);
     }
 
-    /// <summary>Returns the battle skills that the hero has gained through trust.</summary>
     public IEnumerable<int> GivenByTrust(Hero hero) =>
         Enumerable.Range(1, hero.TrustLevel).SelectMany(level => Game.Table<intimacy_effect_proto>().Find($"{hero.Proto}_{level}")?.skilllist ?? []);
 

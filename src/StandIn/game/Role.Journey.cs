@@ -7,18 +7,15 @@ public sealed partial class Role
     /// <summary>The current run. Refuses the request if there is none.</summary>
     public Run Run => Journey.Run ?? throw new Refusal(Refusal.NotThere);
 
-    public explore_section_protoItem Level(int id) => Game.Table<explore_section_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
+    public explore_section_protoItem Level(int id) => Game.Table<explore_section_proto>().Requested(id);
 
-    public ChapterProgress? StretchOf(int chapter, int difficulty) => Journey.Chapters.Find(stretch => stretch.Chapter == chapter && stretch.Difficulty == difficulty);
+    public ChapterProgress? ProgressIn(int chapter, int difficulty) => Journey.Chapters.Find(progress => progress.Chapter == chapter && progress.Difficulty == difficulty);
 
-    /// <summary>
-    /// Whether the player can enter a level. The chapter must have begun, the player's level must be high enough, and the task before this level must
-    /// be completed.
-    /// </summary>
+    /// <summary>Whether the player can enter a level: the chapter has begun, the player's level is high enough, and the last task is done.</summary>
     public bool IsOpen(explore_section_protoItem level) =>
-        StretchOf(level.own_chapter, level.difficulty) is { } stretch
+        ProgressIn(level.own_chapter, level.difficulty) is { } progress
         && this[RoleKey.Level] >= Game.Table<explore_chapter_proto>().FindById(level.own_chapter)!.open_level[level.difficulty - 1]
-        && (level.pre_task == 0 || stretch.Task == 0 || Journey.DoneTasks.Contains(level.pre_task));
+        && (level.pre_task == 0 || progress.Task == 0 || Journey.DoneTasks.Contains(level.pre_task));
 
     public int ExplorationSetting(string key) => Game.Table<explore_common_proto>().Find(key)?.value ?? 0;
 

@@ -11,7 +11,6 @@ public sealed partial class Role
         return robot;
     }
 
-    /// <summary>Changes a robot, and updates the hero who wears it.</summary>
     public void ChangeRobot(BagItem robot, Action change)
     {
         if (Wearer(robot) is { } wearer) Change(wearer, _ => change());

@@ -12,7 +12,7 @@ public sealed class TaskRecord
 // Progress and rewards, which work in the same way for all tasks.
 public sealed partial class Role
 {
-    public quest_protoItem Task(int id) => Game.Table<quest_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
+    public quest_protoItem Task(int id) => Game.Table<quest_proto>().Requested(id);
 
     /// <summary>Removes tasks that the current content lacks. Otherwise the client could not enter the game.</summary>
     public void ForgetOld(List<TaskRecord> tasks) => tasks.RemoveAll(task => Game.Table<quest_proto>().FindById(task.Id) is null);
@@ -31,15 +31,15 @@ public sealed partial class Role
         ForgetOld(tasks);
     }
 
-    /// <summary>
-    /// Creates a task. If the task counts actions, only those from now on count. If it needs a value such as a level, the current value counts
-    /// immediately.
-    /// </summary>
+    /// <summary>Creates a task. Actions count from now on. Values such as a level count immediately.</summary>
     public TaskRecord NewTask(int id)
     {
         var row = Task(id);
         return new() { Id = id, Value = IsState(row) ? StateOf(row) : row.desType == (int)Deed.Came ? 1 : BeyondReach(row) };
     }
+
+    /// <summary>Adds an action to several tasks. Returns those that have made progress.</summary>
+    public q[] Advance(IEnumerable<TaskRecord> tasks, Deed deed, int count) => [.. tasks.Where(task => Advance(task, deed, count)).Select(ToWire)];
 
     /// <summary>Adds an action to a task. Returns whether the task has made progress.</summary>
     public bool Advance(TaskRecord task, Deed deed, int count)
@@ -53,10 +53,7 @@ public sealed partial class Role
         return task.Value != before;
     }
 
-    /// <summary>
-    /// Returns the progress that a task gets for free because the player can no longer make it: removed obstacles do not come back, and a finished
-    /// town has nothing left to build.
-    /// </summary>
+    /// <summary>Returns the progress that the player can no longer make, for example because all obstacles are removed.</summary>
     int BeyondReach(quest_protoItem row) => (Deed)row.desType switch
     {
         Deed.Cleared => Math.Max(0, row.maxval - Town.Buildings.Count(building => KindRow(building.Type).can_cleanup == 1)),

@@ -8,10 +8,7 @@ public sealed partial class Role
     public T Week<T>() where T : class, new() => Since<T>("week", game.Week);
     public T Month<T>() where T : class, new() => Since<T>("month", game.Month);
 
-    /// <summary>
-    /// Returns a feature's data for the current run of an event, like <see cref="State{T}"/>. The data is empty at the start of each run, and stays
-    /// available until the next run.
-    /// </summary>
+    /// <summary>Returns a feature's data for the current run of an event. It is empty at the start of each run.</summary>
     public T During<T>(Season season) where T : class, new()
     {
         const int kept = 2;

@@ -19,16 +19,14 @@ public sealed partial class Role
 
     public int TownLevel => Town.Buildings.Find(building => building.Type == (int)BuildingType.MAIN_BASE)?.Level ?? 0;
 
-    /// <summary>Returns the sum of an effect over all buildings.</summary>
     public int TownEffect(int effect) => Town.Buildings.Sum(building => EffectOf(building, effect));
 
     /// <summary>Returns a building of a type, or null if there is none or only a ruin.</summary>
     public TownBuilding? Working(BuildingType type) => Town.Buildings.Find(building => building.Type == (int)type && building.Level > 0);
 
-    /// <summary>Returns one of the role's buildings, or refuses.</summary>
     public TownBuilding Building(int id) => Town.Buildings.Find(building => building.Id == id) ?? throw new Refusal(Refusal.Failed);
 
-    public building_protoItem TypeRow(int type) => Game.Table<building_proto>().FindById(type) ?? throw new Refusal(Refusal.Failed);
+    public building_protoItem TypeRow(int type) => Game.Table<building_proto>().Requested(type);
     public building_main_type_protoItem KindRow(int type) => Game.Table<building_main_type_proto>().FindById(TypeRow(type).own_type)!;
     public building_level_protoItem? LevelRow(int type, int level) => Game.Table<building_level_proto>().Find($"{type}_{level}");
     public int TownNumber(string key) => Game.Table<building_common_proto>().Find(key)?.value ?? 0;

@@ -11,9 +11,7 @@ public sealed partial class Role
 
     public Wardrobe Wardrobe => State<Wardrobe>();
 
-    /// <summary>Returns the portrait that comes with a hero; 0 for none.</summary>
-    public int PortraitOf(int hero) =>
-        int.Parse(Game.Table<head_portrait_proto>()._table.FirstOrDefault(row => row.name == $"HERO_{hero}_NAME")?.id ?? "0");
+    public int PortraitOf(int hero) => Game.Table<head_portrait_proto>()._table.FirstOrDefault(row => row.name == $"HERO_{hero}_NAME")?.Number ?? 0;
 
     public void OwnPortrait(int hero)
     {

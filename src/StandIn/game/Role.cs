@@ -13,19 +13,13 @@ public sealed partial class Role(Game game, long id)
     public Account Account => game.Store.Get<Account>(Account.DocumentOf(Record.Account));
     public bool IsPlaying => Account.Role == id;
 
-    /// <summary>
-    /// Whether the role has a push channel. This shows that the client is running, while <see cref="IsPlaying"/> stays true after a client was
-    /// killed.
-    /// </summary>
+    /// <summary>Whether the client is running, since it has a push channel. <see cref="IsPlaying"/> stays true after a client was killed.</summary>
     public bool IsOnline => game.Channels.ContainsKey(id);
 
     /// <summary>Returns a feature's saved data for this role. The type can be any class with public fields.</summary>
     public T State<T>() where T : class, new() => game.Store.Get<T>($"roles/{id}/{SavedName<T>.Value}");
 
-    /// <summary>
-    /// Sends a message to the role's client: in the response if the request is the role's own, otherwise over the push channel or with the next
-    /// response.
-    /// </summary>
+    /// <summary>Sends a message to the role's client: in the response to the role's own request, or else over the push channel.</summary>
     public void Send(base_message message) => game.Send(this, message);
 
     /// <summary>A number in the player's record. When gold is spent, earned gold is used before bought gold.</summary>
@@ -40,13 +34,13 @@ public sealed partial class Role(Game game, long id)
             if (key == RoleKey.Gold && Record.Numbers.GetValueOrDefault(RoleKey.BoughtGold) > value) Record.Numbers[RoleKey.BoughtGold] = value;
             if (key is RoleKey.Level or RoleKey.Icon or RoleKey.Frame or RoleKey.Title) ShowGuild();
             if (key == RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)) HasReached(RankDefine.RankType.ACHIEVE_POINT);
-            Send(new object_update_s2c(key == RoleKey.Gold ? [RoleKey.Attribute(key, value), RoleKey.Attribute(RoleKey.BoughtGold, this[RoleKey.BoughtGold])] : [RoleKey.Attribute(key, value)]));
+            Send(new object_update_s2c(key == RoleKey.Gold ? [kvobject.Of(key, value), kvobject.Of(RoleKey.BoughtGold, this[RoleKey.BoughtGold])] : [kvobject.Of(key, value)]));
         }
     }
 
     public o Attributes() => new(id,
     [
-        .. RoleKey.Numbers.Select(key => RoleKey.Attribute(key, this[key])),
+        .. RoleKey.Numbers.Select(key => kvobject.Of(key, this[key])),
         .. Record.Texts.Select(text => new kvobject { key = text.Key, value = text.Value }),
     ]);
 
@@ -55,11 +49,18 @@ public sealed partial class Role(Game game, long id)
     {
         Send(new object_update_s2c(Attributes().attrs));
         foreach (var hero in Company.Heroes) Send(new hero_update_statu_s2c(hero.Id, HeroNumbers.Of(this, hero), []));
-        Send(new update_item_list_s2c([.. Bag.Items.Select(static item => new item_attr(item.Id, [RoleKey.Attribute(ItemAttrKey.ITEM_ATTR_COUNT, item.Count)]))]));
+        Send(new update_item_list_s2c([.. Bag.Items.Select(static item => new item_attr(item.Id, [kvobject.Of(ItemAttrKey.ITEM_ATTR_COUNT, item.Count)]))]));
     }
 
     /// <summary>Returns the role as other players see it.</summary>
     public display_role Display() => BotPlayers.Display(this) ?? new(id, Name, (int)this[RoleKey.Level], (int)this[RoleKey.Icon], (int)this[RoleKey.Frame], (int)this[RoleKey.Title]);
+
+    /// <summary>Returns another player's role. Refuses the role's own ID, and IDs of deleted roles.</summary>
+    public Role Other(long other)
+    {
+        Refusal.If(other == id || !game.Registry.Roles.ContainsValue(other), Refusal.Failed);
+        return game.Role(other);
+    }
 
     public r Summary() => new(id, Name, Class, (int)this[RoleKey.Level], 0);
 }
@@ -72,9 +73,7 @@ public sealed class RoleRecord
     public int Class;
     public bool HasChangedName;
     public int Created;
-    /// <summary>
-    /// The town clock's offset from UTC when the role was created, in minutes. With it, the role's first day stays the same if the time zone changes.
-    /// </summary>
+    /// <summary>The town clock's offset from UTC when the role was created, in minutes, so that its first day never changes.</summary>
     public int? CreatedIn;
     public bool HasPlayed;
     /// <summary>Whether the player has finished or skipped the battle of the prologue.</summary>

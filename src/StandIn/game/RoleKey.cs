@@ -37,9 +37,6 @@ public static class RoleKey
     /// <summary>The highest ID of a resource. Higher IDs are items.</summary>
     public const int LastResource = ResourceTypeDefine.MAXVALUE;
 
-    /// <summary>Returns the key under which the amount of a resource is stored.</summary>
     public static uint OfResource(int resource) =>
         ResourceTypeDefine.getTabType(resource) is > 0 and var key ? (uint)key : throw new ArgumentOutOfRangeException(nameof(resource), $"No player owns resource {resource}");
-
-    public static kvobject Attribute(uint key, long value) => kvobject.Of(key, value);
 }

@@ -15,18 +15,16 @@ public sealed class Routes
     /// <see cref="Refusal"/>.
     /// </summary>
     public void Msg<T>(Action<Role, T> answer) where T : base_message, new() =>
-        Login<T>((asker, message) => answer(asker.Role ?? throw new Refusal(Refusal.Failed), message));
+        Login<T>((context, message) => answer(context.Role ?? throw new Refusal(Refusal.Failed), message));
 
     /// <summary>Registers a handler for a request of a logged-in account, which may not have a role yet.</summary>
     public void Login<T>(Action<RequestContext, T> answer) where T : base_message, new()
     {
-        if (!handlers.TryAdd(new T().msgid, (asker, message) => answer(asker, (T)message)))
+        if (!handlers.TryAdd(new T().msgid, (context, message) => answer(context, (T)message)))
             throw new InvalidOperationException($"Two features handle {typeof(T).Name}");
     }
 
-    /// <summary>
-    /// Registers a handler for a plain web request. Text is sent as it is, a file as a download, anything else as JSON, and null as a 404 error.
-    /// </summary>
+    /// <summary>Registers a web request. Text is sent as it is, a file as a download, anything else as JSON, and null as a 404 error.</summary>
     /// <param name="prepare">Optional slow work before the response. The function itself blocks other requests, but the task that it returns does not.</param>
     public void Web(string path, Func<WebRequest, object?> answer, Func<WebRequest, Func<Task>?>? prepare = null) => Pages.Add(path, new Page(answer, prepare));
 
@@ -43,16 +41,11 @@ public sealed class WebRequest(Dictionary<string, string> values, IFormFileColle
     /// <summary>Returns a parameter, or an empty string if it is missing.</summary>
     public string this[string name] => values.GetValueOrDefault(name, "");
 
-    /// <summary>
-    /// The digest of the password in the request, and whether the password matches the account. Both are set by the slow work before the response.
-    /// </summary>
+    /// <summary>The digest of the password in the request, and whether it matches the account. Set by the slow work before the response.</summary>
     internal PasswordDigest? NewPassword { get; set; }
     internal bool IsProven { get; set; }
 
-    /// <summary>
-    /// Whether the request is signed with the servers' secret. This rejects other programs, which can reach the servers' ports but do not know the
-    /// secret.
-    /// </summary>
+    /// <summary>Whether the request is signed with the servers' secret. Other programs can reach the ports, but do not know it.</summary>
     public bool IsOwn(params string[] names) => Publishers.IsSigned(this, '@', secrets.WebSignSalt, names);
 
     /// <summary>Returns a file from a form, or null. Check the sender before calling this, since it reads the whole file into memory.</summary>

@@ -6,7 +6,7 @@ namespace StandIn;
 /// </summary>
 public readonly record struct Season(int Every, int Length, int First = 0, int Notice = 0)
 {
-    public const int Hour = 60 * 60, Day = 24 * Hour, Week = 7 * Day;
+    public const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour, Week = 7 * Day;
     const int FirstMonday = 4 * Day;
 
     /// <summary>The client's values for the state of a season.</summary>
@@ -30,7 +30,6 @@ public readonly record struct Season(int Every, int Length, int First = 0, int N
     /// <summary>Returns the number of the latest run, which may be over.</summary>
     public int Latest(Game game) => Since(game.Shown) / Every;
 
-    /// <summary>Returns the seconds until the next run begins.</summary>
     public int UntilNext(Game game) => Until(game, Every - Since(game.Shown) % Every);
 
     /// <param name="shown">The local time of the town's clock, in seconds.</param>

@@ -29,9 +29,7 @@ sealed class SiegePaths
         }
     }
 
-    /// <summary>
-    /// Returns the tiles that are at least a number of steps away from all targets. If no tile is that far away, returns the farthest ones.
-    /// </summary>
+    /// <summary>Returns the tiles that are at least a number of steps away from all targets, or else the farthest ones.</summary>
     /// <param name="limit">The maximum distance.</param>
     public int[] Far(int distance, int limit = int.MaxValue)
     {

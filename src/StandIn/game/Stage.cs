@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>A battle that a mode offers to a role.</summary>
 public sealed class Stage
 {
-    const int MaxAtOnce = 4, Whole = 1000, Tired = 250, TiredBoss = 600, Fighter = 1;
+    const int MaxAtOnce = 4, Tired = 250, TiredBoss = 600, Fighter = 1;
     const long FirstMonster = 1_000_000, WaveStep = 1_000;
 
     public int Type;
@@ -17,7 +17,7 @@ public sealed class Stage
     /// <summary>Rows of creature_proto by position, for each wave.</summary>
     public int[][] Waves = [];
     /// <summary>The monsters' health at the start, per thousand.</summary>
-    public int Health = Whole;
+    public int Health = Units.PerMille;
     /// <summary>Traits that the monsters would normally have, but lack in this battle.</summary>
     public int[] Tame = [];
     public bool HadWon;
@@ -31,16 +31,13 @@ public sealed class Stage
     public long Rival;
     /// <summary>The enemy player's heroes. They fight before the first wave.</summary>
     public Combatant[] Rivals = [];
-    /// <summary>
-    /// The health that monsters have lost in earlier fights, by <see cref="IdOf"/>. Monsters that have already fallen are left out of the battle.
-    /// </summary>
+    /// <summary>The health that monsters have lost in earlier fights, by <see cref="IdOf"/>. Fallen monsters are left out.</summary>
     public SortedDictionary<long, long> Hurt = [];
     /// <summary>The goals of a loan hero: rows of quest_proto.</summary>
     public int[] Hopes = [];
 
     public IEnumerable<int> TraitsOf(creature_protoItem monster) => monster.passiveskills.Where(trait => !Tame.Contains(trait));
 
-    /// <summary>Returns the ID of a monster in its battle.</summary>
     /// <param name="wave">From 0.</param>
     /// <param name="place">From 0.</param>
     public static long IdOf(int wave, int place) => FirstMonster + WaveStep * wave + place;
@@ -50,22 +47,17 @@ public sealed class Stage
     /// begin with a knight or a doctor.
     /// </summary>
     public static int HealthOn(explore_section_protoItem level, battle_outpost_protoItem stage, IEnumerable<servant_hero_protoItem> team) =>
-        level.own_chapter != 1 || level.difficulty != 1 || team.Any(static hero => hero.attrtype == Fighter) ? Whole
+        level.own_chapter != 1 || level.difficulty != 1 || team.Any(static hero => hero.attrtype == Fighter) ? Units.PerMille
         : stage.difficulty == ModeStages.BossStage ? TiredBoss : Tired;
 
-    /// <summary>
-    /// Returns the monsters of each wave. If the row lists fewer kinds than monsters, the last kind is repeated. More than four monsters are split
-    /// into waves.
-    /// </summary>
+    /// <summary>Returns the monsters of each wave, with four at most. The last kind in the row is repeated if necessary.</summary>
     public static int[][] WavesOf(battle_outpost_protoItem row)
     {
         var waves = (row.monsternum + MaxAtOnce - 1) / MaxAtOnce;
         return [.. Enumerable.Range(0, row.monsternum).Select(place => row.monter_pre[Math.Min(place, row.monter_pre.Count - 1)].list[0]).Chunk((row.monsternum + waves - 1) / waves)];
     }
 
-    /// <summary>
-    /// Returns the monsters of each wave for all modes except the exploration. The waves are in reverse order, so that the leader comes last.
-    /// </summary>
+    /// <summary>Returns the monsters of each wave for all modes except the exploration. The leader comes last.</summary>
     /// <param name="row">The ID of the mode's own table row.</param>
     public static int[][] WavesOf(Game game, BattleType type, int row) =>
         [.. WavesOf(game.Table<battle_outpost_proto>().FindById(ModeStages.IdOf(type, row)) ?? throw new InvalidDataException($"There is no stage for {type} {row}")).Reverse()];

@@ -16,9 +16,7 @@ public sealed class Town
 
 public sealed class TownBuilding
 {
-    /// <summary>
-    /// The building's ID, which is unique in all towns. For obstacles, it is the ID of their table row, so all towns have the same ones.
-    /// </summary>
+    /// <summary>The building's ID, which is unique in all towns, except that obstacles have the ID of their table row.</summary>
     public int Id;
     public int Type;
     /// <summary>The building's first tile.</summary>

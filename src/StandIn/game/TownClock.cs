@@ -19,8 +19,6 @@ public sealed class ClockStanding
 /// </summary>
 public sealed class TownClock(TimeProvider machine)
 {
-    const int Minute = 60;
-
     /// <summary>The range of valid times. Machines without a clock battery start in 1970 or 2000, and later times do not fit into messages.</summary>
     const int FirstTime = 1_767_225_600, LastTime = 2_114_380_800;
 
@@ -50,8 +48,8 @@ public sealed class TownClock(TimeProvider machine)
     /// </summary>
     public int TimeOf(int shown)
     {
-        var time = shown - Zone * Minute;
-        var changed = shown - ZoneAt(time) * Minute;
+        var time = shown - Zone * Season.Minute;
+        var changed = shown - ZoneAt(time) * Season.Minute;
         return ZoneAt(changed) == ZoneAt(time) ? changed : Math.Max(time, changed);
     }
 
@@ -89,9 +87,9 @@ public sealed class TownClock(TimeProvider machine)
     /// </summary>
     void MoveTo(int place)
     {
-        if ((latest + place * Minute) / Season.Day >= day) zone = place;
+        if ((latest + place * Season.Minute) / Season.Day >= day) zone = place;
         day = Math.Max(day, (int)DayOf(latest));
     }
 
-    long DayOf(long time) => (time + zone * Minute) / Season.Day;
+    long DayOf(long time) => (time + zone * Season.Minute) / Season.Day;
 }

@@ -26,8 +26,8 @@ static class TownGuilds
     /// <summary>Founds the guilds if they do not exist yet. Changes their texts to the language of the current player.</summary>
     public static void Open(Game game)
     {
-        var registry = game.Store.Get<GuildRegistry>(GuildRegistry.Name);
-        var (previous, language) = (registry.TownLanguage, game.Asker?.Account.Language ?? registry.TownLanguage);
+        var registry = game.GuildRegistry;
+        var (previous, language) = (registry.TownLanguage, game.Request?.Account.Language ?? registry.TownLanguage);
         registry.TownLanguage = language;
         if (registry.HasTownGuilds)
         {
@@ -63,12 +63,12 @@ static class TownGuilds
         var (company, words, first) = (all[number], WordsOf(game, number, language), BotPlayers.Visitors + number * Each);
         // Skips the guild if a player's guild already has its name or code.
         if (registry.Names.ContainsKey(words.Name.ToLowerInvariant()) || registry.Codes.ContainsKey(company.Code.ToLowerInvariant())) return;
-        long[] people = [.. Enumerable.Range(first, Each).Select(BotPlayers.IdOf).Where(role => BotPlayers.IsHere(game, role) && !registry.Homes.ContainsKey(role))];
-        if (people.Length == 0) return;
-        var guild = Guild.Found(game, people[0], words.Name, company.Code, company.Emblem.ToSymbol(), company.Sill, (int)language);
+        long[] bots = [.. Enumerable.Range(first, Each).Select(BotPlayers.IdOf).Where(role => BotPlayers.IsHere(game, role) && !registry.Homes.ContainsKey(role))];
+        if (bots.Length == 0) return;
+        var guild = Guild.Found(game, bots[0], words.Name, company.Code, company.Emblem.ToSymbol(), company.Sill, (int)language);
         guild[GuildDefine.GUILD_LEVEL] = company.Level;
         guild.Write(GuildDefine.NOTICE, words.Notice);
-        for (var i = 1; i < people.Length; i++) guild.Enter(people[i], (byte)Math.Min(4, i + 1));
-        for (var i = 0; i < people.Length; i++) guild.Members[i].Score = 300 * company.Level / (i + 1);
+        for (var i = 1; i < bots.Length; i++) guild.Enter(bots[i], (byte)Math.Min(4, i + 1));
+        for (var i = 0; i < bots.Length; i++) guild.Members[i].Score = 300 * company.Level / (i + 1);
     }
 }

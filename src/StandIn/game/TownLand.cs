@@ -15,10 +15,7 @@ static class TownLand
         }
     }
 
-    /// <summary>
-    /// Whether a building fits in a position. All its tiles must be free, and on one kind of land that the building allows. Unopened boxes block
-    /// their tiles.
-    /// </summary>
+    /// <summary>Whether a building fits in a position: all its tiles are free, and on one kind of land that the building allows.</summary>
     /// <param name="without">Buildings whose tiles count as free.</param>
     public static bool Fits(Role role, Town town, building_protoItem row, int at, byte direction, params TownBuilding[] without)
     {

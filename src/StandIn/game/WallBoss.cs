@@ -42,7 +42,6 @@ public sealed class BossHunt
     public long Wall;
     public int Came;
     public List<long> LastTeam = [];
-    /// <summary>Unclaimed rewards, by boss.</summary>
     public SortedDictionary<long, BossPrize> Prizes = [];
 }
 

@@ -8,18 +8,18 @@ static class BattleWarmUp
 {
     internal const int Fights = 60;
     const int Force = 8000;
-    static readonly TimeSpan before = TimeSpan.FromSeconds(20), between = TimeSpan.FromMilliseconds(200);
+    static readonly TimeSpan startDelay = TimeSpan.FromSeconds(20), interval = TimeSpan.FromMilliseconds(200);
 
     /// <summary>Runs the battles. The task completes when all are finished or the servers end.</summary>
     public static async Task Begin(GameServer server)
     {
-        await Task.Delay(before);
+        await Task.Delay(startDelay);
         try
         {
             for (var fight = 0; fight < Fights; fight++)
             {
                 server.Run(game => Fight(game, fight));
-                await Task.Delay(between);
+                await Task.Delay(interval);
             }
         }
         catch (ObjectDisposedException)

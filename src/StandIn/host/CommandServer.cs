@@ -8,9 +8,7 @@ namespace StandIn;
 /// </summary>
 public sealed class CommandServer(Game game, Routes routes, LoginService logins, Action<string> log)
 {
-    /// <summary>
-    /// The maximum number of requests in a batch. Clients only send one at a time, and a large batch would block all other players.
-    /// </summary>
+    /// <summary>The maximum number of requests in a batch. A large batch would block all other players.</summary>
     const int MaxRequests = 50;
 
     /// <summary>Processes a batch. Returns the response, or null if the body is not a batch, and the push channel of the requesting role.</summary>
@@ -45,16 +43,13 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         var frames = Handle(account, requests);
         // Reads the role again, since the request may have taken a role into the game or out of it.
         var role = game.Store.Get<Account>(Account.DocumentOf(account.Uid)).Role;
-        var reply = Reply(role == 0 ? frames : WithNews(role, frames, info.sn), info.sn);
+        var reply = Reply(role == 0 ? frames : WithWaitingMessages(role, frames, info.sn), info.sn);
         answers.Add(account.Session, info.sn, reply);
         return reply;
     }
 
-    /// <summary>
-    /// Adds the role's waiting messages before the response, since they are older. The client confirms the response over the push channel by its
-    /// number.
-    /// </summary>
-    IEnumerable<byte[]> WithNews(long role, List<byte[]> frames, uint sn) =>
+    /// <summary>Adds the role's waiting messages before the response, since they are older, and the number to confirm.</summary>
+    IEnumerable<byte[]> WithWaitingMessages(long role, List<byte[]> frames, uint sn) =>
         [.. game.PushQueueOf(role).TakeUnpushed(), .. frames, MessageFraming.Encode(new tcp_serial_number_s2c(ResponseDelivery.NumberOf(sn)))];
 
     IEnumerable<base_message> LogIn(user_auth_c2s login)
@@ -74,24 +69,24 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
     /// <summary>Processes a batch. If one of its requests fails, all changes of the batch are undone.</summary>
     List<byte[]> Handle(Account account, base_message[] requests)
     {
-        var asker = new RequestContext(game, account) { IsPoll = Array.TrueForAll(requests, static request => request is fetch_http_msg_c2s) };
+        var context = new RequestContext(game, account) { IsPoll = Array.TrueForAll(requests, static request => request is fetch_http_msg_c2s) };
         base_message? current = null;
-        game.Asker = asker;
+        game.Request = context;
         try
         {
-            if (asker.Role is { } role) CatchUp(role);
-            asker.IsFromRequest = true;
+            if (context.Role is { } role) CatchUp(role);
+            context.IsFromRequest = true;
             foreach (var (place, request) in requests.Index())
             {
-                if (asker.HasLeft) break;
+                if (context.HasLeft) break;
                 current = request;
-                var (answer, wasIn) = (routes.Find(request.msgid) ?? throw new Refusal(Refusal.NotThere), asker.Role is not null);
-                var isLuck = GameRandom.Of(asker.Role, request.msgid, () => answer(asker, request));
+                var (answer, hadRole) = (routes.Find(request.msgid) ?? throw new Refusal(Refusal.NotThere), context.Role is not null);
+                var isRandom = GameRandom.Of(context.Role, request.msgid, () => answer(context, request));
                 // Refuses batches in which a request before the last one uses random numbers or takes a role into the game. Players could undo a bad
                 // random result by adding a request that is refused. And a role that has just entered still needs CatchUp.
-                Refusal.If(place < requests.Length - 1 && (isLuck || !wasIn && asker.Role is not null), Refusal.Failed);
+                Refusal.If(place < requests.Length - 1 && (isRandom || !hadRole && context.Role is not null), Refusal.Failed);
             }
-            return requests is [init_module_c2s] ? [.. asker.Answer.Select(Greeting).OfType<byte[]>()] : asker.Answer.ConvertAll(MessageFraming.Encode);
+            return requests is [init_module_c2s] ? [.. context.Answer.Select(EncodeLoginMessage).OfType<byte[]>()] : context.Answer.ConvertAll(MessageFraming.Encode);
         }
         catch (FeatureFailedException e)
         {
@@ -101,23 +96,21 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         }
         catch (Exception e)
         {
-            Note(e, current);
+            LogError(e, current);
             game.Store.Undo();
             // Without a current request, CatchUp has failed, so it is not repeated.
-            return [.. current is null ? [] : LetTimePass(account.Uid), .. ReasonsFor(e, current ?? requests.FirstOrDefault()).Select(MessageFraming.Encode)];
+            return [.. current is null ? [] : RepeatCatchUp(account.Uid), .. ErrorsFor(e, current ?? requests.FirstOrDefault()).Select(MessageFraming.Encode)];
         }
         finally
         {
-            game.Asker = null;
+            game.Request = null;
         }
     }
 
     void CatchUp(Role role) => GameRandom.Of(role, 0, () => game.CatchUp(role));
 
-    /// <summary>
-    /// Encodes a login message. Returns null if it is too large, so that data from other players cannot keep a role out of the game.
-    /// </summary>
-    byte[]? Greeting(base_message message)
+    /// <summary>Encodes a login message. Leaves out one that is too large, since it would keep the role out of the game.</summary>
+    byte[]? EncodeLoginMessage(base_message message)
     {
         try
         {
@@ -130,7 +123,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         }
     }
 
-    void Note(Exception e, base_message? request)
+    void LogError(Exception e, base_message? request)
     {
         var name = request?.GetType().Name;
         log(e switch
@@ -142,7 +135,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
     }
 
     /// <summary>Returns the error message for the request and, if gold is missing, the amount.</summary>
-    IEnumerable<base_message> ReasonsFor(Exception e, base_message? request)
+    IEnumerable<base_message> ErrorsFor(Exception e, base_message? request)
     {
         var refusal = e as Refusal;
         var isShutOut = request is role_join_game_c2s or init_module_c2s;
@@ -155,11 +148,11 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
     /// Repeats CatchUp, whose changes were undone together with the refused request. Otherwise the client would not be notified of events that have
     /// ended, and would repeat its request.
     /// </summary>
-    List<byte[]> LetTimePass(string uid)
+    List<byte[]> RepeatCatchUp(string uid)
     {
-        var asker = game.Asker = new RequestContext(game, game.Store.Get<Account>(Account.DocumentOf(uid)));
-        if (asker.Role is { } role) CatchUp(role);
-        return asker.Answer.ConvertAll(MessageFraming.Encode);
+        var context = game.Request = new RequestContext(game, game.Store.Get<Account>(Account.DocumentOf(uid)));
+        if (context.Role is { } role) CatchUp(role);
+        return context.Answer.ConvertAll(MessageFraming.Encode);
     }
 
     static byte[] Reply(IEnumerable<byte[]> frames, uint sn) => HttpMsgWriter.Join([.. frames, MessageFraming.Encode(new user_request_info_s2c(sn))]);

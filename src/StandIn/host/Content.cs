@@ -1,8 +1,6 @@
 namespace StandIn;
 
-/// <summary>
-/// The folder of the content server, as the build creates it: a version file, a list of files for that version, and archives named by digest.
-/// </summary>
+/// <summary>The content server's folder: a version file, and for each version a list of files and their archives.</summary>
 public sealed class Content(string folder)
 {
     const string ContentField = "content=";

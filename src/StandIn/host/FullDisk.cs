@@ -2,9 +2,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace StandIn;
 
-/// <summary>
-/// Notifies the client if the servers cannot write to their folder. The message names the folder, so that the player can free some space.
-/// </summary>
+/// <summary>Tells the client which folder the servers cannot write to, so that the player can free some space.</summary>
 static class FullDisk
 {
     /// <summary>Processes a web request, and sends the message if writing fails.</summary>

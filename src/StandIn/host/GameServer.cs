@@ -6,24 +6,20 @@ namespace StandIn;
 public sealed class GameServer
 {
     /// <summary>Requests without a handler of their own, since the login, the batches or the push channel process them.</summary>
-    static readonly Type[] answeredApart = [typeof(user_auth_c2s), typeof(user_request_info_c2s), typeof(tcp_connect_c2s), typeof(tcp_serial_number_ack_c2s), typeof(heart_beat_c2s)];
+    static readonly Type[] handledElsewhere = [typeof(user_auth_c2s), typeof(user_request_info_c2s), typeof(tcp_connect_c2s), typeof(tcp_serial_number_ack_c2s), typeof(heart_beat_c2s)];
 
-    /// <summary>
-    /// The interval between checks for files that another machine has changed, in seconds. Players need longer to move from one machine to another.
-    /// </summary>
-    const int SecondsUnseen = 5;
+    /// <summary>The seconds between checks for files that another machine has changed. Players need longer to change the machine.</summary>
+    const int CheckInterval = 5;
 
-    /// <summary>
-    /// The minimum pause after a check, as a multiple of the check's duration. Players must wait during a check, which takes long on a slow disk.
-    /// </summary>
-    const int Rest = 50;
+    /// <summary>The minimum pause after a check, as a multiple of its duration. Players must wait during a check.</summary>
+    const int MinPauseFactor = 50;
 
     readonly TaskCompletionSource failure = new(TaskCreationOptions.RunContinuationsAsynchronously);
     readonly Lock gate = new();
     readonly Game game;
     readonly CommandServer commands;
-    bool isOver;
-    int nextLook;
+    bool hasEnded;
+    int nextCheck;
 
     public GameServer(Store store, GameData data, TimeProvider clock, Action<string> log)
     {
@@ -55,16 +51,13 @@ public sealed class GameServer
     /// <summary>The types of requests that no feature handles.</summary>
     public IEnumerable<Type> Unanswered => typeof(base_message).Assembly.GetTypes()
         .Where(type => type.Name.EndsWith("_c2s", StringComparison.Ordinal) && type.IsSubclassOf(typeof(base_message)))
-        .Except(answeredApart)
+        .Except(handledElsewhere)
         .Where(type => !Routes.Answers(((base_message)Activator.CreateInstance(type)!).msgid));
 
     /// <summary>Returns the response to a batch of requests, or null if the body is not a batch.</summary>
     public byte[]? Answer(byte[] body) => Run(_ => commands.Answer(body)).Body;
 
-    /// <summary>
-    /// Returns the response to a client on the network. Waits until the client has confirmed earlier pushed messages, so that the response cannot
-    /// arrive before them.
-    /// </summary>
+    /// <summary>Returns the response once the client has confirmed earlier pushed messages, so that it cannot arrive before them.</summary>
     public async Task<byte[]?> AnswerInTurn(byte[] body)
     {
         var (answer, channel) = Run(_ => commands.Answer(body));
@@ -77,10 +70,10 @@ public sealed class GameServer
     {
         lock (gate)
         {
-            ObjectDisposedException.ThrowIf(isOver, this);
+            ObjectDisposedException.ThrowIf(hasEnded, this);
             try
             {
-                LookAround();
+                CheckForNewerFiles();
                 var result = work(game);
                 var pushes = game.Channels.Values.Where(channel => !game.AnswerTo(channel.Role).IsUnderWay).Select(channel => (channel, game.PushQueueOf(channel.Role).Push())).ToArray();
                 game.NoteTime();
@@ -104,21 +97,18 @@ public sealed class GameServer
         return true;
     });
 
-    void LookAround()
+    void CheckForNewerFiles()
     {
-        if (game.Now < nextLook) return;
+        if (game.Now < nextCheck) return;
         var look = Stopwatch.StartNew();
         game.Store.DropStaleDocuments();
-        nextLook = game.Now + SecondsUnseen + (int)(look.Elapsed.TotalSeconds * Rest);
+        nextCheck = game.Now + CheckInterval + (int)(look.Elapsed.TotalSeconds * MinPauseFactor);
     }
 
-    /// <summary>
-    /// Ends the server. Waits for the current request and refuses all later ones. Nothing is saved afterwards, since the next server may already use
-    /// the folder.
-    /// </summary>
+    /// <summary>Ends the server after the current request. Saves nothing later, since the next server may already use the folder.</summary>
     public void End()
     {
-        lock (gate) isOver = true;
+        lock (gate) hasEnded = true;
     }
 
     IEnumerable<IFeature> FindFeatures() => typeof(IFeature).Assembly.GetTypes()

@@ -2,10 +2,7 @@ using System.Text;
 
 namespace StandIn;
 
-/// <summary>
-/// Writes the configuration file for clients of these servers. It consists of the program's own configuration, the servers' addresses and the shared
-/// secrets.
-/// </summary>
+/// <summary>Writes the clients' configuration file: the program's own configuration, the servers' addresses and the shared secrets.</summary>
 static class LaunchConfiguration
 {
     public static void Write(string path, string packageText, string web, Secrets secrets)
@@ -15,10 +12,7 @@ static class LaunchConfiguration
         Engine.SafeFile.Write(path, file => file.Write(Encoding.UTF8.GetBytes($"{text}")), isPrivate: true);
     }
 
-    /// <summary>
-    /// Whether the edition sells products for money. Only such editions get the key for receipts, since players of other editions could use it to
-    /// forge some.
-    /// </summary>
+    /// <summary>Whether the edition sells products for money. Only such editions get the key that signs receipts.</summary>
     static bool TakesMoney(string packageText)
     {
         var package = new ConfigFileParser();
@@ -31,9 +25,7 @@ static class LaunchConfiguration
 
     internal static string ProductOf(string storeId) => string.Format(CultureInfo.InvariantCulture, StoreProduct, storeId);
 
-    /// <summary>
-    /// Returns the settings for clients. Some addresses must end with a question mark, since the client appends "&amp;name=value" to them.
-    /// </summary>
+    /// <summary>Returns the settings for clients. Some addresses end with a question mark, since the client appends "&amp;name=value".</summary>
     static IEnumerable<(string Key, string Value)> Settings(string web, Secrets secrets) =>
     [
         ("IS_DEBUG", "1"),

@@ -3,12 +3,10 @@ using System.Diagnostics;
 
 namespace StandIn;
 
-/// <summary>
-/// Servers that a client starts in a separate process. They end with the client, even if it crashes. If only the servers crash, they are restarted.
-/// </summary>
+/// <summary>Servers in a separate process. They end with the client, even if it crashes, and are restarted if only they crash.</summary>
 public sealed class LocalServers : IDisposable
 {
-    static readonly TimeSpan startLimit = TimeSpan.FromSeconds(30), endLimit = TimeSpan.FromSeconds(10), pause = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan startTimeout = TimeSpan.FromSeconds(30), endTimeout = TimeSpan.FromSeconds(10), retryInterval = TimeSpan.FromSeconds(3);
 
     readonly string program;
     readonly string folder;
@@ -16,7 +14,7 @@ public sealed class LocalServers : IDisposable
     readonly Lock gate = new();
     Process process;
     Task<string?> firstLine;
-    readonly TaskCompletionSource over = new();
+    readonly TaskCompletionSource ended = new();
 
     LocalServers(string program, string folder, string[] arguments)
     {
@@ -25,7 +23,6 @@ public sealed class LocalServers : IDisposable
         (process, firstLine) = Launch();
     }
 
-    /// <summary>The configuration file for clients of these servers.</summary>
     public string Configuration { get; }
 
     /// <summary>The reason why the last restart has failed; null if there was none or it has succeeded.</summary>
@@ -41,7 +38,7 @@ public sealed class LocalServers : IDisposable
     /// <returns>The reason why they have not started, or null if they have.</returns>
     public string? Await()
     {
-        lock (gate) return IsUp(out var fault) ? null : fault;
+        lock (gate) return WaitForStart(out var fault) ? null : fault;
     }
 
     /// <summary>
@@ -52,7 +49,7 @@ public sealed class LocalServers : IDisposable
     {
         lock (gate)
         {
-            if (over.Task.IsCompleted || !firstLine.IsCompleted || HaveComeUp) return Await();
+            if (ended.Task.IsCompleted || !firstLine.IsCompleted || HaveStarted) return Await();
             process.StandardInput.Close();
             return Restart() ?? Await();
         }
@@ -60,7 +57,7 @@ public sealed class LocalServers : IDisposable
 
     public void Dispose()
     {
-        over.TrySetResult();
+        ended.TrySetResult();
         // Waits until other threads have released the lock. They stop now, since the end has been signalled. The lock must not be held while the
         // process ends: .NET raises the exit event inside a lock of its own, and the event's handler then takes this one, which could cause a
         // deadlock.
@@ -68,11 +65,11 @@ public sealed class LocalServers : IDisposable
         // Closes the input, which makes the servers end, even during their start. If they hang, killing them is safe, since everything important has
         // been saved.
         process.StandardInput.Close();
-        if (!process.WaitForExit(endLimit)) process.Kill();
+        if (!process.WaitForExit(endTimeout)) process.Kill();
         process.Dispose();
     }
 
-    bool HaveComeUp => firstLine is { IsCompletedSuccessfully: true, Result: { } line } && line.StartsWith(StandInProcess.FirstWord, StringComparison.Ordinal);
+    bool HaveStarted => firstLine is { IsCompletedSuccessfully: true, Result: { } line } && line.StartsWith(StandInProcess.FirstWord, StringComparison.Ordinal);
 
     (Process Process, Task<string?> FirstLine) Launch()
     {
@@ -100,16 +97,13 @@ public sealed class LocalServers : IDisposable
         }
     }
 
-    /// <summary>
-    /// Whether the servers have started. Waits for their first line of output. Once they have started, they are restarted automatically after a
-    /// crash.
-    /// </summary>
+    /// <summary>Whether the servers have started, according to their first line of output. They are then restarted after a crash.</summary>
     /// <param name="fault">The error message if they have not started.</param>
-    bool IsUp(out string fault)
+    bool WaitForStart(out string fault)
     {
-        fault = Task.WaitAny([firstLine, over.Task], startLimit) == 0 ? TextOf(firstLine.Result) : ProgramTexts.Of(AppConfig.VERSION_MSG_SERVERS_SILENT);
-        if (over.Task.IsCompleted || !HaveComeUp) return false;
-        process.Exited += (_, _) => Revive();
+        fault = Task.WaitAny([firstLine, ended.Task], startTimeout) == 0 ? TextOf(firstLine.Result) : ProgramTexts.Of(AppConfig.VERSION_MSG_SERVERS_SILENT);
+        if (ended.Task.IsCompleted || !HaveStarted) return false;
+        process.Exited += (_, _) => RestartAfterCrash();
         process.EnableRaisingEvents = true;
         return true;
     }
@@ -117,21 +111,18 @@ public sealed class LocalServers : IDisposable
     string TextOf(string? line) => line is null ? ProgramTexts.Of(AppConfig.VERSION_MSG_SERVERS_ENDED)
         : line.StartsWith(StandInProcess.FaultWord, StringComparison.Ordinal) ? ProgramTexts.Of(line[StandInProcess.FaultWord.Length..], folder) : line;
 
-    /// <summary>
-    /// Restarts the servers after a crash, and tries again until they run. They use the same ports and data, so the client only has to repeat its
-    /// last request.
-    /// </summary>
-    void Revive()
+    /// <summary>Restarts the servers after a crash, until they run. The client then only has to repeat its last request.</summary>
+    void RestartAfterCrash()
     {
         do
         {
             lock (gate)
             {
-                if (over.Task.IsCompleted) return;
-                Fault = Restart() ?? (IsUp(out var fault) ? null : fault);
+                if (ended.Task.IsCompleted) return;
+                Fault = Restart() ?? (WaitForStart(out var fault) ? null : fault);
                 if (Fault is null) return;
                 process.StandardInput.Close();
             }
-        } while (!over.Task.Wait(pause));
+        } while (!ended.Task.Wait(retryInterval));
     }
 }

@@ -15,24 +15,24 @@ public sealed partial class LoginService(Game game, Secrets secrets)
     /// Publishers that verify their players themselves. Signatures of their logins do not include the time. Players of different publishers may have
     /// the same ID.
     /// </summary>
-    static readonly string[] provers = ["GooglePlay", "Orrin"];
+    static readonly string[] verifyingPublishers = ["GooglePlay", "Orrin"];
 
     public IEnumerable<base_message> Enter(user_auth_c2s login)
     {
         var values = login.elems.DistinctBy(static each => each.key).ToDictionary(static each => each.key, static each => each.value as string ?? "");
         var (uid, time) = (values.GetValueOrDefault(LoginDefine.OPENID, ""), values.GetValueOrDefault(LoginDefine.LOGINTIME, ""));
         var edition = values.GetValueOrDefault(LoginDefine.PLATFORMNAME, "");
-        var proof = uid + (provers.Contains(edition) ? "" : time) + secrets.LoginPassword;
+        var proof = uid + (verifyingPublishers.Contains(edition) ? "" : time) + secrets.LoginPassword;
         if (!Secrets.Fit(values.GetValueOrDefault(LoginDefine.SIGNATURE, ""), Secrets.Digest(proof))) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
-        var own = KeptAs(uid, edition);
-        if ((AccountOf(own) ?? FirstLogin(own, edition)) is not { } account) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
+        var own = StoredIdOf(uid, edition);
+        if ((game.FindAccount(own) ?? FirstLogin(own, edition)) is not { } account) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
         if (values.GetValueOrDefault(LoginDefine.SERVERID) is not (AnyServer or ServerList.Id)) return [new user_auth_fail_s2c(Refusal.WrongLogin)];
 
         if (!game.Door.IsOpen) return [new user_auth_fail_s2c(Refusal.ServerIsClosed)];
         // Counts the players in the game who have at least this account's level. Ignores the account's own session, since the new login replaces it.
         var level = account.Roles.Select(LevelOf).DefaultIfEmpty().Max();
         var playing = game.Channels.Keys.Count(role => role != account.Role && LevelOf(role) >= level);
-        if (game.Door.Knock(own, level, playing, game.Now) is > 0 and var place) return [new join_game_wait_queue_s2c(place)];
+        if (game.Door.TryEnter(own, level, playing, game.Now) is > 0 and var place) return [new join_game_wait_queue_s2c(place)];
 
         game.EndSession(account);
         account.Session = Secrets.NewId();
@@ -48,14 +48,14 @@ public sealed partial class LoginService(Game game, Secrets secrets)
 
     /// <summary>Returns the account that has signed a request. Null if it has no session or the signature is wrong.</summary>
     public Account? Find(user_request_info_c2s info) =>
-        Called(info.account).FirstOrDefault(account => account.Session.Length > 0 && IsSigned(info, account.Session));
+        AccountsNamed(info.account).FirstOrDefault(account => account.Session.Length > 0 && IsSigned(info, account.Session));
 
     public int EndReason(user_request_info_c2s info) =>
-        Called(info.account).Any(account => account.FormerSession.Length > 0 && IsSigned(info, account.FormerSession)) ? UsedElsewhere : SessionEnded;
+        AccountsNamed(info.account).Any(account => account.FormerSession.Length > 0 && IsSigned(info, account.FormerSession)) ? UsedElsewhere : SessionEnded;
 
     /// <summary>Returns the role that may use the push channel, or null.</summary>
     public Role? Find(tcp_connect_c2s login) =>
-        Called(login.account).Any(account => account.Session.Length > 0 && account.Role == login.roleid && Secrets.Fit(login.sign, account.Session))
+        AccountsNamed(login.account).Any(account => account.Session.Length > 0 && account.Role == login.roleid && Secrets.Fit(login.sign, account.Session))
             ? game.Role(login.roleid) : null;
 
     static bool IsSigned(user_request_info_c2s info, string session) => Secrets.Fit(info.sign, Secrets.Digest($"{info.key}#{session}"));
@@ -64,23 +64,19 @@ public sealed partial class LoginService(Game game, Secrets secrets)
     /// Returns the ID under which an account is stored. It differs from the player's ID if another publisher may use the same ID, or if the ID cannot
     /// be part of a file name.
     /// </summary>
-    string KeptAs(string uid, string edition)
+    string StoredIdOf(string uid, string edition)
     {
-        if (!provers.Contains(edition) || !PublisherName().IsMatch(uid)) return uid;
-        var isOthers = AccountOf(uid) is { } first && first.Edition != edition && provers.Contains(first.Edition);
+        if (!verifyingPublishers.Contains(edition) || !PublisherName().IsMatch(uid)) return uid;
+        var isOthers = game.FindAccount(uid) is { } first && first.Edition != edition && verifyingPublishers.Contains(first.Edition);
         return isOthers || !PublisherId().IsMatch(uid) ? NameFrom(edition, uid) : uid;
     }
 
     static string NameFrom(string publisher, string uid) => Secrets.Digest($"{publisher}:{uid}");
 
-    /// <summary>
-    /// Returns all accounts whose clients use this ID, one for each publisher at most. The caller finds the right one by its session.
-    /// </summary>
-    IEnumerable<Account> Called(string uid) => provers.Select(publisher => NameFrom(publisher, uid)).Prepend(uid).Select(AccountOf).OfType<Account>();
+    /// <summary>Returns all accounts whose clients use this ID, at most one for each publisher. Their sessions distinguish them.</summary>
+    IEnumerable<Account> AccountsNamed(string uid) => verifyingPublishers.Select(publisher => NameFrom(publisher, uid)).Prepend(uid).Select(game.FindAccount).OfType<Account>();
 
-    /// <summary>
-    /// Creates an account at the first login of a publisher's player. Returns null for all others, whose accounts must already exist.
-    /// </summary>
+    /// <summary>Creates an account at the first login of a publisher's player. Returns null for all other players.</summary>
     Account? FirstLogin(string uid, string edition)
     {
         if (edition is not ("GooglePlay" or "Orrin" or "Brindle") || !PublisherId().IsMatch(uid)) return null;
@@ -96,6 +92,4 @@ public sealed partial class LoginService(Game game, Secrets secrets)
     /// <summary>The player IDs that are accepted from publishers.</summary>
     [GeneratedRegex(@"\A[A-Za-z0-9_.:@+-]{1,128}\z")]
     private static partial Regex PublisherName();
-
-    Account? AccountOf(string uid) => game.Store.Has(Account.DocumentOf(uid)) ? game.Store.Get<Account>(Account.DocumentOf(uid)) : null;
 }

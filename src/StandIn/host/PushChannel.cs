@@ -11,12 +11,12 @@ namespace StandIn;
 public sealed class PushChannel(ConnectionContext connection)
 {
     /// <summary>The maximum time to wait for a confirmation. A client that needs longer may have lost the connection without noticing.</summary>
-    static readonly TimeSpan longestWait = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan confirmationTimeout = TimeSpan.FromSeconds(5);
 
     readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new UnboundedChannelOptions { SingleReader = true });
 
     /// <summary>Completes when the client has confirmed all pushed messages.</summary>
-    TaskCompletionSource? news;
+    TaskCompletionSource? confirmation;
 
     /// <summary>The ID of the role that receives the messages; 0 until the client has logged in.</summary>
     public long Role { get; set; }
@@ -26,27 +26,25 @@ public sealed class PushChannel(ConnectionContext connection)
     public void Push(byte[] frames)
     {
         if (frames.Length == 0) return;
-        if (news is not { Task.IsCompleted: false }) news = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        if (confirmation is not { Task.IsCompleted: false }) confirmation = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         Send(frames);
     }
 
-    public void Signal() => news?.TrySetResult();
+    public void Signal() => confirmation?.TrySetResult();
 
-    /// <summary>
-    /// Waits until the client has confirmed all pushed messages, so that the next response cannot arrive before them. Gives up after a few seconds.
-    /// </summary>
+    /// <summary>Waits until the client has confirmed all pushed messages. Gives up after a few seconds.</summary>
     public async Task WaitForSignal()
     {
-        if (news is not { } pushed) return;
-        await Task.WhenAny(pushed.Task, Task.Delay(longestWait));
+        if (confirmation is not { } pushed) return;
+        await Task.WhenAny(pushed.Task, Task.Delay(confirmationTimeout));
         // Marks the messages as confirmed, so that later responses do not wait for them again.
         pushed.TrySetResult();
     }
 
     /// <summary>Closes the connection after everything has been sent.</summary>
-    public void Close(base_message? lastWord = null)
+    public void Close(base_message? lastMessage = null)
     {
-        if (lastWord is not null) Send(MessageFraming.Encode(lastWord));
+        if (lastMessage is not null) Send(MessageFraming.Encode(lastMessage));
         outgoing.Writer.TryComplete();
         Signal();
     }

@@ -6,9 +6,7 @@ namespace StandIn;
 /// </summary>
 public sealed class ResponseDelivery
 {
-    /// <summary>
-    /// The lowest number of a response. Clients confirm responses in the same way as pushed messages, whose numbers are always lower.
-    /// </summary>
+    /// <summary>The lowest number of a response. Pushed messages, which are confirmed in the same way, have lower numbers.</summary>
     const uint FirstNumber = 0x8000_0000;
 
     string session = "";

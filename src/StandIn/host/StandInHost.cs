@@ -9,10 +9,7 @@ using Microsoft.Extensions.DependencyInjection;
 
 namespace StandIn;
 
-/// <summary>
-/// Runs the game server, its push channel, its web services and the content server on this machine. They use two ports that other machines cannot
-/// reach.
-/// </summary>
+/// <summary>Runs all servers on this machine. They use two ports that other machines cannot reach.</summary>
 public sealed class StandInHost : IAsyncDisposable
 {
     /// <summary>The maximum size of a request, in bytes. Log files are the largest requests.</summary>

@@ -11,9 +11,7 @@ public static class StandInProcess
     /// <summary>The start of the first output line if the servers have started. If the line starts differently, it is an error message.</summary>
     public const string FirstWord = "web=";
 
-    /// <summary>
-    /// The start of the first output line for errors with a translated text. It is followed by the text's key in <see cref="AppConfig"/>.
-    /// </summary>
+    /// <summary>The start of the first output line for errors with a translated text. The text's key follows.</summary>
     public const string FaultWord = "fault=";
 
     const string LockFile = "lock";

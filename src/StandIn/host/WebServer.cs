@@ -10,9 +10,7 @@ static class WebServer
 {
     const string Commands = "/web_cmd";
 
-    /// <summary>
-    /// The maximum size of a batch, in bytes. Clients send less, but other programs on this machine could fill the memory with larger ones.
-    /// </summary>
+    /// <summary>The maximum size of a batch, in bytes. Other programs on this machine could fill the memory with larger ones.</summary>
     const int LargestBatch = 1024 * 1024;
 
     public static void Map(WebApplication web, GameServer server)

@@ -11,9 +11,7 @@ public sealed class Account
     /// <summary>The player's phone number. Empty if the player has not given one.</summary>
     public string Telephone = "";
     public string LastServer = "";
-    /// <summary>
-    /// The edition of the last login. Once the player has used an edition that sells gold, only another such edition can replace it.
-    /// </summary>
+    /// <summary>The edition of the last login. Only an edition that sells gold can replace another one that does.</summary>
     public string Edition = "";
     /// <summary>The client's language, which simulated players also use.</summary>
     public ELanguage Language = ELanguage.EN;

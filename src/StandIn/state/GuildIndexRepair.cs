@@ -8,7 +8,7 @@ static class GuildIndexRepair
 {
     public static void Run(Game game)
     {
-        var registry = game.Store.Get<GuildRegistry>(GuildRegistry.Name);
+        var registry = game.GuildRegistry;
         foreach (var (role, guild) in registry.Homes.ToArray())
             Store.SkipIfDamaged(() =>
             {
@@ -19,13 +19,16 @@ static class GuildIndexRepair
             Store.SkipIfDamaged(() => MatchMembers(game, registry, id));
         // Removes applications to guilds that no longer exist, since nobody would answer them.
         foreach (var role in game.Players)
-            Store.SkipIfDamaged(() => game.Role(role).State<Applied>().Guilds.RemoveAll(guild => !registry.Names.ContainsValue(guild)));
+            Store.SkipIfDamaged(() => game.Role(role).State<GuildApplications>().Guilds.RemoveAll(guild => !registry.Names.ContainsValue(guild)));
     }
 
     static void MatchMembers(Game game, GuildRegistry registry, long id)
     {
         var guild = new Guild(game, id).State<GuildRecord>();
-        guild.Members.RemoveAll(member => IsGone(member.Role) || !registry.Homes.TryAdd(member.Role, id) && registry.Homes[member.Role] != id);
+        guild.Members.RemoveAll(member => !BotPlayers.Is(member.Role) && !game.Registry.Roles.ContainsValue(member.Role));
+        foreach (var member in guild.Members) registry.Homes.TryAdd(member.Role, id);
+        // Removes members who have joined another guild since.
+        guild.Members.RemoveAll(member => registry.Homes[member.Role] != id);
         if (guild.Members.Count == 0)
         {
             registry.Names.Free(id);
@@ -35,7 +38,5 @@ static class GuildIndexRepair
         if (!guild.Members.Exists(static member => member.Position == Guild.LeaderPosition)) guild.Members.MinBy(static member => member.Position)!.Position = Guild.LeaderPosition;
         if (!registry.Names.ContainsValue(id)) registry.Names.TryAdd(guild.Name.ToLowerInvariant(), id);
         if (!registry.Codes.ContainsValue(id)) registry.Codes.TryAdd(guild.Code.ToLowerInvariant(), id);
-
-        bool IsGone(long role) => !BotPlayers.Is(role) && !game.Registry.Roles.ContainsValue(role);
     }
 }

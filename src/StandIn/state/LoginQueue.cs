@@ -1,8 +1,6 @@
 namespace StandIn;
 
-/// <summary>
-/// Whether the game server accepts players, and the queue of waiting players. The saved values can be edited to test the client's queue.
-/// </summary>
+/// <summary>The queue of players who wait for the game server. The saved values can be edited to test the client's queue.</summary>
 public sealed class LoginQueue
 {
     public const string Name = "door";
@@ -36,7 +34,7 @@ public sealed class LoginQueue
     /// <summary>Asks to enter the server. Players with a higher level go first, since anybody can create thousands of new accounts.</summary>
     /// <param name="playing">The number of current players with at least this level.</param>
     /// <returns>The position in the queue, or 0 if the player can enter.</returns>
-    public int Knock(string uid, long level, int playing, int now)
+    public int TryEnter(string uid, long level, int playing, int now)
     {
         Line.RemoveAll(guest => now - guest.Seen > Patience);
         var own = Line.Find(guest => guest.Uid == uid);

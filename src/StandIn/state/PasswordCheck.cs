@@ -2,9 +2,7 @@ using System.Collections.Concurrent;
 
 namespace StandIn;
 
-/// <summary>
-/// Checks passwords. Each account has only one attempt at a time, and a wrong password takes an additional second, so guessing takes too long.
-/// </summary>
+/// <summary>Checks passwords, one at a time for each account. A wrong one takes an additional second, so guessing takes too long.</summary>
 sealed class PasswordCheck
 {
     static readonly TimeSpan afterGuess = TimeSpan.FromSeconds(1);

@@ -3,10 +3,8 @@ namespace StandIn;
 /// <summary>The latest responses to an account. If a response was lost, the client repeats the request and gets the stored one.</summary>
 public sealed class ResponseCache
 {
-    /// <summary>
-    /// The number of stored responses. Clients normally wait for each response, but send a few last requests together when they close.
-    /// </summary>
-    const int Kept = 4;
+    /// <summary>The number of stored responses. Clients send a few last requests together when they close.</summary>
+    const int Capacity = 4;
 
     public List<Answer> Latest = [];
 
@@ -21,16 +19,14 @@ public sealed class ResponseCache
     public void Add(string session, uint sn, byte[] body)
     {
         Latest.Add(new Answer(session, sn, body));
-        if (Latest.Count <= Kept) return;
+        if (Latest.Count <= Capacity) return;
         var dropped = Latest[0];
         Latest.RemoveAt(0);
         DroppedSn = dropped.Session == DroppedSession ? Math.Max(DroppedSn, dropped.Sn) : dropped.Sn;
         DroppedSession = dropped.Session;
     }
 
-    /// <summary>
-    /// Whether a request is older than all stored responses. Such a late copy must not be processed, since the original may already have been.
-    /// </summary>
+    /// <summary>Whether a request is older than all stored responses. It must not be processed, since it may be a late copy.</summary>
     public bool IsOutdated(string session, uint sn) => session == DroppedSession && sn <= DroppedSn;
 
     public static string DocumentOf(string uid) => "answers/" + uid;

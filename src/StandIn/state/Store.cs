@@ -21,7 +21,7 @@ public sealed class Store
 
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
-    static readonly JsonSerializerOptions form = new() { IncludeFields = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepUnknown } } };
+    static readonly JsonSerializerOptions jsonOptions = new() { IncludeFields = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepUnknown } } };
 
     /// <summary>Fields of documents that this version of the game does not know.</summary>
     static readonly ConditionalWeakTable<object, Dictionary<string, JsonElement>> unknown = [];
@@ -46,7 +46,7 @@ public sealed class Store
         this.survivesPowerCuts = survivesPowerCuts;
         PathConflicts.MakeWayForFolder(folder);
         this.folder = (OperatingSystem.IsWindows() ? Directory.CreateDirectory(folder) : Directory.CreateDirectory(folder, OwnerOnly)).FullName;
-        if (Read(Journal) is { } journal) Finish(journal);
+        if (Read(Journal) is { } journal) FinishSave(journal);
     }
 
     /// <summary>Whether a document exists. The name may come from a request and be invalid.</summary>
@@ -60,26 +60,23 @@ public sealed class Store
     }
 
     /// <summary>Returns a document that can be read and changed. Creates it if it does not exist.</summary>
-    public T Get<T>(string name) where T : class, new()
-    {
-        var document = Open<T>(name);
-        used.Add(document);
-        return (T)document.Value;
-    }
+    public T Get<T>(string name) where T : class, new() => Load<T>(name, used);
 
     /// <summary>Like <see cref="Get{T}"/>, but starts again with an empty document if the file is damaged. For data of little value.</summary>
-    public T GetOrReset<T>(string name) where T : class, new()
-    {
-        var document = Open<T>(name, canReset: true);
-        used.Add(document);
-        return (T)document.Value;
-    }
+    public T GetOrReset<T>(string name) where T : class, new() => Load<T>(name, used, canReset: true);
 
     /// <summary>Like <see cref="GetOrReset{T}"/>, but changes are only saved together with changes of other documents.</summary>
-    public T GetDeferred<T>(string name) where T : class, new()
+    public T GetDeferred<T>(string name) where T : class, new() => Load<T>(name, deferred, canReset: true);
+
+    T Load<T>(string name, HashSet<Document> tracked, bool canReset = false) where T : class, new()
     {
-        var document = Open<T>(name, canReset: true);
-        deferred.Add(document);
+        if (!documents.TryGetValue(name, out var document))
+        {
+            var (text, value) = ReadOrRestore<T>(name, canReset);
+            // Compares a new document with an empty one later, so that it is only saved once it has content.
+            documents[name] = document = new Document(name, value, text ?? TextOf(new T())) { Written = TimeOf(name) };
+        }
+        tracked.Add(document);
         return (T)document.Value;
     }
 
@@ -151,33 +148,21 @@ public sealed class Store
         if (includeDeferred) Forget(deferred);
     }
 
-    void Forget(HashSet<Document> those)
+    void Forget(HashSet<Document> changed)
     {
-        foreach (var document in those) documents.Remove(document.Name);
-        those.Clear();
+        foreach (var document in changed) documents.Remove(document.Name);
+        changed.Clear();
     }
 
-    Document Open<T>(string name, bool canReset = false) where T : class, new()
-    {
-        if (documents.TryGetValue(name, out var document)) return document;
-        // Restores a missing file from its previous version, like a damaged one. Documents are never deleted without also deleting their previous
-        // version.
-        var (text, value) = Read(name) is { } stored ? ParseOrRestore<T>(name, stored, canReset) : (canReset ? null : TryPrevious<T>(name)) ?? (null, new T());
-        // Compares a new document with an empty one later, so that it is only saved once it has content.
-        return documents[name] = new Document(name, value, text ?? TextOf(new T())) { Written = TimeOf(name) };
-    }
-
-    /// <summary>
-    /// Completes a save that the previous process has begun. Deletes a damaged journal, since the servers could not start otherwise.
-    /// </summary>
-    void Finish(byte[] journal)
+    /// <summary>Completes a save that the previous process has begun. Deletes a damaged journal, or the servers could not start.</summary>
+    void FinishSave(byte[] journal)
     {
         try
         {
             var texts = Parse<Dictionary<string, byte[]>>(Journal, journal);
             var replaced = texts.Remove(Replaced, out var digests) ? Parse<Dictionary<string, byte[]>>(Journal, digests) : [];
             // Ignores a journal that was completed long ago. Cloud services and backups can restore such a file.
-            if (texts.Any(each => replaced.TryGetValue(each.Key, out var digest) && HasGoneOn(each.Key, digest, each.Value))) texts.Clear();
+            if (texts.Any(each => replaced.TryGetValue(each.Key, out var digest) && HasChangedSince(each.Key, digest, each.Value))) texts.Clear();
             Distribute(texts);
         }
         catch (InvalidDataException)
@@ -188,7 +173,7 @@ public sealed class Store
     }
 
     /// <summary>Whether a document has changed since the journal was written: it contains neither the replaced text nor the new one.</summary>
-    bool HasGoneOn(string name, byte[] replaced, byte[] brought) =>
+    bool HasChangedSince(string name, byte[] replaced, byte[] brought) =>
         Read(name) is { } text && IsSound(text) && !text.AsSpan().SequenceEqual(brought) && !SHA256.HashData(text).AsSpan().SequenceEqual(replaced);
 
     void Write(List<(Document Document, byte[] Text)> changed)
@@ -220,17 +205,19 @@ public sealed class Store
     /// Reads a document's file. Returns null if the file does not exist, and an empty text if it cannot be read. An empty text counts as damaged, so
     /// that no new document replaces the file.
     /// </summary>
-    byte[]? Read(string name)
+    /// <param name="ending"><see cref="SafeFile.PreviousEnding"/> for the previous version of the file.</param>
+    byte[]? Read(string name, string ending = "")
     {
+        var path = PathOf(name) + ending;
         // Returns immediately if a folder is in the file's place, since retrying would not help.
-        if (Directory.Exists(PathOf(name))) return [];
+        if (Directory.Exists(path)) return [];
         try
         {
-            return SafeFile.Read(PathOf(name));
+            return SafeFile.Read(path);
         }
         catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
         {
-            return PathConflicts.IsBehindDeadLink(PathOf(name), folder) ? [] : null;
+            return PathConflicts.IsBehindDeadLink(path, folder) ? [] : null;
         }
         catch (IOException)
         {
@@ -252,17 +239,13 @@ public sealed class Store
         SafeFile.Run(() => Directory.CreateDirectory(path));
     }
 
-    /// <summary>
-    /// Returns the path of a document's file. Names cannot lead out of the folder. Links can, since some players keep a part of it on another disk.
-    /// </summary>
+    /// <summary>Returns the path of a document's file. Only links can lead out of the folder, since players may use another disk.</summary>
     string PathOf(string name) => FileUtils.isInnerName(name) ? Path.Combine(folder, name + Ending) : throw new ArgumentException($"\"{name}\" is no name of a document");
 
     /// <summary>Whether the error comes from a damaged file of the servers, not from the game's content.</summary>
     internal static bool IsDamage(Exception e) => e is InvalidDataException { InnerException: JsonException };
 
-    /// <summary>
-    /// Runs an action and ignores damaged data, so that one player's damaged file does not affect others. That player is notified at the next login.
-    /// </summary>
+    /// <summary>Runs an action and ignores damaged data, so that one player's damaged file does not affect others.</summary>
     internal static void SkipIfDamaged(Action work)
     {
         try
@@ -271,7 +254,6 @@ public sealed class Store
         }
         catch (Exception e) when (e is InvalidDataException or Refusal)
         {
-            return;
         }
     }
 
@@ -292,7 +274,7 @@ public sealed class Store
     {
         try
         {
-            return JsonSerializer.Deserialize<T>(text, form) ?? throw new JsonException("The document is empty");
+            return JsonSerializer.Deserialize<T>(text, jsonOptions) ?? throw new JsonException("The document is empty");
         }
         catch (JsonException e)
         {
@@ -300,30 +282,27 @@ public sealed class Store
         }
     }
 
-    /// <summary>Reads a document, or restores its previous version if the file is damaged.</summary>
-    (byte[]? Text, T Value) ParseOrRestore<T>(string name, byte[] text, bool canReset) where T : class, new()
+    /// <summary>Reads a document. Restores its previous version if the file is damaged or missing.</summary>
+    (byte[]? Text, T Value) ReadOrRestore<T>(string name, bool canReset) where T : class, new()
     {
+        if (Read(name) is not { } text) return (canReset ? null : TryRestore<T>(name)) ?? (null, new T());
         try
         {
-            var value = Parse<T>(name, text);
-            SafeFile.KeepCopy(PathOf(name));
-            return (text, value);
+            return (text, Parse<T>(name, text));
         }
         catch (InvalidDataException)
         {
             if (canReset) return (text, new T());
-            if (TryPrevious<T>(name) is { } previous) return previous;
+            if (TryRestore<T>(name) is { } restored) return restored;
             throw;
         }
     }
 
-    (byte[]? Text, T Value)? TryPrevious<T>(string name) where T : class, new()
+    (byte[]? Text, T Value)? TryRestore<T>(string name) where T : class, new()
     {
-        var previous = PathOf(name) + SafeFile.PreviousEnding;
-        if (!File.Exists(previous)) return null;
+        if (Read(name, SafeFile.PreviousEnding) is not { } text) return null;
         try
         {
-            var text = File.ReadAllBytes(previous);
             var value = Parse<T>(name, text);
             SafeFile.Write(PathOf(name), file => file.Write(text));
             Restored.Add(name);
@@ -342,9 +321,7 @@ public sealed class Store
     public static JsonElement? TakeFormerField(object document, string name) =>
         unknown.TryGetValue(document, out var fields) && fields.Remove(name, out var value) ? value : null;
 
-    /// <summary>
-    /// Saves fields that this version does not know, so that nothing is lost if the player uses an older version of the game for a while.
-    /// </summary>
+    /// <summary>Saves fields that this version does not know, since the player may use a newer version again later.</summary>
     static void KeepUnknown(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object || type.Type.IsValueType) return;
@@ -355,13 +332,12 @@ public sealed class Store
         type.Properties.Add(rest);
     }
 
-    static byte[] TextOf(object value) => JsonSerializer.SerializeToUtf8Bytes(value, value.GetType(), form);
+    static byte[] TextOf(object value) => JsonSerializer.SerializeToUtf8Bytes(value, value.GetType(), jsonOptions);
 
     sealed class Document(string name, object value, byte[] text)
     {
         public string Name => name;
         public object Value => value;
-        /// <summary>The text in the document's file.</summary>
         public byte[] Text { get; set; } = text;
         /// <summary>The time when the document's file was last changed.</summary>
         public DateTime Written { get; set; }

@@ -2,9 +2,7 @@ using Engine;
 
 namespace StandIn;
 
-/// <summary>
-/// Finds what a player would tap next to get from the town to the next level of the road, and through it. For tests and automatic play.
-/// </summary>
+/// <summary>Finds what a player would tap next to get from the town to the next level of the road, and through it.</summary>
 public static class ExplorationBot
 {
     static PopWindowManager Windows => PopWindowManager.Instance;

@@ -12,7 +12,7 @@ public interface IWindowSetup
     void Prepare(Role role) { }
 
     /// <param name="arguments">The text after the window's name.</param>
-    void Open(StandInHost host, string window, string arguments) => GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {arguments} }})");
+    void Open(StandInHost host, string window, string arguments) => WindowSetups.Open(window, arguments);
 
     /// <summary>Whether the window is open. Called in each frame, so implementations can also use it to open the window step by step.</summary>
     bool IsThere(string window, string arguments) => PopWindowManager.Instance.IsFullyOpen(window) || PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG);
@@ -26,8 +26,17 @@ public static class WindowSetups
             .Select(static type => (IWindowSetup)Activator.CreateInstance(type)!),
     ];
 
-    /// <summary>Returns the setup for a window, or null if there is no such window.</summary>
     public static IWindowSetup? Of(string window) => Array.Find(All, trial => trial.Leads(window)) ?? (PopWindowManager.Instance.Names.Contains(window) ? new Plain() : null);
+
+    /// <param name="arguments">The text after the window's name.</param>
+    public static void Open(string window, string arguments) => GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {arguments} }})");
+
+    /// <summary>Runs an action with the role of this process's client.</summary>
+    public static void ChangePlayer(this StandInHost host, Action<Role> change)
+    {
+        var id = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
+        host.Server.Run(game => change(game.Role(id)));
+    }
 
     sealed class Plain : IWindowSetup
     {

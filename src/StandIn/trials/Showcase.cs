@@ -10,6 +10,6 @@ public abstract class Showcase(Dictionary<string, Func<object?[]>> windows) : IW
     public virtual void Open(StandInHost host, string window, string arguments)
     {
         if (arguments.Length == 0) PopWindowManager.Instance.open(window, windows[window]());
-        else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {arguments} }})");
+        else WindowSetups.Open(window, arguments);
     }
 }

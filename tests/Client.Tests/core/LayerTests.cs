@@ -63,7 +63,7 @@ public partial class LayerTests
     /// </summary>
     [Theory]
     [InlineData("ui", """
-        BattleManager BuyResonManager ExploreManager FunctionOpenManager GuideManager HeroListManager ItemManager ItemUtil ItemVo
+        BattleManager BuyResonManager ExploreManager FunctionOpenManager GuideManager HeroListManager
         OpenHeroInfotype RoleManager SettingManager UICenterManager WorldManager ZombieBossManager battleMgr
         """)]
     [InlineData("start", """

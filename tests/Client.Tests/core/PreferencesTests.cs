@@ -6,14 +6,6 @@ public class PreferencesTests : GameFixture
 {
     string File => Path.Combine(DataFolder, "preferences.json");
 
-    /// <summary>Clears the values in memory, like a restart of the program.</summary>
-    void Restart()
-    {
-        App.DataFolder = Path.Combine(DataFolder, "elsewhere");
-        Preferences.Has("");
-        App.DataFolder = DataFolder;
-    }
-
     [Fact]
     public void Saved_values_keep_their_types()
     {
@@ -23,7 +15,7 @@ public class PreferencesTests : GameFixture
         Preferences.SetInt("deleted", 1);
         Preferences.Delete("deleted");
         Assert.True(Preferences.Save());
-        Restart();
+        Preferences.Load();
         Assert.Equal((7, 0.25f, "häuser \"x\""), (Preferences.GetInt("int"), Preferences.GetFloat("float"), Preferences.GetString("text")));
         Assert.False(Preferences.Has("deleted"));
         Assert.Equal(5, Preferences.GetInt("text", 5));
@@ -36,11 +28,11 @@ public class PreferencesTests : GameFixture
         Preferences.Save();
         // Simulates a crash while saving, which leaves half of the new file next to the old one.
         System.IO.File.WriteAllText(File + ".dtmp", "{ \"kept\": 2, \"ha");
-        Restart();
+        Preferences.Load();
         Assert.Equal(1, Preferences.GetInt("kept"));
         Preferences.SetInt("kept", 3);
         Assert.True(Preferences.Save());
-        Restart();
+        Preferences.Load();
         Assert.Equal(3, Preferences.GetInt("kept"));
     }
 
@@ -48,7 +40,7 @@ public class PreferencesTests : GameFixture
     public void Damaged_file_is_renamed_with_one_error()
     {
         System.IO.File.WriteAllText(File, "{ \"volume\": ");
-        Restart();
+        Preferences.Load();
         Assert.Equal(4, Preferences.GetInt("volume", 4));
         Assert.Contains(File, Assert.Single(Errors));
         Assert.True(Preferences.Save());
@@ -67,7 +59,7 @@ public class PreferencesTests : GameFixture
             Preferences.Store("guest", "visitor7");
         }
         System.IO.File.WriteAllText(File, damaged);
-        Restart();
+        Preferences.Load();
         Assert.Equal("visitor7", Preferences.GetString("guest"));
         Assert.Single(Errors);
     }
@@ -83,10 +75,10 @@ public class PreferencesTests : GameFixture
         }
         System.IO.File.Delete(File);
         Directory.CreateDirectory(File);
-        Restart();
+        Preferences.Load();
         Assert.Equal("visitor7", Preferences.GetString("guest"));
         Preferences.Store("guest", "visitor8");
-        Restart();
+        Preferences.Load();
         Assert.Equal("visitor8", Preferences.GetString("guest"));
     }
 
@@ -102,14 +94,14 @@ public class PreferencesTests : GameFixture
         using (Hold(File))
         using (Hold(File + ".former"))
         {
-            Restart();
+            Preferences.Load();
             foreach (var visit in (int[])[3, 4])
             {
                 Preferences.SetInt("visit", visit);
                 Preferences.Save();
             }
         }
-        Restart();
+        Preferences.Load();
         Assert.Equal(("visitor7", 4), (Preferences.GetString("guest"), Preferences.GetInt("visit")));
 
         static FileStream Hold(string file) => new(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);

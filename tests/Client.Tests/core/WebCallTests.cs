@@ -154,7 +154,7 @@ public partial class WebCallTests : GameFixture
         File.WriteAllText(Path.Combine(App.PackageFolder, "config.ini"), "keys");
         Preferences.SetString("login", "secret");
         Preferences.Save();
-        AllowedServices.Close();
+        AllowedServices.Restrict();
         List<string> asked = [];
         WebCall.Transport = new Server(request =>
         {

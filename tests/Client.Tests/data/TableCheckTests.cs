@@ -5,7 +5,7 @@ public sealed class TableCheckTests : IDisposable
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tables");
 
     [Fact]
-    public void All_table_rows_are_valid() => Assert.Equal("", string.Join('\n', TableCheck.Run(SourceTree.Top)));
+    public void All_table_rows_are_valid() => Assert.Equal("", string.Join('\n', new TableCheck(SourceTree.Top).Faults));
 
     [Theory]
     [InlineData("common_data_proto", """{ "1": [5] """, "src/Client/a/common_data_proto.json:1:12: ")]
@@ -20,7 +20,7 @@ public sealed class TableCheckTests : IDisposable
     public void Errors_name_their_location(string table, string rows, string fault)
     {
         Write(table, rows);
-        Assert.Contains(fault, TableCheck.Run(folder.FullName)[0]);
+        Assert.Contains(fault, new TableCheck(folder.FullName).Faults[0]);
     }
 
     /// <summary>
@@ -32,9 +32,11 @@ public sealed class TableCheckTests : IDisposable
         Write("localization", """{ "A": "one", "B": "{0}%", "C": "two", "D": "four", "E": "five {0}" }""");
         Write("translations/de", """{ "A": ["one", "eins"], "D": ["vier?", "vier"], "E": ["five", "fünf"] }""");
         Write("translations/ar", """{ "C": ["two", "اثنان"] }""");
-        Assert.Empty(TableCheck.Run(folder.FullName, out var open, out var notes));
+        var check = new TableCheck(folder.FullName);
+        Assert.Empty(check.Faults);
+        var open = check.OpenTexts;
         Assert.Equal((3, 3, 4), (open["de"], open["ar"], open["fr"]));
-        Assert.Equal(["""src/Client/a/localization.json:1: D: "four" was "vier?" when it was translated: de""", """src/Client/a/localization.json:1: E: "five {0}" was "five" when it was translated: de"""], notes);
+        Assert.Equal(["""src/Client/a/localization.json:1: D: "four" was "vier?" when it was translated: de""", """src/Client/a/localization.json:1: E: "five {0}" was "five" when it was translated: de"""], check.Notes);
         var texts = new localization();
         var packed = new TablePacker(folder.FullName).Pack().ToDictionary(static text => text.Path, static text => text.Text);
         texts.LoadFromJson(packed["GameData/localization.bytes"]);
@@ -50,7 +52,7 @@ public sealed class TableCheckTests : IDisposable
         File.WriteAllText(folder.FullName + "/docs/glossary/de.md", "- Tone: a | b.\n\nenemy | Gegner | not: Feind, Rivale, that is love; plural same\nBOSS_NAME | Hauer");
         Write("localization", """{ "A": "An enemy", "B": "Two enemies", "C": "The enemy", "D": "A friend", "BOSS_NAME": "Old Tusk" }""");
         Write("translations/de", """{ "A": ["An enemy", "Ein Feind"], "B": ["Two enemies", "Zwei Feinde"], "C": ["The enemy", "Befeindet"], "D": ["A friend", "Kein Feind"], "BOSS_NAME": ["Old Tusk", "Hauer der Alte"] }""");
-        TableCheck.Run(folder.FullName, out _, out var notes);
+        var notes = new TableCheck(folder.FullName).Notes;
         Assert.Equal(["src/Client/a/translations/de.json: A: \"Feind\"", "src/Client/a/translations/de.json: BOSS_NAME: \"Hauer der Alte\""],
             notes.Select(static note => string.Join('"', note.Split('"')[..2]) + '"'));
     }
@@ -66,7 +68,7 @@ public sealed class TableCheckTests : IDisposable
     {
         Write("localization", """{ "A": "One", "B": "Two" }""");
         Write($"translations/{language}", $$"""{ "A": ["One", "{{wrong}}"], "B": ["Two", "{{right}}"] }""");
-        TableCheck.Run(folder.FullName, out _, out var notes);
+        var notes = new TableCheck(folder.FullName).Notes;
         Assert.StartsWith($"src/Client/a/translations/{language}.json: A: ", Assert.Single(notes));
         Assert.Contains(note, notes[0]);
     }
@@ -83,8 +85,7 @@ public sealed class TableCheckTests : IDisposable
         string Unfilled(string note)
         {
             File.WriteAllText(folder.FullName + "/src/Client/a/skill.tbl", $"table passive_skill_proto\n  effecttype int # {note}");
-            TableCheck.Run(folder.FullName, out _, out _, out var unfilled);
-            return Assert.Single(unfilled, static note => note.StartsWith("passive_skill_proto:", StringComparison.Ordinal));
+            return Assert.Single(new TableCheck(folder.FullName).Unfilled, static note => note.StartsWith("passive_skill_proto:", StringComparison.Ordinal));
         }
     }
 
@@ -108,7 +109,7 @@ public sealed class TableCheckTests : IDisposable
     public void Invalid_translation_names_its_fault(string line, string fault)
     {
         Write("translations/de", $"{{\n \"A\": {line} }}");
-        Assert.StartsWith($"src/Client/a/translations/de.json:2: \"A\": {fault}", Assert.Single(TableCheck.Run(folder.FullName)));
+        Assert.StartsWith($"src/Client/a/translations/de.json:2: \"A\": {fault}", Assert.Single(new TableCheck(folder.FullName).Faults));
     }
 
     [Fact]
@@ -119,7 +120,7 @@ public sealed class TableCheckTests : IDisposable
         File.WriteAllText(folder.FullName + "/src/Client/a/Wnd.ui", "UI/A/Wnd $title=$A_STR\n titleLb $title\n nameLb $D_STR");
         Assert.Equal(
             ["src/Client/a/Wnd.cs:1: there is no text \"B_STR\" in localization", "src/Client/a/Wnd.cs:2: there is no text \"E_STR\" in localization", "src/Client/a/Wnd.ui:3: there is no text \"D_STR\" in localization"],
-            TableCheck.Run(folder.FullName));
+            new TableCheck(folder.FullName).Faults);
     }
 
     [Fact]
@@ -143,9 +144,9 @@ public sealed class TableCheckTests : IDisposable
     {
         var file = Path.Combine(folder.CreateSubdirectory("src/Client/a").FullName, "hero_skills.json");
         File.WriteAllText(file, """{ "5": { "element": "mud" } }""");
-        Assert.Equal(["src/Client/a/hero_skills.json:1: there is no element \"mud\""], TableCheck.Run(folder.FullName));
+        Assert.Equal(["src/Client/a/hero_skills.json:1: there is no element \"mud\""], new TableCheck(folder.FullName).Faults);
         File.WriteAllText(file, """{ "5": { "element": "ash", "talent": { "fx": [1] }, "special": [], "skills": [{ "buff": 7 }] } }""");
-        Assert.Contains("src/Client/a/hero_skills.json:1: row \"501\": field \"buffid\": there is no \"7\" in buff_proto", TableCheck.Run(folder.FullName));
+        Assert.Contains("src/Client/a/hero_skills.json:1: row \"501\": field \"buffid\": there is no \"7\" in buff_proto", new TableCheck(folder.FullName).Faults);
     }
 
     [Fact]

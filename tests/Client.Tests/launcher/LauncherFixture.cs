@@ -20,6 +20,7 @@ public abstract class LauncherFixture : IDisposable
         (GameLauncher.Servers, GameLauncher.StartServers) = (null, null);
         App.DataFolder = folder;
         App.PackageFolder = Directory.CreateDirectory(Path.Combine(folder, "package")).FullName;
+        Preferences.Load();
         FileUtils.Restore();
         ResourceManager.Restore();
         GameLanguageInternal.Restore();

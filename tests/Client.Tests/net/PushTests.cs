@@ -219,7 +219,7 @@ public class PushTests : GameFixture
     public void Push_channel_connects_only_to_the_games_services()
     {
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_HOST, "PUSH", "10.1.1.1");
-        AllowedServices.Close();
+        AllowedServices.Restrict();
         var attempts = 0;
         Link.Connecting = () =>
         {

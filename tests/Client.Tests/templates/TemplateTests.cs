@@ -93,7 +93,7 @@ public class TemplateTests
                 library.ReadText(new string(text), "damaged.ui");
             }
             foreach (var path in library.Paths.ToArray()) library.Create(path);
-            Assert.True(library.Faults.Any);
+            Assert.NotEmpty(library.Faults.All);
         }
         Log.ToConsole = toConsole;
     }

@@ -25,11 +25,7 @@ public sealed class BaseWndTests : WindowFixture
         protected override void initWithOutLoad() => Heard.Add("initWithOutLoad");
         protected override void initWnd() => Heard.Add("initWnd");
 
-        protected override void onInitLoadCompleted()
-        {
-            Loaded = [.. m_nsyncObjList];
-            base.onInitLoadCompleted();
-        }
+        protected override void onInitLoadCompleted() => Loaded = [.. m_nsyncObjList];
 
         public override void completeLoadAndOpen() => Heard.Add("complete");
     }

@@ -28,7 +28,6 @@ public sealed partial class FilledFieldTests : WindowFixture
 
         protected override void registEvent()
         {
-            base.registEvent();
             Told += $" {cell.Path} {bed is null}";
             Follow(() => Filled++, Event.ITEM_ADD, Event.ITEM_DELETE);
         }

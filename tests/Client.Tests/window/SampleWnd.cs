@@ -21,7 +21,6 @@ sealed class SampleWnd : BaseWnd
         var button = m_closeBtn.Add<UIWidget>();
         button.SetSize(60, 60);
         m_closeBtn.LocalPosition = new(200, 100, 0);
-        base.init();
         Heard.Add("init");
         WhileFilled?.Invoke(this);
     }

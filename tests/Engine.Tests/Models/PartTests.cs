@@ -12,7 +12,7 @@ public class PartTests
         { "pointed lathe", new LathePart { Profile = [new(0, 0), new(0.5f, 1), new(0, 2)] } },
         { "round limb", new LimbPart { B = new(0.3f, -1, 0.2f), R = new(0.2f, 0.1f) } },
         { "pointed limb", new LimbPart { B = new(0, 1, 0), R = new(0.2f, 0.1f), Caps = Vector2.Zero } },
-        { "box", new BoxPart { Size = new(1, 2, 3), Taper = new(0.5f, 1), Lean = new(0.2f, 0) } },
+        { "box", new BoxPart { Size = new(1, 2, 3), Taper = new(0.5f, 1) } },
         { "bevelled box", new BoxPart { Size = new(1, 2, 3), Bevel = 0.1f } },
         { "plate", new PlatePart { Outline = [new(-1, 0), new(1, 0), new(0, 1)], Depth = 0.2f } },
         { "bevelled plate, clockwise", new PlatePart { Outline = [new(0, 1), new(1, 0), new(0, 0.3f), new(-1, 0)], Depth = 0.4f, Bevel = 0.05f } },

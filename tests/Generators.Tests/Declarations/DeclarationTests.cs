@@ -22,6 +22,8 @@ public class DeclarationTests
     [InlineData("message 1 m_c2s nolock nolock", "MSG006 2:24")]
     [InlineData("range 9", "MSG007 2:1")]
     [InlineData("packet Sally", "MSG014 2:1")]
+    [InlineData("message 1 m_s2c : n_s2c\nmessage 2 n_s2c", "MSG016 2:19")]
+    [InlineData("message 1 m_s2c\nmessage 2 n_s2c : m_s2c\n  at int32", "MSG003 4:3")]
     [InlineData("event M", "EVT001 2:1")]
     [InlineData("record r\n  at int", "MSG008 3:6")]
     [InlineData("record r\n  at m_c2s\nmessage 1 m_c2s", "MSG008 3:6")]

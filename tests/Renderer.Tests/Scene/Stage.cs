@@ -18,7 +18,7 @@ static class Stage
     /// <summary>Draws the world once and reads the pixels back, top row first.</summary>
     public static Shot Draw(SceneRenderer renderer, World world)
     {
-        renderer.Draw(world);
+        renderer.Draw(world, NativeWindow.CurrentSize.Width, NativeWindow.CurrentSize.Height);
         using var picture = Screenshot.Take();
         return new Shot(Width, Height, picture.Bytes);
     }

@@ -46,7 +46,7 @@ public sealed class YearOfEventsTests : ServedFixture
         [ActivityId.CHARGEFREEBACK] = static role => Runs(role, EventCalendar.Rebates),
         [ActivityId.CHARGEONCEBACK] = static role => Runs(role, EventCalendar.Rebates),
         [ActivityId.CARNIVAL] = static role => role.DaysHere <= 7,
-        [ActivityId.SEVEN_CHECKIN] = static role => role.State<SevenDayCheckIn.Nests>().Taken.Count < SEVEN_CHECKIN_DAYS,
+        [ActivityId.SEVEN_CHECKIN] = static role => role.State<SevenDayCheckIn.SevenDayProgress>().Taken.Count < SEVEN_CHECKIN_DAYS,
     };
 
     static bool Runs(Role role, Season season) => season.At(role.Game).State == Season.Runs;

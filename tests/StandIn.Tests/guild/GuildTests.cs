@@ -248,7 +248,7 @@ public sealed class GuildTests : RoleFixture
 
         // On the next day, a new wish refunds the part of the old one that nobody gave: five sixths.
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
-        Own(static role => role.Guild!.State<GuildHours>().Lived = int.MaxValue);
+        Own(static role => role.Guild!.State<BotMemberProgress>().Lived = int.MaxValue);
         var marks = Own(static role => role.Count(ResourceTypeDefine.GUILD_SCORE));
         await Ask<guild_donate_publish_success_s2c>(new guild_donate_publish_c2s(4));
         Assert.Equal(marks + 16 - 20, Own(static role => role.Count(ResourceTypeDefine.GUILD_SCORE)));

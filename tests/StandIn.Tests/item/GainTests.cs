@@ -71,7 +71,7 @@ public sealed partial class GainTests : RoleFixture
     {
         foreach (var (account, text) in new[] { (Player.Uid, "Help!"), ("somebody", "Help!"), ("../registry", "Help!"), (Player.Uid, "") })
             await Player.Web("/mail", ("account", account), ("roleid", $"{Player.RoleId}"), ("content", text));
-        Assert.Equal("Help!", Own(static role => role.Game.Store.Get<KeepersPost>("keepers").Letters.Single().Text));
+        Assert.Equal("Help!", Own(static role => role.Game.Store.Get<OperatorMail>("keepers").Letters.Single().Text));
     }
 
     [Fact]

@@ -120,25 +120,21 @@ public sealed class RecruitingTests : RoleFixture
     [Fact]
     public void Million_recruits_match_the_displayed_chances()
     {
-        const int rings = 100_000;
+        const int recruits = 1_000_000;
         var guests = Own(role => new HeroDraw(role.Game, role.Game.Table<bar_card_pool_proto>().Find("1")!));
         var tavern = new Tavern();
         var counts = new Dictionary<int, int>();
         var (since, longest, plain) = (0, 0, 0);
-        for (var ring = 0; ring < rings; ring++)
+        for (var i = 0; i < recruits; i++)
         {
-            // The guaranteed stars must come whether ten guests are drawn together or one by one.
-            var came = ring % 2 == 0 ? guests.Draw(tavern, 10) : [.. Enumerable.Range(0, 10).SelectMany(_ => guests.Draw(tavern, 1))];
-            foreach (var hero in came)
-            {
-                counts[hero] = counts.GetValueOrDefault(hero) + 1;
-                since = StarOf(hero) == 5 ? 0 : since + 1;
-                longest = Math.Max(longest, since);
-                Assert.InRange(plain = StarOf(hero) >= 4 ? 0 : plain + 1, 0, 9);
-            }
+            var hero = guests.Draw(tavern);
+            counts[hero] = counts.GetValueOrDefault(hero) + 1;
+            since = StarOf(hero) == 5 ? 0 : since + 1;
+            longest = Math.Max(longest, since);
+            Assert.InRange(plain = StarOf(hero) >= 4 ? 0 : plain + 1, 0, 9);
         }
         Assert.Equal(HeroDraw.MaxWait - 1, longest);
-        double Share(int star) => counts.Where(count => StarOf(count.Key) == star).Sum(static count => count.Value) / (rings * 10.0);
+        double Share(int star) => counts.Where(count => StarOf(count.Key) == star).Sum(static count => count.Value) / (double)recruits;
         Assert.InRange(Share(5), 0.0275, 0.0295);
         Assert.InRange(Share(4), 0.1535, 0.1585);
         // Guests on the stage come three times as often as others with the same number of stars.
@@ -181,8 +177,8 @@ public sealed class RecruitingTests : RoleFixture
     public void Enhanced_odds_guarantee_the_featured_hero_after_the_longest_wait()
     {
         var guests = Own(role => new HeroDraw(role.Game, role.Game.Table<bar_card_pool_proto>().Find("2")!));
-        for (var i = 0; i < 20; i++) Assert.Equal([50601], guests.Draw(new Tavern { SinceRarest = HeroDraw.MaxWait - 1, IsEnhanced = true }, 1));
-        Assert.NotEqual(20, Enumerable.Range(0, 20).Count(_ => guests.Draw(new Tavern { SinceRarest = HeroDraw.MaxWait - 1 }, 1)[0] == 50601));
+        for (var i = 0; i < 20; i++) Assert.Equal(50601, guests.Draw(new Tavern { SinceRarest = HeroDraw.MaxWait - 1, IsEnhanced = true }));
+        Assert.NotEqual(20, Enumerable.Range(0, 20).Count(_ => guests.Draw(new Tavern { SinceRarest = HeroDraw.MaxWait - 1 }) == 50601));
     }
 
     [Fact]

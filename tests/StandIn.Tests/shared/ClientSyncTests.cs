@@ -107,8 +107,8 @@ public sealed class ClientSyncTests : SweepFixture
 
     void Note(i item) => Note($"item {item.itemid}",
     [
-        RoleKey.Attribute(ItemAttrKey.ITEM_ATTR_COUNT, item.count), RoleKey.Attribute(ItemAttrKey.ITEM_ATTR_SLOT, item.slot), RoleKey.Attribute(ItemAttrKey.ITEM_ATTR_LEVEL, item.level),
-        RoleKey.Attribute(ItemAttrKey.ITEM_ATTR_EXP, item.exp), RoleKey.Attribute(ItemAttrKey.ITEM_ATTR_GRADE, item.grade),
+        kvobject.Of(ItemAttrKey.ITEM_ATTR_COUNT, item.count), kvobject.Of(ItemAttrKey.ITEM_ATTR_SLOT, item.slot), kvobject.Of(ItemAttrKey.ITEM_ATTR_LEVEL, item.level),
+        kvobject.Of(ItemAttrKey.ITEM_ATTR_EXP, item.exp), kvobject.Of(ItemAttrKey.ITEM_ATTR_GRADE, item.grade),
         new() { key = ItemAttrKey.ITEM_ATTR_MINOR_SKILLIDS, value = item.minor_skillids }, new() { key = ItemAttrKey.ITEM_ATTR_TBD_SKILLIDS, value = item.tbd_minor_skillids },
     ]);
 

@@ -111,7 +111,7 @@ public sealed partial class LostTapTests : SweepFixture
         string[] names = [.. one.Keys.Union(other.Keys).Where(name => one.GetValueOrDefault(name) != other.GetValueOrDefault(name))];
         // Ignores differences in the random numbers, since their use depends on how often a player sends requests. Both players then start again from
         // the same saved game.
-        foreach (var name in names.Where(static name => name != nameof(Fortune)))
+        foreach (var name in names.Where(static name => name != SavedName<RandomCounters>.Value))
             different.TryAdd($"{name} after {request?.GetType().Name ?? "some time"}", $"{(request is null ? "" : RandomRequests.Show(request))} {Part(one, other, name)} and {Part(other, one, name)}");
         return names.Length == 0;
     }

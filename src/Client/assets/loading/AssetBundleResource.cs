@@ -8,7 +8,8 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
     readonly List<ResourceManager.BundleInfo> m_bundles = [];
 
     readonly bool m_isSync = type == AssetManager.AssetType.NORMAL_ASSET_ASYNC;
-    AssetRequest? m_request;
+    /// <summary>The frame in which all bundles were first open.</summary>
+    long? openedFrame;
     Task? m_preparation;
 
     public override void startLoad()
@@ -24,26 +25,17 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
         Errno = 0;
         WebDownLoadSize = 0;
         if (isDone || m_bundles.Count == 0 || !OpenBundles()) return;
-        if (!m_isSync)
-        {
-            m_object ??= Read(m_bundles[0].Bundle!);
-            if (IsPrepared(m_object)) onLoaded(m_object);
-            return;
-        }
-        if (m_request is null)
-        {
-            // Keeps a reference to the open bundle, because the property becomes null if the bundle turns out to be damaged.
-            var open = m_bundles[0].Bundle!;
-            m_request = new AssetRequest(() => Read(open));
-        }
-        if (m_request.IsDone && IsPrepared(m_request.Asset)) onLoaded(m_request.Asset);
+        openedFrame ??= World.Current.Clock.Frame;
+        if (m_isSync && openedFrame == World.Current.Clock.Frame) return;
+        m_object ??= Read(m_bundles[0].Bundle!);
+        if (IsPrepared(m_object)) onLoaded(m_object);
     }
 
     public override float getSelfProgress()
     {
         if (m_bundles.Count == 0) return 0;
         var bundles = m_bundles.Sum(bundle => bundle.getProgress()) / m_bundles.Count;
-        return m_isSync ? bundles * 0.5f + (m_request?.Progress ?? 0) * 0.5f : bundles;
+        return m_isSync ? bundles * 0.5f + (m_object is null ? 0 : 0.5f) : bundles;
     }
 
     public override object? directlyLoadDataSync()

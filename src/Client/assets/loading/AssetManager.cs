@@ -28,7 +28,6 @@ public sealed partial class AssetManager : WoxComponent, IAssetLoaderManager
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_instance = this;
         m_resourceDict.Clear();
         Global.assetMgr = this;

@@ -132,10 +132,7 @@ public sealed partial class VersionManagerV2
     static void ReadInternal(string name, Action<WebCall> done, Action<string?> failed)
     {
         var address = AppConfig.ASSET_FILE_HEAD + FileUtils.getAppFilePath(name);
-        WebLoader.Instance.load(address, answer =>
-        {
-            done(answer);
-        }, failed, TimeLimit);
+        WebLoader.Instance.load(address, done, failed, TimeLimit);
     }
 
     void ReadInternalList(WebCall answer)

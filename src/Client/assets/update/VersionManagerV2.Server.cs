@@ -38,10 +38,7 @@ public sealed partial class VersionManagerV2
             return;
         }
         var address = $"{AppConfig.CdnUrl}/{m_remoteVersion.smallVersion}/{m_cfgVersionDetailFileName}";
-        WebLoader.Instance.load(address, answer =>
-        {
-            TakeRemoteList(answer.Bytes);
-        }, _ => RetrySoon(), TimeLimit);
+        WebLoader.Instance.load(address, answer => TakeRemoteList(answer.Bytes), _ => RetrySoon(), TimeLimit);
     }
 
     /// <summary>Continues the check after the part package has been unpacked to the save folder.</summary>
@@ -93,10 +90,7 @@ public sealed partial class VersionManagerV2
         }
         RemoteVersionDetail = list;
         if (FileUtils.saveFile(FileUtils.getSaveFilePath() + m_RemoteVersionDetailName, text))
-        {
-            Preferences.SetString(RemoteListDigestKey, FileUtils.Digest(new MemoryStream(text)));
-            Preferences.Save();
-        }
+            Preferences.Store(RemoteListDigestKey, FileUtils.Digest(new MemoryStream(text)));
         ChooseDownload();
     }
 
@@ -138,7 +132,6 @@ public sealed partial class VersionManagerV2
     void MarkRemainingComplete()
     {
         isRemainFileDownloadComplete = true;
-        Preferences.SetInt(mReminFileDownloadCompleteKey, 1);
-        Preferences.Save();
+        Preferences.Store(mReminFileDownloadCompleteKey, 1);
     }
 }

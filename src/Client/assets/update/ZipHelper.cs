@@ -65,11 +65,8 @@ public sealed class ZipHelper
         work = null;
     }
 
-    public static string ReplaceFirst(string input, string oldValue, string newValue, int startAt)
-    {
-        var at = input.IndexOf(oldValue, startAt, StringComparison.Ordinal);
-        return at < 0 ? input : string.Concat(input.AsSpan(0, at), newValue, input.AsSpan(at + oldValue.Length));
-    }
+    public static string ReplaceFirst(string input, string oldValue, string newValue, int startAt) =>
+        UtilsGame.ReplaceFirst(input, oldValue, newValue, startAt);
 
     Task Start() => Task.Run(async () =>
     {

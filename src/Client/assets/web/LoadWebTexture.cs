@@ -29,7 +29,6 @@ public sealed class LoadWebTexture : WoxComponent
 
     protected override void onDestroyed()
     {
-        base.onDestroyed();
         m_isdestroy = true;
         m_loadtexture = null;
     }

@@ -21,11 +21,7 @@ public sealed class WebLoader : WoxComponent
 
     public static WebLoader Instance => m_instance!;
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        m_instance = this;
-    }
+    protected override void onCreated() => m_instance = this;
 
     /// <summary>Requests an address. The timeout is in seconds of game time. If it is exceeded, the error text is null.</summary>
     [NotForScripts]
@@ -92,7 +88,7 @@ public sealed class WebLoader : WoxComponent
             return;
         }
         if (silent.Count > 0 && PathOf(request) is { } answering) silent.Remove(answering);
-        AllowedServices.Learn(request);
+        AllowedServices.AllowHostsIn(request);
         m_requestDict[request.Url] = request;
         try
         {

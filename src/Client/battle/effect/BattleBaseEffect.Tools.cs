@@ -33,6 +33,21 @@ public abstract partial class BattleBaseEffect
     protected static bool IsFighter(BaseCaster? caster) => caster is BattleBaseController;
     protected static long MaxHp(BattleBaseController fighter) => fighter.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX);
 
+    /// <param name="kind">1 for the owner's maximum health, otherwise the current health.</param>
+    protected long Health(int kind) => kind == 1 ? MaxHp(Self) : Self.p_data.getCurHp();
+
+    /// <param name="kind">1 for the health that the fighter has, otherwise the health that the fighter has lost.</param>
+    protected static int PercentOfHealth(BattleBaseController fighter, int kind)
+    {
+        var (health, max) = (fighter.p_data.getCurHp(), MaxHp(fighter));
+        return max == 0 ? 0 : (int)((kind == 1 ? health : max - health) * 100 / max);
+    }
+
+    /// <summary>Whether two casts of the owner were the same skill. For heroes, the number of beads counts, up to three.</summary>
+    protected bool IsSameSkill(BattleHeroActiveSkillData last, BattleHeroActiveSkillData next) => Self.P_IsPlayer
+        ? Math.Min(last.p_costunitnums, SkillDefine.SKILL_MAX_UNITS) == Math.Min(next.p_costunitnums, SkillDefine.SKILL_MAX_UNITS)
+        : last.p_skillProto.m_skillId == next.p_skillProto.m_skillId;
+
     /// <param name="effectKey">A constant of <see cref="AttrEffectDefine"/>.</param>
     protected static long Attribute(BattleBaseController fighter, int effectKey) => fighter.p_data.getValueInt64(BattleAttrsManager.getAttrKeyByAttrEffectKey(effectKey));
 

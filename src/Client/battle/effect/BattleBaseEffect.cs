@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// An effect that a buff or a skill brings into a battle. Subclasses override the hooks that they need, and only those are called. Unless its rule
-/// says otherwise, a hook changes fighters through <see cref="BaseCaster.addSpellReflectEffect"/>, never immediately.
+/// An effect that a buff or a skill brings into a battle. Subclasses override the hooks that they need. Unless its rule says otherwise, a hook changes
+/// fighters through <see cref="BaseCaster.addSpellReflectEffect"/>, never immediately.
 /// </summary>
 /// <param name="args">The values of the effect's own row. They are not copied, so that additions to the skill apply.</param>
 /// <param name="target">The fighter that the effect acts on.</param>
@@ -16,6 +16,9 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
     public EffectCarrier p_carrier { get; } = carrier;
 
     protected BattleCore Core => p_creature.p_core;
+
+    /// <summary>Whether the effect has been removed from its owner. Hook calls that are still running skip it.</summary>
+    internal bool IsGone { get; set; }
 
     /// <summary>The caster for effects of an active skill, the owner for all others.</summary>
     public BaseCaster? p_BattleControllerCarrier => p_carrier.p_CarrierType == EffectCarrier.CarrierType.TYPE_SKILL ? p_caster : p_creature;
@@ -63,8 +66,21 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
     public virtual void after_use_spellresult_target_deacive(SpellFrameResult result) { }
 
     /// <summary>Returns what the effect adds to the owner's attributes while it exists, or null.</summary>
-    public virtual List<Attr>? on_passtive_attrs() => null;
-    public virtual void off_passtive_attrs() => onRemoveEffect();
+    public virtual List<Attr>? on_passtive_attrs()
+    {
+        OnAdded();
+        return null;
+    }
+
+    public virtual void off_passtive_attrs()
+    {
+        onRemoveEffect();
+        OnRemoved();
+    }
+
+    // Overridden by effects that change more than attributes while they exist
+    protected virtual void OnAdded() { }
+    protected virtual void OnRemoved() { }
 
     public virtual void on_someone_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changetype) { }
     public virtual void on_self_dead() { }

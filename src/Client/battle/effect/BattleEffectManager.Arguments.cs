@@ -4,9 +4,7 @@ public sealed partial class BattleEffectManager
 {
     const int Attributes = 1;
 
-    /// <summary>
-    /// How a skill's additions change each value of an effect, by effect type: + adds, = replaces, . keeps the value. The part after | repeats.
-    /// </summary>
+    /// <summary>How a skill changes an effect's values, by effect type: + adds, = replaces, . keeps. The part after "|" repeats.</summary>
     static readonly Dictionary<int, string> merging = new()
     {
         [3] = "=.|.+", [4] = "=|.+", [6] = "+=", [7] = "+", [8] = ".|.+", [9] = "", [12] = "+", [15] = "+", [16] = "+", [17] = "+", [43] = "+",

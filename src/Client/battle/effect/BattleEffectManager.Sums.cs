@@ -38,37 +38,21 @@ public sealed partial class BattleEffectManager
     int getDamageAdjustFinalValue(SpellResult result, int first)
     {
         var (product, b, c, d) = (Whole, 0, 0, 0);
-        foreach (var effect in new HookedEffects(m_effectList, EffectHook.get_damage_adjust_value)) Add(effect, isOfTeam: false);
-        foreach (var effect in new HookedEffects([.. result.p_effects], EffectHook.get_damage_adjust_value)) Add(effect, isOfTeam: false);
-        foreach (var member in creature.p_teaminfo.getMembers())
+        foreach (var valueOf in Adjustments([.. m_effectList, .. result.p_effects], result))
         {
-            if (member.isDeadHp) continue;
-            foreach (var effect in new HookedEffects(member.p_battleEffectMgr.m_effectList, EffectHook.get_team_damage_adjust_value)) Add(effect, isOfTeam: true);
+            product = product * (valueOf(first) + Whole) / Whole;
+            b += valueOf(first + 1);
+            c += valueOf(first + 2);
+            d += valueOf(first + 3);
         }
         return product * (b + Whole) / Whole * (c + Whole) / Whole * (d + Whole) / Whole;
-
-        void Add(BattleBaseEffect effect, bool isOfTeam)
-        {
-            product = product * (Ask(0) + Whole) / Whole;
-            b += Ask(1);
-            c += Ask(2);
-            d += Ask(3);
-
-            int Ask(int kind) => isOfTeam ? effect.get_team_damage_adjust_value(first + kind, result, true) : effect.get_damage_adjust_value(first + kind, result, true);
-        }
     }
 
-    int Sum(int kind, SpellResult result)
-    {
-        var sum = 0;
-        foreach (var effect in new HookedEffects([.. result.p_effects], EffectHook.get_damage_adjust_value)) sum += effect.get_damage_adjust_value(kind, result, true);
-        foreach (var effect in new HookedEffects(m_effectList, EffectHook.get_damage_adjust_value)) sum += effect.get_damage_adjust_value(kind, result, true);
-        foreach (var member in creature.p_teaminfo.getMembers())
-        {
-            if (member.isDeadHp) continue;
-            foreach (var effect in new HookedEffects(member.p_battleEffectMgr.m_effectList, EffectHook.get_team_damage_adjust_value))
-                sum += effect.get_team_damage_adjust_value(kind, result, true);
-        }
-        return sum;
-    }
+    int Sum(int kind, SpellResult result) => Adjustments([.. result.p_effects, .. m_effectList], result).Sum(valueOf => valueOf(kind));
+
+    /// <summary>Returns a function for each effect that can adjust the damage, which returns its value for an adjustment type.</summary>
+    IEnumerable<Func<int, int>> Adjustments(List<BattleBaseEffect> effects, SpellResult result) =>
+        effects.Select<BattleBaseEffect, Func<int, int>>(effect => kind => effect.get_damage_adjust_value(kind, result, true))
+            .Concat(creature.p_teaminfo.Living.SelectMany(static member => member.p_battleEffectMgr.m_effectList)
+                .Select<BattleBaseEffect, Func<int, int>>(effect => kind => effect.get_team_damage_adjust_value(kind, result, true)));
 }

@@ -92,4 +92,121 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
     }
 
     static int OrderOf(BattleBaseEffect effect) => effect_proto.Instance.FindById(effect.p_effectId)?.order ?? 0;
+
+    // Calls the hooks of effects. Special skills skip the fighter's own effects, but not those that the skill itself brings
+
+    void Own(Action<BattleBaseEffect> hook) => Call(m_effectList, hook);
+
+    void OwnUnlessSpecial(ActiveSkillData? skill, Action<BattleBaseEffect> hook)
+    {
+        if (skill is not { IsSpecialSkill: true }) Own(hook);
+    }
+
+    /// <summary>Calls a hook of the fighter's own effects, and then that of the effects that the skill brings.</summary>
+    void OwnAndGiven(ActiveSkillData? skill, List<BattleBaseEffect>? given, Action<BattleBaseEffect> hook)
+    {
+        OwnUnlessSpecial(skill, hook);
+        Given(given ?? [], hook);
+    }
+
+    static void Given(List<BattleBaseEffect> effects, Action<BattleBaseEffect> hook) => Call([.. effects], hook);
+
+    /// <summary>Skips effects that the hook of an earlier effect has removed.</summary>
+    static void Call(BattleBaseEffect[] effects, Action<BattleBaseEffect> hook)
+    {
+        foreach (var effect in effects)
+        {
+            if (!effect.IsGone) hook(effect);
+        }
+    }
+
+    // Rounds
+
+    public void apply_on_big_round_in(bool ismaintarget) => Own(effect => effect.on_big_round_in(ismaintarget));
+    public void apply_on_big_round_out() => Own(static effect => effect.on_big_round_out());
+    public void apply_on_round_in() => Own(static effect => effect.on_round_in());
+    public void apply_on_round_out() => Own(static effect => effect.on_round_out());
+    public void apply_on_some_one_round_out(BattleBaseController controller) => Own(effect => effect.on_some_one_round_out(controller));
+    public void apply_on_round_update() => Own(static effect => effect.on_round_update());
+
+    // Casts
+
+    public void apply_before_cacl_spellresult(BattleActiveSkillData skilldata) => OwnUnlessSpecial(skilldata.p_skillProto, static effect => effect.before_cacl_spellresult());
+
+    public void apply_before_skill_use(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill) =>
+        OwnAndGiven(skill?.p_skillProto, allSpellResults.FirstOrDefault()?.p_effects, effect => effect.before_skill_use_deactive(allSpellResults, skill));
+
+    public void apply_after_skill_use(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        if (allSpellResults is [{ p_caster: BattleBaseController caster } first, ..] && skill is not null) caster.RecordLastSkillTargets(skill.p_skillProto.m_cost_magic, first.p_target.p_id);
+        OwnAndGiven(skill?.p_skillProto, allSpellResults.FirstOrDefault()?.p_effects, effect => effect.after_skill_use_deactive(allSpellResults, skill));
+    }
+
+    public void apply_on_after_be_skill_use(SpellResult result, BattleHeroActiveSkillData? skill) =>
+        OwnAndGiven(skill?.p_skillProto, result.p_effects, effect => effect.on_after_be_skill_use(result, skill));
+
+    public void apply_on_any_after_skill_use(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill) =>
+        OwnAndGiven(skill?.p_skillProto, allSpellResults.FirstOrDefault()?.p_effects, effect => effect.apply_on_any_after_skill_use(allSpellResults, skill));
+
+    public void apply_after_team_skill_use(bool ismaintarget) => Own(effect => effect.after_team_skill_use(ismaintarget));
+
+    // Carriers take effect
+
+    public void apply_effect(List<BattleBaseEffect> addEffects, bool isMainTarget) => Given(addEffects, effect => effect.apply_effected(isMainTarget));
+    public void apply_when_anyone_buff_effect(BattleBuff effectbuff) => Own(effect => effect.apply_when_anyone_buff_effect(effectbuff));
+    public void apply_effect_when_duration_add(List<BattleBaseEffect> addEffects, bool isMainTarget) => Given(addEffects, effect => effect.apply_effect_when_duration_add(isMainTarget));
+    public void apply_when_buff_duration_change(List<BattleBaseEffect> addEffects) => Given(addEffects, static effect => effect.apply_when_buff_duration_change());
+
+    public void apply_beattack_effect(List<BattleBaseEffect> addEffects, SpellFrameResult result)
+    {
+        if (result.IsShowDamageFrame) Given(addEffects, effect => effect.apply_bespelled_effect(result));
+    }
+
+    // Hits
+
+    public void apply_damage_effect(SpellFrameResult result)
+    {
+        if (result.IsShowDamageFrame) OwnAndGiven(result.p_skillData, result.p_ownSpellResult.p_effects, effect => effect.apply_damage_effect(result));
+    }
+
+    public void suffer_damage_effect(SpellFrameResult result)
+    {
+        if (result.IsShowDamageFrame) OwnUnlessSpecial(result.p_skillData, effect => effect.suffer_damage_effect(result));
+    }
+
+    public void after_use_spellresult_caster_active_and_deactive(SpellFrameResult result) =>
+        AfterHit(result, effect => effect.after_use_spellresult_caster_active_and_deactive(result));
+
+    public void after_use_spellresult_target_deacive(SpellFrameResult result) => AfterHit(result, effect => effect.after_use_spellresult_target_deacive(result));
+
+    void AfterHit(SpellFrameResult result, Action<BattleBaseEffect> hook)
+    {
+        if (result is { IsShowDamageFrame: true, p_skillData.IsSpecialSkill: false }) OwnAndGiven(result.p_skillData, result.p_ownSpellResult.p_effects, hook);
+    }
+
+    // Health
+
+    public void apply_on_some_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changeType, SpellFrameResult? frameresult) =>
+        OwnUnlessSpecial(frameresult?.p_skillData, effect => effect.on_someone_dead(deadcontroller, caster, changeType));
+
+    public void apply_on_self_dead() => Own(static effect => effect.on_self_dead());
+
+    public void apply_on_be_cure(BattleBaseController becurecontroller, BaseCaster? caster, long becureHp, SpellFrameResult? frameresult) =>
+        OwnUnlessSpecial(frameresult?.p_skillData, effect => effect.apply_on_be_cure(becurecontroller, caster, becureHp));
+
+    public void apply_on_hp_change(BattleBaseController becurecontroller, BaseCaster? caster, long changeHp, SpellFrameResult? frameresult) =>
+        OwnUnlessSpecial(frameresult?.p_skillData, effect => effect.apply_on_hp_change(becurecontroller, caster, changeHp));
+
+    // The battle
+
+    public void apply_start_battle() => Own(static effect => effect.on_start_battle());
+    public void apply_restart_battle() => Own(static effect => effect.on_restart_battle());
+    public void apply_on_battle_end() => Own(static effect => effect.apply_on_battle_end());
+    public void onUpdate() => Own(static effect => effect.onUpdate());
+    public void on_one_wave_end() => Own(static effect => effect.on_one_wave_end());
+    public void on_goto_next_wave() => Own(static effect => effect.on_goto_next_wave());
+    public void apply_on_buff_level_change(BattleBuff buff, int changelevel) => Own(effect => effect.apply_on_buff_level_change(buff, changelevel));
+
+    public void apply_on_buff_remove(List<BattleBaseEffect> buffEffects, bool istimeout, BattleBaseController? disperser) =>
+        Given(buffEffects, effect => effect.apply_on_buff_remove(istimeout, disperser));
 }

@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Runtime.CompilerServices;
 
 namespace Client;
@@ -5,7 +6,9 @@ namespace Client;
 /// <summary>An effect that is implemented by a script. The script accesses it as "self" and defines the hooks that it needs by name.</summary>
 public sealed class LuaBattleBaseEffect : BattleBaseEffect
 {
-    static readonly string[] hooks = [.. Enum.GetNames<EffectHook>(), nameof(on_passtive_attrs), nameof(off_passtive_attrs), nameof(get_value)];
+    /// <summary>The names of all hooks that this class passes on to the script.</summary>
+    static readonly string[] hooks = [.. typeof(LuaBattleBaseEffect).GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
+        .Where(static method => method.IsVirtual).Select(static method => method.Name)];
 
     readonly ScriptBinding? script;
     // The functions that the script had defined when it was loaded. Later definitions are ignored.

@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// The data of an effect: up to four pairs of a type and its values. The values are copied from the row, since additions change them.
-/// </summary>
+/// <summary>An effect: up to four pairs of a type and its values. The values are copied from the row, since additions change them.</summary>
 public sealed class SkillEffectData
 {
     public const int SUPPORT_EFFECT_TYPE_MAX_COUNT = 4;

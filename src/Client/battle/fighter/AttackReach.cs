@@ -8,14 +8,10 @@ static class AttackReach
 {
     /// <summary>The heights between which an attack can hit, and the distance from the middle of a body to its surface, in tiles.</summary>
     const float Low = 0.1f, High = 1.7f, Skin = 0.25f;
-    /// <summary>
-    /// The minimum and the maximum forward movement of an attack, in tiles. A figure whose attack moves it by less strikes from its position.
-    /// </summary>
+    /// <summary>The minimum and maximum forward movement of an attack, in tiles. Below the minimum, the figure does not move at all.</summary>
     const float MinStep = 0.05f, LongestStep = 2;
 
-    /// <summary>
-    /// The reach of an attack without moving, and the distance by which its animation moves the figure forward, by figure and animation.
-    /// </summary>
+    /// <summary>By figure and animation: the reach of an attack without moving, and how far its animation moves the figure forward.</summary>
     static readonly ConditionalWeakTable<FigureModel, Dictionary<string, (float Reach, float Step)>> known = [];
 
     /// <summary>Returns the factor by which a figure has to move further than usual so that its current attack touches the target.</summary>

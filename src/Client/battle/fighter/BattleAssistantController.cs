@@ -2,9 +2,7 @@ namespace Client;
 
 public enum BattleAssistantControllerStatu { UnActive = 1, Active = 2 }
 
-/// <summary>
-/// A figure that accompanies a fighter. It has no health and no turns. While it is active, it joins in when the fighter uses certain skills.
-/// </summary>
+/// <summary>A figure that accompanies a fighter and joins in certain skills. It has no health and no turns.</summary>
 public sealed class BattleAssistantController(BattleBaseController hoster, int index, GOBaseCreature? creature)
 {
     static readonly Vector3Ext[] positions = [new(1000, 0, 0), new(-1000, 0, 0), new(0, 0, 1000)];

@@ -70,9 +70,7 @@ public sealed partial class BattleBaseController
         if (m_actionchange.Count == 0 || m_actionchange[^1] != last) OnCurActionChange();
     }
 
-    /// <summary>
-    /// Checks the figure's own animation and not the one in the rules, since the figure returns to idle automatically after an attack.
-    /// </summary>
+    /// <summary>Checks the figure's own animation, not the one in the rules, since the figure returns to idle automatically.</summary>
     void OnCurActionChange() => ShowOnFigure(figure =>
     {
         if (!isDead && Array.Find(ActionNameDefine.ACTION_CHANGE_IMMEDIATE, action => figure.getCurSetAction().StartsWith(action, StringComparison.Ordinal)) is { } current)

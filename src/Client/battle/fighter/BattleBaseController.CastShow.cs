@@ -158,9 +158,7 @@ public sealed partial class BattleBaseController
         _ => false,
     };
 
-    /// <summary>
-    /// Returns how long both fighters freeze after a hit, in milliseconds. Stronger hits take longer. If another hit follows, the time is minimal.
-    /// </summary>
+    /// <summary>Returns how long both fighters freeze after a hit, in milliseconds: longer for strong hits, minimal between two hits.</summary>
     static int StillTime(SpellFrameResult result) => TimeToNext(result.p_skillData, result.p_skillFrameData) > 0 ? BattleDefine.FRAME_TIME :
         (2 * Math.Clamp(result.p_skillData.m_skillindex, 1, SkillDefine.SKILL_MAX_UNITS) + (result.IsResultCritical ? 2 : 0)) * BattleDefine.FRAME_TIME;
 

@@ -46,9 +46,7 @@ public sealed partial class BattleBaseController
             : null;
     }
 
-    /// <summary>
-    /// Returns the enemy whom the fighter must attack, or null. Of several enemies who provoke the fighter, the one in the lowest position counts.
-    /// </summary>
+    /// <summary>Returns the enemy whom the fighter must attack, or null. Of several enemies, the one in the lowest position counts.</summary>
     /// <param name="skill">Null if no skill has been chosen yet.</param>
     public BattleBaseController? GetChooseTargetPriorityBeMock(out int effecttype, ActiveSkillData? skill = null)
     {

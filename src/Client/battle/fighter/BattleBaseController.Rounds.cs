@@ -117,9 +117,7 @@ public sealed partial class BattleBaseController
         if (m_skillStep == SKILL_STEP.CASTING) skillingUpdate(FrameTime);
     }
 
-    /// <summary>
-    /// Whether the battle waits for the fighter to walk back. Only the player's heroes are waited for, and only in battles against monsters.
-    /// </summary>
+    /// <summary>Whether the battle waits for the fighter to walk back. True only for the player's heroes in battles against monsters.</summary>
     public bool getIsMovingBackWithOutMonster() => p_core.getIsPVEBattle && !p_core.IsInEnemyAction && isMoving;
 
     /// <summary>Whether the battle has to wait for the fighter.</summary>
@@ -190,10 +188,7 @@ public sealed partial class BattleBaseController
             {
                 if (!result.p_target.isDeadHp) result.p_target.p_battleEffectMgr.apply_on_after_be_skill_use(result, skill);
             }
-            p_core.teamMembersForeach(member =>
-            {
-                if (!member.isDeadHp) member.p_battleEffectMgr.apply_on_any_after_skill_use(results, skill);
-            });
+            p_core.ForEachLiving(member => member.p_battleEffectMgr.apply_on_any_after_skill_use(results, skill));
         }
         Statu.proc(new SkillFinOrder(isInterrupt, isbyattack));
     }

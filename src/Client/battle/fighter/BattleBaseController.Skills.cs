@@ -53,10 +53,7 @@ public sealed partial class BattleBaseController
 
     public bool GetSkillDataIsCanCastByUnitNums(int unitnums) => m_skillDatas.Count > 0 && HasTargets(GetSkillDataByUnitNums(unitnums).p_skillProto);
 
-    /// <summary>
-    /// Returns the skill that the hero casts for a number of beads. If it has no target, the next weaker one is used instead. Null if none has a
-    /// target.
-    /// </summary>
+    /// <summary>Returns the skill for a number of beads, or the strongest weaker one that has a target. Null if none has.</summary>
     /// <param name="realunitnums">The number of beads that the skill makes use of.</param>
     public BattleHeroActiveSkillData? GetRealCastSkillDataByUnitNums(int unitnums, out int realunitnums) => RealCast(GetSkillDataByUnitNums, unitnums, out realunitnums);
 

@@ -1,9 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// A fighter: a hero or a monster. It contains all rules, and works without a figure. The attributes are in <see cref="p_data"/>, where the formulas
-/// read them.
-/// </summary>
+/// <summary>A fighter: a hero or a monster, with all rules but without a figure. Formulas read the attributes in <see cref="p_data"/>.</summary>
 public sealed partial class BattleBaseController : BaseCaster
 {
     readonly battle_o m_oribattle_o;

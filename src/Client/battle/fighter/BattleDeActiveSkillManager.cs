@@ -103,10 +103,7 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         foreach (var skill in skills)
         {
             if (skill.p_skillProto.p_deactiveType != DEACTIVE_SKILL_TYPE_BATTLE_AURA) continue;
-            foreach (var member in creature.p_teaminfo.getMembers())
-            {
-                if (!member.isDeadHp) member.p_battleDeActiveSkillManager.removeEffects(skill);
-            }
+            foreach (var member in creature.p_teaminfo.Living) member.p_battleDeActiveSkillManager.removeEffects(skill);
         }
     }
 

@@ -47,7 +47,7 @@ public sealed partial class BattleCore
 
     /// <summary>Returns the lowest health among the living members, per thousand, or -1 if nobody is alive.</summary>
     static int LowestHealth(BattleTeamInfo team) =>
-        team.getMembers().Where(static member => !member.isDeadHp).Select(static member => Math.Min(WholeHealth, member.p_data.getCurHpPrecnet())).DefaultIfEmpty(-1).Min();
+        team.Living.Select(static member => Math.Min(WholeHealth, member.p_data.getCurHpPrecnet())).DefaultIfEmpty(-1).Min();
 
     internal void PublishTaskChange(TaskType type)
     {

@@ -27,9 +27,7 @@ public sealed partial class BattleCore
     /// <summary>Inserts a command that runs before the next turn.</summary>
     public void pushJoinCommand(BattleActionCommand command) => p_joincommands.Add(command);
 
-    /// <summary>
-    /// Returns the next inserted command. Drops the commands of fallen fighters, since their turn would end that of the next fighter.
-    /// </summary>
+    /// <summary>Returns the next inserted command. Drops those of fallen fighters, since their turn would end that of the next fighter.</summary>
     BattleActionCommand? feachJoinActionCommand()
     {
         p_joincommands.RemoveAll(static command => command.p_actioner.isDead);
@@ -155,9 +153,7 @@ public sealed partial class BattleCore
     /// <summary>A limit above the beads and the energy that any team can have.</summary>
     const int MaxOfTeam = 2 * BATTLE_TEAM_SKILL_MAX_ENERGY_NUM;
 
-    /// <summary>
-    /// Returns a value that an effect reads from a team's board or energy. The player's values are recorded, since a replay has neither.
-    /// </summary>
+    /// <summary>Returns a value of a team's board or energy. The player's values are recorded, since a replay has neither.</summary>
     public int ReadOfTeam(int teamIndex, int value)
     {
         if (teamIndex != BATTLE_TEAM_ATTACK_INDEX) return value;

@@ -70,13 +70,32 @@ public sealed partial class BattleCore
         if (call.p_isRevive) fighter.p_teaminfo.reliveMember(fighter);
         else fighter.p_teaminfo.SubstitutMember(fighter);
         // Applies the team's auras to the new fighter. So far, they have only reached earlier members, even the fighter's own auras.
-        foreach (var member in fighter.p_teaminfo.getMembers())
-        {
-            if (!member.isDeadHp) member.p_battleDeActiveSkillManager.ShareAuras(fighter);
-        }
+        foreach (var member in fighter.p_teaminfo.Living) member.p_battleDeActiveSkillManager.ShareAuras(fighter);
         m_creatures[fighter.p_id] = fighter;
         fighter.p_teaminfo.UpdateWhenSomeOneRelive(fighter);
         RecalculateAttributes();
         if (p_chooseTarget is null or { isDeadHp: true }) DoAotuChooseTarget();
+    }
+
+    // Fighters and commands of scripts
+
+    /// <summary>Fighters who only appear when a script shows them.</summary>
+    public List<BattleBaseController> m_scenarioHides { get; } = [];
+
+    /// <summary>Whether a script controls the battle. The battle itself ignores this value.</summary>
+    public bool IsScenarioControl { get; set; }
+
+    public void ScenarioShow()
+    {
+        foreach (var fighter in m_scenarioHides)
+        {
+            fighter.p_teaminfo.addMember(fighter);
+            m_creatures[fighter.p_id] = fighter;
+            fighter.onStartBattle();
+            fighter.p_creature?.setVisible(true);
+            fighter.PutInPlace();
+            if (fighter.p_data.getValueInt32(AttrKeyDefine.ATTR_TYPE) != CreatureDefine.TYPE_BOSS) fighter.p_creature?.createHead();
+        }
+        m_scenarioHides.Clear();
     }
 }

@@ -106,7 +106,7 @@ public sealed partial class BattleCore
                 Enter(BattleFightStatu.BUFF_ACTION);
                 break;
             case BattleFightStatu.BUFF_ACTION:
-                if (m_actionStatu == BattleActionStatu.NULL) Enter(BattleFightStatu.PRE_COMMAND_IN);
+                Enter(BattleFightStatu.PRE_COMMAND_IN);
                 break;
             case BattleFightStatu.PRE_COMMAND_IN when m_fightingInStep == 0:
                 m_fightingInStep = 1;
@@ -243,11 +243,6 @@ public sealed partial class BattleCore
         NoteRound();
         m_roundNum++;
     }
-
-    void ForEachLiving(Action<BattleBaseController> action) => teamMembersForeach(member =>
-    {
-        if (!member.isDeadHp) action(member);
-    });
 
     // Turns
 

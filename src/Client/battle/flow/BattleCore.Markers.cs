@@ -56,9 +56,7 @@ public sealed partial class BattleCore
     readonly Dictionary<long, BaseEffect> m_skillroundEffect = [];
     bool m_isinskillcamera;
 
-    /// <summary>
-    /// Whether the mark of the chosen target may be visible: only while the player's side acts, and not during close-ups of skills.
-    /// </summary>
+    /// <summary>Whether the chosen target can be marked: only while the player's side acts, and not during close-ups of skills.</summary>
     bool GetIsCanShowChooseTargetEffect => IsInSelfAction && !m_isinskillcamera && WaveWinFaction == AttackStatu.FIGHTING;
 
     /// <param name="replay">Restarts the animation, for a new choice.</param>

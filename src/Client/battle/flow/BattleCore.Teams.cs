@@ -88,6 +88,11 @@ public sealed partial class BattleCore
         }
     }
 
+    internal void ForEachLiving(Action<BattleBaseController> action)
+    {
+        foreach (var member in m_teams.SelectMany(static team => team.Living)) action(member);
+    }
+
     public void teamMembersForeachByFaction(Action<BattleBaseController> action, Faction faction)
     {
         foreach (var team in m_teams)

@@ -57,10 +57,7 @@ public sealed partial class BattleCore
         if (m_teams.TrueForAll(each => each.p_faction != team.p_faction || each.p_isDown)) onCalBattleResult();
     }
 
-    /// <summary>
-    /// Determines the winner of the wave. If the last fighters of both sides fall together, the attackers win, even if the defenders have
-    /// substitutes.
-    /// </summary>
+    /// <summary>Determines the winner of the wave. If both sides fall together, the attackers win, even against substitutes.</summary>
     void onCalBattleResult() =>
         WaveWinFaction = m_teams.TrueForAll(static team => team.p_faction != Faction.DEFENCE || team.GetIsFieldEmpty) ? AttackStatu.FACTION_ATTACK : AttackStatu.FACTION_DEFENCE;
 
@@ -71,10 +68,7 @@ public sealed partial class BattleCore
 
     void onOneWaveBattleEnd()
     {
-        teamMembersForeachByFaction(member =>
-        {
-            if (!member.isDeadHp) member.p_battleEffectMgr.on_one_wave_end();
-        }, (Faction)WaveWinFaction);
+        foreach (var member in getTeamInfo((int)WaveWinFaction)!.Living) member.p_battleEffectMgr.on_one_wave_end();
         var hasNext = WaveWinFaction == AttackStatu.FACTION_ATTACK && p_battledata.getIsHadNextWave();
         if (hasNext && getTeamAliveNum(BattleDefine.BATTLE_TEAM_ATTACK_INDEX) > 0)
         {
@@ -114,20 +108,16 @@ public sealed partial class BattleCore
         closeAllActionEffect();
         m_jointshow?.Clear();
         m_jointshow = null;
-        foreach (var team in m_teams)
-        {
-            if ((int)team.p_faction == (int)WaveWinFaction) team.procClearToNext();
-        }
-        foreach (var team in m_teams.FindAll(team => (int)team.p_faction != (int)WaveWinFaction)) Remove(team);
+        getSelfTeamInfo().procClearToNext();
+        Remove(Defenders);
         p_bossController = null;
         prepareBattleTeam(p_battledata.getTeamBattleDefenseWaveIndex(p_battledata.p_currentdefendwave), Faction.DEFENCE);
         getSelfTeamInfo().TakeNewDice();
-        foreach (var team in m_teams)
-        {
-            if (team.p_faction == Faction.DEFENCE) team.p_summoner.onJoinWorld();
-        }
-        teamMembersForeachByFaction(member => member.onJoinWorld(), Faction.DEFENCE);
+        Defenders.p_summoner.onJoinWorld();
+        Defenders.getMembers().ForEach(static member => member.onJoinWorld());
     }
+
+    BattleTeamInfo Defenders => getTeamInfo(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX)!;
 
     void Remove(BattleTeamInfo team)
     {
@@ -143,8 +133,8 @@ public sealed partial class BattleCore
     /// <summary>Called when the new defenders have been created.</summary>
     public void onNextWavePrepareFininsh()
     {
-        teamMembersForeachByFaction(member => member.onTeamInitFin(), Faction.DEFENCE);
-        teamMembersForeach(member => member.PutInPlace());
+        Defenders.getMembers().ForEach(static member => member.onTeamInitFin());
+        teamMembersForeach(static member => member.PutInPlace());
     }
 
     public void startNextBattle()
@@ -153,15 +143,53 @@ public sealed partial class BattleCore
         Enter(BattleFightStatu.NULL);
         WaveWinFaction = AttackStatu.FIGHTING;
         m_statu = BattleStatu.BATTLE;
-        foreach (var team in m_teams)
-        {
-            if (team.p_faction == Faction.DEFENCE) team.onStartBattle();
-        }
-        foreach (var team in m_teams)
-        {
-            if (team.p_faction != Faction.DEFENCE) team.onReStartBattle();
-        }
+        Defenders.onStartBattle();
+        getSelfTeamInfo().onReStartBattle();
         RecalculateAttributes();
         DoAotuChooseTarget();
+    }
+
+    // The skills that a team learns between two waves of an adventure
+
+    /// <summary>Asks the player to choose a skill, and calls back when the next wave can start. Null if the battle runs without a screen.</summary>
+    public Action<List<int>, Action>? OnChooseSkill { get; init; }
+
+    public bool GetIsNeedChooseSkill() => Rules.TeamSkillsOfLevel is not null;
+
+    /// <summary>Returns all skills that can be learnt on a level of an adventure.</summary>
+    public static List<int> TeamSkillsOf(BattleManager.BattleType type, int level) => BattleRules.Of(type).TeamSkillsOfLevel?.Invoke(level) ?? [];
+
+    /// <summary>
+    /// Offers three random skills, or fewer if not enough are left. Without a player to ask, the team learns the first one, so that such battles
+    /// always go the same way.
+    /// </summary>
+    void DoShowChooseSkillAction()
+    {
+        m_statu = BattleStatu.CHOOSE_TEAMSKILL;
+        List<int> left = GetIsHadActionCommandBattle ? [] : [.. TeamSkillsOf(m_battletype, p_battledata.p_s_extra_args.FirstOrDefault())];
+        foreach (var known in p_battledata.GetTeamSkillChooseIndexs()) left.Remove(known);
+        if (left.Count > 0 && OnChooseSkill is { } ask)
+        {
+            ask([.. GameUtils.getRandomList(left.Count).Take(BattleDefine.BATTLE_INSTANCE_EXPLORE_TEAMSKILL_NUM).Select(place => left[place]).Order()], GoOn);
+            return;
+        }
+        AddChooseSkillId(GetIsHadActionCommandBattle ? p_battledata.GetChooseTeamSkillIndex() : left.FirstOrDefault());
+        GoOn();
+    }
+
+    void GoOn()
+    {
+        // Records 0 if the question was closed without an answer, since the record needs one for each wave.
+        if (!GetIsHadActionCommandBattle && p_battledata.GetTeamSkillChooseIndexs().Count < p_battledata.p_currentdefendwave) AddChooseSkillId(0);
+        OnNextWave?.Invoke();
+    }
+
+    /// <summary>Adds the skill that the player has chosen, or 0 for none. A replay already has its choices.</summary>
+    public void AddChooseSkillId(int skillId)
+    {
+        if (!GetIsHadActionCommandBattle) p_battledata.recordChooseIndex(skillId);
+        if (skillId <= 0) return;
+        getSelfTeamInfo().p_summoner.AddChooseTeamSkill(skillId);
+        p_screen?.AddChooseTeamSkill(skillId);
     }
 }

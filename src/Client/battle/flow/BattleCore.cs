@@ -143,4 +143,78 @@ public sealed partial class BattleCore
     {
         if (p_screen is not null) show(p_screen, Hold());
     }
+
+    // Pausing and leaving
+
+    BattleStatu m_pauseBackup;
+
+    public void pauseBattle()
+    {
+        if (m_statu is BattleStatu.GAME_PAUSE or BattleStatu.END) return;
+        (m_pauseBackup, m_statu) = (m_statu, BattleStatu.GAME_PAUSE);
+        foreach (var figure in Figures) figure.pauseAction();
+        if (p_screen is not null) EffectManager.Instance.pause();
+    }
+
+    [ForScripts] public void resumeBattle()
+    {
+        if (m_statu != BattleStatu.GAME_PAUSE) return;
+        m_statu = m_pauseBackup;
+        foreach (var figure in Figures) figure.resumeAction();
+        if (p_screen is not null) EffectManager.Instance.resume();
+    }
+
+    List<GOBaseCreature> Figures =>
+        [.. m_teams.SelectMany(static team => team.getMembers()).Select(static member => member.p_creature).OfType<GOBaseCreature>().Where(static figure => !figure.isDesTroyed)];
+
+    public void destroyAll()
+    {
+        foreach (var member in m_teams.SelectMany(static team => team.AllMembers).ToArray()) member.ToDestroy();
+        m_dynamicCreating.ForEach(static call => call.p_controller.ToDestroy());
+        closeAllActionEffect();
+        m_jointshow?.Clear();
+        PlaceRings.Release();
+        Array.ForEach(AllMarks, static marks => marks.End());
+    }
+
+    // The player's fallen heroes, who are shown one after the other while the battle waits
+
+    /// <summary>The delay after the first death, since the same attack may kill others.</summary>
+    const int DeadShowDelay = 5 * BattleDefine.FRAME_TIME;
+
+    readonly Queue<BattleBaseController> m_needdeadshowlist = [];
+    int? m_firstdeadTime;
+    Action? m_deadshowhold;
+
+    public void addDeadShow(BattleBaseController deadcontroller)
+    {
+        m_needdeadshowlist.Enqueue(deadcontroller);
+        if (m_deadshowhold is null) m_firstdeadTime ??= m_battleTime;
+    }
+
+    void UpdateBattleDeadShow()
+    {
+        if (m_battleTime - m_firstdeadTime is not >= DeadShowDelay) return;
+        m_firstdeadTime = null;
+        m_deadshowhold = Hold();
+        updateDeadShow();
+    }
+
+    void updateDeadShow()
+    {
+        if (m_needdeadshowlist.TryDequeue(out var dead))
+        {
+            BattleManager.Instance.OpenPausing(WndNameDefine.BATTLE_HERO_DEAD_WND, [dead.p_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID)], dead.setRealDeadAction);
+            return;
+        }
+        var done = m_deadshowhold;
+        m_deadshowhold = null;
+        done?.Invoke();
+    }
+
+    /// <summary>Called when a fallen hero's death animation has ended.</summary>
+    public void onRealDeadActionEnd()
+    {
+        if (m_deadshowhold is not null) updateDeadShow();
+    }
 }

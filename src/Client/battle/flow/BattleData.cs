@@ -43,13 +43,12 @@ public sealed class BattleData
     public void initBattle(int instanceProtoId, team_bdata[] attack, team_bdata[] defense, byte[] randomKey, int[]? extra_args = null, monster_g_drop[]? g_rewards = null,
         rw[]? extra_rewards = null, rw[]? kill_boss_rewards = null, int battle_outpostid = 0, byte iswon = 0, explore_stuff[]? stuffs = null)
     {
+        onClean();
         (p_protoId, p_attack, p_defense, p_random_key) = (instanceProtoId, [.. attack], [.. defense], randomKey);
         (p_g_rewards, p_extra_rewards, p_kill_boss_rewards) = (g_rewards?.ToList(), extra_rewards?.ToList(), kill_boss_rewards?.ToList());
         (p_battle_outpostid, p_is_won) = (battle_outpostid, iswon);
-        p_changestuffs.Clear();
-        p_chooseIndexs.Clear();
-        Replace(p_stuffs, stuffs);
-        Replace(p_s_extra_args, extra_args);
+        p_stuffs.AddRange(stuffs ?? []);
+        p_s_extra_args.AddRange(extra_args ?? []);
         Boss = defense.Where(team => team.roleid == 0).SelectMany(team => team.members).Select(RowOf).FirstOrDefault(static row => row?.type == CreatureDefine.TYPE_BOSS);
     }
 
@@ -123,9 +122,9 @@ public sealed class BattleData
     static creature_protoItem? RowOf(hero_bdata member) =>
         Array.Find(member.hero_info.attrs, static attr => attr.key == AttrKeyDefine.ATTR_PROTOID) is { } row ? creature_proto.Instance.FindById(Convert.ToInt32(row.value)) : null;
 
-    static void Replace<T>(List<T> list, T[]? values)
+    static void Replace<T>(List<T> list, T[] values)
     {
         list.Clear();
-        list.AddRange(values ?? []);
+        list.AddRange(values);
     }
 }

@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// The positions of the fighters. They are the same on all maps and do not need a scene, so that battles without a window go the same way.
-/// </summary>
+/// <summary>The positions of the fighters. They do not depend on the scene, so that battles without a window go the same way.</summary>
 public static class BattleFormation
 {
     /// <summary>

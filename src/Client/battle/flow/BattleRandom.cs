@@ -22,9 +22,7 @@ public static class BattleRandom
     static WichmannHill unusual => Mine.Unusual;
     internal static WichmannHill Boards => Mine.Boards;
 
-    /// <summary>
-    /// Gives this thread random numbers of its own until the returned object is disposed, so that the battle on the screen is not affected.
-    /// </summary>
+    /// <summary>Gives this thread its own random numbers until the result is disposed. This does not affect the battle on the screen.</summary>
     internal static IDisposable Aside() => aside = new Dice(aside);
 
     public static (int, int, int) State => battle.State;

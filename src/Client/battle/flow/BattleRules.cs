@@ -49,9 +49,7 @@ public sealed record BattleRules
     public bool EnemiesStayWounded { get; init; }
     /// <summary>Whether the level has an effect on the battle, which the screen describes.</summary>
     public bool HasEnvironmentEffect { get; init; }
-    /// <summary>
-    /// Whether the battle starts with dialogues and the introduction of a boss. The dialogues are skipped once the stage has been won.
-    /// </summary>
+    /// <summary>Whether the battle starts with dialogues and the introduction of a boss. Dialogues are skipped after the first victory.</summary>
     public bool HasIntroduction { get; init; }
     public bool HeroesEnterFromBehind { get; init; }
     /// <summary>The battle of the prologue. It cannot be left, and the server only learns that it is over.</summary>

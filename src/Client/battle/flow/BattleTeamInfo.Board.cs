@@ -55,9 +55,7 @@ public sealed partial class BattleTeamInfo
         return Math.Min(room, p_battlerandom.uniformunit(BATTLE_ONLEONEHERO_UNIT));
     }
 
-    /// <summary>
-    /// Adds new beads to the board. Monsters have no board, even if an effect would add beads: dealing them would use up the player's random numbers.
-    /// </summary>
+    /// <summary>Adds new beads to the board. Monsters get none, since dealing them would use up the player's random numbers.</summary>
     List<BattleActionUnit> OnAddUnits()
     {
         if (GetIsMonsterTeam()) return [];
@@ -87,7 +85,7 @@ public sealed partial class BattleTeamInfo
     {
         var each = GetSingleHeroUnitNums();
         List<BattleActionUnit> pool = [];
-        foreach (var member in currentEvent?.Living ?? m_members.Where(static member => !member.isDeadHp))
+        foreach (var member in currentEvent?.Living ?? Living)
         {
             for (var i = 0; i < each; i++) pool.Add(BattleActionUnit.Of(member));
         }

@@ -100,10 +100,7 @@ public sealed partial class BattleTeamInfo
         AddChooseCommand(new BattleTeamInfoActionCommand(CommandType.TEAM_SKILL, 0, null) { p_record = new command_seq { command_type = (byte)CommandType.TEAM_SKILL } });
     }
 
-    /// <summary>
-    /// Queues a command. The opponent's command runs immediately if possible. The player's commands wait for the team's turn, so that a replay runs
-    /// them in the same way.
-    /// </summary>
+    /// <summary>Queues a command. The opponent's runs immediately if possible, the player's in the team's turn, as in a replay.</summary>
     void AddChooseCommand(BattleTeamInfoActionCommand teamcommand)
     {
         m_actioncommands.Add(teamcommand);
@@ -127,9 +124,7 @@ public sealed partial class BattleTeamInfo
         return DoTeamCommandAction(GetIsSelfTeam() ? UpdateSkillAndTarget(command) : command);
     }
 
-    /// <summary>
-    /// Returns the command for an entry of a replay's record. Null if the team could not have given it, since the record belongs to another battle.
-    /// </summary>
+    /// <summary>Returns the command for an entry of a record, or null if the team could not have given it.</summary>
     BattleTeamInfoActionCommand? OfRecord(command_seq record)
     {
         var unitnums = record.toindex - record.fromindex + 1;

@@ -35,7 +35,7 @@ public sealed partial class BattleTeamInfo
     void NoteForBoard(Func<PossibleBoard, IEnumerable<PossibleBoard>> go, bool isForeseen = true, long loses = BoardEvent.Nobodys)
     {
         firstBoard ??= Save(new PossibleBoard([], [], default, 0, 0, [], 0, 0, p_beforemonstermaxactiontimes, 0));
-        boardevents.Add(new BoardEvent([.. m_members.Where(static member => !member.isDeadHp)], GetNeedTriggerBreakThrough(), p_core.RecordIndex, isForeseen, go, loses));
+        boardevents.Add(new BoardEvent([.. Living], GetNeedTriggerBreakThrough(), p_core.RecordIndex, isForeseen, go, loses));
     }
 
     /// <summary>Changes the board. If the record is being checked, the change is only noted for the search.</summary>

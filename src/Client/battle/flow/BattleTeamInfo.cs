@@ -2,9 +2,7 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>
-/// A team: its members by position, its substitutes, its commander, its turns and, for players, the command board. Team 1 is the player's own.
-/// </summary>
+/// <summary>A team: its members by position, its substitutes, its commander, its turns and its beads. Team 1 is the player's own.</summary>
 public sealed partial class BattleTeamInfo
 {
     readonly List<BattleBaseController> m_members = [];
@@ -45,6 +43,7 @@ public sealed partial class BattleTeamInfo
     // Members
 
     public List<BattleBaseController> getMembers() => m_members;
+    public IEnumerable<BattleBaseController> Living => m_members.Where(static member => !member.isDeadHp);
     public List<hero_bdata> getSubstituteMembers() => m_substitutemembers;
     public int getAllMembersWithSubstitu() => m_members.Count + m_substitutemembers.Count;
     public List<BattleBaseController> getWithBeSubstituteMembers() => [.. m_members, .. m_besubstitutemembers];
@@ -124,7 +123,7 @@ public sealed partial class BattleTeamInfo
 
     public BattleBuff? GetTeamMemberBuff(int buffId, out BattleBaseController? carrier)
     {
-        carrier = m_members.Find(member => !member.isDeadHp && member.p_buffMgr.getHadBuff(buffId));
+        carrier = Living.FirstOrDefault(member => member.p_buffMgr.getHadBuff(buffId));
         return carrier?.p_buffMgr.getBuffById(buffId);
     }
 
@@ -141,9 +140,8 @@ public sealed partial class BattleTeamInfo
     public void SetBePVEBreakThrough()
     {
         m_bepvebreakthrough = true;
-        foreach (var member in m_members)
+        foreach (var member in Living)
         {
-            if (member.isDeadHp) continue;
             member.p_data.update(AttrKeyDefine.ATTR_HP, 0L);
             member.updateDeadStatu();
         }
@@ -196,31 +194,19 @@ public sealed partial class BattleTeamInfo
 
     public void OnBigRoundIn()
     {
-        var isFirst = true;
-        foreach (var member in m_members)
-        {
-            if (member.isDeadHp) continue;
-            member.OnBigRoundIn(isFirst);
-            isFirst = false;
-        }
+        foreach (var (place, member) in Living.Index()) member.OnBigRoundIn(place == 0);
     }
 
     public void procClearToNext()
     {
         p_summoner.procClearToNext();
-        foreach (var member in m_members)
-        {
-            if (!member.isDeadHp) member.procClearToNext();
-        }
+        foreach (var member in Living) member.procClearToNext();
     }
 
     public void procBattleEnd(bool isWin)
     {
         p_summoner.p_buffMgr.clearAll(true);
-        foreach (var member in m_members)
-        {
-            if (!member.isDeadHp) member.procBattleEnd(isWin);
-        }
+        foreach (var member in Living) member.procBattleEnd(isWin);
     }
 
     public void updateBattleReflect(int step)

@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// A random number generator with the same results on every machine. It combines three small generators, and uses only integers and doubles.
-/// </summary>
+/// <summary>Combines three small random number generators. Their integers and doubles give the same results on every machine.</summary>
 public sealed class WichmannHill
 {
     const int Prime1 = 30269, Prime2 = 30307, Prime3 = 30323;

@@ -2,9 +2,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>
-/// Generates the rows of monsters from monsters.json. A monster's ID is kind × 1000 + level. Its skills have the IDs from kind × 100 + 1.
-/// </summary>
+/// <summary>Generates the monsters of monsters.json. A monster's ID is kind × 1000 + level, its first skill's ID is kind × 100 + 1.</summary>
 [NotForScripts]
 public sealed class MonsterRows : IRowGenerator
 {

@@ -12,12 +12,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
     int m_loadTemplatePercent;
     int m_LoadModelPercent;
 
-    public void preLoadSkillBySkillId(int skillId)
-    {
-        var skill = new ActiveSkillData();
-        skill.initDataByServer(skillId, 1, null);
-        preLoadSkill(skill);
-    }
+    public void preLoadSkillBySkillId(int skillId) => preLoadSkill(ActiveSkillData.Of(skillId));
 
     /// <summary>Preloads all effects of a skill.</summary>
     public void preLoadSkill(ActiveSkillData skilldata)

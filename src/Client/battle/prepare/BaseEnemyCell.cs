@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>An enemy and its traits.</summary>
-public sealed class BaseEnemyCellVo
+public class BaseEnemyCellVo
 {
     /// <param name="features">The list is kept and sorted.</param>
     public BaseEnemyCellVo(int monsterprotoid, List<int> features)
@@ -10,18 +10,18 @@ public sealed class BaseEnemyCellVo
         features.Sort(CompareFeature);
     }
 
-    /// <summary>The ID of the monster's row.</summary>
+    /// <summary>The ID of the enemy's row.</summary>
     public int p_protoid { get; }
-    /// <summary>The skills that are the monster's traits, with the highest ID first.</summary>
+    /// <summary>The skills that are the enemy's traits, with the highest ID first.</summary>
     public List<int> p_features { get; }
 
     creature_protoItem? Row => creature_proto.Instance.FindById(p_protoid);
 
     public static int CompareFeature(int onefeatureId, int twofeatureId) => twofeatureId.CompareTo(onefeatureId);
 
-    public int GetModelResId() => Row?.modelid ?? 0;
+    public virtual int GetModelResId() => Row?.modelid ?? 0;
 
-    public bool GetIsBoss() => Row?.type == CreatureDefine.TYPE_BOSS;
+    public virtual bool GetIsBoss() => Row?.type == CreatureDefine.TYPE_BOSS;
 }
 
 /// <summary>An enemy's portrait and traits.</summary>
@@ -51,7 +51,6 @@ public sealed partial class BaseEnemyCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         features = new FeatureRow(m_specialform, m_specialGo);
         m_bgSp.Add<QorDragScrollView>();
         m_bgSp.OnClick(() =>

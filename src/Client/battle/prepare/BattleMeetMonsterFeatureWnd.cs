@@ -1,8 +1,10 @@
 namespace Client;
 
-/// <summary>
-/// Explains the monster traits that the player meets for the first time, one after the other. The battle waits until the window closes.
-/// </summary>
+/// <summary>Traits of enemies that the player meets for the first time.</summary>
+/// <param name="p_bearers">The models of the enemies with each trait.</param>
+public sealed record BattleMeetMonsterFeatureWndData(List<int> p_featureIds, ILookup<int, int>? p_bearers = null);
+
+/// <summary>Explains new monster traits, one after the other. The battle waits until the window closes.</summary>
 public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
 {
     const string First = "BattleMeetMonsterFeatureWnd", Next = "BattleMeetMonsterFeatureWnd_2";
@@ -36,12 +38,10 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
         // Handles taps on the report, too, and not only those next to it.
         m_grid.Node.Parent!.Child("touchwidget").OnClick(onClickOutOfSelf);
         m_anyareanode.Active = false;
-        base.init();
     }
 
     protected override void initWnd()
     {
-        base.initWnd();
         ShowFeatureShow();
         SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_FIND_TEZHI);
         player.PlayAndReset(First, () =>
@@ -61,7 +61,6 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        base.onDestroyed();
         if (Global.isSessionOpen) Event.ON_BATTLE_FEATURE_SHOW_END.Publish();
     }
 

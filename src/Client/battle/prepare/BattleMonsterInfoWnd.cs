@@ -48,12 +48,10 @@ public sealed partial class BattleMonsterInfoWnd : BaseWnd
         m_infogrid.init();
         skills = new(m_skillCellGo, m_skillpos, cell => cell.p_chooseFunc = OnChooseSkill);
         traits = new(m_texingCellGo, m_texingpos, cell => cell.p_chooseFunc = OnChooseSkill);
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_leftherorowGo.OnClick(() => Turn(-1));
         m_rightherorowGo.OnClick(() => Turn(1));
         Subscribe(Event.CLOSE_SKILLBASEINFO_TIP, () => Mark(0));
@@ -140,11 +138,7 @@ public abstract partial class BattleMonsterCell : QorBaseCell
 
     protected abstract void Show(skill_protoItem? row);
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        bgsp.Node.OnClick(() => p_chooseFunc?.Invoke(SkillId));
-    }
+    protected override void onCreated() => bgsp.Node.OnClick(() => p_chooseFunc?.Invoke(SkillId));
 }
 
 [Template("Battle/Prepare/SkillInfoCell")]

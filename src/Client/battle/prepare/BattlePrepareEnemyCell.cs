@@ -41,7 +41,6 @@ public sealed partial class BattlePrepareEnemyCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         features = new FeatureRow(m_specialform, m_specialGo);
         m_bgSp.Node.OnClick(() =>
         {

@@ -44,11 +44,7 @@ public partial class BattlePrepareWnd : BaseWnd
     /// <summary>The amulet of the last battle, or 0 if the player no longer has it.</summary>
     static long UsualAmulet => AmuletManager.Instance.GetLastAmuletId() is var amulet && ItemManager.Instance.getItemData(amulet) is null ? 0 : amulet;
 
-    protected override void init()
-    {
-        AddTitleBar(m_topform, ExplainDefine.ExplainType.BATTLE_PREPARE);
-        base.init();
-    }
+    protected override void init() => AddTitleBar(m_topform, ExplainDefine.ExplainType.BATTLE_PREPARE);
 
     protected override void initWithOutLoad()
     {
@@ -67,7 +63,6 @@ public partial class BattlePrepareWnd : BaseWnd
         CellList.Make(m_herogrid, m_prepareCellGo, MakePlace);
         // Switches off clipping. The list never scrolls, and heroes fly to their positions from outside.
         m_herogrid.Node.Parent!.Get<UIPanel>()!.ClipRegion = default;
-        base.onInitLoadCompleted();
     }
 
     /// <summary>Called when another battle is prepared while the window is open.</summary>

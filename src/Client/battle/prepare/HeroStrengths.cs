@@ -6,9 +6,7 @@ namespace Client;
 /// <summary>The strengths of heroes, according to their current skills.</summary>
 public static class HeroStrengths
 {
-    /// <summary>
-    /// The damage of a heavy attack, in thousandths of the hero's attack value. Attacks with three beads on a single enemy reach it.
-    /// </summary>
+    /// <summary>The damage of a heavy attack, in thousandths of the attack value. Three beads on a single enemy reach it.</summary>
     const int HeavyBlow = 2400;
 
     /// <summary>Effects that add a buff. The buff's ID is among their values.</summary>

@@ -25,7 +25,6 @@ public sealed partial class BattleAssistantTargetWnd : BaseWnd
             m_cells.Add(cell);
         }
         m_targetCellGo.Active = false;
-        base.init();
     }
 
     protected override void initWnd()
@@ -42,11 +41,7 @@ public sealed partial class BattleAssistantTargetWnd : BaseWnd
         }
     }
 
-    protected override void onDestroyed()
-    {
-        Global.schedulerMgr?.resumeGame(this);
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => Global.schedulerMgr?.resumeGame(this);
 }
 
 /// <summary>A goal, or the summary of all goals.</summary>

@@ -41,7 +41,6 @@ public sealed partial class BattleReTryWnd : BaseWnd
     {
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.GOLD, 0, true);
         m_hadbackfunc = true;
-        base.init();
     }
 
     /// <summary>Whether the team was unusually small although the player has more heroes. Adding heroes is then the most helpful advice.</summary>
@@ -58,7 +57,6 @@ public sealed partial class BattleReTryWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         // Keeps this window open. The new battle closes it, and if the servers refuse the battle, the player can still choose.
         m_retryBtn.OnClick(() => BattleManager.Instance.Restart(m_data.p_battleEnd));
         // Closes the window, which also ends the battle.

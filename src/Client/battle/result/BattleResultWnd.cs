@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// Shows the result of a battle: first a banner, then the hero who acted last, the state of the team and the rewards. A click leaves the battle.
-/// </summary>
+/// <summary>The result of a battle: first a banner, then the hero who acted last, the team and the rewards. A click leaves the battle.</summary>
 public sealed partial class BattleResultWnd : BaseWnd
 {
     const int FIRST_STEP_INDEX = 1, SECOND_STEP_INDEX = 2;
@@ -48,7 +46,6 @@ public sealed partial class BattleResultWnd : BaseWnd
         m_anim = Node.GetOrAdd<QorPlayAnimtion>();
         // Hides the tables until their cells have loaded, since they would be empty.
         m_secondnode.Active = m_herocellTemplateGo.Active = m_rewardTemplateGo.Active = false;
-        base.init();
     }
 
     protected override void onInitLoadCompleted()
@@ -56,14 +53,9 @@ public sealed partial class BattleResultWnd : BaseWnd
         m_secondnode.Active = true;
         m_gridlist.OnCreateCell += node => node.GetOrAdd<BattleResultRewardCell>().SetItemTemplate(itemCell);
         m_gridlist.init();
-        base.onInitLoadCompleted();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_replayBtn.OnClick(BattleManager.Instance.createBattleReply);
-    }
+    protected override void registEvent() => m_replayBtn.OnClick(BattleManager.Instance.createBattleReply);
 
     protected override void initWnd()
     {
@@ -180,7 +172,6 @@ public sealed partial class BattleResultWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (!m_isstartshowreward) return;
         m_steptime += TimeOfFrame;
         if (m_steptime <= TimeOfReward) return;
@@ -190,9 +181,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         if (!m_isstartshowreward) DoubleTapGuard.OnVanished();
     }
 
-    /// <summary>
-    /// Shows the remaining rewards after the first click, and leaves the battle after the next one. This way, no player misses a reward.
-    /// </summary>
+    /// <summary>The first click shows all rewards, so that players do not miss any. The next one leaves the battle.</summary>
     public override void onClickOutOfSelf()
     {
         if (m_stepindex != SECOND_STEP_INDEX || !m_isresultshowoutend) return;

@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// A step of a script, from a row of scenario_proto. When it has finished, the next row begins. This base class finishes immediately.
-/// </summary>
+/// <summary>A step of a script, from a row of scenario_proto. The next step begins when it has finished, here immediately.</summary>
 /// <param name="args">The command of the row, followed by its arguments.</param>
 public class BaseSA(scenario_protoItem row, string[] args)
 {

@@ -16,11 +16,7 @@ public sealed class SADirectorController : DirectedShow
 
     public bool IsOver => IsDone && m_animator is not { Current: { Name: not null, NormalizedTime: < 1 } };
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        start();
-    }
+    protected override void onCreated() => start();
 
     public void start() => Begin<ScenarioDirectorActor>();
 
@@ -55,11 +51,7 @@ public sealed class SADirectorController : DirectedShow
         });
     }
 
-    protected override void onDestroyed()
-    {
-        base.onDestroyed();
-        stop();
-    }
+    protected override void onDestroyed() => stop();
 
     public void stop()
     {

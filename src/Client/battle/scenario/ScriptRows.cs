@@ -2,9 +2,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>
-/// Generates the scripts of battles from scripts.json. Each script has a name and a list of steps. scenario_trigger has the ID of its first row.
-/// </summary>
+/// <summary>Generates battle scripts from scripts.json, which has the steps of each. scenario_trigger has the ID of the first row.</summary>
 [NotForScripts]
 public sealed class ScriptRows : IRowGenerator
 {

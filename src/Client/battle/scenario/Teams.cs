@@ -26,9 +26,7 @@ public sealed class SATeamAction(scenario_protoItem row, string[] args) : SATeam
     }
 }
 
-/// <summary>
-/// Moves a team in its formation. Arguments: the duration in milliseconds, the team, the destination, and 1 to play the running animation.
-/// </summary>
+/// <summary>Moves a team. Arguments: the duration in milliseconds, the team, the destination, and 1 to play the running animation.</summary>
 public sealed class SATeamMove(scenario_protoItem row, string[] args) : SATeam(row, args)
 {
     List<BattleBaseController> members = [];

@@ -153,6 +153,4 @@ public sealed partial class BattleManager
     {
         if (!m_battleisslow) Global.schedulerMgr.resumeGameScale();
     }
-
-    void ForgetTimes() => m_battleispausedelay = m_battleisslow = m_battleisslowdelay = false;
 }

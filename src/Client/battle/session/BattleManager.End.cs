@@ -82,10 +82,7 @@ public sealed partial class BattleManager
 
     bool isRestarted;
 
-    /// <summary>
-    /// Whether a restart has been requested. The battle stops until the servers answer. Otherwise, they would take the end of this battle for the end
-    /// of the new one.
-    /// </summary>
+    /// <summary>Whether a restart was requested. The battle waits for the answer, since its result would count for the new battle.</summary>
     bool AwaitsRestart() => isRestarted &= NetWorkManager.Instance.IsWaiting;
 
     /// <param name="isOver">1 after a lost battle, 0 during one.</param>
@@ -149,8 +146,8 @@ public sealed partial class BattleManager
     void cleanBattle()
     {
         making++;
-        (p_statu, isLeaving) = (BattleMgrStatu.NULL, false);
-        ForgetTimes();
+        p_statu = BattleMgrStatu.NULL;
+        isLeaving = m_battleispausedelay = m_battleisslow = m_battleisslowdelay = false;
         PopWindowManager.Instance.hideAll();
         UICenterManager.Instance.closeBattleWnd();
         p_showHandle?.clear();
@@ -175,4 +172,21 @@ public sealed partial class BattleManager
     {
         if (IsInbattleScene) Forget();
     }
+
+    // Returns players to the city who are in a battle's scene without a battle, regardless of what went wrong
+
+    const int LookEvery = 500;
+
+    /// <summary>Whether the player was already stranded at the previous check.</summary>
+    bool wasStranded;
+
+    void ReturnIfStranded(int duration, int time)
+    {
+        var isStranded = Global.gameState == GameState.GAMING && !IsInbattleScene && SceneManager.Instance.getIsInBattleScene() && !IsAnythingComing();
+        if (isStranded && wasStranded) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+        wasStranded = isStranded && !wasStranded;
+    }
+
+    static bool IsAnythingComing() => LoadingManager.Instance.ActiveTypes.Any() || LoadingManager.Instance.GetIsShowLoadingTransfer()
+        || NetWorkManager.Instance.IsWaiting || PopWindowManager.Instance.Showing.Any(static window => window != WndNameDefine.GUIDE_WND_NAME);
 }

@@ -81,11 +81,8 @@ public sealed partial class BattleManager
         LoggerHelper.Error($"the servers fought the battle of stage {GetBattleOutpostId()} differently: {health}\n{core.LastRounds}");
     }
 
-    public void recv_plot_script_battle_data_s2c(plot_script_battle_data_s2c msg)
-    {
-        p_data.onClean();
+    public void recv_plot_script_battle_data_s2c(plot_script_battle_data_s2c msg) =>
         p_data.initBattle(msg.instance_protoid, msg.attack, msg.defense, msg.random_key, battle_outpostid: msg.battle_outpostid);
-    }
 
     /// <summary>Starts the battle, and remembers the amulet, which is preselected the next time.</summary>
     public void send_battle_start_c2s(battle_location[] hero_locations, long amulet_itemid)

@@ -21,7 +21,6 @@ public sealed partial class BattleManager
     public void createBattle(battle_data_init_s2c msg)
     {
         if (IsInbattleScene) BeforeLeaveBattle();
-        p_data.onClean();
         p_data.initBattle(msg.instance_protoid, msg.attack, msg.defense, msg.random_key, msg.s_extra_args, msg.g_rewards, msg.extra_rewards, msg.kill_boss_rewards,
             msg.battle_outpostid, msg.is_won, msg.explore_stuffs);
         createBattleByData(ReplayType.NULL, (BattleType)msg.battle_type);
@@ -30,7 +29,6 @@ public sealed partial class BattleManager
     public void createReplyFromServer(battle_data replay, BattleType type, ReplayType replaytype)
     {
         if (IsInbattleScene) BeforeLeaveBattle();
-        p_data.onClean();
         p_data.initBattle(replay.instance_protoid, replay.attack, replay.defense, replay.random_key, replay.s_extra_args);
         p_data.addSkillCommandSeqs(replay.commands, replay.teamskillIndexs, replay.extra_args);
         createBattleByData(replaytype, type);
@@ -42,8 +40,7 @@ public sealed partial class BattleManager
         var (type, replay) = (p_battleType, p_replayType);
         cleanBattle();
         p_data.p_currentdefendwave = p_data.FirstWave;
-        foreach (var (stuff, change) in p_data.p_changestuffs.ToArray()) p_data.ChangeStuffPoint(stuff, (short)-change);
-        p_data.p_changestuffs.Clear();
+        p_data.TakeBackStuffChanges();
         createBattleByData(replay == ReplayType.NULL ? ReplayType.SINGLE_REPLAY : replay, type);
     }
 

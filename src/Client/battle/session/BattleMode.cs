@@ -62,9 +62,7 @@ public class BattleMode
     /// <summary>Asks the player for confirmation if necessary. Returns whether it did so, in which case the line-up stays open.</summary>
     public virtual bool AsksBeforeBack() => false;
 
-    /// <summary>
-    /// Returns to the mode's window if it is still open below the line-up. Otherwise, returns from the scene of the last battle to the city.
-    /// </summary>
+    /// <summary>Returns to the mode's window if it is open below the line-up, or else from the scene of the last battle to the city.</summary>
     /// <param name="close">Closes the line-up like any other window.</param>
     public virtual void Back(Action close)
     {
@@ -100,4 +98,23 @@ public class BattleMode
 sealed class StoryBattle : BattleMode
 {
     public override void Home(BattleReturn way) => WorldManager.Instance.showMainCity(true, BackCityFrom.NORMAL);
+}
+
+/// <summary>A battle with copies of the heroes, which the servers send. The activities of the original heroes do not matter.</summary>
+class CopyBattle : BattleMode
+{
+    List<BattleheroStatusVo> offered = [];
+
+    public override void Offer(battle_before_info_s2c battle)
+    {
+        offered = [.. battle.heros_range.Select(static hero => new BattleheroStatusVo(hero))];
+        base.Offer(battle);
+    }
+
+    public override List<BattleheroStatusVo> Heroes => [.. offered];
+    public override bool HasCopies => true;
+    public override bool HasNoConsequences => true;
+    /// <summary>Marks only heroes who have fallen in this mode.</summary>
+    public override BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExploreBattle;
+    public override BaseData? HeroOf(long id) => offered.Find(hero => hero.p_heroid == id)?.p_herodata;
 }

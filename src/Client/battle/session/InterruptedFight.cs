@@ -1,9 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// Remembers a fight that cost stamina and did not end, because the program or the connection was closed. The player is told about it after the next
-/// login.
-/// </summary>
+/// <summary>Remembers a fight that cost stamina and was interrupted. The player is told about it after the next login.</summary>
 static class InterruptedFight
 {
     static PerPlayerPreference price = new("fightPrice");

@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// A show that consists of numbered steps. The actions of a step run at the same time, and the next step begins when all of them have finished.
-/// </summary>
+/// <summary>A show in numbered steps. The actions of a step run at the same time. The next step begins when all have finished.</summary>
 public abstract class BattleShow
 {
     readonly List<ActionBase> m_actions = [];
@@ -51,19 +49,14 @@ public abstract class BattleShow
         m_curIndex = 0;
     }
 
-    protected static void setAllCreatureShow(bool visible) => Battle.teamMembersForeach(member =>
-    {
-        if (!member.isDeadHp) member.p_creature?.setVisible(visible);
-    });
+    protected static void setAllCreatureShow(bool visible) => Battle.ForEachLiving(member => member.p_creature?.setVisible(visible));
 
     protected static battle_outpost_protoItem? Outpost => battle_outpost_proto.Instance.FindById(Session.GetBattleOutpostId());
 
     /// <summary>Returns the actions for a dialogue, or none if the ID is 0.</summary>
     protected static IEnumerable<ActionBase> Talk(int talk) => talk == 0 ? [] : [new ActionScenarioTalk(talk), new ActionWait(500)];
 
-    /// <summary>
-    /// Returns the script for a moment of this stage, or else the general one. Moments are the numbers of waves, "leader" and "end", for example.
-    /// </summary>
+    /// <summary>Returns this stage's script for a moment, or else the general one. Moments are wave numbers, "leader" and "end".</summary>
     protected static IEnumerable<ActionBase> Script(string moment) =>
         (scenario_trigger.Instance.Find($"{Session.GetBattleOutpostId()}_{moment}") ?? scenario_trigger.Instance.Find(moment)) is { } script ? [new ActionScenario(script.triggerid)] : [];
 

@@ -38,7 +38,7 @@ public sealed class JointSkillShow(BattleCore battle)
         (heroes, foes) = (battle.getTeamAllController(team), battle.getTeamAllController(battle.getOpposeTeam(team)));
         screen.OnStartShowJointSkill();
         PrepareEffects();
-        All(static fighter => fighter.procInFromJoint());
+        battle.ForEachLiving(static fighter => fighter.procInFromJoint());
         rigTemplate.Use(points => stageTemplate.Use(land =>
         {
             if (points is null || land is null)
@@ -83,11 +83,6 @@ public sealed class JointSkillShow(BattleCore battle)
         if (step == Step.None) screen.CutJointSkill();
         else Back();
     }
-
-    void All(Action<BattleBaseController> action) => battle.teamMembersForeach(fighter =>
-    {
-        if (!fighter.isDeadHp) action(fighter);
-    });
 
     void Enter()
     {
@@ -219,7 +214,7 @@ public sealed class JointSkillShow(BattleCore battle)
         BattleCamera.Jump(BattleCamera.Fight);
         stage?.Active = false;
         EndSingleStages();
-        All(static fighter => fighter.procBackFromJoint());
+        battle.ForEachLiving(static fighter => fighter.procBackFromJoint());
         var end = done;
         done = null;
         screen.PlayJointSkillEndToChangeScreen(end);

@@ -1,9 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// A projectile that delivers a skill's results to the targets, in one or several hits. The time of its arrival depends only on frames, not on its
-/// animation.
-/// </summary>
+/// <summary>A projectile that delivers a skill's results in one or several hits. It arrives after a fixed number of frames.</summary>
 public sealed class BattleBaseVitro
 {
     static readonly vitro_display_protoItem nothing = new();

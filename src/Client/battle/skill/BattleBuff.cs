@@ -18,12 +18,15 @@ public abstract partial class BattleBuff : EffectCarrier
     readonly SkillBuffData m_buffdata;
     readonly BattleBuffType m_bufftype;
     readonly List<BattleBuffLevel> m_buffLevels;
+    /// <summary>The fighters whom the buff affects, each with its effects on that fighter.</summary>
+    readonly List<(BattleBaseController Member, List<BattleBaseEffect> Effects)> p_effects;
     int m_accInterval;
     int m_accDurationRound;
     long m_decDurationValue;
     int m_lastUpdateRound = -1;
 
-    protected BattleBuff(BattleBuffType type, BaseCaster carrier, BaseCaster caster, SkillBuffData data, bool isMain, SpellResult? ownSpellResult) : base(CarrierType.TYPE_BUFF)
+    protected BattleBuff(BattleBuffType type, BaseCaster carrier, BaseCaster caster, SkillBuffData data, bool isMain, SpellResult? ownSpellResult,
+        IEnumerable<BattleBaseController> members) : base(CarrierType.TYPE_BUFF)
     {
         (m_bufftype, p_carrier, p_caster, m_buffdata, m_isMain, p_ownSpellResult) = (type, carrier, caster, data, isMain, ownSpellResult);
         if (p_buffid == 0) LoggerHelper.Error($"p_buffid  {p_buffid}");
@@ -31,6 +34,7 @@ public abstract partial class BattleBuff : EffectCarrier
         p_buffproto = buff_proto.Instance.FindById(p_buffid);
         m_decDurationValue = p_durationValue;
         m_buffLevels = [new(data.m_duration_time, data.m_buffLevel)];
+        p_effects = [.. members.Select(member => (member, BattleEffectManager.get_effects(this, data.m_skilleffectData, caster, member)))];
     }
 
     public BaseCaster p_caster { get; }
@@ -69,42 +73,15 @@ public abstract partial class BattleBuff : EffectCarrier
     public bool GetIsCanbeSteal() => m_buffdata.m_canbesteal == 1;
     public bool GetIsCanbeForceClear() => m_buffdata.m_forceclear == BuffDefine.BUFF_TYPE_CANFORCECLEAR;
     public bool isOnce() => p_durationType == BuffDefine.BUFF_DURATION_TYPE_ONCE;
-
-    // Overridden by the buffs of fighters and of teams
-
-    public virtual List<BattleBaseEffect> GetTargetEffects(BattleBaseController target) => [];
-    public virtual bool GethasEffect(int EffectType) => false;
-    public virtual void removeOnlyEffect(int EffectType) { }
-    public virtual int p_Maxlevel => m_buffdata.m_maxLevel;
-    /// <summary>Called when this buff was not added itself, but extends an existing one.</summary>
-    public virtual void initApplyWhenDurationAdd() { }
-    public virtual void DoBuffApply() { }
-    /// <summary>Returns the factor for attribute changes.</summary>
-    public virtual int GetIgnoreDeAttrLevel() => p_reallevel;
-    /// <summary>Returns the factor for all other effects.</summary>
-    public virtual int GetIgnoreEffectLevel() => p_reallevel;
-
-    protected int LevelFor(IEnumerable<BattleBaseEffect> effects) => effects.OfType<BattleEffectDeactiveAttrIgnoreLevel>().Any(effect => effect.GetIsIgnoreEffect()) ? 1 : p_reallevel;
-    protected virtual void OnBuffDurationChange() { }
-    public virtual void OnBuffRoundChange() { }
-    public virtual void remove_without_compute(bool isreUseDisplay, BattleBaseController? disperser, bool immediatelyendshow) { }
-    public virtual void add_without_compute() { }
-    public virtual void add_effects_no_compute() { }
-    /// <summary>Registers the effects again, after a change of the level.</summary>
-    public virtual void RenewEffects() { }
-    public virtual void onLevelUpdate(int changelevel) { }
-
-    /// <summary>Registers the effects with a fighter. Their attribute changes count once for each level.</summary>
-    protected void Register(BattleBaseController member, List<BattleBaseEffect> effects)
-    {
-        if (member.p_battleEffectMgr.add_effect_passtive_attrs(effects) is not { } attrs) return;
-        var level = GetIgnoreDeAttrLevel();
-        member.p_battleAttrsMgr.add_buff_effects(p_key, level == 1 ? attrs : [.. attrs.Select(attr => attr with { value = attr.value * level })]);
-    }
-
-    /// <summary>Notifies the effects of all fighters that the buff has acted.</summary>
-    protected void NotifyAll() => p_carrier.p_core.teamMembersForeach(member =>
-    {
-        if (!member.isDeadHp) member.p_battleEffectMgr.apply_when_anyone_buff_effect(this);
-    });
 }
+
+/// <summary>A buff of a single fighter.</summary>
+public sealed class BattleBaseControllerBuff(BattleBaseController creature, BaseCaster caster, SkillBuffData data, bool isMain, SpellResult? ownSpellResult)
+    : BattleBuff(BattleBuffType.TYPE_CREATURE, creature, caster, data, isMain, ownSpellResult, [creature])
+{
+    public BattleBaseController p_creature { get; } = creature;
+}
+
+/// <summary>A buff of a whole team. It affects the members who were alive when it was given. Members who join later do not get it.</summary>
+public sealed class BattleSummonerBuff(BattleSummoner summoner, BaseCaster caster, SkillBuffData data, bool isMain, SpellResult? ownSpellResult)
+    : BattleBuff(BattleBuffType.TYPE_SUMMONER, summoner, caster, data, isMain, ownSpellResult, summoner.p_core.getTeamAllController(summoner.p_teamIndex));

@@ -5,17 +5,10 @@ public sealed class BattleSummonerActiveSkill(ActiveSkillData proto, int teamInd
 {
     bool p_ishadCast;
 
-    public BattleSummonerActiveSkill(int skillId, int teamIndex) : this(Read(skillId), teamIndex) { }
+    public BattleSummonerActiveSkill(int skillId, int teamIndex) : this(ActiveSkillData.Of(skillId), teamIndex) { }
 
     public bool getIsCanUse() => !p_ishadCast;
     public void setUsed() => p_ishadCast = true;
-
-    static ActiveSkillData Read(int skillId)
-    {
-        var skill = new ActiveSkillData();
-        skill.initDataByServer(skillId, 1, null);
-        return skill;
-    }
 }
 
 /// <summary>A passive skill of a whole team.</summary>

@@ -115,9 +115,7 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
         return from + way * forward + Vector3.Transform(offset, Angles.Look(way, Vector3.UnitY));
     }
 
-    /// <summary>
-    /// Returns the tangent of an angle of the row. The row of a shell can have ranges: both minimum angles, then both maximum angles.
-    /// </summary>
+    /// <summary>Returns the tangent of an angle of the row. Shells can have ranges: both minimum angles, then both maximum angles.</summary>
     float Tangent(int place)
     {
         var angles = row.vitro_params;

@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// The types of changes to damage and heals: dealt (ATTACK, CULE) or taken (BEDAMAGE). The types A to D of a group are separate factors.
-/// </summary>
+/// <summary>Changes to damage and heals that are dealt (ATTACK, CULE) or taken (BEDAMAGE). Types A to D are separate factors.</summary>
 public static class DamageAdjustDefine
 {
     /// <summary>Added to the skill's rate, per thousand.</summary>

@@ -26,9 +26,7 @@ public sealed class HeroSkillRows : IRowGenerator
     /// <summary>The strength of the camera shake for one, two and three beads, in thousandths of a tile.</summary>
     static readonly int[] shakes = [70, 120, 200];
 
-    /// <summary>
-    /// Camera moves for skills of three beads. They show the caster, the target or a whole team. Those with "Then" begin with the caster.
-    /// </summary>
+    /// <summary>Camera moves for skills of three beads, to the caster, the target or a team. Those with "Then" begin with the caster.</summary>
     const int Caster = 1, Whom = 3, WholeTeam = 5, ThenWhom = 6, ThenWholeTeam = 7, Friend = 8, Friends = 9;
 
     // Values for the columns of frames

@@ -5,8 +5,6 @@ static class SharedBuffs
 {
     public const int Guarded = 103, Cracked = 104, Stunned = 111, Dazed = 112, Shield = 114, Taunted = 116, Burning = 117, BrokenArmour = 119, LentLight = 127;
 
-    /// <summary>
-    /// Like <see cref="Stunned"/>, but for skills of monsters. Monsters act last, so the buff has to last until the target's next turn.
-    /// </summary>
+    /// <summary>Like <see cref="Stunned"/>, but lasts until the target's next turn even if monsters use it. They act last.</summary>
     public const int MonsterStunned = 130;
 }

@@ -21,9 +21,5 @@ public sealed partial class SkillInfoBaseTips : WoxComponent, ITipPanel
     public float getWidth() => bgsp.Width;
     public float getHeight() => bgsp.Height;
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        ClickArea.OnClick(TipsManager.Instance.DirectCloseSkillBaseInfoTips);
-    }
+    protected override void onCreated() => ClickArea.OnClick(TipsManager.Instance.DirectCloseSkillBaseInfoTips);
 }

@@ -45,9 +45,7 @@ readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss
     /// <summary>Returns the row that adds a skill's own effect to the usual one.</summary>
     public object Joined(int beads, bool isCure, string own) => EffectRows.CombinedRow(Kind(beads, isCure), own, isCure ? Healing : Element);
 
-    /// <summary>
-    /// Returns the effect for a single hit of an attack with several hits. High and low hits alternate, and the last one is stronger.
-    /// </summary>
+    /// <summary>Returns the effect for one hit of several. High and low hits alternate, and the last one is stronger.</summary>
     public int OneOf(int blow, int blows, int beads) => blow == blows ? Hit(beads, isCure: false, isBlow: true) : EffectRows.IdOf(blow % 2 == 1 ? "upper" : "under", Element);
 
     /// <param name="own">A type of effect. An element can follow, otherwise the caster's is used.</param>

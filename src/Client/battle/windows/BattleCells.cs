@@ -31,11 +31,7 @@ public sealed partial class BattleBuffCell : WoxComponent
     public void UpdateBuffLevel() => Show(bufflevelLb, m_buff.p_combintype == BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD, m_buff.getLevel());
     public void UpdateCapacity() => Show(buffcapacityLb, m_buff.IsHadLeftContent, m_buff.getDecDurationValue());
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        buffSp.Node.OnClick(() => p_onClickFunc?.Invoke(m_buff));
-    }
+    protected override void onCreated() => buffSp.Node.OnClick(() => p_onClickFunc?.Invoke(m_buff));
 
     static void Show(UILabel label, bool shown, long number)
     {
@@ -58,11 +54,7 @@ public sealed partial class BattleTexingCell : WoxComponent
         specialsp.SpriteName = skill_proto.Instance.FindById(skillId)?.icon ?? "";
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        specialsp.Node.OnClick(() => p_onChooseFunc?.Invoke(m_skillId));
-    }
+    protected override void onCreated() => specialsp.Node.OnClick(() => p_onChooseFunc?.Invoke(m_skillId));
 }
 
 /// <summary>The icon of a hero's ailment, with its level.</summary>
@@ -82,9 +74,5 @@ public sealed partial class BaseAbnormalCell : WoxComponent
         abnormalLb.Text = $"{data.m_skilllevel}";
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        abnormalSp.Node.OnClick(() => p_chooseFunc?.Invoke(m_data));
-    }
+    protected override void onCreated() => abnormalSp.Node.OnClick(() => p_chooseFunc?.Invoke(m_data));
 }

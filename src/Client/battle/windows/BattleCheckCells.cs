@@ -22,7 +22,6 @@ public abstract partial class BattleCheckCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         SetIsChoosed(false);
         m_bgSp.OnClick(() => p_chooseFunc?.Invoke(this));
     }

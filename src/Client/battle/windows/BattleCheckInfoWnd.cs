@@ -58,7 +58,6 @@ public sealed partial class BattleCheckInfoWnd : BaseWnd
         m_cdCell.p_chooseFunc = Choose;
         m_gridlist.init();
         m_skillcellGo.Active = m_buffcellGo.Active = m_detailinfo.Active = false;
-        base.init();
     }
 
     protected override void initFixLb()

@@ -16,7 +16,6 @@ public sealed partial class BattleSetingWnd : BaseWnd
         volumes = new SettingVolumes(Node, isTried: false);
         quality = SettingChoice.OfQuality(m_qualitynode);
         shows = new BattleShowChoices(Node);
-        base.init();
     }
 
     protected override void initWnd()
@@ -31,7 +30,6 @@ public sealed partial class BattleSetingWnd : BaseWnd
         quality?.Save();
         shows?.Save();
         Global.schedulerMgr?.resumeGame();
-        base.onDestroyed();
     }
 }
 
@@ -41,11 +39,7 @@ public sealed partial class BattleSettingPanel : BaseWnd, ISettingPage
 {
     BattleShowChoices? shows;
 
-    protected override void init()
-    {
-        shows = new BattleShowChoices(Node);
-        base.init();
-    }
+    protected override void init() => shows = new BattleShowChoices(Node);
 
     protected override void initWnd() => shows!.Load();
 
@@ -55,7 +49,6 @@ public sealed partial class BattleSettingPanel : BaseWnd, ISettingPage
     {
         SaveSettingData();
         Global.schedulerMgr?.resumeGame();
-        base.onDestroyed();
     }
 }
 

@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// Hides the texts above fighters while its node is active. The texts are in front of all animations and would cover that of the node.
-/// </summary>
+/// <summary>Hides the texts above fighters while its node is active, since they would cover the node's animation.</summary>
 public sealed class BattleWordHider : WoxComponent
 {
     /// <summary>The texts of the session in which the node became active.</summary>
@@ -10,7 +8,6 @@ public sealed class BattleWordHider : WoxComponent
 
     protected override void onEnabled()
     {
-        base.onEnabled();
         words = FlyWordManager.Instance.p_newbattleFly;
         words.HidingAnimations++;
     }

@@ -64,10 +64,7 @@ public sealed class FlyNewBattleWord : IBaseFlyer
         return cell;
     }
 
-    /// <summary>
-    /// Moves the fighter's older texts up to make room. Their animations continue from there. If they cannot rise any further, the new text starts
-    /// below them.
-    /// </summary>
+    /// <summary>Moves the fighter's older texts up. If they cannot rise far enough, the new text starts below them.</summary>
     void RaiseExsitFly(FlyBattleWordCellData newFly)
     {
         var older = m_battleFlyList.FindAll(cell => cell.p_data.key == newFly.key && cell.p_data.flyType == newFly.flyType);

@@ -7,7 +7,7 @@ namespace Client;
 /// are set in <see cref="BaseWnd.OnArguments"/>.</item> </list>
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class ArgumentAttribute(int place = -1) : Attribute
+public sealed class ArgumentAttribute(int index = -1) : Attribute
 {
-    public int Index { get; } = place;
+    public int Index { get; } = index;
 }

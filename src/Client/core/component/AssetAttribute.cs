@@ -14,24 +14,24 @@ public sealed class AssetAttribute(string path) : Attribute
 /// <summary>The fields with <see cref="AssetAttribute"/> of one component, with their paths and setters.</summary>
 public sealed class AssetFields
 {
-    readonly List<Action<object?>> takers = [];
+    readonly List<Action<object?>> setters = [];
 
     public List<string> Paths { get; } = [];
 
-    public void Need<T>(string path, Action<T> take) where T : class =>
-        Add(path, (full, loaded) => take(loaded as T ?? throw new FileNotFoundException($"There is no {typeof(T).Name} {full}")));
+    public void Required<T>(string path, Action<T> set) where T : class =>
+        Add(path, (full, loaded) => set(loaded as T ?? throw new FileNotFoundException($"There is no {typeof(T).Name} {full}")));
 
-    public void Maybe<T>(string path, Action<T?> take) where T : class => Add(path, (_, loaded) => take(loaded as T));
+    public void Optional<T>(string path, Action<T?> set) where T : class => Add(path, (_, loaded) => set(loaded as T));
 
-    void Add(string path, Action<string, object?> take)
+    void Add(string path, Action<string, object?> set)
     {
         var full = Path.HasExtension(path) ? path : PathManager.Instance.getUITemplatePath(path);
         Paths.Add(full);
-        takers.Add(loaded => take(full, loaded));
+        setters.Add(loaded => set(full, loaded));
     }
 
     internal void Fill(ReadOnlySpan<object?> loaded)
     {
-        for (var i = 0; i < takers.Count; i++) takers[i](loaded[i]);
+        for (var i = 0; i < setters.Count; i++) setters[i](loaded[i]);
     }
 }

@@ -50,9 +50,8 @@ public abstract class BaseComponent : WoxComponent
     /// <summary>Lists the fields that take assets. Generated, see <see cref="AssetAttribute"/>.</summary>
     protected virtual void BindAssets(AssetFields assets) { }
 
-    protected sealed override void OnDestroy()
+    private protected sealed override void ReleaseAssets()
     {
-        base.OnDestroy();
         for (var i = m_nsyncObjList.Count - 1; i >= 0; i--) GameInterface.sceneAssetMgr!.release(m_nsyncObjList[i]);
         m_nsyncObjList.Clear();
         IsDestory = true;

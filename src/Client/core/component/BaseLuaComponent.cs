@@ -4,28 +4,14 @@ namespace Client;
 public sealed class BaseLuaComponent : BaseComponent
 {
     ScriptBinding? script;
-    LuaFunction? luaUpdate;
-    LuaFunction? luaOnDestroy;
 
     public TextAsset? m_luaScript => script?.Asset;
     public LuaTable? m_scriptEnv => script?.Environment;
 
     /// <summary>Runs a script in its own environment, in which "self" is this component.</summary>
-    public void SetLuaScripte(string luascript)
-    {
-        script = ScriptBinding.Bind(this, luascript);
-        luaUpdate = script?.Function("Update");
-        luaOnDestroy = script?.Function("OnDestroy");
-    }
+    public void SetLuaScripte(string luascript) => script = ScriptBinding.Bind(this, luascript);
 
-    protected override void OnUpdate() => script?.Call(luaUpdate);
+    protected override void OnUpdate() => script?.Update();
 
-    protected override void onDestroyed()
-    {
-        script?.Call(luaOnDestroy);
-        baseOnDestroyed();
-    }
-
-    /// <summary>Runs the base class's version of <see cref="onDestroyed"/>, for scripts that replace the method.</summary>
-    public void baseOnDestroyed() => base.onDestroyed();
+    protected override void onDestroyed() => script?.Run("OnDestroy");
 }

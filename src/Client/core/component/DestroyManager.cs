@@ -9,9 +9,5 @@ public sealed class DestroyManager : WoxComponent
     {
         LoggerHelper.Debug("destroy:" + templatePath);
         GameInterface.sceneAssetMgr?.release(templatePath);
-        baseOnDestroyed();
     }
-
-    /// <summary>Runs the base class's version of <see cref="onDestroyed"/>, for scripts that replace the method.</summary>
-    public void baseOnDestroyed() => base.onDestroyed();
 }

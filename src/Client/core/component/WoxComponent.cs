@@ -5,15 +5,17 @@ namespace Client;
 /// <summary>A delayed call that waits until its node becomes active.</summary>
 public readonly record struct DelayData(Action action, float time);
 
-/// <summary>The base class of the client's components, with lifecycle hooks, delayed calls, tweens and event subscriptions.</summary>
+/// <summary>
+/// The base class of the client's components, with lifecycle hooks, delayed calls, tweens and event subscriptions. The hooks are empty here, so
+/// overrides do not call the base.
+/// </summary>
 public abstract partial class WoxComponent : Component
 {
     Queue<DelayData>? DelayWaitList;
     Coroutine? delayData;
-    Subscriptions? listening;
+    Subscriptions? subscriptions;
 
     protected virtual void onCreated() { }
-
     protected virtual void onEnabled() { }
 
     /// <summary>Called once, before the component's first frame.</summary>
@@ -29,7 +31,6 @@ public abstract partial class WoxComponent : Component
     protected sealed override void OnStart() => onFirstFrame();
     protected sealed override void OnDisable() => onDisabled();
 
-    /// <summary>Starts the delayed calls that were requested while the node was inactive.</summary>
     protected sealed override void OnEnable()
     {
         while (DelayWaitList is { Count: > 0 })
@@ -40,41 +41,44 @@ public abstract partial class WoxComponent : Component
         onEnabled();
     }
 
-    protected override void OnDestroy()
+    protected sealed override void OnDestroy()
     {
-        listening?.End();
+        subscriptions?.End();
         onDestroyed();
+        ReleaseAssets();
     }
 
-    protected sealed override void OnRemoved() => listening?.End();
+    private protected virtual void ReleaseAssets() { }
+
+    protected sealed override void OnRemoved() => subscriptions?.End();
 
     /// <summary>Subscribes to an event until the component is destroyed, even if the component was never active.</summary>
-    protected int Subscribe(Event news, Action listener) => Held.Add(news, listener);
-    protected void Subscribe(Action listener, params Event[] news) => Held.Add(listener, news);
-    protected int Subscribe<T1>(Event<T1> news, Action<T1> listener) => Held.Add(news, listener);
-    protected int Subscribe<T1, T2>(Event<T1, T2> news, Action<T1, T2> listener) => Held.Add(news, listener);
-    protected int Subscribe<T1, T2, T3>(Event<T1, T2, T3> news, Action<T1, T2, T3> listener) => Held.Add(news, listener);
+    protected int Subscribe(Event source, Action listener) => Subscriptions.Add(source, listener);
+    protected void Subscribe(Action listener, params Event[] events) => Subscriptions.Add(listener, events);
+    protected int Subscribe<T1>(Event<T1> source, Action<T1> listener) => Subscriptions.Add(source, listener);
+    protected int Subscribe<T1, T2>(Event<T1, T2> source, Action<T1, T2> listener) => Subscriptions.Add(source, listener);
+    protected int Subscribe<T1, T2, T3>(Event<T1, T2, T3> source, Action<T1, T2, T3> listener) => Subscriptions.Add(source, listener);
 
     /// <summary>Runs an action immediately, and again after each of the events.</summary>
-    protected void Follow(Action action, params Event[] news) => Held.Follow(action, news);
+    protected void Follow(Action action, params Event[] events) => Subscriptions.Follow(action, events);
 
     /// <summary>
     /// Runs an action immediately, and again whenever the player's belongings change or one of the events is published: at most once per frame, and
     /// on an inactive node only when it becomes active. Repeated calls with the same action only run it.
     /// </summary>
-    protected void FollowOwned(Action refresh, params Event[] news)
+    protected void FollowOwned(Action refresh, params Event[] events)
     {
         refresh();
-        Held.FollowOwned(this, refresh, news);
+        Subscriptions.FollowOwned(this, refresh, events);
     }
 
     /// <summary>Runs an action every second while the node is active, for example to update a countdown.</summary>
     protected void EverySecond(Action action) => Node.Add<SecondTimer>().Elapsed = action;
 
     /// <summary>Runs an action when the component is destroyed, even if the component was never active.</summary>
-    protected void AtEnd(Action undo) => Held.AtEnd(undo);
+    protected void AtEnd(Action undo) => Subscriptions.AtEnd(undo);
 
-    Subscriptions Held => listening ??= new();
+    Subscriptions Subscriptions => subscriptions ??= new();
 
     /// <summary>
     /// Runs an action after some seconds of game time. On an inactive node, the time starts when the node becomes active. Deactivating the node

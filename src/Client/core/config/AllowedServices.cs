@@ -22,7 +22,7 @@ static partial class AllowedServices
     private static partial Regex Host();
 
     /// <summary>Restricts all connections of the game to the allowed services.</summary>
-    public static void Close()
+    public static void Restrict()
     {
         NetworkAccess.Restrict(IsNamed, FileUtils.getConfigPath());
         foreach (var address in new[] { Gate, Log, Push, Translation }) NetworkAccess.Allow(new Uri(address).Host);
@@ -31,7 +31,7 @@ static partial class AllowedServices
     public static bool Has(string url) => HostOf(url) is { } host && IsNamed(host);
 
     /// <summary>Allows the hosts that a response names, if it comes from one of the directory services.</summary>
-    public static void Learn(WebCall answer)
+    public static void AllowHostsIn(WebCall answer)
     {
         if (!directories.Any(setting => Address(setting) is { Length: > 0 } address && answer.Url.StartsWith(address, StringComparison.Ordinal))) return;
         foreach (Match host in Host().Matches(answer.Text.Replace("\\/", "/"))) NetworkAccess.Allow(host.Groups[1].Value);

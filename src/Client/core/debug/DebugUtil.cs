@@ -17,17 +17,9 @@ public static class DebugUtil
 
     public static bool isDebug() => Preferences.Has(key);
 
-    public static void openDebugVersion()
-    {
-        Preferences.SetInt(key, 1);
-        Preferences.Save();
-    }
+    public static void openDebugVersion() => Preferences.Store(key, 1);
 
-    public static void closeDebugVersion()
-    {
-        Preferences.Delete(key);
-        Preferences.Save();
-    }
+    public static void closeDebugVersion() => Preferences.Store(key, null);
 
     /// <summary>Asks whether this device may enter debug mode. Calls back with false if the request fails, but not at all if it is refused.</summary>
     public static void openDebugWnd(Action<bool> result)
@@ -37,11 +29,9 @@ public static class DebugUtil
             result(true);
             return;
         }
-        var address = getidurl;
-        WebLoader.Instance.loadText(address, answer =>
+        WebLoader.Instance.loadText(getidurl, answer =>
         {
-            var isAccepted = answer.Text == Accepted;
-            if (isAccepted) result(true);
+            if (answer.Text == Accepted) result(true);
         }, _ => result(false), TimeLimit);
     }
 }

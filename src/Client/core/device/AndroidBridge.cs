@@ -17,7 +17,6 @@ public sealed class AndroidBridge : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         Node.Name = NodeName;
         m_instance = this;
         // Ignores the result, since native code without this method needs no folder.

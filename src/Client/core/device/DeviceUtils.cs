@@ -26,8 +26,7 @@ public static class DeviceUtils
         WebLoader.Instance.loadText(address, _ =>
         {
             isUpload = true;
-            Preferences.SetString(UpdateDeviceInfoKey + uid, "1");
-            Preferences.Save();
+            Preferences.Store(UpdateDeviceInfoKey + uid, "1");
         },
         // Tries again after a delay. Without it, requests that fail immediately would cause an endless recursion.
         _ => WebLoader.Instance.DelayCall(RetryWait, () => sendToGm(address, true, uid)), TimeLimit);

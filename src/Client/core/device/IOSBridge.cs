@@ -11,7 +11,6 @@ public sealed class IOSBridge : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         Node.Name = NodeName;
         m_instace = this;
     }

@@ -9,26 +9,26 @@ public abstract partial class Event(EventCenterType type)
 {
     public EventCenterType Type => type;
 
-    private protected void Send(params object?[] about) => EventCenterManager.Instance.disPatch(type, about);
+    private protected void Send(params object?[] arguments) => EventCenterManager.Instance.disPatch(type, arguments);
 }
 
 [NotForScripts]
 public abstract class Event<T1>(EventCenterType type) : Event(type)
 {
     // Converts the argument, because scripts also publish events and have only one type of number.
-    internal virtual T1 First(object?[] about) => ArgumentConverter.Maybe<T1>(about, 0)!;
+    internal virtual T1 First(object?[] arguments) => ArgumentConverter.Optional<T1>(arguments, 0)!;
 }
 
 [NotForScripts]
 public abstract class Event<T1, T2>(EventCenterType type) : Event<T1>(type)
 {
-    internal T2 Second(object?[] about) => ArgumentConverter.Maybe<T2>(about, 1)!;
+    internal T2 Second(object?[] arguments) => ArgumentConverter.Optional<T2>(arguments, 1)!;
 }
 
 [NotForScripts]
 public abstract class Event<T1, T2, T3>(EventCenterType type) : Event<T1, T2>(type)
 {
-    internal T3 Third(object?[] about) => ArgumentConverter.Maybe<T3>(about, 2)!;
+    internal T3 Third(object?[] arguments) => ArgumentConverter.Optional<T3>(arguments, 2)!;
 }
 
 /// <summary>An event with a method that publishes it and takes all of its arguments.</summary>
@@ -62,5 +62,5 @@ public sealed class PublishedListEvent<T>(EventCenterType type) : Event<T[]>(typ
 {
     public void Publish(params IEnumerable<T> all) => Send([.. all]);
 
-    internal override T[] First(object?[] about) => [.. about.OfType<T>()];
+    internal override T[] First(object?[] arguments) => [.. arguments.OfType<T>()];
 }

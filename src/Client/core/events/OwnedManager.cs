@@ -11,7 +11,7 @@ public sealed class OwnedManager : BaseManager<OwnedManager>
     /// <summary>
     /// The events that change the player or the belongings. Add the events of new kinds of belongings here, so that every window follows them.
     /// </summary>
-    static readonly Event[] news =
+    static readonly Event[] events =
     [
         ITEM_ADD, ITEM_UPDATE, ITEM_DELETE, ITEM_ATTRCHANGE, BASE_CHANGEICPORT,
         HERO_NUMCHANGE, HERO_STATECHANEG, TREAT_UPDATE, TREAT_ADD, SALLY_UPDATE_LIST, SALLY_UPDATE_STATU,
@@ -26,7 +26,7 @@ public sealed class OwnedManager : BaseManager<OwnedManager>
 
     public OwnedManager()
     {
-        Subscriptions.Add(Changed, news);
+        Subscriptions.Add(Changed, events);
         // Also refreshes views while the game is paused, because windows stay open.
         Global.schedulerMgr.register((_, _) => RefreshDue(), 0, true);
     }

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The base class of all managers. Each adds itself to <see cref="Global.m_managerList"/> when it is created.</summary>
 public class IBaseManager
 {
-    Subscriptions? listening;
+    Subscriptions? subscriptions;
 
     public IBaseManager()
     {
@@ -16,10 +16,10 @@ public class IBaseManager
     /// <summary>Registers the manager's "recv_" methods. Generated, and called before the manager's own constructor.</summary>
     protected virtual void AddHandlers() { }
 
-    public virtual void doClean() => listening?.End();
+    public virtual void doClean() => subscriptions?.End();
 
     /// <summary>The manager's event subscriptions and other actions to run when the session ends.</summary>
-    private protected Subscriptions Subscriptions => listening ??= new();
+    private protected Subscriptions Subscriptions => subscriptions ??= new();
 
     public virtual bool reset() => false;
 }

@@ -53,7 +53,7 @@ public sealed class ScriptBinding
 
     /// <summary>Calls a function of the script, if it exists, and lets the caller handle errors.</summary>
     /// <exception cref="LuaError">The function fails.</exception>
-    public void Need(string function, params object?[] arguments) => Function(function)?.Call(arguments);
+    public void RunOrThrow(string function, params object?[] arguments) => Function(function)?.Call(arguments);
 
     public void Update() => Call(update);
 

@@ -31,7 +31,7 @@ sealed class ScriptPatches
     /// Creates a method body that calls a script function. The function receives the object and the arguments. It returns the result, followed by the
     /// ref and out values.
     /// </summary>
-    static PatchBody Make(MethodInfo method, LuaFunction body, Action takeBack)
+    static PatchBody Make(MethodInfo method, LuaFunction body, Action restore)
     {
         var parameters = method.GetParameters();
         var references = Array.FindAll(parameters, p => p.ParameterType.IsByRef && !p.IsIn);
@@ -44,7 +44,7 @@ sealed class ScriptPatches
         {
             var given = method.IsStatic ? arguments : [self, .. arguments];
             var found = body.CallSafely(what, given, results);
-            if (body.IsGivenUp) takeBack();
+            if (body.IsGivenUp) restore();
             for (var i = 0; i < references.Length; i++) arguments[references[i].Position] = found[i + (returns ? 1 : 0)];
             return returns ? found[0] : null;
         };

@@ -60,14 +60,12 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     [ForScripts] public int getWeekNum() => m_weeknum;
 
-    public void recv_server_day_init_s2c(server_day_init_s2c msg) => Set(msg.timestamp, msg.timezone, msg.week_year, msg.week_num);
+    public void recv_server_day_init_s2c(server_day_init_s2c msg) =>
+        (m_timestamp, m_timezone, m_weekyear, m_weeknum, m_receivetime) = (msg.timestamp, msg.timezone, msg.week_year, msg.week_num, RealTime);
 
     public void recv_server_day_change_s2c(server_day_change_s2c msg)
     {
-        Set(msg.timestamp, msg.timezone, msg.week_year, msg.week_num);
+        recv_server_day_init_s2c(msg);
         Event.TIMECHANGEEVENT.Publish();
     }
-
-    void Set(int timestamp, int timezone, int year, int week) =>
-        (m_timestamp, m_timezone, m_weekyear, m_weeknum, m_receivetime) = (timestamp, timezone, year, week, RealTime);
 }

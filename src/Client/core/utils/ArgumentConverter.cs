@@ -7,14 +7,14 @@ namespace Client;
 public static class ArgumentConverter
 {
     /// <summary>Returns null or 0 if the argument is missing.</summary>
-    public static T? Maybe<T>(object?[] list, int place) => Find(list, place) is { } value ? Convert<T>(value) : default;
+    public static T? Optional<T>(object?[] arguments, int index) => Find(arguments, index) is { } value ? Convert<T>(value) : default;
 
-    public static T Or<T>(object?[] list, int place, T usual) => Find(list, place) is { } value ? Convert<T>(value) : usual;
+    public static T OrDefault<T>(object?[] arguments, int index, T fallback) => Find(arguments, index) is { } value ? Convert<T>(value) : fallback;
 
-    public static T Need<T>(object?[] list, int place, string name) =>
-        Find(list, place) is { } value ? Convert<T>(value) : throw new ArgumentException($"\"{name}\" is missing: number {place + 1}, a {typeof(T).Name}");
+    public static T Required<T>(object?[] arguments, int index, string name) =>
+        Find(arguments, index) is { } value ? Convert<T>(value) : throw new ArgumentException($"\"{name}\" is missing: number {index + 1}, a {typeof(T).Name}");
 
-    static object? Find(object?[] list, int place) => place < list.Length ? list[place] : null;
+    static object? Find(object?[] arguments, int index) => index < arguments.Length ? arguments[index] : null;
 
     static T Convert<T>(object value)
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Technical helpers for the whole client. This file: sorting and archives.</summary>
+/// <summary>Technical helpers for the whole client. This file: sorting.</summary>
 public static partial class UtilsGame
 {
     /// <summary>Sorts a list by swapping neighbours for which the function returns true. Equal items keep their order.</summary>
@@ -18,28 +18,4 @@ public static partial class UtilsGame
             }
         }
     }
-
-    [NotForScripts]
-    public static void DecompressToDirectory(string targetPath, string zipFilePath, byte[] procBuff)
-    {
-        if (!Disk.Exists(zipFilePath))
-        {
-            LoggerHelper.Error("Zip不存在: " + zipFilePath);
-            return;
-        }
-        using var file = Disk.Read(zipFilePath);
-        DecompressToDirectory(file, targetPath, procBuff);
-    }
-
-    [NotForScripts]
-    public static void DecompressToDirectory(Stream source, string targetPath, byte[] procBuff) =>
-        ZipFolder.Unpack(source, targetPath, procBuff);
-
-    [NotForScripts]
-    public static void CompressDirectory(string sourcePath, string outputFilePath, int zipLevel) =>
-        Disk.Replace(outputFilePath, file => CompressDirectory(file, sourcePath, zipLevel));
-
-    [NotForScripts]
-    public static void CompressDirectory(Stream target, string sourcePath, int zipLevel) =>
-        ZipFolder.Pack(target, sourcePath, zipLevel);
 }

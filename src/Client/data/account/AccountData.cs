@@ -42,13 +42,13 @@ public sealed class AccountData : IComparable<AccountData>
             return false;
         }
         (account, password, last_serverid, isvisit, lasttime, uid) =
-            (Unescape(parts[0]), ProtectedText.Open(parts[1]), Unescape(parts[2]), isGuest, time, Unescape(parts[5]));
+            (Unescape(parts[0]), ProtectedText.Decrypt(parts[1]), Unescape(parts[2]), isGuest, time, Unescape(parts[5]));
         return true;
     }
 
     [NotForScripts]
     public string saveDataToStr() =>
-        string.Create(CultureInfo.InvariantCulture, $"{Escape(account)}#{ProtectedText.Close(password)}#{Escape(last_serverid)}#{isvisit}#{lasttime}#{Escape(uid)}");
+        string.Create(CultureInfo.InvariantCulture, $"{Escape(account)}#{ProtectedText.Encrypt(password)}#{Escape(last_serverid)}#{isvisit}#{lasttime}#{Escape(uid)}");
 
     /// <summary>The most recently used account comes first.</summary>
     public int CompareTo(AccountData? other)

@@ -90,9 +90,9 @@ public sealed partial class LoginData
     public void setTempUserName(string username) => Preferences.Store(userNameKey, username);
 
     [NotForScripts]
-    public string getTempPassword() => ProtectedText.Open(Preferences.GetString(passwordNameKey));
+    public string getTempPassword() => ProtectedText.Decrypt(Preferences.GetString(passwordNameKey));
     [NotForScripts]
-    public void setTempPassword(string password) => Preferences.Store(passwordNameKey, ProtectedText.Close(password));
+    public void setTempPassword(string password) => Preferences.Store(passwordNameKey, ProtectedText.Encrypt(password));
 
     public bool getTempPasswordToggle() => Preferences.GetString(passwordToggleKey) == "true";
     public void setTempPasswordToggle(bool value) => Preferences.Store(passwordToggleKey, value ? "true" : "false");

@@ -18,32 +18,32 @@ static class ProtectedText
     public static string DigestOf(string password) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(password)));
 
     /// <summary>Encrypts a text. Without a key, the result is empty, because a readable password must not be stored.</summary>
-    public static string Close(string text)
+    public static string Encrypt(string text)
     {
         if (text.Length == 0 || Key() is not { } key) return "";
-        var clear = Encoding.UTF8.GetBytes(text);
-        var closed = new byte[NonceSize + clear.Length + TagSize];
-        RandomNumberGenerator.Fill(closed.AsSpan(0, NonceSize));
+        var plain = Encoding.UTF8.GetBytes(text);
+        var encrypted = new byte[NonceSize + plain.Length + TagSize];
+        RandomNumberGenerator.Fill(encrypted.AsSpan(0, NonceSize));
         using var cipher = new AesGcm(key, TagSize);
-        cipher.Encrypt(closed.AsSpan(0, NonceSize), clear, closed.AsSpan(NonceSize, clear.Length), closed.AsSpan(^TagSize..));
-        return Mark + Base64Url.EncodeToString(closed);
+        cipher.Encrypt(encrypted.AsSpan(0, NonceSize), plain, encrypted.AsSpan(NonceSize, plain.Length), encrypted.AsSpan(^TagSize..));
+        return Mark + Base64Url.EncodeToString(encrypted);
     }
 
     /// <summary>
     /// Decrypts a text. A text without <see cref="Mark"/> is an unencrypted password from an earlier version. If decryption fails, the result is
     /// empty.
     /// </summary>
-    public static string Open(string text)
+    public static string Decrypt(string text)
     {
         if (!text.StartsWith(Mark, StringComparison.Ordinal)) return text;
         try
         {
-            var closed = Base64Url.DecodeFromChars(text.AsSpan(Mark.Length));
-            if (closed.Length < NonceSize + TagSize || Key() is not { } key) return "";
-            var clear = new byte[closed.Length - NonceSize - TagSize];
+            var encrypted = Base64Url.DecodeFromChars(text.AsSpan(Mark.Length));
+            if (encrypted.Length < NonceSize + TagSize || Key() is not { } key) return "";
+            var plain = new byte[encrypted.Length - NonceSize - TagSize];
             using var cipher = new AesGcm(key, TagSize);
-            cipher.Decrypt(closed.AsSpan(0, NonceSize), closed.AsSpan(NonceSize, clear.Length), closed.AsSpan(^TagSize..), clear);
-            return Encoding.UTF8.GetString(clear);
+            cipher.Decrypt(encrypted.AsSpan(0, NonceSize), encrypted.AsSpan(NonceSize, plain.Length), encrypted.AsSpan(^TagSize..), plain);
+            return Encoding.UTF8.GetString(plain);
         }
         catch (Exception e) when (e is FormatException or CryptographicException)
         {

@@ -32,8 +32,7 @@ public sealed class GameLanguageInternal
         IsForceSet = true;
         if (lan != AppConfig.Language) AppConfig.Language = m_currentLan = lan;
         Locale.Code = GameLanguageManager.CodeOf(lan);
-        Preferences.SetInt(LanguageSettingKey, (int)lan);
-        Preferences.Save();
+        Preferences.Store(LanguageSettingKey, (int)lan);
     }
 
     /// <summary>Returns the code of a language in file names. Unknown languages use English.</summary>

@@ -45,11 +45,7 @@ public sealed class GameLanguageManager
         if (!isOpen) return;
         var chosen = isInit() ? (ELanguage)Preferences.GetInt(ClosedLanguageKey, Preferences.GetInt(LanguageSettingKey)) : DeviceLanguage.ToGame(getSystemLanguage(), getUnknownLanguage());
         setLan(new[] { chosen, ELanguage.EN }.FirstOrDefault(IsAvailable, DefaultLan));
-        if (chosen != m_currentLan)
-        {
-            Preferences.SetInt(ClosedLanguageKey, (int)chosen);
-            Preferences.Save();
-        }
+        if (chosen != m_currentLan) Preferences.Store(ClosedLanguageKey, (int)chosen);
         GameLanguageInternal.Instance.init();
     }
 
@@ -58,8 +54,7 @@ public sealed class GameLanguageManager
         Preferences.Delete(ClosedLanguageKey);
         m_currentLan = lan;
         Locale.Code = CodeOf(lan);
-        Preferences.SetInt(LanguageSettingKey, (int)lan);
-        Preferences.Save();
+        Preferences.Store(LanguageSettingKey, (int)lan);
     }
 
     /// <summary>

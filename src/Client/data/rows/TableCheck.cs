@@ -14,7 +14,8 @@ public sealed class TableCheck
     readonly Dictionary<string, Dictionary<string, TableRow>> tables = [];
     readonly Dictionary<(string, string), HashSet<string>> values = [];
 
-    TableCheck(string folder)
+    /// <param name="folder">The root of the sources.</param>
+    public TableCheck(string folder)
     {
         packer = new TablePacker(folder);
         var texts = packer.Pack().ToDictionary(packed => packed.Path, packed => packed.Text);
@@ -24,23 +25,17 @@ public sealed class TableCheck
             if (!tables[nameof(localization)].ContainsKey(key)) packer.Faults.Add($"{place}: there is no text \"{key}\" in {nameof(localization)}");
     }
 
-    /// <summary>Returns the errors in all tables below a folder, each with its table, row and field.</summary>
-    public static IReadOnlyList<string> Run(string folder) => new TableCheck(folder).packer.Faults;
+    /// <summary>The errors, each with its table, row and field.</summary>
+    public IReadOnlyList<string> Faults => packer.Faults;
 
-    public static IReadOnlyList<string> Run(string folder, out SortedDictionary<string, int> open, out List<string> notes) => Run(folder, out open, out notes, out _);
+    /// <summary>The number of missing translations in each language.</summary>
+    public SortedDictionary<string, int> OpenTexts => new(TablePacker.Languages.ToDictionary(static language => language, language => packer.OpenTexts(language).Count()));
 
-    /// <param name="open">The number of missing translations in each language.</param>
-    /// <param name="notes">Hints that are worth a look, but no errors.</param>
-    /// <param name="unfilled">Tables and columns that code reads but no row fills.</param>
-    public static IReadOnlyList<string> Run(string folder, out SortedDictionary<string, int> open, out List<string> notes, out List<string> unfilled)
-    {
-        var check = new TableCheck(folder);
-        var packer = check.packer;
-        open = new(TablePacker.Languages.ToDictionary(static language => language, language => packer.OpenTexts(language).Count()));
-        notes = [.. packer.EnglishNotes, .. packer.OldWordNotes, .. TablePacker.Languages.SelectMany(packer.WordNotes)];
-        unfilled = [.. UnfilledColumns.Notes(folder, check.tables)];
-        return packer.Faults;
-    }
+    /// <summary>Hints that are worth a look, but no errors.</summary>
+    public string[] Notes => [.. packer.EnglishNotes, .. packer.OldWordNotes, .. TablePacker.Languages.SelectMany(packer.WordNotes)];
+
+    /// <summary>Tables and columns that code reads but no row fills.</summary>
+    public string[] Unfilled => [.. UnfilledColumns.Notes(packer.Folder, tables)];
 
     Dictionary<string, TableRow> Convert(string name, byte[] text)
     {

@@ -15,7 +15,7 @@ public sealed class TablePacker
     readonly Dictionary<string, TableSource> sources = [];
     /// <summary>The generated rows of each table, as JSON text.</summary>
     readonly Dictionary<string, List<(string File, string Text)>> generated = [];
-    readonly List<GeneratedRows> made = [];
+    readonly List<GeneratedRows> generatedRows = [];
     readonly Translations translations;
     readonly RowNames rowNames = new();
     readonly LauncherTexts launcher;
@@ -26,32 +26,32 @@ public sealed class TablePacker
         Folder = folder;
         translations = new(Faults);
         // The folder of each generator's rows. For a generator with several files, it is the folder that contains them all.
-        var homes = new Dictionary<IRowGenerator, string>();
-        var rules = typeof(TablePacker).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IRowGenerator)))
-            .Select(type => (IRowGenerator)Activator.CreateInstance(type)!).ToDictionary(rule => rule.File);
+        var generatorFolders = new Dictionary<IRowGenerator, string>();
+        var generators = typeof(TablePacker).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IRowGenerator)))
+            .Select(type => (IRowGenerator)Activator.CreateInstance(type)!).ToDictionary(generator => generator.File);
         foreach (var file in FilesIn("src/Client").Concat(FilesIn(LauncherTexts.Folder)).Order(StringComparer.Ordinal))
         {
             var name = Path.GetFileNameWithoutExtension(file);
             if (Translations.LanguageOf(file) is { } language)
             {
-                translations.Add(Shown(file), language, File.ReadAllText(file));
+                translations.Add(RelativePath(file), language, File.ReadAllText(file));
                 continue;
             }
-            var isRuled = rules.TryGetValue(Path.GetFileName(file), out var rule);
-            if (isRuled)
+            var isGenerator = generators.TryGetValue(Path.GetFileName(file), out var generator);
+            if (isGenerator)
             {
-                Run(Shown(file), rows => Make(rule!, file, rows));
-                homes[rule!] = homes.TryGetValue(rule!, out var home) ? Common(home, Shown(file)) : Path.GetDirectoryName(Shown(file))!;
+                Run(RelativePath(file), rows => Make(generator!, file, rows));
+                generatorFolders[generator!] = generatorFolders.TryGetValue(generator!, out var folderSoFar) ? Common(folderSoFar, RelativePath(file)) : Path.GetDirectoryName(RelativePath(file))!;
             }
             if (!names.Contains(name))
             {
-                if (!isRuled) Faults.Add($"{Shown(file)}:1: there is no table \"{name}\".{Spelling.Hint(name, names)}");
+                if (!isGenerator) Faults.Add($"{RelativePath(file)}:1: there is no table \"{name}\".{Spelling.Hint(name, names)}");
                 continue;
             }
             if (files.TryGetValue(name, out var parts)) parts.Add(file);
             else files.Add(name, [file]);
         }
-        foreach (var rule in rules.Values.Where(homes.ContainsKey)) Run($"{homes[rule]}/{rule.File}", rule.Finish);
+        foreach (var generator in generators.Values.Where(generatorFolders.ContainsKey)) Run($"{generatorFolders[generator]}/{generator.File}", generator.Finish);
         launcher = new LauncherTexts(folder, translations);
     }
 
@@ -142,19 +142,19 @@ public sealed class TablePacker
     {
         if (!files.ContainsKey(name) && !generated.ContainsKey(name)) return;
         var source = sources[name] = new TableSource(name, Faults, translations, rowNames);
-        foreach (var file in files.GetValueOrDefault(name, [])) source.Add(Shown(file), File.ReadAllText(file));
+        foreach (var file in files.GetValueOrDefault(name, [])) source.Add(RelativePath(file), File.ReadAllText(file));
         foreach (var (file, text) in generated.GetValueOrDefault(name, [])) source.Add(file, text);
     }
 
-    static void Make(IRowGenerator rule, string file, GeneratedRows rows)
+    static void Make(IRowGenerator generator, string file, GeneratedRows rows)
     {
         using var text = JsonDocument.Parse(File.ReadAllText(file), TableSource.Reading);
-        rule.Make(text.RootElement, rows);
+        generator.Make(text.RootElement, rows);
     }
 
     void Run(string file, Action<GeneratedRows> make)
     {
-        var rows = new GeneratedRows(made);
+        var rows = new GeneratedRows(generatedRows);
         try
         {
             make(rows);
@@ -163,7 +163,7 @@ public sealed class TablePacker
         {
             Faults.Add($"{file}:{(fault as JsonException)?.LineNumber + 1 ?? 1}: {fault.Message}");
         }
-        made.Add(rows);
+        generatedRows.Add(rows);
         foreach (var (table, each) in rows.Tables)
         {
             if (!generated.TryGetValue(table, out var parts)) generated[table] = parts = [];
@@ -180,7 +180,7 @@ public sealed class TablePacker
         return folder;
     }
 
-    string Shown(string file) => Path.GetRelativePath(Folder, file).Replace('\\', '/');
+    string RelativePath(string file) => Path.GetRelativePath(Folder, file).Replace('\\', '/');
 
     static string[] LanguagesOf(string name)
     {

@@ -15,13 +15,13 @@ sealed class TableSource(string table, List<string> faults, Translations transla
     /// <summary>The language of the table file itself. Files in other languages replace its texts.</summary>
     public const string MainLanguage = "en";
 
-    const string Usual = "*", Picture = "icon";
+    const string Defaults = "*", Picture = "icon";
 
     /// <summary>Fields that refer to rows of other tables. They contain names, but no texts of their own.</summary>
     static readonly HashSet<(string Table, string Field)> referenceFields = [.. TableReference.All().Select(static reference => (reference.Table, reference.Field))];
 
-    /// <param name="Usual">The default values for fields that the row leaves out.</param>
-    readonly record struct Row(JsonElement Own, JsonElement? Usual);
+    /// <param name="Defaults">The default values for fields that the row leaves out.</param>
+    readonly record struct Row(JsonElement Own, JsonElement? Defaults);
 
     internal static readonly JsonDocumentOptions Reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
     static readonly JsonWriterOptions writing = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -43,11 +43,11 @@ sealed class TableSource(string table, List<string> faults, Translations transla
                 faults.Add($"{file}:1: an object of rows is expected");
                 return;
             }
-            JsonElement? usual = null;
+            JsonElement? defaults = null;
             foreach (var (row, line) in top.EnumerateObject().Zip(LinesOfRows(Encoding.UTF8.GetBytes(text))))
             {
-                if (row.Name == Usual) usual = CheckFields(row.Value, $"{file}:{line}") ? row.Value : null;
-                else Take(row.Name, new Row(row.Value, usual), $"{file}:{line}");
+                if (row.Name == Defaults) defaults = CheckFields(row.Value, $"{file}:{line}") ? row.Value : null;
+                else Take(row.Name, new Row(row.Value, defaults), $"{file}:{line}");
             }
         }
         catch (JsonException e)
@@ -132,7 +132,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
     JsonElement? Cell(Row row, TableField field)
     {
         if (IsValueAlone(row)) return row.Own;
-        if (row.Own.TryGetProperty(field.Name, out var cell) || (row.Usual?.TryGetProperty(field.Name, out cell) ?? false)) return cell;
+        if (row.Own.TryGetProperty(field.Name, out var cell) || (row.Defaults?.TryGetProperty(field.Name, out cell) ?? false)) return cell;
         return null;
     }
 

@@ -14,11 +14,11 @@ static class UnfilledColumns
 
     public static IEnumerable<string> Notes(string folder, Dictionary<string, Dictionary<string, TableRow>> tables)
     {
-        HashSet<string> meant = [.. Meant(folder), .. Accepted(Path.Combine(folder, AcceptedFile))];
+        HashSet<string> accepted = [.. EmptyOnPurpose(folder), .. Accepted(Path.Combine(folder, AcceptedFile))];
         foreach (var table in UsedColumns.Of(typeof(UnfilledColumns).Assembly).GroupBy(static column => TableOf(column)).OrderBy(static table => table.Key))
         {
-            if (!tables.TryGetValue(table.Key, out var rows) || meant.Contains(table.Key)) continue;
-            var empty = table.Where(column => !meant.Contains($"{table.Key}.{column.Name}") && rows.Values.All(row => IsNothing(column.GetValue(row))))
+            if (!tables.TryGetValue(table.Key, out var rows) || accepted.Contains(table.Key)) continue;
+            var empty = table.Where(column => !accepted.Contains($"{table.Key}.{column.Name}") && rows.Values.All(row => IsEmpty(column.GetValue(row))))
                 .Select(static column => column.Name).Order().ToArray();
             if (rows.Count == 0) yield return $"{table.Key}: code reads it, and it has no row";
             else if (empty.Length > 0) yield return $"{table.Key}: code reads {string.Join(", ", empty)}, and no row fills it";
@@ -27,7 +27,7 @@ static class UnfilledColumns
 
     static string TableOf(FieldInfo column) => column.DeclaringType!.Name.Replace("Item", "");
 
-    static bool IsNothing(object? value) => value switch
+    static bool IsEmpty(object? value) => value switch
     {
         null or "" or "0" => true,
         ICollection list => list.Count == 0,
@@ -35,7 +35,7 @@ static class UnfilledColumns
         _ => false,
     };
 
-    /// <summary>Returns the tables and columns in the list of accepted gaps, in the same form as Meant.</summary>
+    /// <summary>Returns the tables and columns in the list of accepted gaps, in the same form as EmptyOnPurpose.</summary>
     static IEnumerable<string> Accepted(string file) =>
         from line in File.Exists(file) ? File.ReadLines(file) : []
         where !line.StartsWith('#')
@@ -44,7 +44,7 @@ static class UnfilledColumns
         select name;
 
     /// <summary>Returns the tables, and columns as "table.column", that are empty on purpose.</summary>
-    static HashSet<string> Meant(string folder)
+    static HashSet<string> EmptyOnPurpose(string folder)
     {
         HashSet<string> found = [];
         foreach (var file in Directory.EnumerateFiles(Path.Combine(folder, "src/Client"), "*.tbl", SearchOption.AllDirectories))

@@ -10,10 +10,10 @@ public sealed class JsonMap
 {
     readonly byte[] text;
     /// <summary>The positions of the names in the text, until the names are read.</summary>
-    int[] places;
+    int[] positions;
     OrderedDictionary<string, JsonSlice>? members;
 
-    JsonMap(byte[] text, int[] places) => (this.text, this.places) = (text, places);
+    JsonMap(byte[] text, int[] positions) => (this.text, this.positions) = (text, positions);
 
     public OrderedDictionary<string, JsonSlice> Members => members ??= ReadMembers();
 
@@ -26,25 +26,25 @@ public sealed class JsonMap
         json.SkipBlank();
         if (json.Here != '{') throw json.Fault("\"{\" is expected");
 
-        var places = new List<int>();
+        var positions = new List<int>();
         for (var more = json.Enter('}'); more; more = json.Next('}'))
         {
-            places.Add(json.At);
+            positions.Add(json.At);
             json.SkipMember();
         }
         json.SkipBlank();
-        return json.At == text.Length ? new JsonMap(text, [.. places]) : throw json.Fault("the end is expected");
+        return json.At == text.Length ? new JsonMap(text, [.. positions]) : throw json.Fault("the end is expected");
     }
 
     OrderedDictionary<string, JsonSlice> ReadMembers()
     {
-        var read = new OrderedDictionary<string, JsonSlice>(places.Length);
-        foreach (var place in places)
+        var read = new OrderedDictionary<string, JsonSlice>(positions.Length);
+        foreach (var position in positions)
         {
-            var json = new JsonCursor(text, place);
+            var json = new JsonCursor(text, position);
             read[json.Name()] = new JsonSlice(text, json.At);
         }
-        places = [];
+        positions = [];
         return read;
     }
 }

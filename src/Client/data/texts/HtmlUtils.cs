@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Client;
 
 /// <summary>
@@ -34,17 +36,5 @@ public static partial class HtmlUtils
     static string Link(string eventparam, string shown) => eventstart + eventparam + evnetparamend + shown + evnetend;
 
     /// <summary>Splits a text at each mark, in upper or lower case.</summary>
-    static string[] Split(string text, string mark)
-    {
-        var pieces = new List<string>();
-        var from = 0;
-        for (var at = Find(0); at >= 0; at = Find(from))
-        {
-            pieces.Add(text[from..at]);
-            from = at + mark.Length;
-        }
-        return [.. pieces, text[from..]];
-
-        int Find(int start) => text.IndexOf(mark, start, StringComparison.OrdinalIgnoreCase);
-    }
+    static string[] Split(string text, string mark) => Regex.Split(text, Regex.Escape(mark), RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
 }

@@ -34,15 +34,13 @@ public sealed partial class ChargeManager
     /// <summary>Whether this edition sells the card. Some editions have no products.</summary>
     public bool IsCardSold => getMonthCardProto() is { } card && getChargeProto(card.chargeid) is not null;
 
-    public void recv_card_init_s2c(card_init_s2c msg) => UpdateCard(msg.mcard_state, msg.mcard_left_days);
-    public void recv_card_update_s2c(card_update_s2c msg) => UpdateCard(msg.mcard_state, msg.mcard_left_days);
-    public void recv_card_mcard_rewards_s2c(card_mcard_rewards_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
-
-    void UpdateCard(byte state, int days)
+    public void recv_card_init_s2c(card_init_s2c msg)
     {
-        m_MonthData.p_leftday = days;
-        m_MonthData.p_cardState = (MonthCardType)state;
+        m_MonthData.p_leftday = msg.mcard_left_days;
+        m_MonthData.p_cardState = (MonthCardType)msg.mcard_state;
     }
+
+    public void recv_card_mcard_rewards_s2c(card_mcard_rewards_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 
     // The older cards, for scripts.
 

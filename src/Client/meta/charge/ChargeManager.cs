@@ -142,8 +142,7 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
         var key = $"{SettingManager.Instance.getUserId()}{SettingDefine.FIRSTCARD_SHOW_STR}";
         if (FirstPresent is null || getFirstChargeState() != (int)FirstChargeState.NOFIRSTCHARGE || Preferences.GetInt(key) != 0) return;
         if (!PopWindowManager.Instance.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME)) PopWindowManager.Instance.open(WndNameDefine.FIRST_CHARGE_WND_NAME);
-        Preferences.SetInt(key, 1);
-        Preferences.Save();
+        Preferences.Store(key, 1);
     }
 
     /// <summary>Opens the shop at the gold packs, or at the gift packs in editions that take no money.</summary>

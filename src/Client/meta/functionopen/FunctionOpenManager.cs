@@ -23,11 +23,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         regist<NewFuncWnd>(WndNameDefine.NEW_FUNC_OPEN_NAME);
         MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_LEVEL, (_, before, now, _) =>
             CheckNewfunc(Convert.ToInt32(before, CultureInfo.InvariantCulture), Convert.ToInt32(now, CultureInfo.InvariantCulture)));
-        NetWorkManager.Instance.AddHandler(function_ctrl_init_s2c.MSG_ID, msg => recv_function_ctrl_init_s2c((function_ctrl_init_s2c)msg));
-        NetWorkManager.Instance.AddHandler(function_ctrl_reinit_s2c.MSG_ID, msg => recv_function_ctrl_reinit_s2c((function_ctrl_reinit_s2c)msg));
-        NetWorkManager.Instance.AddHandler(function_ctrl_add_close_s2c.MSG_ID, msg => recv_function_ctrl_add_close_s2c((function_ctrl_add_close_s2c)msg));
-        NetWorkManager.Instance.AddHandler(function_ctrl_delete_close_s2c.MSG_ID, msg => recv_function_ctrl_delete_close_s2c((function_ctrl_delete_close_s2c)msg));
-        NetWorkManager.Instance.AddHandler(function_ctrl_keep_s2c.MSG_ID, msg => keptFunctions.UnionWith(((function_ctrl_keep_s2c)msg).keys));
+        _ = new FunctionOpenPacket(this);
     }
 
     public bool getFuncIsopen(int funcId) => getFuncIsopen(funcId, false);
@@ -109,9 +105,14 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     [ForScripts] public int getNpcIdByWndName(string wndName) =>
         FunctionOpenDefine.WNDNAMETOFUNCTIONID.TryGetValue(wndName, out var function) ? (int)getNpcIdByFuncId(function) : 0;
 
-    public void recv_function_ctrl_init_s2c(function_ctrl_init_s2c msg) => TakeClosed(msg.close_keys);
+    public void recv_function_ctrl_init_s2c(function_ctrl_init_s2c msg)
+    {
+        m_serverCloseFuncs.Clear();
+        m_serverCloseFuncs.AddRange(msg.close_keys);
+        OwnedManager.Instance.Changed();
+    }
 
-    public void recv_function_ctrl_reinit_s2c(function_ctrl_reinit_s2c msg) => TakeClosed(msg.close_keys);
+    public void recv_function_ctrl_keep_s2c(function_ctrl_keep_s2c msg) => keptFunctions.UnionWith(msg.keys);
 
     public void recv_function_ctrl_add_close_s2c(function_ctrl_add_close_s2c msg)
     {
@@ -187,10 +188,10 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     }
 
     /// <summary>Saves the queue, so that announcements the player has missed are shown in the next session.</summary>
-    void SaveQueue() => savedQueue.Words = string.Join(',', windowShowArr);
+    void SaveQueue() => savedQueue.Text = string.Join(',', windowShowArr);
 
     void RestoreQueue() =>
-        ProcessFuncID([.. savedQueue.Words.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Number).Where(id => getFuncIsopen(id))]);
+        ProcessFuncID([.. savedQueue.Text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Number).Where(id => getFuncIsopen(id))]);
 
     /// <summary>Shows the next announcement that is possible now.</summary>
     public void CheckFunctionOpen()

@@ -9,9 +9,16 @@ public sealed class AutoBenefitData
     readonly List<int> m_checked_bandids = [];
     readonly List<AutoBenefitTimenodeVo> m_collect_time_nodes = [];
 
-    public void InitData(auto_benefit_init_s2c msg) => Fill(msg.members, msg.fast_tag, msg.collect, msg.checked_bandids, msg.collect_time_nodes);
+    public void InitData(auto_benefit_init_s2c msg)
+    {
+        m_members.Refill(msg.members);
+        m_fast_tag = msg.fast_tag;
+        m_collect.Refill(msg.collect);
+        m_checked_bandids.Refill(msg.checked_bandids);
+        UpdateCollectTimeNodes(msg.collect_time_nodes);
+    }
 
-    public void ReInitData(auto_benefit_reinit_s2c msg) => Fill(msg.members, msg.fast_tag, msg.collect, msg.checked_bandids, msg.collect_time_nodes);
+    public void ReInitData(auto_benefit_reinit_s2c msg) => InitData(msg);
 
     public void UpdateFastTag(byte tag) => m_fast_tag = tag;
 
@@ -42,15 +49,6 @@ public sealed class AutoBenefitData
     public void AddHadCheckBandId(int bandId) => m_checked_bandids.Add(bandId);
 
     public AutoBenefitTimenodeVo? GetNextCollectTimeNode() => Arrival.Next(m_collect_time_nodes);
-
-    void Fill(battle_location[] members, byte tag, rw[] income, int[] bands, auto_benefit_time_node[] nodes)
-    {
-        m_members.Refill(members);
-        m_fast_tag = tag;
-        m_collect.Refill(income);
-        m_checked_bandids.Refill(bands);
-        UpdateCollectTimeNodes(nodes);
-    }
 }
 
 /// <summary>A crew member's return with goods, or first departure.</summary>

@@ -23,23 +23,18 @@ public sealed class LinkageData
 
     // Updates from the server
 
-    public void InitData(linkage_init_s2c msg) =>
-        TakeAll(msg.act_tag, msg.left_sec, msg.level, msg.score, msg.advanced_tag, msg.recved_normal_levels, msg.recved_advanced_levels, msg.day_quests, msg.step_quests);
-
-    public void EndActive(linkage_act_end_s2c msg) =>
-        TakeAll(msg.act_tag, msg.left_sec, msg.level, msg.score, msg.advanced_tag, msg.recved_normal_levels, msg.recved_advanced_levels, msg.day_quests, msg.step_quests);
-
-    void TakeAll(byte tag, int seconds, int level, int score, byte advanced, int[] normalLevels, int[] advancedLevels, linkage_q[] dayTasks, linkage_step_q[] steps)
+    public void InitData(linkage_init_s2c msg)
     {
-        updateActive(tag, seconds);
-        (p_level, p_score) = (level, score);
-        UpdateAdvance(advanced);
-        m_normalsreward.Refill(normalLevels);
-        m_advancereward.Clear();
-        m_advancereward.AddRange(advancedLevels);
-        UpdateDayTask(dayTasks);
-        UpdateStage(steps);
+        updateActive(msg.act_tag, msg.left_sec);
+        (p_level, p_score) = (msg.level, msg.score);
+        UpdateAdvance(msg.advanced_tag);
+        m_normalsreward.Refill(msg.recved_normal_levels);
+        m_advancereward.Refill(msg.recved_advanced_levels);
+        UpdateDayTask(msg.day_quests);
+        UpdateStage(msg.step_quests);
     }
+
+    public void EndActive(linkage_act_end_s2c msg) => InitData(msg);
 
     public void StartActive(linkage_act_start_s2c msg)
     {

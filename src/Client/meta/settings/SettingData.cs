@@ -51,11 +51,7 @@ public sealed class SettingData
     }
 
     /// <summary>Saves a value immediately, so that it survives a crash.</summary>
-    static void Keep(string key, int value)
-    {
-        Preferences.SetInt(key, value);
-        Preferences.Save();
-    }
+    static void Keep(string key, int value) => Preferences.Store(key, value);
 
     static SettingOpenTag OpenUnlessClosed(string key) => Preferences.GetInt(key) == (int)SettingOpenTag.CLOSE ? SettingOpenTag.CLOSE : SettingOpenTag.OPEN;
 

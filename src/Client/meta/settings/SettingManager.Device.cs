@@ -22,8 +22,7 @@ public sealed partial class SettingManager
 
     public void setNotifType(NotifKey kind, int value)
     {
-        Preferences.SetInt(getNotifKeyString(kind), value);
-        Preferences.Save();
+        Preferences.Store(getNotifKeyString(kind), value);
         if (kind == NotifKey.API_PUSH) PlatformManager.Instance.CurPlatform.SetApiPushOpenOrClose(value == On);
     }
 

@@ -35,7 +35,6 @@ public sealed partial class SettingManager
 
     public void recv_title_error_s2c(title_error_s2c msg) => Refuse(msg.errno);
     public void recv_title_init_s2c(title_init_s2c msg) => m_titleData.init(msg.list, msg.new_titles);
-    public void recv_title_reinit_s2c(title_reinit_s2c msg) => m_titleData.init(msg.list, msg.new_titles);
     public void recv_title_add_s2c(title_add_s2c msg) => m_titleData.add(msg.data);
     public void recv_title_delete_s2c(title_delete_s2c msg) => m_titleData.delete(msg.title);
     public void recv_title_change_s2c(title_change_s2c msg) => PublishWorn(Event.TITLE_CHANGE, msg.title, "TITLE_CHANGE_SUC");
@@ -48,14 +47,12 @@ public sealed partial class SettingManager
 
     public void recv_icon_error_s2c(icon_error_s2c msg) => Refuse(msg.errno);
     public void recv_icon_init_s2c(icon_init_s2c msg) => m_frameData.initIconData(msg.list);
-    public void recv_icon_reinit_s2c(icon_reinit_s2c msg) => m_frameData.initIconData(msg.list);
     public void recv_icon_add_s2c(icon_add_s2c msg) => m_frameData.addIconData(msg.data);
     public void recv_icon_delete_s2c(icon_delete_s2c msg) => m_frameData.deleteIcon(msg.icon);
     public void recv_icon_change_s2c(icon_change_s2c msg) => PublishWorn(Event.CHANEGICON, msg.icon, "ICON_CHANGE_SUC");
 
     public void recv_frame_error_s2c(frame_error_s2c msg) => Refuse(msg.errno);
     public void recv_frame_init_s2c(frame_init_s2c msg) => m_frameData.initFrameData(msg.list);
-    public void recv_frame_reinit_s2c(frame_reinit_s2c msg) => m_frameData.initFrameData(msg.list);
     public void recv_frame_add_s2c(frame_add_s2c msg) => m_frameData.addFrameData(msg.data);
     public void recv_frame_delete_s2c(frame_delete_s2c msg) => m_frameData.deleteFrameData(msg.frame);
     public void recv_frame_change_s2c(frame_change_s2c msg) => PublishWorn(Event.CHANGEFRAME, msg.frame, "FRAME_CHANGE_SUC");

@@ -82,8 +82,7 @@ public sealed partial class SettingManager : BaseManager<SettingManager>
     /// <summary>Saves the player's answer and continues the login.</summary>
     public void closeTermlookWnd(int value)
     {
-        Preferences.SetInt(SettingDefine.TERMTITLE, value);
-        Preferences.Save();
+        Preferences.Store(SettingDefine.TERMTITLE, value);
         PopWindowManager.Instance.hide(WndNameDefine.TERMLOOKINFO_WND, false);
         LoginManager.Instance.startPlatformLogin();
     }

@@ -8,7 +8,7 @@ public sealed class TaskData
 
     public void InitData(quest_init_s2c msg) => _initData(msg.quests, msg.finish_ids);
 
-    public void ReInitData(quest_reinit_s2c msg) => _initData(msg.quests, msg.finish_ids);
+    public void ReInitData(quest_reinit_s2c msg) => InitData(msg);
 
     public List<TaskVo> AddDatas(quest_add_data_s2c msg)
     {

@@ -28,7 +28,7 @@ public sealed partial class TaskManager
 
     public void recv_hero_time_quest_reinit_s2c(hero_time_quest_reinit_s2c msg)
     {
-        m_herotaskdata.initData(msg.list, msg.has_new != 0);
+        recv_hero_time_quest_init_s2c(msg);
         RefreshWindow();
     }
 

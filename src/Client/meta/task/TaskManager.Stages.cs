@@ -61,7 +61,7 @@ public sealed partial class TaskManager
 
     public void recv_step_quest_reinit_s2c(step_quest_reinit_s2c msg)
     {
-        m_stagedata.Init(msg.step, msg.list, msg.branch_list);
+        recv_step_quest_init_s2c(msg);
         RefreshWindow();
     }
 

@@ -9,15 +9,10 @@ public sealed partial class AdventureAssistantAppearWnd : BaseWnd
     [Node("shownode/infonode/checkBtn")] Node checkBtn;
     [Node("shownode/infonode/closeBtn")] Node closeBtn;
 
-    protected override void init()
-    {
-        m_hadbackfunc = true;
-        base.init();
-    }
+    protected override void init() => m_hadbackfunc = true;
 
     protected override void registEvent()
     {
-        base.registEvent();
         checkBtn.OnClick(() =>
         {
             AdventureManager.Instance.DoShowAssistInfoWndByOutpostId(m_id);

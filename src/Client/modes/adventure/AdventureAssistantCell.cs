@@ -73,15 +73,10 @@ public sealed partial class AdventureAssistantCell : QorBaseCell
 
     public void UpdateIsNew() => newtag.Active = m_data.GetIsNew();
 
-    public override void OnCellPosFinish(int showIndex)
-    {
-        base.OnCellPosFinish(showIndex);
-        Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("AdventureAssistantWnd", null);
-    }
+    public override void OnCellPosFinish(int showIndex) => Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("AdventureAssistantWnd", null);
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_targetcells = [.. Enumerable.Range(0, Goals).Select(MakeGoal)];
         costsp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
         (hopesLb.Text, giftLb.Text) = (Text("ADVENTURE_ASSISTANT_TARGET_STR"), Text("Common_Reward_Str"));

@@ -18,12 +18,10 @@ public sealed partial class AdventureAssistantTargetTipWnd : BaseWnd
         Global.schedulerMgr.pauseGame(this);
         AtEnd(() => Global.schedulerMgr?.resumeGame(this));
         targetCell.Active = false;
-        base.init();
     }
 
     protected override void initWnd()
     {
-        base.initWnd();
         foreach (var (i, hope) in m_data.p_targets.Index())
         {
             var row = targetCell.Clone(targetpos);

@@ -38,7 +38,6 @@ public sealed partial class AdventureAssistantWnd : BaseWnd
         var node = AddNamedFrame(frame!, "");
         node.SiblingIndex = 0;
         titleLb = (node.Find("shownode/titlenode/titleLb") ?? node.Child("shownode/titleLb")).Get<UILabel>()!;
-        base.init();
     }
 
     protected override void onInitLoadCompleted()
@@ -51,12 +50,10 @@ public sealed partial class AdventureAssistantWnd : BaseWnd
         var rows = shownode.Add<QorGridRow>();
         rows.InitRow(leftrow, rightrow);
         m_grid.init(null, rows);
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(ADVENTURE_ASSIST_DELETE, OnAssistDelete);
         Subscribe(ADVENTURE_ASSIST_ISNEW, id => (m_grid.GetCellById(id) as AdventureAssistantCell)?.UpdateIsNew());
     }

@@ -11,7 +11,7 @@ public sealed class AdventureData
     static instance_explore_level_protoItem? Row(int level) => instance_explore_level_proto.Instance.FindById(level);
 
     public void InitData(adventure_init_s2c msg) => _initData(msg.entrance, msg.recved_boxes, msg.battle_arrays, msg.assist_list);
-    public void ReInitData(adventure_reinit_s2c msg) => _initData(msg.entrance, msg.recved_boxes, msg.battle_arrays, msg.assist_list);
+    public void ReInitData(adventure_reinit_s2c msg) => InitData(msg);
 
     void _initData(adventure_entrance[] entrances, int[] boxes, adventure_battle_array[] arrays, adventure_assist[] assists)
     {

@@ -19,11 +19,7 @@ public sealed partial class AdventureEnterWnd : BaseWnd
         if (GetIsBaseWndTriggerComplete()) initInstanceCells();
     }
 
-    protected override void init()
-    {
-        AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
-        base.init();
-    }
+    protected override void init() => AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text(challenge_type_proto.Instance.FindById(Adventure)?.name ?? ""));
 
@@ -89,7 +85,6 @@ public sealed partial class ExploreInstanceCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         iconsp.Node.GetOrAdd<QorDragScrollView>();
         iconsp.Node.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.ADVENTURE_WND, [m_data]));
         chooseBtn.OnClick(() => AdventureManager.Instance.DoShowAssistInfoWnd(m_data.p_id, 0));
@@ -98,7 +93,6 @@ public sealed partial class ExploreInstanceCell : QorBaseCell
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (second.Tick(World.Clock.Delta)) InitLeftTime();
     }
 

@@ -31,7 +31,6 @@ public sealed partial class AdventureHistoryWnd : BaseWnd
         {
             if (index != m_currentTab) SetChooseTab(index);
         };
-        base.init();
     }
 
     void AddTab(Node node, string text)
@@ -48,7 +47,6 @@ public sealed partial class AdventureHistoryWnd : BaseWnd
             if (node.Get<AdventureHistoryCell>() is null) node.Add<AdventureHistoryCell>().SetBaseHeroCell(heroCell);
         };
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd() => SetChooseTab(0);
@@ -108,7 +106,6 @@ public sealed partial class AdventureHistoryCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         videoBtn.OnClick(() => AdventureManager.Instance.send_adventure_look_video_c2s(m_data.p_id, m_data.p_recordid));
     }
 }

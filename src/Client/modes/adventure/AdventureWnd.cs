@@ -78,7 +78,6 @@ public sealed partial class AdventureWnd : TowerWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (getIsInit() && second.Tick(World.Clock.Delta)) initChallengeUI();
     }
 

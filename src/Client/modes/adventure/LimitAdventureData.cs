@@ -20,8 +20,7 @@ public sealed class LimitAdventureData
     public void InitData(limit_adventure_init_s2c msg) =>
         _initData(msg.entranceid, msg.last_adventure_id, msg.left_time, msg.bought_times, msg.challenge_times, msg.recved_rewardids, msg.score);
 
-    public void ReInitData(limit_adventure_reinit_s2c msg) =>
-        _initData(msg.entranceid, msg.last_adventure_id, msg.left_time, msg.bought_times, msg.challenge_times, msg.recved_rewardids, msg.score);
+    public void ReInitData(limit_adventure_reinit_s2c msg) => InitData(msg);
 
     void _initData(int entrance, int last, int time, int bought, int challenges, int[] rewards, int score)
     {

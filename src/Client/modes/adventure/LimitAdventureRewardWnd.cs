@@ -14,11 +14,7 @@ public sealed partial class LimitAdventureRewardWnd : BaseWnd
 
     public override void SetFrame(Template frame) => this.frame = frame;
 
-    protected override void init()
-    {
-        AddFrame(frame!, "Common_Reward_Str").SiblingIndex = 0;
-        base.init();
-    }
+    protected override void init() => AddFrame(frame!, "Common_Reward_Str").SiblingIndex = 0;
 
     protected override void onInitLoadCompleted()
     {
@@ -27,12 +23,10 @@ public sealed partial class LimitAdventureRewardWnd : BaseWnd
             if (node.Get<LimitAdventureRewardCell>() is null) node.Add<LimitAdventureRewardCell>().SetItemCell(itemCell);
         };
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(LIMIT_ADVENTURE_ADD_RECEVED, id => (m_grid.GetCellById(id) as LimitAdventureRewardCell)?.UpdateState());
         Subscribe(LIMIT_ADVENTURE_UPDATE_SCORE, OnUpdateScore);
     }
@@ -102,7 +96,6 @@ public sealed partial class LimitAdventureRewardCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         resSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.LIMIT_SCORE_SCORE, 0, true);
         (strLb.Text, btnLb.Text, unreachedLb.Text) = (Text("LIMIT_ADVENTURE_CONDITION_STR"), Text("TASK_COMPLETE_STR"), Text("LIMIT_ADVENTURE_UNCONDITION_STR"));
         RewarBtn.OnClick(() => LimitAdventureManager.Instance.send_limit_scloe_recv_c2s((ushort)m_rewardId));

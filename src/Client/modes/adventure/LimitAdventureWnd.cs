@@ -51,7 +51,6 @@ public sealed partial class LimitAdventureWnd : TowerWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (getIsInit() && second.Tick(World.Clock.Delta)) initLeftTime();
     }
 

@@ -52,7 +52,6 @@ public abstract partial class TowerWnd : BaseWnd
         bosstex.Active = true;
         m_boss = bosstex.Add(new RotateModel { p_needHeadFace = false });
         challengeBtn.Node.Active = false;
-        base.init();
     }
 
     protected override void initFixLb() => (floortitleLb.Text, previewstrLb.Text, challengeLb.Text) =
@@ -69,14 +68,9 @@ public abstract partial class TowerWnd : BaseWnd
         };
         m_dropgrid.setDampenMove(15, 70, 50);
         m_dropgrid.init();
-        base.onInitLoadCompleted();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        challengeBtn.Node.OnClick(onClickChallenge);
-    }
+    protected override void registEvent() => challengeBtn.Node.OnClick(onClickChallenge);
 
     protected override void initWnd()
     {
@@ -160,7 +154,6 @@ public abstract partial class FloorCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         bgsp.Node.GetOrAdd<QorDragScrollView>();
         bgsp.Node.OnClick(OnCellClick);
     }

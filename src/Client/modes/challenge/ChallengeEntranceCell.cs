@@ -52,7 +52,6 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_bg.Node.Add<QorDragScrollView>();
         m_bg.Node.OnClick(OnClickCell);
         FollowOwned(UpdateLockState);

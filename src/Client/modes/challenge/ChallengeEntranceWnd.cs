@@ -19,7 +19,6 @@ public sealed partial class ChallengeEntranceWnd : BaseWnd
         AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
         m_grid.OnCreateCell += static cell => cell.GetOrAdd<ChallengeEntranceCell>();
         m_grid.init();
-        base.init();
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("CHALLENGE_TITLE_STR"));
@@ -27,7 +26,6 @@ public sealed partial class ChallengeEntranceWnd : BaseWnd
     protected override void onInitLoadCompleted()
     {
         m_iconTab = BaseIconTab.Create(leftTabs, Node, SetChooseTab, ("CHALLENGE_TAB_0", "yeqian_icon_richangtiaozhan"), ("CHALLENGE_TAB_1", "yeqian_icon_xianshitiaozhan"));
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()

@@ -64,18 +64,13 @@ public sealed partial class SallyCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         rewardLb.Text = Text("Common_Reward_Str");
         actionBtn.Node.OnClick(OnClickAction);
         refreshBtn.OnClick(OnClickRefresh);
         undoBtn.OnClick(OnClickUnDo);
     }
 
-    protected override void onDestroyed()
-    {
-        RemoveEffect();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => RemoveEffect();
 
     protected override void OnUpdate()
     {

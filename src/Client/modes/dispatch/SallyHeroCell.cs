@@ -34,8 +34,6 @@ public abstract partial class SallyHeroCell : QorBaseCell
 
     public override object? GetData() => Hero;
 
-    public override object? GetDataId() => Hero?.getValueInt64(ATTR_ID);
-
     public override void SetData(object data)
     {
         Hero = data as BaseData;

@@ -52,7 +52,6 @@ public sealed partial class SallyInfoWnd : BaseWnd
         m_infogrid.OnCreateCell += OnCreateInformationCell;
         m_infogrid.init(gridrow: arrows);
         stars = new NodePool(() => starsp.Clone(starpos));
-        base.init();
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("SALLY_INFO_WND_TITLE_STR"));
@@ -66,7 +65,6 @@ public sealed partial class SallyInfoWnd : BaseWnd
             _initCurChooseShow();
         }, OnOrderClick);
         (normalItem, extraItem) = (MakeItem(normalpos), MakeItem(extrapos));
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()
@@ -79,7 +77,6 @@ public sealed partial class SallyInfoWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         goBtn.OnClick(onClickGo);
         Subscribe(UpdateStates, HeroUtil.StateEvents);
         Subscribe(Event.SALLY_UPDATE_LIST, (_, ids) =>

@@ -30,11 +30,7 @@ public sealed partial class SallyInfomationTips : WoxComponent, ITipPanel
         bg.Height = (int)-effectnode.LocalPosition.Y + effectLb.Height + Padding;
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        clickArea.OnClick(TipsManager.Instance.DirectCloseSallyInfoTips);
-    }
+    protected override void onCreated() => clickArea.OnClick(TipsManager.Instance.DirectCloseSallyInfoTips);
 
     public Node GetTouchArea() => bg.Node;
     public float getWidth() => bg.Width;

@@ -47,11 +47,7 @@ public sealed partial class SallyInformationCell : QorBaseCell
         m_ishadpayaction = isMet && (!isinit || m_ishadpayaction);
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        bgsp.Node.OnClick(() => TipsManager.Instance.DirectOpenSallyInfoTips(m_data, skillnode.Position, 0, 0));
-    }
+    protected override void onCreated() => bgsp.Node.OnClick(() => TipsManager.Instance.DirectOpenSallyInfoTips(m_data, skillnode.Position, 0, 0));
 }
 
 /// <summary>The skill that a condition requires.</summary>
@@ -73,12 +69,8 @@ public sealed partial class BaseSallyInfoCell : QorBaseCell
         levelLb.Text = $"{skill.m_skilllevel}";
     }
 
-    protected override void onCreated()
+    protected override void onCreated() => Node.OnClick(() =>
     {
-        base.onCreated();
-        Node.OnClick(() =>
-        {
-            if (m_data is not null) TipsManager.Instance.DirectOpenSallyInfoTips(m_data, Node.Parent!.Position, 0, 0);
-        });
-    }
+        if (m_data is not null) TipsManager.Instance.DirectOpenSallyInfoTips(m_data, Node.Parent!.Position, 0, 0);
+    });
 }

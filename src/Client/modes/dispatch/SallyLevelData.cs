@@ -107,7 +107,7 @@ public sealed class SallyData
 
     public void InitData(sally_init_s2c msg) => _initData(msg.list);
 
-    public void ReInitData(sally_reinit_s2c msg) => _initData(msg.list);
+    public void ReInitData(sally_reinit_s2c msg) => InitData(msg);
 
     public void AddSallyData(sally_data msg) => p_leveldatas.Add(new SallyLevelData(msg));
 

@@ -31,7 +31,6 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         arrows.InitRow(leftrowsp, rightrowsp);
         m_grid.OnCreateCell += OnCreateCell;
         m_grid.init(gridrow: arrows);
-        base.init();
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("SALLY_TITLE_STR"));
@@ -41,7 +40,6 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         m_dropmenu = dropMenu.Create(toppanel).Add<WoxDropMenu>();
         m_dropmenu.InitUI([Text("SALLY_DROP_MENU_ALL"), Text("SALLY_DROP_MENU_1"), Text("SALLY_DROP_MENU_2"), Text("SALLY_DROP_MENU_3")], choosecondition.Position);
         m_dropmenu.p_chooseIndexFunc = OnChooseMenuIndex;
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()
@@ -54,7 +52,6 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(Event.SALLY_UPDATE_LIST, OnUpdateList);
         Subscribe(Event.SALLY_UPDATE_STATU, id =>
         {

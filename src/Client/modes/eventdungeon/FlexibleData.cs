@@ -26,8 +26,7 @@ public sealed class FlexibleData
     public void InitData(flexible_ins_init_s2c msg) => _initData(msg.id, msg.left_sec, msg.cur_site, msg.last_site, msg.point, msg.score,
         msg.recved_awards, msg.mall_bought_list, msg.targets, msg.cur_eventid, msg.finished_eventids, msg.recved_eventids);
 
-    public void ReInitData(flexible_ins_reinit_s2c msg) => _initData(msg.id, msg.left_sec, msg.cur_site, msg.last_site, msg.point, msg.score,
-        msg.recved_awards, msg.mall_bought_list, msg.targets, msg.cur_eventid, msg.finished_eventids, msg.recved_eventids);
+    public void ReInitData(flexible_ins_reinit_s2c msg) => InitData(msg);
 
     void _initData(byte id, int time, int site, int lastSite, int point, int score, int[] awards, flexible_ins_mall_bought[] bought, flexible_ins_t[] targets,
         int current, int[] finished, int[] received)

@@ -36,9 +36,5 @@ public sealed partial class FlexibleDifficultyUI : BaseComponent
         chooseSp.SpriteName = locknode.Active ? "zhihui" : p_getCurDifficulty?.Invoke() == m_difficulty ? "xuanzhong1" : IsNormal ? "putu" : "kunnan";
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        chooseSp.Node.OnClick(() => p_chooseFunc?.Invoke(m_difficulty));
-    }
+    protected override void onCreated() => chooseSp.Node.OnClick(() => p_chooseFunc?.Invoke(m_difficulty));
 }

@@ -56,18 +56,13 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
             (cell.p_getLevelPos, cell.p_doChooseCall) = (GetSitePos, DoChooseLevel);
         };
         m_grid.init();
-    }
-
-    /// <summary>Loads both images, so that the second one is ready when the map slides to it.</summary>
-    protected override void onInitLoadCompleted()
-    {
+        // Loads both images now, so that the second one is ready when the map slides to it.
         foreach (var (picture, difficulty) in ((UITexture, FLEXIBLE_DIFFICULTY)[])[(bgtexture, FLEXIBLE_DIFFICULTY.NORMAL), (nexttexture, FLEXIBLE_DIFFICULTY.DIFFICULITY)])
             picture.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(Market.GetBgTexPathByDifficulty((int)difficulty), null);
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         recordBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.FLEXIBLE_LOG_WND));
         exchangeBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.COMMON_SHOP_WND, [MallType.Flexible]));
         warningsp.OnClick(() => tipnode.Active = !tipnode.Active);
@@ -191,7 +186,6 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (getIsInit() && second.Tick(World.Clock.Delta)) initLeftTime();
     }
 

@@ -23,7 +23,6 @@ public abstract partial class LedgerLine : NewQorBaseCell
 
     protected override void registEvent()
     {
-        base.registEvent();
         bg.GetOrAdd<QorDragScrollView>();
         BtnNode.Node.OnClick(onClickBtn);
     }
@@ -151,12 +150,10 @@ public sealed partial class FlexibleRewardCell : NewQorBaseCell<flexible_ins_awa
         m_itemcells = [.. places.Select(place => m_BaseItemCellGo.Create(place).Add<BaseItemCell>())];
         m_symbolInfo = tips.GetOrAdd<SymbolLabel>();
         m_symbolInfo.setLabelAndSprite(desLb, ressp);
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         bg.GetOrAdd<QorDragScrollView>();
         BtnNode.OnClick(() => FlexibleManager.Instance.send_flexible_ins_recv_award_c2s(m_data.Number));
         Subscribe(UpdateCell, FLEXIBLE_POINT_UPDATE, FLEXIBLE_AWARD);

@@ -27,7 +27,6 @@ public sealed partial class FlexibleLogWnd : BaseWnd
         var title = AddTitleBar(titlePlace);
         title.setTitle(Text("FLEXIBLE_RECORD_STR"));
         title.setResType(ResourceTypeDefine.FLEXIBLE_SCORE, ResourceTypeDefine.FLEXIBLE_POINT, 0, 0);
-        base.init();
     }
 
     protected override void onInitLoadCompleted()
@@ -37,7 +36,6 @@ public sealed partial class FlexibleLogWnd : BaseWnd
         MakeList(m_Rewardgrid, node => node.GetOrAdd<FlexibleRewardCell>().setItemTemplate(itemCell));
         m_iconTab = BaseIconTab.Create(tabs, Node, setChooseTab,
             ("FLEXIBLELOG_TAB_0", "yeqian_icon_richangtiaozhan"), ("FLEXIBLELOG_TAB_1", "yeqian_icon_zhixian"), ("FLEXIBLELOG_TAB_2", "yeqian_icon_duihuan"));
-        base.onInitLoadCompleted();
     }
 
     static void MakeList(QorGridList list, Action<Node> make)
@@ -46,11 +44,7 @@ public sealed partial class FlexibleLogWnd : BaseWnd
         list.init();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        Subscribe(UpdateGrid, FLEXIBLE_TARGETEVENT, FLEXIBLE_AWARD, FLEXIBLE_POINT_UPDATE, FLEXIBLE_EVENTUPDATE);
-    }
+    protected override void registEvent() => Subscribe(UpdateGrid, FLEXIBLE_TARGETEVENT, FLEXIBLE_AWARD, FLEXIBLE_POINT_UPDATE, FLEXIBLE_EVENTUPDATE);
 
     protected override void initWnd() => m_iconTab.UpdateTab(m_currentTab);
 

@@ -22,8 +22,7 @@ public sealed class ExpeditionData
     public void InitData(expedition_init_s2c msg) =>
         _initData(msg.lucky_hero_protoids, msg.max_difficulty, msg.cur_difficulty, msg.voted_hero_protoid, msg.site_list, msg.heros, msg.cur_site, msg.bought_list);
 
-    public void ReInitData(expedition_reinit_s2c msg) =>
-        _initData(msg.lucky_hero_protoids, msg.max_difficulty, msg.cur_difficulty, msg.voted_hero_protoid, msg.site_list, msg.heros, msg.cur_site, msg.bought_list);
+    public void ReInitData(expedition_reinit_s2c msg) => InitData(msg);
 
     public void UpdateApplyData(byte cur_difficulty, expedition_site[] site_list, expedition_hero[] heros)
     {

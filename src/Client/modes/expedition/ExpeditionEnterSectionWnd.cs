@@ -46,7 +46,6 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
         };
         m_grid.init();
         redraw = new Redraw(this, initWnd);
-        base.init();
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPEDITION_SECTION_TITLE_STR"));
@@ -65,7 +64,6 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         hpinfoBtn.OnClick(() => UnlessDayChanged(static () => PopWindowManager.Instance.open(WndNameDefine.EXPEDITION_TEAMINFO_WND)));
         rankBtn.OnClick(() => UnlessDayChanged(RankManager.Instance.openExpenditionRank));
         shopBtn.OnClick(() => UnlessDayChanged(ExpeditionManager.OpenShop));
@@ -83,11 +81,7 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
     /// <summary>Redraws the window after the server has sent all data again.</summary>
     internal void ReloadList() => redraw?.Now();
 
-    public override void reShowVisible()
-    {
-        base.reShowVisible();
-        redraw?.Shown();
-    }
+    public override void reShowVisible() => redraw?.Shown();
 
     /// <summary>Runs the action, unless a new day has ended the run.</summary>
     static void UnlessDayChanged(Action action)
@@ -129,6 +123,5 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
     protected override void onDestroyed()
     {
         if (Global.isSessionOpen) SoundManager.Instance.playSceneSound();
-        base.onDestroyed();
     }
 }

@@ -48,7 +48,6 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
         };
         m_grid.init();
         redraw = new Redraw(this, initWnd);
-        base.init();
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPEDITION_TITLE_STR"));
@@ -63,7 +62,6 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
             node.LocalScale = new(DropSize);
         };
         m_dropgrid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()
@@ -74,7 +72,6 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         challengeBtn.Node.OnClick(OnClickChallenge);
         rankBtn.OnClick(RankManager.Instance.openExpenditionRank);
         shopBtn.OnClick(ExpeditionManager.OpenShop);
@@ -82,11 +79,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
         Subscribe(Event.EXPEDITION_DAY_CHANGE, redraw.Now);
     }
 
-    public override void reShowVisible()
-    {
-        base.reShowVisible();
-        redraw.Shown();
-    }
+    public override void reShowVisible() => redraw.Shown();
 
     protected override void realCloseWnd(string wndname, bool formclickcloseBtn)
     {
@@ -176,11 +169,7 @@ public sealed partial class ExpeditionDifficultyCell : QorBaseCell
 
     public void UpdateChooseState() => selectsp.Active = p_getIsChooseFunc?.Invoke(m_difficultyId) == true;
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        bgsp.Node.OnClick(() => p_choosecallFunc?.Invoke(m_difficultyId));
-    }
+    protected override void onCreated() => bgsp.Node.OnClick(() => p_choosecallFunc?.Invoke(m_difficultyId));
 }
 
 /// <summary>A lucky hero and the bonus.</summary>

@@ -27,7 +27,6 @@ public sealed partial class ExpeditionFailWnd : BaseWnd
         m_hadbackfunc = true;
         rewardsp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.EXPEDITION_SCORE, 0, true);
         (rewardshow.Active, closeBtn.Active) = (false, false);
-        base.init();
     }
 
     protected override void initWnd()
@@ -39,11 +38,7 @@ public sealed partial class ExpeditionFailWnd : BaseWnd
         PlayAction();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        closeBtn.OnClick(onClickBack);
-    }
+    protected override void registEvent() => closeBtn.OnClick(onClickBack);
 
     protected override void onClickBackFunc()
     {
@@ -127,11 +122,7 @@ public sealed partial class ExpeditionEnemyHpCell : QorBaseCell
         if (m_rewardform.Active) PlayShowAction();
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        rewardsp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.EXPEDITION_SCORE, 0, true);
-    }
+    protected override void onCreated() => rewardsp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.EXPEDITION_SCORE, 0, true);
 
     void PlayShowAction()
     {

@@ -29,11 +29,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
 
     protected override void OnArguments() => limit = expedition_difficulty_proto.Instance.FindById(m_difficulty)?.limit ?? 0;
 
-    protected override void init()
-    {
-        AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE, 0, 0);
-        base.init();
-    }
+    protected override void init() => AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE, 0, 0);
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPEDITION_APPLY_STR"));
 
@@ -52,7 +48,6 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
             cell.SetHeroCellGo(chooseCell, lifeCell);
         };
         m_herogrid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()
@@ -67,7 +62,6 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         goBtn.OnClick(OnClickGo);
         quickaddBtn.OnClick(QuickAdd);
         checkBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPEDITION_LUCKSTARINFO_WND));
@@ -192,9 +186,5 @@ public sealed partial class ExpeditionApplyCell : QorBaseCell
         HeroUtil.setHeroName(nameLb, hero);
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        emptynode.OnClick(() => p_choosecallFunc?.Invoke(m_data));
-    }
+    protected override void onCreated() => emptynode.OnClick(() => p_choosecallFunc?.Invoke(m_data));
 }

@@ -26,19 +26,14 @@ public sealed partial class ExpeditionRecoverWnd : TeamListWnd<ExpeditionRecover
         return arrows;
     }
 
-    protected override void registEvent()
+    protected override void registEvent() => Subscribe(Event.EXPEDITION_RELIVE_SUC, (_, hero) =>
     {
-        base.registEvent();
-        Subscribe(Event.EXPEDITION_RELIVE_SUC, (_, hero) =>
-        {
-            (m_grid.GetCellById(hero) as ExpeditionRecoverCell)?.SetRecoverSuc();
-            DelayCall(CloseDelay, Hide);
-        });
-    }
+        (m_grid.GetCellById(hero) as ExpeditionRecoverCell)?.SetRecoverSuc();
+        DelayCall(CloseDelay, Hide);
+    });
 
     protected override void onDestroyed()
     {
-        base.onDestroyed();
         if (Global.isSessionOpen) ExpeditionManager.Instance.OnTrigerUpdateCurSite();
     }
 

@@ -60,11 +60,7 @@ public sealed partial class ExpeditionSiteCell : QorBaseCell
         });
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        chooseBtn.OnClick(() => ExpeditionManager.Instance.OnChooseSite(m_data));
-    }
+    protected override void onCreated() => chooseBtn.OnClick(() => ExpeditionManager.Instance.OnChooseSite(m_data));
 
     void initIsPass()
     {

@@ -118,7 +118,6 @@ public sealed partial class ExpeditionLuckStarInfoWnd : BaseWnd
             if (node.Get<ExpeditionLuckStarInfoCell>() is null) node.Add<ExpeditionLuckStarInfoCell>().SetHeroHalfCellGo(luckCell, heroCard);
         };
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()

@@ -10,7 +10,6 @@ public sealed partial class ExpeditionTeamInfoWnd : TeamListWnd<ExpeditionTeamIn
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(Event.EXPEDITION_UPDATE_HERO, () => m_grid.GetAllCells().OfType<ExpeditionTeamInfoCell>().ToList().ForEach(static cell => cell.UpdateRelived()));
     }
 }

@@ -13,7 +13,6 @@ public sealed partial class ExpeditionTimes : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         (actlefttimestrLb.Text, todaylefttimestrLb.Text) = (Text("EXPEDITION_ACT_LEFT_TIME_STR"), Text("EXPEDITION_TODAY_LEFT_TIME_STR"));
         ShowNow();
     }

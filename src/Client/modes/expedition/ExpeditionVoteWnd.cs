@@ -27,7 +27,6 @@ public sealed partial class ExpeditionVoteWnd : BaseWnd
     protected override void init()
     {
         AddTitleBar(top, ExplainDefine.ExplainType.EXPENDITION).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE, 0, 0);
-        base.init();
     }
 
     protected override void initFixLb()
@@ -45,7 +44,6 @@ public sealed partial class ExpeditionVoteWnd : BaseWnd
         m_grid.init();
         lastVotes = new NodePool(() => MakeRow<ExpeditionVoteLastCell>(lastCell, lastpos));
         histories = new NodePool(() => MakeRow<ExpeditionVoteHistoryCell>(historyCell, historypos));
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()
@@ -55,15 +53,11 @@ public sealed partial class ExpeditionVoteWnd : BaseWnd
         InitHistoryVote();
     }
 
-    protected override void registEvent()
+    protected override void registEvent() => Subscribe(Event.EXPEDITION_VOTE_SUC, (proto, votes) =>
     {
-        base.registEvent();
-        Subscribe(Event.EXPEDITION_VOTE_SUC, (proto, votes) =>
-        {
-            m_curvotedatas.Find(each => each.p_protoid == proto)?.UpdateVotes(votes);
-            foreach (var cell in m_grid.GetAllCells().OfType<ExpeditionVoteCell>()) cell.OnVoted(proto);
-        });
-    }
+        m_curvotedatas.Find(each => each.p_protoid == proto)?.UpdateVotes(votes);
+        foreach (var cell in m_grid.GetAllCells().OfType<ExpeditionVoteCell>()) cell.OnVoted(proto);
+    });
 
     /// <summary>Lists the heroes with votes first, then all other candidates.</summary>
     void InitCurVote()
@@ -156,7 +150,6 @@ public sealed partial class ExpeditionVoteCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         voteLb.Text = Text("EXPEDITION_VOTE_BTN_STR");
         rise.SetFinished(() => addnode.Active = false);
         voteBtn.Node.OnClick(() =>

@@ -19,18 +19,12 @@ public sealed partial class ExploreEnterSectionData
     public byte p_is_success { get; private set; }
 
     public ExploreEnterSectionData(explore_enter_section_s2c msg)
-        : this(msg.section, msg.floor_data, msg.cur_site, msg.hero_status_list, msg.trophies, msg.stuff, msg.additions, msg.hero_relived_times) { }
-
-    public ExploreEnterSectionData(explore_return_s2c msg)
-        : this(msg.section, msg.floor_data, msg.cur_site, msg.hero_status_list, msg.trophies, msg.stuff, msg.additions, msg.hero_relived_times) { }
-
-    ExploreEnterSectionData(int section, explore_floor floor, int site, battle_hero_status[] heroes, explore_trophy[] trophies, explore_stuff stuff, explore_stuff[] additions, int relived)
     {
-        (p_section, p_floor_data, p_cur_site, p_hero_relived_times) = (section, new ExploreFloorData(floor), site, relived);
-        p_hero_status_list = [.. heroes.Select(static hero => new BattleheroStatusVo(hero))];
-        AddTrophyList(trophies);
-        p_explore_stuff = new ExploreStuffVo(stuff);
-        foreach (var addition in additions) AddAddition(addition);
+        (p_section, p_floor_data, p_cur_site, p_hero_relived_times) = (msg.section, new ExploreFloorData(msg.floor_data), msg.cur_site, msg.hero_relived_times);
+        p_hero_status_list = [.. msg.hero_status_list.Select(static hero => new BattleheroStatusVo(hero))];
+        AddTrophyList(msg.trophies);
+        p_explore_stuff = new ExploreStuffVo(msg.stuff);
+        foreach (var addition in msg.additions) AddAddition(addition);
     }
 
     public void UpdateCurSite(int site) => p_cur_site = site;

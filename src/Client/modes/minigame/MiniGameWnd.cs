@@ -17,11 +17,7 @@ public sealed partial class MiniGameWnd : BaseWnd
 
     protected override void OnArguments() => m_proto = MiniGameDefance.Row(m_type);
 
-    protected override void init()
-    {
-        m_hadbackfunc = true;
-        base.init();
-    }
+    protected override void init() => m_hadbackfunc = true;
 
     protected override void initWnd()
     {
@@ -32,7 +28,6 @@ public sealed partial class MiniGameWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         StartBtn.OnClick(ClickStart);
         RewardBtn.OnClick(ClickReward);
         CloseBtn.OnClick(ClickClose);

@@ -44,17 +44,9 @@ public sealed partial class PreviewWnd : BaseWnd
 
     void AddPreViewData(string title, List<IntegerList> rewardlist) => allCells.Add(new PreviewVo(title, ItemRow.Items(rewardlist)));
 
-    protected override void init()
-    {
-        m_CellGo.Active = false;
-        base.init();
-    }
+    protected override void init() => m_CellGo.Active = false;
 
-    protected override void onInitLoadCompleted()
-    {
-        initGrid();
-        base.onInitLoadCompleted();
-    }
+    protected override void onInitLoadCompleted() => initGrid();
 
     void initGrid()
     {

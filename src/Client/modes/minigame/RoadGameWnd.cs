@@ -30,17 +30,9 @@ public abstract partial class RoadGameWnd : BaseWnd
     /// <summary>Sends the result to the server.</summary>
     protected abstract void Report();
 
-    protected override void init()
-    {
-        m_hadbackfunc = true;
-        base.init();
-    }
+    protected override void init() => m_hadbackfunc = true;
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        quitBtn.OnClick(onClickBackFunc);
-    }
+    protected override void registEvent() => quitBtn.OnClick(onClickBackFunc);
 
     /// <summary>
     /// Gives up after a second tap, which counts as a defeat. The first tap only shows a message, since a dialog would cover the game, which does not
@@ -68,7 +60,6 @@ public abstract partial class RoadGameWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         steps.Advance(World.Clock.Delta);
         if (m_gameStart && second.Tick(World.Clock.Delta)) UpdateTimes();
     }

@@ -42,7 +42,7 @@ public sealed class NetMsgReader(MessagePump? pump = null)
             var start = read + NetMsgWriter.LengthSize;
             var end = start + getPackLen(m_buffer.AsSpan(read));
             if (end > m_curLen) break;
-            frame.MemStream.Turn(m_buffer, start, end - start);
+            frame.MemStream.Attach(m_buffer, start, end - start);
             if (to.decode(frame) is { } message) complete.Add(message);
             read = end;
         }

@@ -44,7 +44,7 @@ public sealed class HttpClientManager : WoxComponent
     internal bool IsWaiting => m_curRequest is { IsDone: false };
 
     /// <summary>The text for the player if the last batch failed because the servers could not store anything.</summary>
-    internal string? NoRoom { get; private set; }
+    internal string? StorageError { get; private set; }
 
     /// <summary>The time in the latest key.</summary>
     public string key_time { get; private set; } = "";
@@ -168,7 +168,7 @@ public sealed class HttpClientManager : WoxComponent
             return;
         }
         if (!isDone && World.Clock.RealTime - since <= TIME_OUT) return;
-        NoRoom = isDone ? FullDisk.TextIn(m_curRequest!) : null;
+        StorageError = isDone ? FullDisk.TextIn(m_curRequest!) : null;
         EndRequest();
         postedAt = null;
         NetWorkManager.Instance.onHttpRequestError();

@@ -32,7 +32,7 @@ public sealed class CSocket(SocketFunctionType type)
     /// <summary>
     /// Counts how often the connection was opened or closed. A delayed reconnect compares this, and does nothing if it has changed.
     /// </summary>
-    int turns;
+    int connectionVersion;
 
     public SocketFunctionType m_type { get; } = type;
 
@@ -82,10 +82,10 @@ public sealed class CSocket(SocketFunctionType type)
             LoggerHelper.Error($"startReConnect but statu not closed:{m_netWorkState}");
             return;
         }
-        var turn = turns;
+        var version = connectionVersion;
         GameInterface.entry!.DelayCall(ReconnectSeconds, () =>
         {
-            if (turn == turns) applyConnect(true);
+            if (version == connectionVersion) applyConnect(true);
         });
     }
 
@@ -156,7 +156,7 @@ public sealed class CSocket(SocketFunctionType type)
         {
             (last, link) = (link, next);
             m_netWorkState = state;
-            turns++;
+            connectionVersion++;
         }
         last?.Close();
         return next;

@@ -36,7 +36,7 @@ public sealed partial class NetWorkManager
     public void showReconnectDialog()
     {
         Host.HoldScreen(false);
-        m_isShowError = Host.AskReconnect(Reconnect, ReturnToLogin, Global.httpClietnMgr.NoRoom);
+        m_isShowError = Host.AskReconnect(Reconnect, ReturnToLogin, Global.httpClietnMgr.StorageError);
         if (m_isShowError) return;
         Host.HoldScreen(true);
         Global.httpClietnMgr.reTrySend();

@@ -53,7 +53,7 @@ public sealed class WireBuffer
     public bool IsClosed => position == Closed;
 
     /// <summary>Makes the buffer read a part of another array. The array must not change until the buffer has been read.</summary>
-    public void Turn(byte[] to, int from, int length)
+    public void Attach(byte[] to, int from, int length)
     {
         if (grows) throw new NotSupportedException("A buffer that grows has bytes of its own");
         (bytes, start, position, end) = (to, from, from, from + length);
@@ -64,7 +64,7 @@ public sealed class WireBuffer
     public ReadOnlySpan<byte> Read(int count)
     {
         var from = position;
-        if (count > end - from) ThrowShort(count);
+        if (count > end - from) ThrowTooShort(count);
         position = from + count;
         return bytes.AsSpan(from, count);
     }
@@ -85,10 +85,10 @@ public sealed class WireBuffer
     public void Close()
     {
         position = Closed;
-        GiveBack();
+        ReturnBytes();
     }
 
-    void ThrowShort(int count)
+    void ThrowTooShort(int count)
     {
         ObjectDisposedException.ThrowIf(IsClosed, this);
         throw new EndOfStreamException($"{count} bytes wanted at {position}, {Left} left");
@@ -100,11 +100,11 @@ public sealed class WireBuffer
         if (!grows) throw new NotSupportedException($"The buffer of {bytes.Length} bytes cannot grow");
         var larger = ArrayPool<byte>.Shared.Rent(Math.Max(position + count, Math.Max(SmallestRoom, bytes.Length * 2)));
         bytes.AsSpan(0, Length).CopyTo(larger);
-        GiveBack();
+        ReturnBytes();
         bytes = larger;
     }
 
-    void GiveBack()
+    void ReturnBytes()
     {
         if (grows && bytes.Length > 0) ArrayPool<byte>.Shared.Return(bytes);
         bytes = [];

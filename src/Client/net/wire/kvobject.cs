@@ -5,6 +5,39 @@ public sealed class kvobject : packobject
 {
     const uint KeysOfOneKind = 1000;
 
+    /// <summary>How to read and write the values of each type, in the order of the KV_ constants.</summary>
+    static readonly (Func<PacketStream, object> Read, Action<PacketStream, object?> Write)[] kinds =
+    [
+        Kind(static pack => pack.readBoolean(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readByte(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readShort(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readInt(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readInt64(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readUTF(), static (pack, value) => pack.writeUTF(value)),
+        Kind(static pack => pack.readBooleanList(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readInt8List(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readInt16List(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readInt32List(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readInt64List(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readStringList(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readPair8(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readPair16(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readPair32(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readPair64(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readTernary8(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readTernary16(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readTernary32(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readTernary64(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readPair8List(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readPair16List(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readPair32List(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readPair64List(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readTernary8List(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readTernary16List(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readTernary32List(), static (pack, value) => pack.write(value)),
+        Kind(static pack => pack.readTernary64List(), static (pack, value) => pack.write(value)),
+    ];
+
     /// <summary>Only the low 16 bits are sent.</summary>
     public uint key;
 
@@ -35,6 +68,9 @@ public sealed class kvobject : packobject
     /// <summary>Returns the value's type, as one of the KV_ constants.</summary>
     public uint get_type() => KindOf(key);
 
+    static (Func<PacketStream, object>, Action<PacketStream, object?>) Kind<T>(Func<PacketStream, T> read, Action<PacketStream, T> write) where T : notnull =>
+        (pack => read(pack), (pack, value) => write(pack, (T)value!));
+
     static uint KindOf(uint key) => key == KvConst.INVALID_KEY ? KvConst.KV_INVALID : Math.Min((key - 1) / KeysOfOneKind, KvConst.KV_INVALID);
 
     /// <summary>Reads the attribute. Returns false if it already has a key, or if its type is unknown.</summary>
@@ -43,84 +79,17 @@ public sealed class kvobject : packobject
         if (key != KvConst.INVALID_KEY) return false;
         key = pack.readUnsignedShort();
         if (get_type() == KvConst.KV_INVALID) return false;
-        value = readValue(pack);
+        value = kinds[get_type()].Read(pack);
         return true;
     }
 
+    /// <summary>Writes the attribute. Returns false if its type is unknown.</summary>
+    /// <exception cref="InvalidCastException">The value does not have the type that its key needs.</exception>
     public bool encode(PacketStream pack)
     {
         if (get_type() == KvConst.KV_INVALID) return false;
         pack.write((ushort)key);
-        writeValue(pack);
+        kinds[get_type()].Write(pack, value);
         return true;
-    }
-
-    object readValue(PacketStream pack) => get_type() switch
-    {
-        KvConst.KV_BOOL => pack.readBoolean(),
-        KvConst.KV_INT8 => pack.readByte(),
-        KvConst.KV_INT16 => pack.readShort(),
-        KvConst.KV_INT32 => pack.readInt(),
-        KvConst.KV_INT64 => pack.readInt64(),
-        KvConst.KV_STRING => pack.readUTF(),
-        KvConst.KV_BOOLLIST => pack.readBooleanList(),
-        KvConst.KV_INT8LIST => pack.readInt8List(),
-        KvConst.KV_INT16LIST => pack.readInt16List(),
-        KvConst.KV_INT32LIST => pack.readInt32List(),
-        KvConst.KV_INT64LIST => pack.readInt64List(),
-        KvConst.KV_STRINGLIST => pack.readStringList(),
-        KvConst.KV_PAIR8 => pack.readPair8(),
-        KvConst.KV_PAIR16 => pack.readPair16(),
-        KvConst.KV_PAIR32 => pack.readPair32(),
-        KvConst.KV_PAIR64 => pack.readPair64(),
-        KvConst.KV_TERN8 => pack.readTernary8(),
-        KvConst.KV_TERN16 => pack.readTernary16(),
-        KvConst.KV_TERN32 => pack.readTernary32(),
-        KvConst.KV_TERN64 => pack.readTernary64(),
-        KvConst.KV_PAIR8LIST => pack.readPair8List(),
-        KvConst.KV_PAIR16LIST => pack.readPair16List(),
-        KvConst.KV_PAIR32LIST => pack.readPair32List(),
-        KvConst.KV_PAIR64LIST => pack.readPair64List(),
-        KvConst.KV_TERN8LIST => pack.readTernary8List(),
-        KvConst.KV_TERN16LIST => pack.readTernary16List(),
-        KvConst.KV_TERN32LIST => pack.readTernary32List(),
-        KvConst.KV_TERN64LIST => pack.readTernary64List(),
-        var kind => throw new InvalidDataException($"Attribute {key} is of the unknown kind {kind}"),
-    };
-
-    /// <summary>Throws if the value does not have the type that its key needs.</summary>
-    void writeValue(PacketStream pack)
-    {
-        switch (get_type())
-        {
-            case KvConst.KV_BOOL: pack.write((bool)value!); break;
-            case KvConst.KV_INT8: pack.write((byte)value!); break;
-            case KvConst.KV_INT16: pack.write((short)value!); break;
-            case KvConst.KV_INT32: pack.write((int)value!); break;
-            case KvConst.KV_INT64: pack.write((long)value!); break;
-            case KvConst.KV_STRING: pack.writeUTF((string)value!); break;
-            case KvConst.KV_BOOLLIST: pack.write((bool[])value!); break;
-            case KvConst.KV_INT8LIST: pack.write((byte[])value!); break;
-            case KvConst.KV_INT16LIST: pack.write((short[])value!); break;
-            case KvConst.KV_INT32LIST: pack.write((int[])value!); break;
-            case KvConst.KV_INT64LIST: pack.write((long[])value!); break;
-            case KvConst.KV_STRINGLIST: pack.write((string[])value!); break;
-            case KvConst.KV_PAIR8: pack.write((Pair<byte>)value!); break;
-            case KvConst.KV_PAIR16: pack.write((Pair<short>)value!); break;
-            case KvConst.KV_PAIR32: pack.write((Pair<int>)value!); break;
-            case KvConst.KV_PAIR64: pack.write((Pair<long>)value!); break;
-            case KvConst.KV_TERN8: pack.write((Ternary<byte>)value!); break;
-            case KvConst.KV_TERN16: pack.write((Ternary<short>)value!); break;
-            case KvConst.KV_TERN32: pack.write((Ternary<int>)value!); break;
-            case KvConst.KV_TERN64: pack.write((Ternary<long>)value!); break;
-            case KvConst.KV_PAIR8LIST: pack.write((Pair<byte>[])value!); break;
-            case KvConst.KV_PAIR16LIST: pack.write((Pair<short>[])value!); break;
-            case KvConst.KV_PAIR32LIST: pack.write((Pair<int>[])value!); break;
-            case KvConst.KV_PAIR64LIST: pack.write((Pair<long>[])value!); break;
-            case KvConst.KV_TERN8LIST: pack.write((Ternary<byte>[])value!); break;
-            case KvConst.KV_TERN16LIST: pack.write((Ternary<short>[])value!); break;
-            case KvConst.KV_TERN32LIST: pack.write((Ternary<int>[])value!); break;
-            case KvConst.KV_TERN64LIST: pack.write((Ternary<long>[])value!); break;
-        }
     }
 }

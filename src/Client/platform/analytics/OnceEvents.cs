@@ -10,8 +10,7 @@ sealed class OnceEvents(string keyHead)
         var key = keyHead + eventName;
         if (!key_dict.Add(key) || Preferences.Has(key)) return;
         report();
-        Preferences.SetString(key, "1");
-        Preferences.Save();
+        Preferences.Store(key, "1");
     }
 
     /// <summary>Forgets which events were reported in this process. For tests, which simulate many installations in one process.</summary>

@@ -40,8 +40,7 @@ public sealed partial class PlatformMarl : KitEdition
 
     public override void logout()
     {
-        Preferences.Delete(PREF_SAVE_MARL_LOGIN_TYPE);
-        Preferences.Save();
+        Preferences.Store(PREF_SAVE_MARL_LOGIN_TYPE, null);
         Leave(MarlSDK.logout);
     }
 
@@ -97,8 +96,7 @@ public sealed partial class PlatformMarl : KitEdition
     {
         if (Preferences.GetString(PREF_SAVE_MARL_GUEST_ACCOUNT) is { Length: > 0 } account) return account;
         account = UtilsGame.MD5Encrypt(SystemInfo.DeviceId + SystemInfo.GraphicsName + SystemInfo.DeviceName);
-        Preferences.SetString(PREF_SAVE_MARL_GUEST_ACCOUNT, account);
-        Preferences.Save();
+        Preferences.Store(PREF_SAVE_MARL_GUEST_ACCOUNT, account);
         return account;
     }
 
@@ -139,8 +137,7 @@ public sealed partial class PlatformMarl : KitEdition
     {
         HideWaiting();
         if (Global.isSessionOpen) PopWindowManager.Instance.hide(WndNameDefine.LOGIN_Marl, false);
-        Preferences.SetString(PREF_SAVE_MARL_LOGIN_TYPE, mLoginType);
-        Preferences.Save();
+        Preferences.Store(PREF_SAVE_MARL_LOGIN_TYPE, mLoginType);
         Sign(account);
         LoggedIn(account);
     }

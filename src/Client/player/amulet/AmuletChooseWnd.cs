@@ -12,11 +12,7 @@ public sealed partial class AmuletChooseWnd : BaseWnd
     [Node("noneLb")] UILabel m_noneLb;
     [Node("contentview/content")] QorGridList m_grid;
 
-    protected override void init()
-    {
-        m_closeBtn = closeBtn;
-        base.init();
-    }
+    protected override void init() => m_closeBtn = closeBtn;
 
     protected override void onInitLoadCompleted()
     {
@@ -27,7 +23,6 @@ public sealed partial class AmuletChooseWnd : BaseWnd
             cell.SetBaseAmuletCell(amuletCell);
         };
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()
@@ -55,7 +50,7 @@ public sealed partial class AmuletChooseWnd : BaseWnd
 }
 
 [Template("Amulet/AmuletChooseWnd", "AmuletChooseCell")]
-public sealed partial class AmuletChooseCell : QorBaseCell
+public sealed partial class AmuletChooseCell : NewQorBaseCell<ItemVo>
 {
     // Returns whether an amulet is the chosen one. Must be set before the cell gets its amulet.
     public Func<ItemVo, bool>? p_getIsChooseFunc;
@@ -67,21 +62,16 @@ public sealed partial class AmuletChooseCell : QorBaseCell
     [Node("chooseBtn/btnLb")] UILabel m_chooseBtnLb;
 
     BaseAmuletCell? m_amuletCell;
-    ItemVo? m_data;
-
-    public override object? GetData() => m_data;
-
-    public override object? GetDataId() => m_data?.getValueInt64(ITEM_ATTR_ID);
 
     /// <summary>Sets the card's template. Must be called first.</summary>
     public void SetBaseAmuletCell(Template card) => m_amuletCell ??= card.Create(m_amuletpos).Add<BaseAmuletCell>();
 
     public UIWidget GetGuildArea() => m_chooseBtn;
 
-    public override void SetData(object data)
+    protected override void registEvent() => m_chooseBtn.Node.OnClick(() => p_chooseFunc?.Invoke(m_data));
+
+    protected override void initCell()
     {
-        m_data = data as ItemVo;
-        if (m_data is null) return;
         m_amuletCell?.SetData(m_data);
         m_skillLb.Text = amulet_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO)) is { } row ? AmuletManager.MainSkillOf(row)?.m_skillEffectDesc ?? "" : "";
         UpdateChoosed();
@@ -89,17 +79,8 @@ public sealed partial class AmuletChooseCell : QorBaseCell
 
     public void UpdateChoosed()
     {
-        var isChosen = m_data is not null && p_getIsChooseFunc?.Invoke(m_data) == true;
+        var isChosen = p_getIsChooseFunc?.Invoke(m_data) == true;
         m_chooseBtn.SpriteName = isChosen ? "anniu" : "anniu1";
         m_chooseBtnLb.Text = Text(isChosen ? "COMMOM_QUIT_CHOOSE_STR" : "COMMOM_CHOOSE_STR");
-    }
-
-    protected override void onCreated()
-    {
-        base.onCreated();
-        m_chooseBtn.Node.OnClick(() =>
-        {
-            if (m_data is not null) p_chooseFunc?.Invoke(m_data);
-        });
     }
 }

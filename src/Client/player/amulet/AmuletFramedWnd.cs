@@ -5,17 +5,10 @@ namespace Client;
 public abstract partial class AmuletFramedWnd(string title) : BaseWnd
 {
     [Argument] protected ItemVo m_data;
-    Template frame = null!;
 
     protected amulet_protoItem? Row => amulet_proto.Instance.FindById(m_data.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO));
 
-    public override void SetFrame(Template frame) => this.frame = frame;
-
-    protected override void init()
-    {
-        AddFrame(frame, title);
-        base.init();
-    }
+    public override void SetFrame(Template frame) => AddFrame(frame, title);
 
     protected void ShowPicture(Node texture)
     {

@@ -40,12 +40,6 @@ public sealed partial class AmuletInfoWnd
 
     int Need => IsAtCap ? NextGrade!.needcore : amulet_level_proto.Instance.FindById(Level)?.needresource ?? 0;
 
-    void SetGrowthLabels()
-    {
-        foreach (var (i, attribute) in attributes.Index())
-            (m_attricon[i].SpriteName, m_attrdesLbs[i].Text) = (ItemUtil.getattricon(attribute), ItemUtil.getAttrOnlyStr(attribute));
-    }
-
     void RegisterGrowth()
     {
         m_clickBtn.OnClick(ClickUpLevel);
@@ -57,7 +51,7 @@ public sealed partial class AmuletInfoWnd
         Subscribe(Event.AMULETERESET_SUC, UpdateGrade);
     }
 
-    void Leave()
+    void UnregisterGrowth()
     {
         MainCharManager.Instance.unregisterPropertyFunc(ATTR_SELF_BATTERY, resChange);
         MainCharManager.Instance.unregisterPropertyFunc(ATTR_SELF_ENERGY_CORE, resChange);
@@ -127,12 +121,7 @@ public sealed partial class AmuletInfoWnd
         else AmuletManager.Instance.send_amulet_levelup_c2s(slot);
     }
 
-    void onClickItemWnd()
-    {
-        var item = new ItemVo();
-        item.initDataByProtoId(RequiredResource, 0, 0);
-        TipsManager.Instance.DirectOpenItemTip(item, m_resourceGo.Position, 0, 0, false, null, 0);
-    }
+    void onClickItemWnd() => TipsManager.Instance.Explain(m_resourceGo, RequiredResource, gap: 0);
 
     /// <summary>Lets gained resources fly to the counters in the title bar.</summary>
     void resChange(int key, object? old, object? now, object?[] args)

@@ -36,14 +36,16 @@ public sealed partial class AmuletInfoWnd : BaseWnd
         AddTitleBar(titlePlace).setTitle(Text("MainUI_AMULET_STR"));
         m_baseWndTitle!.setResType(DROP_TYPE_ENERGY_CORE, DROP_TYPE_BATTERY, 0, 0);
         MakeSkillCells();
-        base.init();
     }
 
-    protected override void initFixLb() => SetGrowthLabels();
+    protected override void initFixLb()
+    {
+        foreach (var (i, attribute) in attributes.Index())
+            (m_attricon[i].SpriteName, m_attrdesLbs[i].Text) = (ItemUtil.getattricon(attribute), ItemUtil.getAttrOnlyStr(attribute));
+    }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_reformBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.AMULET_REFORM_WND, [m_choosedata]));
         m_rebuildBtn.OnClick(onClickRebuild);
         m_leftArrowBtn.OnClick(() => Browse(-1));
@@ -55,7 +57,7 @@ public sealed partial class AmuletInfoWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        if (Global.isSessionOpen) Leave();
+        if (Global.isSessionOpen) UnregisterGrowth();
         base.onDestroyed();
     }
 

@@ -21,7 +21,6 @@ public sealed partial class AmuletRebuildWnd() : AmuletFramedWnd("MainUI_UPDATES
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_cancelBtn.OnClick(Hide);
         m_reBuildBtn.OnClick(() => DialogManager.Instance.AskBeforePaying(Price, () =>
         {

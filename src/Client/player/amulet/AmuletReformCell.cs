@@ -23,7 +23,6 @@ public sealed partial class AmuletReformCell : NewQorBaseCell<BaseSkillData>
     {
         m_cell = iconNode.GetOrAdd<AmuletSkillCell>();
         m_cell.setAmuletdata(AmuletDefance.MAXSECENDSKILL, m_skillindex, null);
-        base.init();
     }
 
     protected override void initCell()

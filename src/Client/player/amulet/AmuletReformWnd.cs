@@ -34,15 +34,10 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
 
     static int Price => IsPaidByItem ? 1 : Common(AmuletDefance.REFORMGOLD);
 
-    protected override void onInitLoadCompleted()
-    {
-        (m_normallist, m_Reformlist) = (MakeRows(m_normalNode), MakeRows(reformPlaces));
-        base.onInitLoadCompleted();
-    }
+    protected override void onInitLoadCompleted() => (m_normallist, m_Reformlist) = (MakeRows(m_normalNode), MakeRows(reformPlaces));
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_abondonBtn.OnClick(OnClickAbondon);
         m_saveBtn.OnClick(onClickSave);
         m_ReformBtn.OnClick(onClickReform);
@@ -98,11 +93,9 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
         ShowPrice(m_resourceLb, IsPaidByItem ? Common(AmuletDefance.REFORMITEMCOUNT) : GOLD, Price);
     }
 
-    void onClickReform() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
-    {
-        info = Text("AMULETPROTOINFOTIPS_STR", ItemUtil.getItemName(IsPaidByItem ? ITEM_PROTO_ID_AMULETREFORMID : GOLD), Price),
-        btnLeftFunc = _ => AmuletManager.Instance.send_amulet_reform_c2s(Slot),
-    });
+    void onClickReform() => DialogManager.Instance.showDialog(
+        Text("AMULETPROTOINFOTIPS_STR", ItemUtil.getItemName(IsPaidByItem ? ITEM_PROTO_ID_AMULETREFORMID : GOLD), Price),
+        _ => AmuletManager.Instance.send_amulet_reform_c2s(Slot));
 
     void onClickSave()
     {

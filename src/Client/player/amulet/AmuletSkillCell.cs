@@ -48,10 +48,8 @@ public sealed partial class AmuletSkillCell : NewQorBaseCell<BaseSkillData>
     void ShowLock(bool isLocked)
     {
         (m_lockGo.Active, m_levelBgGo.Active) = (isLocked, !isLocked);
-        foreach (var sprite in (ReadOnlySpan<UISprite>)[m_bg, m_iconSp])
-        {
-            UIUtils.SetLit(sprite, !isLocked);
-        }
+        UIUtils.SetLit(m_bg, !isLocked);
+        UIUtils.SetLit(m_iconSp, !isLocked);
     }
 
     void amuletchange(long id)

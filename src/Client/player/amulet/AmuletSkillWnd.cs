@@ -19,7 +19,6 @@ public sealed partial class AmuletSkillWnd() : AmuletFramedWnd("AMULET_PREVIEW_S
         m_grid.cellTemplateObj = HiddenCell(skillCell);
         m_grid.OnCreateCell += node => node.GetOrAdd<AmuletReformCell>();
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()

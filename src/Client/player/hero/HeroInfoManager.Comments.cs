@@ -22,9 +22,11 @@ public sealed partial class HeroInfoManager
     /// <param name="index">1 for the most liked comments first, 2 for the latest first.</param>
     public void send_hero_assess_query_c2s(int protoid, int index) => HeroInfoPacket.send_hero_assess_query_c2s(protoid, (byte)index);
 
-    public void recv_hero_assess_init_s2c(hero_assess_init_s2c msg) => TakeTimes(msg.assess_times_list);
-
-    public void recv_hero_assess_reinit_s2c(hero_assess_reinit_s2c msg) => TakeTimes(msg.assess_times_list);
+    public void recv_hero_assess_init_s2c(hero_assess_init_s2c msg)
+    {
+        m_assesslist.Clear();
+        m_assesslist.AddRange(msg.assess_times_list);
+    }
 
     public void recv_hero_assess_info_s2c(hero_assess_info_s2c msg) =>
         Event.APPRAISE_INFOLIST.Publish(msg.content_list);
@@ -51,10 +53,4 @@ public sealed partial class HeroInfoManager
     }
 
     public void recv_hero_assess_times_clear_s2c(hero_assess_times_clear_s2c msg) => m_assesslist.Clear();
-
-    void TakeTimes(hero_assess_times[] list)
-    {
-        m_assesslist.Clear();
-        m_assesslist.AddRange(list);
-    }
 }

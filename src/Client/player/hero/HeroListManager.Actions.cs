@@ -18,7 +18,7 @@ public sealed partial class HeroListManager
             _ => null,
         };
         if (question is not { } asked) normalAction?.Invoke();
-        else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text(asked.Text), btnLeftFunc = _ => asked.CallBack() });
+        else DialogManager.Instance.showDialog(Text(asked.Text), _ => asked.CallBack());
     }
 
     /// <summary>Runs an action for which the hero must be at home. If the hero is exploring, offers to call it back instead.</summary>
@@ -37,19 +37,11 @@ public sealed partial class HeroListManager
 
     void UnlockFirst(BaseData hero, Action action)
     {
-        if (hero.getValueInt32(ATTR_IS_LOCKED) != 1)
+        if (hero.getValueInt32(ATTR_IS_LOCKED) != 1) action();
+        else DialogManager.Instance.showDialog(Text("CHOSE_HEROLOCK_STR"), _ =>
         {
+            HeroInfoManager.Instance.ChangeLockState(hero.getValueInt64(ATTR_ID), false);
             action();
-            return;
-        }
-        DialogManager.Instance.ShowCommonDialog(new DialogArgs
-        {
-            info = Text("CHOSE_HEROLOCK_STR"),
-            btnLeftFunc = _ =>
-            {
-                HeroInfoManager.Instance.ChangeLockState(hero.getValueInt64(ATTR_ID), false);
-                action();
-            },
         });
     }
 

@@ -11,9 +11,11 @@ public sealed partial class HeroListManager
 {
     readonly List<biographyData> m_biography = [];
 
-    public void recv_biography_init_s2c(biography_init_s2c msg) => TakeBiographies(msg.list);
-
-    public void recv_biography_reinit_s2c(biography_reinit_s2c msg) => TakeBiographies(msg.list);
+    public void recv_biography_init_s2c(biography_init_s2c msg)
+    {
+        m_biography.Clear();
+        m_biography.AddRange(msg.list.Select(story => new biographyData(story.hero_protoid, story.unlock_indexs)));
+    }
 
     public void recv_biography_unlock_s2c(biography_unlock_s2c msg)
     {
@@ -37,10 +39,4 @@ public sealed partial class HeroListManager
     };
 
     static string Condition(int type, object value) => Text($"HEROBIOGRAPHYTYPE_{type}", value);
-
-    void TakeBiographies(hero_biography[] list)
-    {
-        m_biography.Clear();
-        m_biography.AddRange(list.Select(story => new biographyData(story.hero_protoid, story.unlock_indexs)));
-    }
 }

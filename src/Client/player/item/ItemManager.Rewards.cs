@@ -18,7 +18,7 @@ public sealed partial class ItemManager
     /// <summary>The number of rewards that wait for the end of an animation.</summary>
     int delayedRewards;
 
-    /// <summary>Whether rewards are about to be shown.</summary>
+    /// <summary>Whether a reward popup is about to open.</summary>
     internal bool AreRewardsAhead => delayedRewards > 0 || gathered is not null;
 
     /// <summary>Shows rewards after a delay, so that the player first sees the animation that leads to them.</summary>
@@ -120,17 +120,8 @@ public sealed partial class ItemManager
             own.update(ITEM_ATTR_COUNT, reward.count);
             return own;
         }
-        var picture = new ItemVo();
-        picture.initDataByProtoId(reward.protoid, reward.count, 0);
-        return picture;
+        return ItemRow.Item(reward.protoid, reward.count);
     }
-
-    public void openAmuletInfo()
-    {
-        if (getItemListByType((int)ItemDefine.ItemType.AMULET) is [var first, ..]) PopWindowManager.Instance.open("AmuletInfoWnd", [first]);
-    }
-
-    public void OpenSpecialWnd(List<ItemVo> chooselist) => PopWindowManager.Instance.open("BuildCompleteWnd", [chooselist, true]);
 
     /// <summary>Whether the game only continues when the popup is closed. Such a popup must always be shown.</summary>
     static bool ContinuesGame(int type) => (RewardGetDefine.RewardGetType)type is RewardGetDefine.RewardGetType.FROM_EXPLORE_COLLECT

@@ -15,21 +15,12 @@ public sealed partial class ActiveMallWnd : BaseWnd
 
     QorGridList m_grid = null!;
 
-    protected override void init()
-    {
-        m_closeBtn = closeBtn;
-        base.init();
-    }
+    protected override void init() => m_closeBtn = closeBtn;
 
-    protected override void onInitLoadCompleted()
-    {
-        m_grid = MallCell.Stock(m_gridNode, HiddenCell(shopCell), itemCell, FirstGood);
-        base.onInitLoadCompleted();
-    }
+    protected override void onInitLoadCompleted() => m_grid = MallCell.Stock(m_gridNode, HiddenCell(shopCell), itemCell, FirstGood);
 
     protected override void registEvent()
     {
-        base.registEvent();
         // Updates the list after a purchase without scrolling back to the start.
         Subscribe(Event.BAR_UPDATEMALL, () => UpdateUI(fromStart: false));
     }
@@ -40,7 +31,6 @@ public sealed partial class ActiveMallWnd : BaseWnd
         FollowOwned(ShowTokens);
         m_timeLb.Text = Text("ACTIVEMALL_TIEMDES_STR", BarManager.Instance.GetScoreActTimeStr());
         UpdateUI(fromStart: true);
-        base.initWnd();
     }
 
     void UpdateUI(bool fromStart) => m_grid.SetData([.. BarManager.Instance.getAllActiveMall()], 0, fromStart, fromStart);

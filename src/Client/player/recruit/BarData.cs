@@ -40,8 +40,7 @@ public sealed class BarData
     public void InitData(bar_init_s2c msg) => _initData(msg.special_card_pool, msg.time_limit_act_tag, msg.time_limit_act_left_sec, msg.enhance_tag,
         msg.draw_times, msg.bar_score_act_tag, msg.bar_score_act_left_sec, msg.bought_list);
 
-    public void ReInitData(bar_reinit_s2c msg) => _initData(msg.special_card_pool, msg.time_limit_act_tag, msg.time_limit_act_left_sec, msg.enhance_tag,
-        msg.draw_times, msg.bar_score_act_tag, msg.bar_score_act_left_sec, msg.bought_list);
+    public void ReInitData(bar_reinit_s2c msg) => InitData(msg);
 
     public void UpdateTimeLimitAct(bar_time_limt_act_update_s2c msg) => SetTimeLimitAct(msg.time_limit_act_tag, msg.time_limit_act_left_sec);
 

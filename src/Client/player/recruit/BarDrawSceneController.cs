@@ -90,7 +90,6 @@ public sealed partial class BarDrawSceneController : WoxComponent
         }
         m_barDrawScene = null;
         if (m_isinit) World.Service<Graphics>().Drop(Target);
-        base.onDestroyed();
     }
 
     void CreateScene()

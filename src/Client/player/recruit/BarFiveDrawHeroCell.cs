@@ -99,7 +99,6 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
         if (m_backeffectId != 0) GameInterface.uiEffectMgr?.removeFXByKey(m_backeffectId);
         if (m_effectid != 0) GameInterface.uiEffectMgr?.removeFXByKey(m_effectid);
         m_backeffectId = m_effectid = 0;
-        base.onDestroyed();
     }
 
     void _init()

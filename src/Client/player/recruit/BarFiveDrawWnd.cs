@@ -31,14 +31,9 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
         m_buttons.Init(m_action, Hide);
         m_fivedrawcellGo.Active = shownode.Active = false;
         m_hadbackfunc = true;
-        base.init();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_bg.OnClick(onClickBg);
-    }
+    protected override void registEvent() => m_bg.OnClick(onClickBg);
 
     protected override void initWnd()
     {
@@ -63,7 +58,6 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
             // Shows tips about achievements only now, since they would have covered the heroes.
             TipsManager.Instance.OpenAchieveTips();
         }
-        base.onDestroyed();
     }
 
     void PlaySceneAction()

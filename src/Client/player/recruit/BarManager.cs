@@ -7,8 +7,13 @@ public sealed partial class BarManager : BaseManager<BarManager>
 {
     const string ScoreActivity = "8";
 
+    /// <summary>New heroes that were not introduced yet, because the game ended too early. The next visit to the tavern introduces them.</summary>
+    static PerPlayerPreference savedRecruits = new("guests");
+
     readonly BarPacket m_packet;
     readonly BarData m_data = new();
+    /// <summary>The preloaded scene at the tavern's door, or null.</summary>
+    BaseScene? stage;
 
     public BarManager()
     {
@@ -72,4 +77,38 @@ public sealed partial class BarManager : BaseManager<BarManager>
     public bool GetNeedShowTip() => TicketsOwned > 0;
 
     public int TicketsOwned => GetCommonValue(COMMON_DRAW_PROPS_KEY) is not 0 and var ticket ? ItemManager.Instance.getItemNumByProto(ticket) : 0;
+
+    /// <summary>Loads the scene in advance when new heroes are about to appear.</summary>
+    public void PrepareStage()
+    {
+        stage ??= new BaseScene(GameValueDefine.BARSINGLE_DRAW_SCENE_ID);
+        stage.preLoad(null, null, needDisable: true);
+    }
+
+    /// <summary>Returns the preloaded scene, or a new one. The caller must destroy it.</summary>
+    public BaseScene TakeStage()
+    {
+        var taken = stage ?? new BaseScene(GameValueDefine.BARSINGLE_DRAW_SCENE_ID);
+        stage = null;
+        return taken;
+    }
+
+    /// <summary>Destroys the preloaded scene if it was not used.</summary>
+    public void ForgetStage()
+    {
+        stage?.Destroy();
+        stage = null;
+    }
+
+    internal static BarDrawSuccessData? UnseenRecruits =>
+        savedRecruits.Text.Split('|').Select(Numbers).ToArray() is [[var times], [_, ..] heroes, var newcomers, [var tokens]]
+            ? new(new bar_draw_success_s2c { times_type = (byte)times, hero_protoids = heroes, new_hero_protoids = newcomers, add_bar_score = tokens }) : null;
+
+    static void SaveRecruits(bar_draw_success_s2c msg) =>
+        savedRecruits.Text = string.Join('|', ((int[][])[[msg.times_type], msg.hero_protoids, msg.new_hero_protoids, [msg.add_bar_score]]).Select(static numbers => string.Join(',', numbers)));
+
+    /// <summary>Clears the saved heroes, after the player has seen all of them.</summary>
+    internal static void ForgetMissed() => savedRecruits.Text = "";
+
+    static int[] Numbers(string list) => [.. list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static number => int.Parse(number, CultureInfo.InvariantCulture))];
 }

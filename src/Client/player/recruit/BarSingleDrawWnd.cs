@@ -77,12 +77,10 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         m_buttons = Node.Add<DrawActions>();
         m_buttons.Init(m_action, Hide);
         m_hadbackfunc = true;
-        base.init();
     }
 
     protected override void onInitLoadCompleted()
     {
-        base.onInitLoadCompleted();
         m_platform = platform.Create();
         m_platform.Position = ScenePos;
         m_modelCamera = m_platform.Child("CameraPos").Get<Camera>()!;
@@ -90,11 +88,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         m_modelCamera.Node.Active = false;
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_nextcollider.OnClick(Hide);
-    }
+    protected override void registEvent() => m_nextcollider.OnClick(Hide);
 
     protected override void initWnd()
     {
@@ -115,7 +109,6 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     {
         if (Global.isSessionOpen) TellOfClosing();
         if (m_platform.Exists()) m_platform.Destroy();
-        base.onDestroyed();
     }
 
     void TellOfClosing()

@@ -49,7 +49,6 @@ public sealed partial class BarUIWnd : BaseWnd
 
     public override void reShowVisible()
     {
-        base.reShowVisible();
         // Plays the opening animation again, since the closing one has hidden the window before the hero appeared.
         Enter();
     }
@@ -63,7 +62,6 @@ public sealed partial class BarUIWnd : BaseWnd
         (m_drawoneaction, m_drawfiveaction) = (m_drawOne.Add<BarUIDrawAction>(), m_drawFive.Add<BarUIDrawAction>());
         m_drawoneaction.SetData(One);
         m_drawfiveaction.SetData(Ten);
-        base.init();
     }
 
     public override void completedOpen()
@@ -76,7 +74,6 @@ public sealed partial class BarUIWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_drawoneaction.p_onchooseFunc = m_drawfiveaction.p_onchooseFunc = OnClickDraw;
         m_leftrow.OnClick(() => Turn(-1));
         m_rightrow.OnClick(() => Turn(1));
@@ -118,7 +115,6 @@ public sealed partial class BarUIWnd : BaseWnd
             BarManager.Instance.ForgetStage();
             GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
         }
-        base.onDestroyed();
     }
 
     /// <summary>
@@ -185,16 +181,8 @@ public sealed partial class BarUIWnd : BaseWnd
 
     void onClickChooseTag()
     {
-        if (!Bar.GetIsEnhance())
-        {
-            Bar.send_bar_enhance_tag_change_c2s((byte)BarEnhanceTag.ENHANCE);
-            return;
-        }
-        DialogManager.Instance.ShowCommonDialog(new DialogArgs
-        {
-            info = Text("BAR_QUIT_CHOOSE_TIP_STR"),
-            btnLeftFunc = _ => Bar.send_bar_enhance_tag_change_c2s((byte)BarEnhanceTag.UNENHANCE),
-        });
+        if (!Bar.GetIsEnhance()) Bar.send_bar_enhance_tag_change_c2s((byte)BarEnhanceTag.ENHANCE);
+        else DialogManager.Instance.showDialog(Text("BAR_QUIT_CHOOSE_TIP_STR"), _ => Bar.send_bar_enhance_tag_change_c2s((byte)BarEnhanceTag.UNENHANCE));
     }
 
     void InitScoreActUI()

@@ -29,7 +29,6 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
             // Ignores hidden cells, which still contain the groups of the previous page.
             if (Node.ActiveInHierarchy && IsMine(kind, index)) OpenBuyWnd(true);
         });
-        base.registEvent();
     }
 
     protected override void initCell()
@@ -45,7 +44,6 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
             _ => (Quiet, IsEarly ? "RECRUIT_EARLY_STR" : "RECRUIT_LOST_STR"),
         };
         m_btnLb.Text = Text(text);
-        base.initCell();
     }
 
     protected override void OnUpdate()

@@ -59,14 +59,14 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
 
     public void recv_pre_recruit_reinit_s2c(pre_recruit_reinit_s2c msg)
     {
-        m_data.initData(msg.act_tag, msg.left_sec, msg.list);
+        recv_pre_recruit_init_s2c(msg);
         // Notifies open windows, which would otherwise keep showing the old data.
         Event.RECRUIT_START.Publish();
     }
 
     public void recv_pre_recruit_act_start_s2c(pre_recruit_act_start_s2c msg)
     {
-        m_data.initData(msg.act_tag, msg.left_sec, msg.list);
+        recv_pre_recruit_init_s2c(msg);
         Event.RECRUIT_START.Publish();
     }
 

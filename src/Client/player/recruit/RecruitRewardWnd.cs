@@ -55,12 +55,10 @@ public sealed partial class RecruitRewardWnd : BaseWnd
         m_fivedrawcellGo.Active = m_showform.Active = m_HistoryLb.Node.Active = false;
         m_hadbackfunc = true;
         m_firstnode.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_CloseBtn.OnClick(Hide);
         m_BuyBtn.OnClick(onClickBuy);
         m_bgBtn.OnClick(onClickBg);

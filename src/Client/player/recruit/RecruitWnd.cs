@@ -41,12 +41,10 @@ public sealed partial class RecruitWnd : BaseWnd
         initTab();
         m_BtnList = Array.ConvertAll(m_BtnNodes, static node => node.GetOrAdd<RecruitBtnCell>());
         m_roleTexLoad = m_bgtext.Add<SelfLoadTexTure>();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_previewBtn.OnClick(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.BOARD_GIRL_WND, Recruits.getPreviewList(), OpenHeroOnlyList.Active));
         m_iconNode.OnClick(() => RoleManager.Instance.send_inspect_role_base_generic_c2s(m_currentData!.p_players.roleid));
         Subscribe(UpdateActive, Event.RECRUIT_START, Event.RECRUIT_END, Event.RECRUIT_UNLOCK);

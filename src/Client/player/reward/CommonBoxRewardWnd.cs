@@ -39,26 +39,14 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
         if (list is [{ } type, ..]) (m_type, m_typeparam) = ((BoxRewardGetType)(int)type, list[1..]);
     }
 
-    protected override void init()
-    {
-        m_closeBtn = m_commmonbgform.Child("shownode/closeBtn");
-        base.init();
-    }
+    protected override void init() => m_closeBtn = m_commmonbgform.Child("shownode/closeBtn");
 
     protected override void initFixLb() =>
         m_commmonbgform.Child("shownode/titleLb").Get<UILabel>()!.Text = Text("Common_Reward_Str");
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_getrewardBtn.Node.OnClick(onGetReward);
-    }
+    protected override void registEvent() => m_getrewardBtn.Node.OnClick(onGetReward);
 
-    protected override void onInitLoadCompleted()
-    {
-        initGrid();
-        base.onInitLoadCompleted();
-    }
+    protected override void onInitLoadCompleted() => initGrid();
 
     void initGrid()
     {
@@ -81,7 +69,6 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
     {
         initRewardCells();
         initBottom();
-        base.initWnd();
     }
 
     void initRewardCells()

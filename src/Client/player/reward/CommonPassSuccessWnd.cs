@@ -20,13 +20,6 @@ public sealed partial class CommonPassSuccessWnd : BaseWnd
     [Node("CommonPassSuccessAction/rewardnode/rewardpos")] Node m_rewardpos;
     [Node("CommonPassSuccessAction/rewardnode/getrewardBtn")] Node m_rewardBtn;
 
-    static string Localized(string? key, params object?[] args) => Text(key ?? "", args);
-
-    protected override void onInitLoadCompleted()
-    {
-        base.onInitLoadCompleted();
-    }
-
     protected override void registEvent()
     {
         base.registEvent();
@@ -35,20 +28,19 @@ public sealed partial class CommonPassSuccessWnd : BaseWnd
 
     protected override void initWnd()
     {
-        base.initWnd();
         if (m_data?.p_type == CommonPassSuccessWndData.Expedition) ShowSite(expedition_site_proto.Instance.FindById(m_data.p_typeparam));
         if (m_data?.p_type == CommonPassSuccessWndData.Adventure) ShowLevel(instance_explore_level_proto.Instance.FindById(m_data.p_typeparam));
     }
 
     void ShowSite(expedition_site_protoItem? site)
     {
-        m_passLb.Text = Localized("EXPEDITION_REWARD_TITLE_STR", Localized(expedition_difficulty_proto.Instance.FindById(site?.difficulty ?? 0)?.name));
+        m_passLb.Text = Text("EXPEDITION_REWARD_TITLE_STR", Text(expedition_difficulty_proto.Instance.FindById(site?.difficulty ?? 0)?.name));
         ShowRewards(ItemRow.Items(site?.final_rewards));
     }
 
     void ShowLevel(instance_explore_level_protoItem? level)
     {
-        m_passLb.Text = $"{Localized(instance_explore_proto.Instance.FindById(level?.own_id ?? 0)?.name)} {Localized(level?.name)}";
+        m_passLb.Text = $"{Text(instance_explore_proto.Instance.FindById(level?.own_id ?? 0)?.name)} {Text(level?.name)}";
         ShowRewards(ItemRow.Items(level?.first_rewards));
     }
 

@@ -8,10 +8,13 @@ static class ItemRow
 
     public static List<ItemVo> Items(rw[] rewards) => [.. rewards.Select(static reward => Item(reward.protoid, reward.count))];
 
-    public static ItemVo Item(int protoId, int count)
+    /// <summary>Creates an item or a resource that is only displayed.</summary>
+    public static ItemVo Item(int protoId, int count) => Item(protoId, count, level: 0);
+
+    public static ItemVo Item(int protoId, int count, int level)
     {
         var item = new ItemVo();
-        item.initDataByProtoId(protoId, count, 0);
+        item.initDataByProtoId(protoId, count, level);
         return item;
     }
 

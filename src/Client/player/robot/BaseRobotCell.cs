@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>A robot with its level, stars and attributes, and the hero who wears it.</summary>
 [Template("Item/BaseRobotCell")]
-public sealed partial class BaseRobotCell : NewQorBaseCell
+public sealed partial class BaseRobotCell : NewQorBaseCell<ItemVo>
 {
     /// <summary>Whether a robot is selected. Called whenever the cell is filled.</summary>
     public Func<ItemVo, bool>? m_ChooseFunc;
@@ -22,12 +22,8 @@ public sealed partial class BaseRobotCell : NewQorBaseCell
     [Node("AttrCon/{0..4}/Sprite")] UISprite[] m_attrSps;
     [Node("AttrCon/{0..4}/Label")] UILabel[] m_attrLbs;
 
-    ItemVo? m_data, m_chosedata;
+    ItemVo? m_chosedata;
     Func<ItemVo, bool>? m_clickItemFunc;
-
-    public override object? GetData() => m_data;
-
-    public override object? GetDataId() => m_data?.getValueInt64(ITEM_ATTR_ID);
 
     /// <summary>Sets the handler for taps, which returns whether the robot is now selected.</summary>
     public void registFunc(Func<ItemVo, bool> func) => m_clickItemFunc = func;
@@ -43,18 +39,11 @@ public sealed partial class BaseRobotCell : NewQorBaseCell
 
     public UIWidget GetGuideArea() => m_bg;
 
-    public override void SetData(object data)
-    {
-        m_data = (ItemVo)data;
-        base.SetData(data);
-    }
-
     protected override void registEvent()
     {
         m_bg.Node.OnClick(() =>
         {
-            if (m_data is null || m_clickItemFunc is null) return;
-            ChoseItem(m_clickItemFunc(m_data));
+            if (m_clickItemFunc is not null) ChoseItem(m_clickItemFunc(m_data));
         });
         Subscribe(Event.ITEM_UPDATE, RefreshIf);
         Subscribe(Event.ITEM_ATTRCHANGE, RefreshIf);
@@ -62,14 +51,14 @@ public sealed partial class BaseRobotCell : NewQorBaseCell
 
     protected override void initCell()
     {
-        UpdateCell(m_data!);
-        if (m_ChooseFunc is not null) ChoseItem(m_ChooseFunc(m_data!));
+        UpdateCell(m_data);
+        if (m_ChooseFunc is not null) ChoseItem(m_ChooseFunc(m_data));
         else UpdateSelect(m_chosedata);
     }
 
     void RefreshIf(long id)
     {
-        if (m_data?.getValueInt64(ITEM_ATTR_ID) == id) UpdateCell(m_data);
+        if (m_data.getValueInt64(ITEM_ATTR_ID) == id) UpdateCell(m_data);
     }
 
     void UpdateCell(ItemVo robot)

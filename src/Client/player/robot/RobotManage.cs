@@ -5,6 +5,12 @@ namespace Client;
 /// <summary>Rules and requests for the robots that heroes wear, and for their chips. The robots themselves are items.</summary>
 public sealed partial class RobotManage : BaseManager<RobotManage>
 {
+    /// <summary>The number of levels after which one of the robot's attributes rises.</summary>
+    const int LevelsForGain = 2;
+
+    static readonly string[] levelGrounds = ["", "hexin_hongsedengji", "hexin_lvsedengji", "hexin_lansedengji"];
+    static readonly string[] plugs = ["", "jiqiren_dianlubanyitou", "jiqiren_dianlubanliangtou", "jiqiren_dianlubansantou", "jiqiren_dianlubansitou"];
+
     readonly RobotPacket m_packet;
 
     public RobotManage()
@@ -69,4 +75,49 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
 
     static bool IsWearing(BaseData hero) =>
         hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_1) > 0 || hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_2) > 0;
+
+    // Levels and dismantling
+
+    public static bool IsGain(int level) => level % LevelsForGain == 0;
+
+    /// <summary>Returns the next level that raises an attribute.</summary>
+    public static int NextGain(int level) => level + LevelsForGain - level % LevelsForGain;
+
+    /// <summary>Returns the energy from dismantling these robots.</summary>
+    public int getDecRewards(List<ItemVo> robots) => robots.Sum(getDecReward);
+
+    /// <summary>Returns the energy of the robot's kind, plus a share of what was spent on its levels.</summary>
+    public int getDecReward(ItemVo robot) =>
+        (robot_proto.Instance.FindById(robot.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO))?.energy ?? 0)
+        + (int)(BuildManager.Instance.getDecRecate() * BuildManager.Instance.getAllexpwithLevel(robot.getValueInt32(ItemAttrKey.ITEM_ATTR_LEVEL)));
+
+    // Sprites
+
+    public string getcircuitbgColor(int colorindex) => colorindex is >= 1 and <= 3 ? ItemUtil.getCircuitSp(colorindex) : "";
+
+    public string getcircuitlevelColor(int colorindex) => levelGrounds.ElementAtOrDefault(colorindex) ?? "";
+
+    /// <summary>Returns the sprite for a port of a chip.</summary>
+    public string getictypeSp(int type) => plugs.ElementAtOrDefault(type) ?? "";
+
+    /// <summary>Returns the large sprite for a port, which is grey if the port is not linked.</summary>
+    public string getictypeBigSp(int type, bool isactive) => type is < 1 or > 4 ? "" : isactive ? $"hexin_{type}" : $"hexin_{type}_weijihuo";
+
+    public string getrobotbg(int type) => type switch
+    {
+        1 => "jiqirenkuang_guileizhuangtai",
+        >= 2 and <= 5 => $"jiqirenkuang_{type - 1}",
+        _ => "jiqirenkuang_5",
+    };
+
+    /// <summary>Returns the background of a robot that a hero wears.</summary>
+    public string getrobotHerobg(int type) => type switch
+    {
+        1 => "peishi_bai",
+        2 => "peishi_lv",
+        3 => "peishi_lan",
+        4 => "peishi_zi",
+        5 => "peishi_cheng",
+        _ => "",
+    };
 }

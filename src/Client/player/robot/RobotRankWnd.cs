@@ -6,9 +6,7 @@ public sealed partial class RobotRankWnd : BaseWnd
     [Argument] Action<int>? m_callback;
     [Node("Content/Node")] QorGridList m_grid;
 
-    Template frame = null!;
-
-    public override void SetFrame(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => AddFrame(frame, "ITEM_CHOSE_ROBOTRANK_STR");
 
     /// <summary>Closes the window and returns 0, which means that the player has not chosen any kind.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => End(0, formclickcloseBtn);
@@ -20,10 +18,8 @@ public sealed partial class RobotRankWnd : BaseWnd
 
     protected override void init()
     {
-        AddFrame(frame, "ITEM_CHOSE_ROBOTRANK_STR");
         m_grid.OnCreateCell += node => node.GetOrAdd<RobotRankCell>().ClickReturnAct = kind => End(kind, false);
         m_grid.init();
-        base.init();
     }
 
     protected override void initWnd() => m_grid.SetData([.. ItemManager.Instance.getRankdata().OrderByDescending(static kind => kind.p_startcount)]);
@@ -38,7 +34,7 @@ public sealed partial class RobotRankWnd : BaseWnd
 }
 
 [Template("Item/RobotRankCell")]
-public sealed partial class RobotRankCell : QorBaseCell
+public sealed partial class RobotRankCell : NewQorBaseCell<RobotRankCellData>
 {
     public Action<int>? ClickReturnAct;
 
@@ -51,26 +47,17 @@ public sealed partial class RobotRankCell : QorBaseCell
     [Node("desLb")] UILabel m_desLb;
     [Node("Starnode/{0..4}")] UISprite[] m_stars;
 
-    RobotRankCellData? m_data;
-
-    public override object? GetData() => m_data;
-
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (RobotRankCellData)data;
         (m_nameLb.Text, m_numLb.Text, m_desLb.Text) = (m_data.p_namestr, NumberTexts.Of(m_data.p_count), m_data.p_desstr);
         (m_icon.SpriteName, m_iconbg.SpriteName) = (m_data.p_iconstr, ItemUtil.getRobotbgStr(m_data.p_startcount));
         HeroUtil.ShowStars(m_stars, m_data.p_startcount);
     }
 
-    protected override void onCreated()
+    protected override void registEvent()
     {
-        base.onCreated();
         m_choseBg.Active = false;
         m_bg.OnPress(pressed => m_choseBg.Active = pressed);
-        m_bg.OnClick(() =>
-        {
-            if (m_data is not null) ClickReturnAct?.Invoke(m_data.p_protoid);
-        });
+        m_bg.OnClick(() => ClickReturnAct?.Invoke(m_data.p_protoid));
     }
 }

@@ -21,8 +21,7 @@ public sealed partial class RobotTips : WoxComponent, ITipPanel
     /// <param name="list">The robot's proto ID.</param>
     public void setData(object?[] list)
     {
-        var robot = new ItemVo();
-        robot.initDataByProtoId((int)list[0]!, 1, 1);
+        var robot = ItemRow.Item((int)list[0]!, 1, 1);
         var stars = robot.getValueInt32(ITEM_ATTR_STARLEVEL);
         (m_nameLb.Text, m_desLb.Text) = (robot.getValueString(ITEM_ATTR_NAME) ?? "", string.Join('\n', Facts(robot)));
         (m_icon.SpriteName, m_iconbg.SpriteName) = (robot.getValueString(ITEM_ATTR_ICON) ?? "", ItemUtil.getRobotbgStr(stars));
@@ -38,11 +37,7 @@ public sealed partial class RobotTips : WoxComponent, ITipPanel
         yield return robot.getValueString(ITEM_ATTR_DES) ?? "";
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        m_clickArea.OnClick(TipsManager.Instance.DirectCloseRobotTips);
-    }
+    protected override void onCreated() => m_clickArea.OnClick(TipsManager.Instance.DirectCloseRobotTips);
 }
 
 /// <summary>A tip about one of the player's robots, with all actions for it.</summary>
@@ -61,9 +56,5 @@ public sealed partial class RobotConTips : BaseComponent
         panel.SetData(robot);
     });
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        m_clickArea.OnClick(TipsManager.Instance.DirectCloseRobotConTips);
-    }
+    protected override void onCreated() => m_clickArea.OnClick(TipsManager.Instance.DirectCloseRobotConTips);
 }

@@ -19,7 +19,6 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
     [Node("content/LevelUpNode/LevelNode/gainLb")] UILabel m_gainLb;
     [Node("content/LevelUpNode/MaxNode")] Node m_maxNode;
 
-    Template frame = null!;
     RoleDollCon m_dollcon = null!;
 
     int Level => m_robot.getValueInt32(ITEM_ATTR_LEVEL);
@@ -31,21 +30,17 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
 
     static bool Has(int energy) => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_ENERGY) >= energy;
 
-    public override void SetFrame(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => AddFrame(frame, "FOSTER_LEVELUPTITLE_STR");
 
     protected override void init()
     {
-        // Adds the frame first, so that it is behind the contents of the window's own template.
-        AddFrame(frame, "FOSTER_LEVELUPTITLE_STR");
         m_essence.Add<TopTitleCell>().setResType(ResourceTypeDefine.ENERGY, true, false, false);
         m_dollcon = m_roleInfo.Add<RoleDollCon>();
         (m_dollcon.p_isotherGo, m_dollcon.p_startAddValue) = (true, GapOfStars);
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_clickBtn.OnClick(LevelUp);
         Subscribe(Event.EQUIPUPLEVEL_SUC, Celebrate);
     }

@@ -81,7 +81,6 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
     {
         AddTitleBar(titlePlace, ExplainDefine.ExplainType.ROBOT).setTitle(Text("MainUI_BUILDING_BREAKDOWN_STR"));
         m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
-        base.init();
     }
 
     protected override void onInitLoadCompleted()
@@ -94,12 +93,10 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
         m_grid.cellTemplateObj = HiddenCell(robotCell);
         m_grid.OnCreateCell += node => node.GetOrAdd<BaseRobotCell>().registFunc(choseRobotCell);
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_bgarea.OnClick(() => m_bgarea.Active = false);
         m_screenBtn.OnClick(() =>
         {

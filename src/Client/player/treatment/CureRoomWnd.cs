@@ -34,7 +34,6 @@ public sealed partial class CureRoomWnd : BaseWnd
     {
         AddTitleBar(titlePlace).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
         m_CureCell.Active = false;
-        base.init();
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("TREAT_CURE_TITLE_STR"));
@@ -51,12 +50,10 @@ public sealed partial class CureRoomWnd : BaseWnd
             cell.p_getPatient = room => m_patients.ElementAtOrDefault(m_data.Where(static each => each.p_heroid == 0).ToList().IndexOf(room));
         };
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_allcureBtn.Node.OnClick(OncliskAllCure);
         Subscribe(Event.TREAT_BUILDING_CHANGE, id =>
         {

@@ -32,14 +32,11 @@ public sealed partial class FavorGiftCell : NewQorBaseCell<ItemVo>
 
     public void ChooseItem(ItemVo? gift) => m_chooseSp.Active = gift is not null && gift.getValueInt64(ITEM_ATTR_ID) == m_data?.getValueInt64(ITEM_ATTR_ID);
 
-    public override object? GetDataId() => m_data?.getValueInt64(ITEM_ATTR_ID);
-
     public override void init()
     {
         m_bg.GetOrAdd<QorDragScrollView>();
         m_cell = itemCell.Create(m_cellNode).Add<BaseItemCell>();
         m_cell.onClick = _ => ClickItem();
-        base.init();
     }
 
     protected override void registEvent()

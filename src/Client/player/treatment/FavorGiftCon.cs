@@ -54,7 +54,6 @@ public sealed partial class FavorGiftCon : BaseComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         (m_btnLb.Text, m_noneLb.Text) = (Text("FAVOR_PRESENT_STR"), Text("FAVOR_NOTGIFT_STR"));
         m_effect.Active = m_cell.Active = false;
         m_btn.OnClick(OnclickBtn);

@@ -4,7 +4,7 @@ namespace Client;
 [Template("Favor/FavorInfoCon")]
 public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
 {
-    const int Width = 524, LowList = 314, HighList = 460, TipSize = 60;
+    const int Width = 524, LowList = 314, HighList = 460, TipGap = 60;
 
     static readonly Vector3 low = new(117, -31, 0), high = new(117, 127, 0);
 
@@ -44,7 +44,6 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
         (m_grid.direction, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, m_cell);
         m_grid.OnCreateCell += node => node.GetOrAdd<FavorInfoCell>().setHeroId(HeroId);
         m_grid.init();
-        base.init();
     }
 
     protected override void registEvent()
@@ -98,12 +97,7 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
         }
     }
 
-    void ClickItem(int place)
-    {
-        var item = new ItemVo();
-        item.initDataByProtoId(Price[place][0], Price[place][1], 0);
-        TipsManager.Instance.DirectOpenItemTip(item, m_items[place].Position, TipSize, TipSize, false, null, 0);
-    }
+    void ClickItem(int index) => TipsManager.Instance.Explain(m_items[index], Price[index][0], TipGap, Price[index][1]);
 
     void OnclickBreak()
     {

@@ -73,7 +73,6 @@ public sealed partial class FavorWnd : BaseWnd
             m_tab.addBtn(new WoxIconButton(new IconButtonVo(m_tabBtns[i]) { p_titleLb = m_tabLbs[i] }));
         }
         m_tab.OnTabChange += onSelectTab;
-        base.init();
     }
 
     protected override void initTweenTrans()
@@ -84,15 +83,10 @@ public sealed partial class FavorWnd : BaseWnd
         setTopNode(m_topNode);
     }
 
-    protected override void onInitLoadCompleted()
-    {
-        m_heroinfoPanel = heroPanel.Create(Node).Add<HeroInfoPanel>();
-        base.onInitLoadCompleted();
-    }
+    protected override void onInitLoadCompleted() => m_heroinfoPanel = heroPanel.Create(Node).Add<HeroInfoPanel>();
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(Event.FAVOR_UPDAT, hero =>
         {
             if (IsShown(hero)) FavorAnimation(0);
@@ -112,9 +106,7 @@ public sealed partial class FavorWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        Global.flyWordMgr?.destoryAllattrFly();
         m_audiosource?.Stop();
-        base.onDestroyed();
     }
 
     static intimacy_level_protoItem? RowOf(int level) => intimacy_level_proto.Instance.FindById(level);

@@ -35,15 +35,10 @@ public sealed partial class QuickCureWnd : BaseWnd
 
     protected override void OnArguments() => m_roomid = Infirmary.getTreatRoomId();
 
-    protected override void init()
-    {
-        m_goldPosition.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
-        base.init();
-    }
+    protected override void init() => m_goldPosition.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_buyBtn.OnClick(onClickBtn);
         Subscribe(Event.UPDATE_FREETIME, Refresh);
     }

@@ -41,7 +41,6 @@ public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
     {
         bg.GetOrAdd<QorDragScrollView>();
         m_itemcell = m_ItemCellGo.Create(m_itemPos).Add<BaseItemCell>();
-        base.init();
     }
 
     protected override void registEvent()

@@ -10,12 +10,17 @@ public sealed partial class TreatManager
     /// <summary>The tolerance for differences between the clocks, in seconds. The servers end treatments this much earlier.</summary>
     public const int ClockGap = 2;
 
-    public void recv_cure_init_s2c(cure_init_s2c msg) => Take(msg.list, msg.free_seconds);
+    public void recv_cure_init_s2c(cure_init_s2c msg)
+    {
+        m_data.Clear();
+        m_data.AddRange(msg.list.Select(static room => new TreatVo(room)));
+        m_freetime = msg.free_seconds;
+    }
 
     public void recv_cure_reinit_s2c(cure_reinit_s2c msg)
     {
         const int all = 0;
-        Take(msg.list, msg.free_seconds);
+        recv_cure_init_s2c(msg);
         TREAT_BUILDING_CHANGE.Publish(all);
     }
 
@@ -74,11 +79,4 @@ public sealed partial class TreatManager
     public void send_cure_start_c2s(int buildid, long heroid, int soltindex) => TreatPacket.send_cure_start_c2s(buildid, (byte)soltindex, heroid);
 
     public void send_cure_replenish_c2s(long heroid, bool isinexplore, int slot) => TreatPacket.send_cure_replenish_c2s(heroid, slot, (byte)(isinexplore ? 1 : 0));
-
-    void Take(cure_room[] rooms, int freeSeconds)
-    {
-        m_data.Clear();
-        m_data.AddRange(rooms.Select(static room => new TreatVo(room)));
-        m_freetime = freeSeconds;
-    }
 }

@@ -80,11 +80,7 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
             FlyWordManager.Instance.showSystemTipsWithLanguageKey(missing);
             return;
         }
-        DialogManager.Instance.ShowCommonDialog(new DialogArgs
-        {
-            info = Text(question),
-            btnLeftFunc = _ => PopWindowManager.Instance.open(WndNameDefine.CUREROOM_WND, [infirmary.p_id]),
-        });
+        DialogManager.Instance.showDialog(Text(question), _ => PopWindowManager.Instance.open(WndNameDefine.CUREROOM_WND, [infirmary.p_id]));
     }
 
     /// <summary>

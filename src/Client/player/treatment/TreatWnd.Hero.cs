@@ -28,7 +28,7 @@ public sealed partial class TreatWnd
     {
         m_rotateModel = m_roletexture.GetOrAdd<RotateModel>();
         m_rotateModel.p_needInitAction = false;
-        listening = new((ATTR_HP, (_, _, _, _) => UpdateWnd()), (ATTR_SELF_ABNORMALS, (_, _, _, _) => UpdateWnd()));
+        listening = ListenToRecord((ATTR_HP, (_, _, _, _) => UpdateWnd()), (ATTR_SELF_ABNORMALS, (_, _, _, _) => UpdateWnd()));
     }
 
     void OnClickHero(BaseData hero)

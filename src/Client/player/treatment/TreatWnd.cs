@@ -41,7 +41,6 @@ public sealed partial class TreatWnd : BaseWnd
 
     public override void reShowVisible()
     {
-        base.reShowVisible();
         // Removes healed heroes, in case this did not happen in time while another window covered this one.
         EndSuccess();
         DropCured();
@@ -100,7 +99,6 @@ public sealed partial class TreatWnd : BaseWnd
         (m_treatForm.Active, m_supplyForm.Active) = (!IsCamp, IsCamp);
         if (IsCamp) NamedPicture.Show(m_placeTex, ExploreManager.Instance.CampPicture);
         MakeHero();
-        base.init();
     }
 
     protected override void onInitLoadCompleted()
@@ -108,14 +106,12 @@ public sealed partial class TreatWnd : BaseWnd
         m_chooser = heroChooser.Create(m_topleftNode).Add<BaseChooseHeroNode>();
         m_chooser.setDepth(getDepth() + 2);
         MakeGrid(itemCell);
-        base.onInitLoadCompleted();
         m_chooser.SetData(new BaseChooseHeroNodeData { p_herodatas = m_herolist, p_OnChooseHeroData = OnClickHero, p_isshowHp = true, p_ischosefirst = true },
             IsCamp ? OpenChooseHeroType.TreatMent : OpenChooseHeroType.Cure, m_patient);
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_effectNode.OnClick(OnclickEffectTips);
         RegisterCure();
         Subscribe(Event.ITEM_DELETE, OnItemGone);
@@ -152,12 +148,6 @@ public sealed partial class TreatWnd : BaseWnd
     }
 
     protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
-
-    protected override void onDestroyed()
-    {
-        listening?.To(null);
-        base.onDestroyed();
-    }
 
     void UpdateSupplyFrom()
     {

@@ -21,11 +21,7 @@ public sealed partial class UnusualItenTips : BaseComponent, ITipPanel
     public float getWidth() => m_bgSp.Width;
     public float getHeight() => m_bgSp.Height;
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        m_clickArea.OnClick(TipsManager.Instance.DirectCloseUnusualItemTips);
-    }
+    protected override void onCreated() => m_clickArea.OnClick(TipsManager.Instance.DirectCloseUnusualItemTips);
 }
 
 /// <summary>A tip about all wounds of a hero.</summary>
@@ -60,7 +56,6 @@ public sealed partial class UnusualStateTips : BaseComponent, ITipPanel
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_clickArea1.OnClick(TipsManager.Instance.DirectCloseUnusualStateTips);
         m_titleLb.Text = Text("TREAT_UNUSUALTITLE");
         m_grid = m_satrtGo.Add<QorGridList>();

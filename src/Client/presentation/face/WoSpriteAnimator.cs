@@ -35,7 +35,6 @@ public sealed class WoSpriteAnimator : WoxComponent, IFace
 
     protected override void onCreated()
     {
-        base.onCreated();
         foreach (var part in Node.Components.OfType<WoSpriteAnimation>()) m_animators.Add(new WoSpriteSingleAnimator(part, Node));
         m_dataOrNull = Node.Get<WoSpriteAnimatorData>();
     }

@@ -124,21 +124,12 @@ public sealed class ActionController : WoxComponent
 
     public bool isPauseAnimator() => Player?.isPauseAnimator() ?? m_animator is not { Enabled: true };
 
-    protected override void onEnabled()
-    {
-        base.onEnabled();
-        setActionCall();
-    }
+    protected override void onEnabled() => setActionCall();
 
-    protected override void onDisabled()
-    {
-        base.onDisabled();
-        Reinit();
-    }
+    protected override void onDisabled() => Reinit();
 
     protected override void onDestroyed()
     {
-        base.onDestroyed();
         m_eventProc?.onDestroy();
         m_eventProc = null;
     }

@@ -13,7 +13,6 @@ public sealed class DebugHeroActor : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_inputLb = UtilsGame.GetChild(Node, "ChatInput")?.Get<UIInput>();
         UtilsGame.GetChild(Node, "playaction")?.OnClick(Play);
         p_rolemodel = ModelCacheManager.Instance.loadFromCacheOrCreate(p_modelId, float.NaN, p_modeltype, 0, 0);
@@ -25,11 +24,7 @@ public sealed class DebugHeroActor : WoxComponent
         });
     }
 
-    protected override void onDestroyed()
-    {
-        ModelCacheManager.Instance.release(p_rolemodel, -1);
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => ModelCacheManager.Instance.release(p_rolemodel, -1);
 
     void Play()
     {

@@ -65,11 +65,7 @@ public sealed class SelfLoadTexTure : WoxComponent
         Release();
     }
 
-    protected override void onDestroyed()
-    {
-        Release();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => Release();
 
     void Load(string path, Action<object?>? endcall, AssetManager.AssetType loadtype)
     {

@@ -110,11 +110,7 @@ public sealed class DirectorController : DirectedShow
         m_allGos[Argument(due, 0)] = new AnimNode(animator, made);
     }
 
-    protected override void onDestroyed()
-    {
-        base.onDestroyed();
-        stop();
-    }
+    protected override void onDestroyed() => stop();
 
     /// <summary>Ends the cut-scene and releases its assets. The camera keeps its last pose.</summary>
     public void stop()

@@ -62,16 +62,11 @@ public sealed partial class GalgameScenarioActor : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         video = Node.Add<VideoUtils>();
         start();
     }
 
-    protected override void onDestroyed()
-    {
-        base.onDestroyed();
-        stop();
-    }
+    protected override void onDestroyed() => stop();
 
     void start()
     {

@@ -20,8 +20,7 @@ public static class PrologueProgress
     public static void Pass(int step)
     {
         if (IsPast(step)) return;
-        Preferences.SetInt(Key, step);
-        Preferences.Save();
+        Preferences.Store(Key, step);
     }
 
     /// <summary>Deletes the progress. Call it once the server knows that the prologue is over.</summary>

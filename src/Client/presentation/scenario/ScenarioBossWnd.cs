@@ -21,7 +21,6 @@ public sealed partial class ScenarioBossWnd : BaseWnd
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_bossnameLb.Text = Text("WND_SCENARIO_BOSSNEME_STR");
         m_bosscontentLb.Text = Text("WND_SCENARIO_BOSSCOME_STR");
         m_bossnameLb.Node.Active = m_bosscontentLb.Node.Active = false;
@@ -64,6 +63,5 @@ public sealed partial class ScenarioBossWnd : BaseWnd
         if (m_effectkey != 0) UIParticleEffectManager.Instance.removeFXByKey(m_effectkey);
         m_effectkey = 0;
         m_uitexture.Source = null;
-        base.onDestroyed();
     }
 }

@@ -23,14 +23,13 @@ public sealed partial class ScenarioOptionCell : NewQorBaseCell
     public void SetData(int index, string str, int nextTalkId)
     {
         (m_str, m_nextTalkId, m_isReadable) = (str, nextTalkId, false);
-        SetUpOnce();
         m_bg.Active = false;
         StartCoroutine(AppearAfter(times * index));
     }
 
     public override object GetData() => m_nextTalkId;
 
-    public override void init()
+    protected override void onCreated()
     {
         var place = m_label.Node.Position;
         m_symbolInfo = m_symbolLbGo.Add<SymbolLabel>();
@@ -38,9 +37,8 @@ public sealed partial class ScenarioOptionCell : NewQorBaseCell
         m_label.Node.Position = place;
         m_animation = Node.Add<QorPlayAnimtion>();
         m_animation.setAnimatorEnable(false);
+        m_bg.OnClick(onBgClick);
     }
-
-    protected override void registEvent() => m_bg.OnClick(onBgClick);
 
     /// <summary>Shows the answer after a delay in real time, because the battle may be paused.</summary>
     IEnumerator AppearAfter(float seconds)

@@ -177,6 +177,5 @@ public sealed partial class ScenarioTalkWnd
         Leave3DScene();
         if (m_rdTxture is not null) World.Service<Graphics>().Drop(m_rdTxture);
         m_rdTxture = null;
-        base.onDestroyed();
     }
 }

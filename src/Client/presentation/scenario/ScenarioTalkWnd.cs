@@ -62,12 +62,10 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
         InitSpeakers();
         InitScene();
         m_contentWriter.Finished += typeWriteFinish;
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_collider.OnClick(OnTap);
         m_jumpBtn.OnClick(Hide);
         m_logBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.TALK_LOG_WND, [m_talkVoList]));

@@ -16,14 +16,12 @@ public sealed partial class StartScenarioWnd : BaseWnd
     {
         Node.Add<GalgameScenarioActor>().p_FinCall = onRunFin;
         m_jumpnode.Active = false;
-        base.init();
     }
 
     protected override void registEvent()
     {
         m_jumpBtn.OnClick(OnClickJump);
         m_clickbg.OnClick(onClickBg);
-        base.registEvent();
     }
 
     /// <summary>Does not call the base method, because the guide must not react to this window yet.</summary>
@@ -31,7 +29,6 @@ public sealed partial class StartScenarioWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (!m_isshowjump) return;
         m_showjumptime += World.Clock.Delta;
         if (m_showjumptime > JumpStays) m_jumpnode.Active = m_isshowjump = false;

@@ -23,7 +23,6 @@ public sealed partial class TalkLogWnd : BaseWnd
         m_grid = m_Note.Add(new QorGridList { direction = VERTICAL, cellH = RowHeight });
         m_grid.init();
         m_grid.setContainerSize(gridwidth, ViewHeight);
-        base.init();
     }
 
     protected override void initWnd()

@@ -24,7 +24,6 @@ public sealed class TimePlayableAsset : WoxComponent
     {
         Stop();
         waited = 0;
-        base.onDisabled();
     }
 
     void Stop()

@@ -152,7 +152,6 @@ public sealed class AudioSourceEvent : WoxComponent
         GiveBack(ref m_crossaudioClip);
         if (m_crossaudioSource.Exists()) m_crossaudioSource.Destroy();
         if (m_isnewaddaudio && m_audioSource.Exists()) m_audioSource.Destroy();
-        base.onDestroyed();
         waiting?.Invoke();
     }
 

@@ -98,16 +98,11 @@ public class BaseTouchArea : WoxComponent, ITouchable
 
     protected override void onCreated()
     {
-        base.onCreated();
         Node.GetOrAdd<HitBox>();
         onInit();
     }
 
-    protected override void onDisabled()
-    {
-        base.onDisabled();
-        touchEnd(true);
-    }
+    protected override void onDisabled() => touchEnd(true);
 
     protected sealed override void OnUpdate()
     {

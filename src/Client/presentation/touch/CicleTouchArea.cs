@@ -93,7 +93,6 @@ public class CicleTouchArea : PloygonTouchArea
 
     protected override void onInit()
     {
-        base.onInit();
         m_widget = Node.Get<UIWidget>();
         m_Statu = CameraMoveStatu.IDLE;
     }

@@ -21,7 +21,6 @@ public sealed class CollisionTrigger : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         var contacts = Node.GetOrAdd<ContactEvents>();
         contacts.Began += other => OnContactEnterCall?.Invoke(Node, other);
         contacts.Ended += other => OnContactExitCall?.Invoke(Node, other);

@@ -23,7 +23,6 @@ public sealed class JoyStick : BaseTouchArea
 
     protected override void onInit()
     {
-        base.onInit();
         m_minTouchMoveCallDis = 0;
         m_startByMultiPoint = true;
         m_pStick = Node.Child("Stick");

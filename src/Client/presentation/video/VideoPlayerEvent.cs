@@ -30,7 +30,6 @@ public sealed class VideoPlayerEvent : WoxComponent
 
     protected override void onDestroyed()
     {
-        base.onDestroyed();
         if (m_videotex.Exists() && m_videotex.Source == m_targettexture) m_videotex.Source = null;
         if (m_targettexture is not null) World.Service<Graphics>().Drop(m_targettexture);
         if (m_source.Exists()) m_source.Destroy();

@@ -132,19 +132,16 @@ public sealed class ModelViewCamera : WoxComponent
 
     protected override void onEnabled()
     {
-        base.onEnabled();
         if (camera is not null) SetEnable();
     }
 
     protected override void onDisabled()
     {
-        base.onDisabled();
         if (camera is not null) SetDisable();
     }
 
     protected override void onDestroyed()
     {
-        base.onDestroyed();
         if (HasPlace) ModelViewManager.Instance.turnbackViewIndex(m_index);
         m_index = None;
         m_uitexture = null;

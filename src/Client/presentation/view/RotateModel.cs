@@ -85,21 +85,12 @@ public sealed partial class RotateModel : WoxComponent
         p_rolemodel?.setShadowDisplay(isShow);
     }
 
-    protected override void onEnabled()
-    {
-        base.onEnabled();
-        m_modelCamera?.Active = true;
-    }
+    protected override void onEnabled() => m_modelCamera?.Active = true;
 
-    protected override void onDisabled()
-    {
-        base.onDisabled();
-        m_modelCamera?.Active = false;
-    }
+    protected override void onDisabled() => m_modelCamera?.Active = false;
 
     protected override void onDestroyed()
     {
-        base.onDestroyed();
         ReleaseModel();
         if (m_modelCamera.Exists()) m_modelCamera.Destroy();
         if (template is not null) GameInterface.sceneAssetMgr?.release(template);

@@ -28,7 +28,6 @@ public sealed partial class MirrorBoxRewardWnd : BaseWnd
     {
         m_action = m_actionform.GetOrAdd<QorPlayAnimtion>();
         (m_anyform.Active, m_improveform.Active) = (false, false);
-        base.init();
     }
 
     protected override void initWnd()
@@ -50,7 +49,6 @@ public sealed partial class MirrorBoxRewardWnd : BaseWnd
     {
         UIParticleEffectManager.Instance.removeAllByWndName(MyWndname);
         if (Global.isSessionOpen) Event.MIRROR_CLOSE_REWARD.Publish();
-        base.onDestroyed();
     }
 
     public override void onClickOutOfSelf()

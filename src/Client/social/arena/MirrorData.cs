@@ -13,7 +13,7 @@ public sealed class MirrorData
     public List<long> p_battle_array_heroids { get; } = [];
 
     public void InitData(mirror_init_s2c msg) => _initData(msg.grade, msg.left_fight_times, msg.refresh_times, msg.bought_list, msg.battle_array_heroids);
-    public void ReInitData(mirror_reinit_s2c msg) => _initData(msg.grade, msg.left_fight_times, msg.refresh_times, msg.bought_list, msg.battle_array_heroids);
+    public void ReInitData(mirror_reinit_s2c msg) => InitData(msg);
 
     void _initData(byte grade, byte left_fight_times, byte refresh_times, mirror_mall_bought[] bought_list, long[] battle_array_heroids)
     {

@@ -27,15 +27,10 @@ public sealed partial class MirrorFightWnd : BaseWnd
 
     static MirrorManager Arena => MirrorManager.Instance;
 
-    protected override void init()
-    {
-        m_closeBtn = closeBtn;
-        base.init();
-    }
+    protected override void init() => m_closeBtn = closeBtn;
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_roleCell = m_baseRolePrefabGo.Create(m_rolepos).Add<BaseRoleCell>();
         m_changeBtn.Node.OnClick(() => DialogManager.Instance.AskBeforePaying(NextChange?.cost ?? 0, () => Arena.send_mirror_refresh_rival_c2s(m_data.p_index)));
         m_fightBtn.OnClick(() => Arena.send_mirror_fight_c2s(m_data.p_index));

@@ -24,11 +24,7 @@ public sealed partial class MirrorGradeWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "MIRROR_GRADE_INFO_TITLE_STR", "stand_663").SiblingIndex = 0;
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_chests.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.MIRROR_REWARD_WND));
-    }
+    protected override void registEvent() => m_chests.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.MIRROR_REWARD_WND));
 
     protected override void initWnd()
     {

@@ -40,7 +40,6 @@ public sealed partial class MirrorRankCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_selfLb.Text = Text("GUILD_MYSELF_STR");
         m_fightBtn.OnClick(() => MirrorManager.Instance.send_mirror_test_fight_c2s(m_data!.p_roleInfo!.roleid));
     }

@@ -12,7 +12,6 @@ public sealed partial class MirrorRankWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_grid.OnCreateCell += node => node.GetOrAdd<MirrorRankCell>().SetBaseHeroCell(m_baseHeroPrefabGo);
         m_grid.init();
     }

@@ -23,7 +23,6 @@ public sealed partial class MirrorRewardWnd : BaseWnd
         arrows.InitRow(m_leftrowBtn, m_rightrowBtn);
         m_grid.OnCreateCell += OnCreateCell;
         m_grid.init(gridrow: arrows);
-        base.init();
     }
 
     protected override void initWnd()

@@ -56,7 +56,6 @@ public sealed partial class MirrorRoleCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_bgform.OnClick(OnChoose);
         m_winLb.Text = Text("MIRROR_WIN_STR");
     }

@@ -51,12 +51,10 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
         m_grid.OnCreateCell += cell => cell.GetOrAdd<MirrorRoleCell>().SetRoleCellGo(m_baseRolePrefabGo);
         m_grid.init();
         (m_selfgrade.Active, m_rewardboxGo.Active) = (false, false);
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_shopBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.COMMON_SHOP_WND, [MallType.HONOR]));
         m_rewardBtn.OnClick(static () => RankManager.Instance.send_rank_infos_c2s((byte)RankDefine.RankType.MIRROR));
         m_gradeSp.Node.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.MIRROR_GRADE_WND));
@@ -77,15 +75,10 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
         BrindleSDK.show_placement("pvp");
     }
 
-    protected override void realCloseWndSelfAll()
-    {
-        base.realCloseWndSelfAll();
-        Arena.BackFromMirror();
-    }
+    protected override void realCloseWndSelfAll() => Arena.BackFromMirror();
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (!getIsInit() || !m_second.Tick(World.Clock.Delta)) return;
         UpdateCountdown();
         UpdateLeftTimes();

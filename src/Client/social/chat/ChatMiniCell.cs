@@ -44,7 +44,6 @@ public sealed partial class ChatMiniCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_isinit = true;
         m_FaceSp.Active = false;
         if (ChatWidth != 0) m_widget.Width = ChatWidth;
@@ -52,11 +51,7 @@ public sealed partial class ChatMiniCell : QorBaseCell
         initInfo();
     }
 
-    protected override void onDestroyed()
-    {
-        m_richText?.destory();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => m_richText?.destory();
 
     void initInfo()
     {

@@ -21,14 +21,9 @@ public sealed partial class FacePanel : BaseWnd
     {
         m_grid.OnCreateCell += node => node.GetOrAdd<faceCell>().RegistEvent(OnClickItem);
         m_grid.init();
-        base.init();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_bg.OnClick(() => CloseWnd(false));
-    }
+    protected override void registEvent() => m_bg.OnClick(() => CloseWnd(false));
 
     protected override void initWnd() => m_grid.SetData(m_data);
 

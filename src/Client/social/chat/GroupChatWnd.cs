@@ -21,14 +21,9 @@ public sealed partial class GroupChatWnd : BaseWnd
         m_chatPanel = panel.Add<NewChatPanel>();
         m_chatPanel.p_maxwidth = LineWidth;
         m_chatPanel.setChatTestFunc(ChatTest);
-        base.init();
     }
 
-    protected override void onInitLoadCompleted()
-    {
-        m_chatPanel.SetNode(m_ChatCellGo);
-        base.onInitLoadCompleted();
-    }
+    protected override void onInitLoadCompleted() => m_chatPanel.SetNode(m_ChatCellGo);
 
     protected override void initWnd() => m_chatPanel.setData([ChatManager.Instance.data, m_chattype]);
 

@@ -50,14 +50,9 @@ public sealed partial class NewChatPanel : BaseWnd
             m_data.onAdded -= onAdded;
             m_data.onChatTest -= TestNewChat;
         });
-        base.init();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        ToEndBtn.OnClick(() => m_contentgrid.TweentoEnd(ToEndSeconds));
-    }
+    protected override void registEvent() => ToEndBtn.OnClick(() => m_contentgrid.TweentoEnd(ToEndSeconds));
 
     protected override void initWnd()
     {

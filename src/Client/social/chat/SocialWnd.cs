@@ -29,7 +29,6 @@ public sealed partial class SocialWnd : BaseWnd
             m_tab.addBtn(new WoxIconButton(new IconButtonVo(tab) { p_titleLb = label, p_tabsp = [tab.Get<UISprite>()!], p_chosestr = [Chosen], p_unchosestr = [Others] }));
         }
         m_tab.OnTabChange += onSelectTab;
-        base.init();
     }
 
     protected override void initWnd() => setChooseTab(ChatManager.Instance.getIndexWithType(ChatManager.Instance.currentspeakChannel));

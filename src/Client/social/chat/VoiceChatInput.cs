@@ -114,7 +114,6 @@ public sealed class VoiceChatInput : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_instance = this;
         JavaBridge.TryCall($"{ChatDefine.FLYTEK_SDK_CLASS}.{ChatDefine.VOICE_CHAT_INITSDK}", out _, PathOf(ChatDefine.VOICE_CHAT_PCM_FILE), PathOf(ChatDefine.VOICE_CHAT_MP3_FILE));
     }
@@ -122,6 +121,5 @@ public sealed class VoiceChatInput : WoxComponent
     protected override void onDestroyed()
     {
         if (m_instance == this) m_instance = null;
-        base.onDestroyed();
     }
 }

@@ -50,7 +50,6 @@ public sealed partial class FriendAddCell : NewQorBaseCell
     {
         m_animation = Node.GetOrAdd<QorPlayAnimtion>();
         bg.GetOrAdd<QorDragScrollView>();
-        base.init();
     }
 
     /// <summary>Animates the change of players: all cells leave together, and return one after the other.</summary>
@@ -59,7 +58,6 @@ public sealed partial class FriendAddCell : NewQorBaseCell
         if (m_isplay && !m_isfirstflay) m_animation.Play("FriendApplyCell_chu", () => Enter(showindex));
         else if (m_isplay) Enter(showindex);
         (m_isplay, m_isfirstflay) = (false, false);
-        base.OnCellPosFinish(showindex);
     }
 
     protected override void registEvent()

@@ -40,12 +40,10 @@ public sealed partial class FriendAddCon : BaseWnd
         m_grid.OnCreateCell += node => node.GetOrAdd<FriendAddCell>().setPlayAnimor(m_isplay);
         m_grid.init();
         m_tab = SubTabs.Make(m_tabnode, onSelectTab, "FRIEND_ADD_1", "FRIEND_ADD_0");
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_findBtn.OnClick(OnclickFind);
         m_updateBtn.OnClick(OnclickUpdateBtn);
         m_addAllBtn.OnClick(static () => Manager.send_friend_agree_all_c2s());

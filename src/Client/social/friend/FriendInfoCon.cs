@@ -49,12 +49,10 @@ public sealed partial class FriendInfoCon : BaseWnd
         m_recentgrid.init();
         m_tab = SubTabs.Make(m_tabnode, onSelectTab, "FRIEND_RECENTLY_STR", "FRIEND_TITLE_0");
         m_rightCon = RightNode.Add<FriendInfoRightCon>();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_gatherSp.Node.OnClick(ClickGather);
         Subscribe(Refresh, FRIEND_ADD);
         Subscribe(FRIEND_DELETE, DeleteFriend);

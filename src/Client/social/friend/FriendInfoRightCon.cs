@@ -49,12 +49,10 @@ public sealed partial class FriendInfoRightCon : BaseWnd
             m_chatdata.onAdded -= onAdded;
             m_chatdata.onChatTest -= TestNewChat;
         });
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         InputNode.Add<ChatInputRow>().init(text => ChatManager.Instance.send_chat_c2s(new ChatVo { type = ChatChannelType.PRIVATE, content = text, roleid = m_data!.p_roleid }));
         relieveBtn.OnClick(() => Friends.send_delete_friend_c2s(m_data!.p_roleid, (int)FriendType.BLACKLIST));
         DestroyBtn.OnClick(ClickDestroy);
@@ -84,11 +82,7 @@ public sealed partial class FriendInfoRightCon : BaseWnd
     }
 
     /// <summary>Marks the conversation as read when it becomes visible, also after a change of tabs.</summary>
-    protected override void onEnabled()
-    {
-        base.onEnabled();
-        ReadTalk();
-    }
+    protected override void onEnabled() => ReadTalk();
 
     void ShowFriend(FriendVo friend)
     {

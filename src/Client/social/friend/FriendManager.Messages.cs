@@ -26,7 +26,7 @@ public sealed partial class FriendManager
     public void recv_reinit_friend_s2c(reinit_friend_s2c msg)
     {
         const long nobody = 0;
-        m_data.initData(msg.relation, msg.apply_roleids, msg.be_applied_list);
+        recv_init_friend_s2c(msg);
         PopWindowManager.Instance.getWndByname(WndNameDefine.FRIEND_WND)?.Refresh();
         Event.FRIEND_UPDATE.Publish(nobody);
     }

@@ -32,19 +32,16 @@ public sealed partial class FriendWnd : BaseWnd
         var title = AddTitleBar(titlePlace);
         title.setTitle(Text("FRIEND_TITLE_0"));
         title.setResType(ResourceTypeDefine.FRIEND_POINT, 0, 0, 0);
-        base.init();
     }
 
     protected override void onInitLoadCompleted()
     {
         (string, string)[] tabs = [("FRIEND_TITLE_0", "yeqian_icon_haoyou"), ("FRIEND_TITLE_1", "yeqian_icon_tianjia"), ("FRIEND_TITLE_2", "yeqian_icon_duihuan")];
         m_iconTab = BaseIconTab.Create(m_tabGo, Node, setChooseTab, friend_common_proto.Instance.Find(HasCodes)?.value == 1 ? tabs : tabs[..Codes]);
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(UpdateFriendTips, FRIENFRECEIVE_ADD, FRIENFRECEIVE_DELATE, FRIEND_UPDATE, FRIEND_ADD, FRIEND_DELETE, CHAT_NEW, CHAT_OLD);
     }
 

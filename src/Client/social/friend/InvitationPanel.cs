@@ -28,11 +28,7 @@ public sealed partial class InvitationPanel : BaseWnd
 
     static FriendCodeData Code => FriendManager.Instance.getCodeData();
 
-    protected override void init()
-    {
-        m_tab = SubTabs.Make(m_tabnode, onSelectTab, "FRIEND_INVITATION_1", "FRIEND_INVITATION_0");
-        base.init();
-    }
+    protected override void init() => m_tab = SubTabs.Make(m_tabnode, onSelectTab, "FRIEND_INVITATION_1", "FRIEND_INVITATION_0");
 
     protected override void initFixLb() => codeTipsLb.Text = Text("FRIEND_INVATION_CODEDES_STR", FriendCodeData.InvitedLevel);
 
@@ -41,12 +37,10 @@ public sealed partial class InvitationPanel : BaseWnd
         m_grid.OnCreateCell += node => node.GetOrAdd<InvitationCell>().SetItemcellGo(m_itemcellGo);
         m_grid.init();
         InvitationCell.ShowFirst(m_itemcellGo.Create(ItemPos).Add<BaseItemCell>(), friend_invite_submit_rewards_proto.Instance.Find("1")?.rewards);
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         submitSp.Node.OnClick(onClickConvertHandle);
         copyBtn.OnClick(() => GameUtils.CopyStr(codeLb.Text));
         Follow(UpdateFriendnum, FRIEND_INIITATION_UDAPTE);

@@ -14,7 +14,6 @@ public sealed partial class LikeCon : NewQorBaseCell<RoleData>
     {
         m_likeBtn.OnClick(() => LikeManager.Instance.send_like_do_c2s(m_data.p_role.roleid));
         Subscribe(Event.LIKESUC, LikeSuc);
-        base.registEvent();
     }
 
     protected override void initCell()

@@ -14,8 +14,12 @@ public sealed partial class LikeManager : BaseManager<LikeManager>
 
     public int getLikeCount() => likeCount;
 
-    public void recv_like_init_s2c(like_init_s2c msg) => Begin(msg.be_liked_times, msg.liked_roleids);
-    public void recv_like_reinit_s2c(like_reinit_s2c msg) => Begin(msg.be_liked_times, msg.liked_roleids);
+    public void recv_like_init_s2c(like_init_s2c msg)
+    {
+        m_likeList = [.. msg.liked_roleids];
+        SetCount(msg.be_liked_times);
+    }
+
     public void recv_like_update_be_liked_times_s2c(like_update_be_liked_times_s2c msg) => SetCount(msg.be_liked_times);
 
     /// <summary>Confirms the like on the screen. <see cref="recv_like_add_liked_role_s2c"/> updates the list.</summary>
@@ -27,12 +31,6 @@ public sealed partial class LikeManager : BaseManager<LikeManager>
 
     public void recv_like_add_liked_role_s2c(like_add_liked_role_s2c msg) => m_likeList.Add(msg.roleid);
     public void recv_like_clear_liked_role_s2c(like_clear_liked_role_s2c msg) => m_likeList.Clear();
-
-    void Begin(int count, long[] liked)
-    {
-        m_likeList = [.. liked];
-        SetCount(count);
-    }
 
     void SetCount(int count)
     {

@@ -36,15 +36,10 @@ public sealed partial class RoleInfoWnd : BaseWnd
         m_closeBtn!.LocalPosition = new(344, 206, 0);
     }
 
-    protected override void init()
-    {
-        m_lickCon = LikeNode.Add<LikeCon>();
-        base.init();
-    }
+    protected override void init() => m_lickCon = LikeNode.Add<LikeCon>();
 
     protected override void registEvent()
     {
-        base.registEvent();
         visitBtn.OnClick(() => BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(RoleId));
         FriendBtn.OnClick(() => Turn(FriendType.FRIEND));
         BlackBtn.OnClick(Ignore);

@@ -12,15 +12,10 @@ public sealed partial class GroupChallengeApplyWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "GROUP_INVITE_TITLE_STR").SiblingIndex = 0;
 
-    protected override void init()
-    {
-        (m_normal.Active, m_none.Active) = (false, false);
-        base.init();
-    }
+    protected override void init() => (m_normal.Active, m_none.Active) = (false, false);
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_grid.OnCreateCell += node =>
         {
             var cell = node.GetOrAdd<GroupChallengeApplyCell>();

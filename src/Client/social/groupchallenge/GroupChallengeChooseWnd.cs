@@ -30,12 +30,10 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
         title.setTitle(Text("GROUP_TITLE_STR"));
         title.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
         (m_chattips.Active, m_bossCellGo.Active) = (false, false);
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_chatBtn.Add<GroupChatBadge>().Dot = m_chattips;
         m_chatBtn.OnClick(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.GROUP_CHAT_WND));
         m_quitBtn.OnClick(static () => DialogManager.Instance.AskBeforeLoss(Text("GROUP_QUIT_TIP_STR"), static () => Groups.send_group_challenge_quit_c2s()));
@@ -60,15 +58,10 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
         if (m_isfromprepare) PopWindowManager.Instance.open(WndNameDefine.GROUP_CHALLENGE_STARTTIP_WND);
     }
 
-    protected override void realCloseWndSelfAll()
-    {
-        base.realCloseWndSelfAll();
-        Groups.BackFromGroupChange();
-    }
+    protected override void realCloseWndSelfAll() => Groups.BackFromGroupChange();
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (getIsInit() && m_second.Tick(World.Clock.Delta)) InitLeftTime();
     }
 
@@ -134,7 +127,6 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_successLb.Text = Text("COMMON_CHALLENGE_SUC_STR");
         m_model = herotex.Add(new RotateModel { p_needHeadFace = false, p_modeltype = BaseModel.ModelType.NORMAL_BATTLEACTION, p_isneedUpdateMaterial = true, p_swing = Reach });
         herotex.OnClick(OnClickModel);

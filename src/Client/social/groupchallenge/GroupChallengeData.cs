@@ -26,8 +26,7 @@ public sealed class GroupChallengeData
     public void InitData(group_challenge_init_s2c msg) => _initData(msg.act_tag, msg.act_left_sec, msg.groupid, msg.entrance, msg.group_mode, msg.stage, msg.stage_left_sec,
         msg.prepare_data, msg.challenge_data, msg.records, msg.outpost_range_ids, msg.invite_list, msg.bought_list);
 
-    public void ReInitData(group_challenge_reinit_s2c msg) => _initData(msg.act_tag, msg.act_left_sec, msg.groupid, msg.entrance, msg.group_mode, msg.stage, msg.stage_left_sec,
-        msg.prepare_data, msg.challenge_data, msg.records, msg.outpost_range_ids, msg.invite_list, msg.bought_list);
+    public void ReInitData(group_challenge_reinit_s2c msg) => InitData(msg);
 
     void _initData(byte act_tag, int act_left_sec, int groupid, int entrance, byte group_mode, byte stage, int stage_left_sec,
         gc_prepare_stage prepare, gc_challenge_stage challenge, gc_record[] records, int[] outposts, gc_invite[] invites, gc_mall_bought[] bought)

@@ -23,12 +23,10 @@ public sealed partial class GroupChallengeEntranceWnd : BaseWnd
         title.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
         m_grid.OnCreateCell += static cell => cell.GetOrAdd<GroupChallengeEntranceCell>();
         m_grid.init();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_recordBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GROUP_CHALLENGE_LOG_WND));
         m_inviteBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GROUP_CHALLENGE_INVITED_WND));
         m_shopBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.COMMON_SHOP_WND, [MallType.Group]));
@@ -43,15 +41,10 @@ public sealed partial class GroupChallengeEntranceWnd : BaseWnd
         ShowDots();
     }
 
-    protected override void realCloseWndSelfAll()
-    {
-        base.realCloseWndSelfAll();
-        Groups.BackFromGroupChange();
-    }
+    protected override void realCloseWndSelfAll() => Groups.BackFromGroupChange();
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (getIsInit() && m_second.Tick(World.Clock.Delta)) ShowTime();
     }
 
@@ -89,7 +82,6 @@ public sealed partial class GroupChallengeEntranceCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_iconSp.Node.GetOrAdd<QorDragScrollView>();
         m_iconSp.Node.OnClick(OnClickCell);
     }

@@ -33,12 +33,10 @@ public sealed partial class GroupChallengeInfoWnd : BaseWnd
         title.setTitle(Text("GROUP_TITLE_STR"));
         title.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
         m_model = m_herotex.Add(new RotateModel { p_needHeadFace = false });
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_leftrowBtn.OnClick(() => Turn(-1));
         m_rightrowBtn.OnClick(() => Turn(1));
         m_createBtn.OnClick(() => Join(isMatched: false));

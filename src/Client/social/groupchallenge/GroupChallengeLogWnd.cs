@@ -41,12 +41,10 @@ public sealed partial class GroupChallengeLogWnd : BaseWnd
         m_helpBtn.LocalPosition = new Vector3(place.X + m_titleLb.Width + HelpGap, place.Y, 0);
         m_cells = [.. m_places.Select(static place => place.GetOrAdd<GroupChallengeLogCell>())];
         foreach (var cell in m_cells) cell.p_clickAction = clickAction;
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_con = m_conform.GetOrAdd<GroupChallengeLogCon>();
         m_con.SetHeroCellGo(m_BaseHeroGo);
         m_helpBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPLAIN_WND, [(int)ExplainDefine.ExplainType.GROUP_LOG]));

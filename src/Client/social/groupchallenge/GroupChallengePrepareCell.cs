@@ -81,7 +81,6 @@ public sealed partial class GroupChallengePrepareCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_addLb.Text = Text("GCAPPLYLIST_STR");
         var dots = m_matchLb.Node.Add<LabelEllipsisTween>();
         dots.SetLable(m_matchLb);

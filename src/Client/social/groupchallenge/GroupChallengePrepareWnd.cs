@@ -42,12 +42,10 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
     {
         AddTitleBar(m_topform, ExplainDefine.ExplainType.GROUP_LOG).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.GROUP_POINT, 0, 0);
         (m_chattips.Active, m_cellGo.Active) = (false, false);
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_chooseHeroNode = m_chooseHeroGo.Create(m_chooseheroform).Add<BaseChooseHeroNode>();
         m_chooseHeroNode.setDepth(getDepth() + 2);
         for (var place = 0; place < GROUP_CHALLENGE_NUMS; place++) m_prepareCells.Add(MakePlace(place));
@@ -90,7 +88,6 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
     /// <summary>Sends a request every second if none is waiting, since the server only reports changes along with its responses.</summary>
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (!getIsInit() || !m_second.Tick(World.Clock.Delta)) return;
         InitLeftTime();
         if (!Global.httpClietnMgr.IsWaiting) Global.httpClietnMgr.ForceHeartBeat();

@@ -3,11 +3,7 @@ namespace Client;
 /// <summary>A short animation at the start of a group.</summary>
 public sealed partial class GroupChallengeStartTipWnd : BaseWnd
 {
-    protected override void init()
-    {
-        m_hadbackfunc = true;
-        base.init();
-    }
+    protected override void init() => m_hadbackfunc = true;
 
     protected override void initWnd() => Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("GroupChallengeStartTipWnd", onClickBackFunc);
 
@@ -21,18 +17,13 @@ public sealed partial class GroupChallengeSelfFinWnd : BaseWnd
     [Node("Action/infonode/checkBtn")] Node m_checkBtn;
     [Node("Action/infonode/quitBtn")] Node m_quitBtn;
 
-    protected override void init()
-    {
-        m_hadbackfunc = true;
-        base.init();
-    }
+    protected override void init() => m_hadbackfunc = true;
 
     /// <summary>Closes the window without a choice. The window of outposts below has the same two buttons.</summary>
     protected override void onClickBackFunc() => PopWindowManager.Instance.hide(MyWndname, true);
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_checkBtn.OnClick(() => Choose(GroupChallengeManager.Instance.send_group_challenge_battle_situation_c2s));
         m_quitBtn.OnClick(() => Choose(GroupChallengeManager.Instance.send_group_challenge_quit_c2s));
     }

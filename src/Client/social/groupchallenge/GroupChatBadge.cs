@@ -7,7 +7,6 @@ public sealed class GroupChatBadge : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         Subscribe(Event.CHAT_NEW, Show);
         Subscribe(Event.CHAT_OLD, Show);
     }

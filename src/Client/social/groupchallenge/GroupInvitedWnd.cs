@@ -16,7 +16,6 @@ public sealed partial class GroupInvitedWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_grid.OnCreateCell += static node => node.GetOrAdd<GroupInvitedCell>();
         m_grid.init();
         m_rejectBtn.OnClick(static () => Groups.send_group_challenge_refuse_all_invite_c2s());

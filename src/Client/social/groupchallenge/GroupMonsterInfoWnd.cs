@@ -7,15 +7,10 @@ public sealed partial class GroupMonsterInfoWnd : BaseWnd
     [Node("BaseWndBagSmallNode/shownode/closeBtn")] Node closeBtn;
     [Node("contentview/content")] QorGridList m_grid;
 
-    protected override void init()
-    {
-        m_closeBtn = closeBtn;
-        base.init();
-    }
+    protected override void init() => m_closeBtn = closeBtn;
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_grid.OnCreateCell += node => node.GetOrAdd<GroupMonsterInfoCell>().SetEnemyCellGo(m_enemycellGo);
         m_grid.init();
     }

@@ -25,7 +25,6 @@ public sealed partial class GroupSelfInfoWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_cellGo.Active = false;
         for (var place = 0; place < GroupChallengeDefine.GROUP_CHALLENGE_NUMS; place++)
         {

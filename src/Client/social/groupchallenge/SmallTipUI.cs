@@ -55,7 +55,6 @@ public sealed partial class SmallTipUI : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         home = m_pos.LocalPosition;
         m_sureBtn.OnClick(OnClickSure);
         m_quitBtn.OnClick(OnClickQuit);

@@ -19,7 +19,6 @@ public sealed partial class DonateApplyWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_grid.OnCreateCell += node =>
         {
             var cell = node.GetOrAdd<DonateApplyCell>();

@@ -32,12 +32,10 @@ public sealed partial class DonateLogWnd : BaseWnd
     {
         m_closeBtn = closeBtn;
         initTabbar();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_grid.OnCreateCell += node => node.GetOrAdd<DonateLogCell>().setItemGo(itemCell);
         m_grid.init();
         Subscribe(Event.DONATELOG, (sent, received) =>

@@ -29,7 +29,6 @@ public sealed partial class DonateManager : BaseManager<DonateManager>
     public bool getIsIssue() => m_data.getIsIssue();
 
     public void recv_guild_donate_init_s2c(guild_donate_init_s2c msg) => m_data.setIsIssue(msg.today_tag != 0);
-    public void recv_guild_donate_reinit_s2c(guild_donate_reinit_s2c msg) => m_data.setIsIssue(msg.today_tag != 0);
     public void recv_guild_donate_update_today_tag_s2c(guild_donate_update_today_tag_s2c msg) => m_data.setIsIssue(msg.today_tag != 0);
     public void recv_guild_donate_list_s2c(guild_donate_list_s2c msg) => DONATELIST.Publish(msg.list);
     public void recv_guild_donate_add_data_s2c(guild_donate_add_data_s2c msg) => ADDDONATE.Publish(msg.data);

@@ -19,15 +19,10 @@ public sealed partial class DonateWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_DONATELIST_STR", GuildManager.Host);
 
-    protected override void init()
-    {
-        emptyNode.Active = false;
-        base.init();
-    }
+    protected override void init() => emptyNode.Active = false;
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_grid.OnCreateCell += node => node.GetOrAdd<DonateCell>().setItemGo(itemCell);
         m_grid.init();
         PublishBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILD_DONATEAPPLY_WND, [m_list.Find(static wish => wish.publish_role.roleid == DonateCell.OwnId)]));

@@ -11,14 +11,9 @@ public sealed partial class GuildAchievePanel : BaseWnd
     {
         m_grid.OnCreateCell += static node => node.GetOrAdd<GuildAchieveCell>();
         m_grid.init();
-        base.init();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        Subscribe(Event.GUILD_ACHIEVE, list => m_grid.SetData([.. list], 0, false, false));
-    }
+    protected override void registEvent() => Subscribe(Event.GUILD_ACHIEVE, list => m_grid.SetData([.. list], 0, false, false));
 
     protected override void initWnd()
     {

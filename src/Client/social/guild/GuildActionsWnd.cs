@@ -24,7 +24,6 @@ public abstract partial class GuildActionsWnd : BaseWnd
     {
         m_ListNode.init();
         template.Active = false;
-        base.init();
     }
 
     protected override void initWnd()

@@ -18,12 +18,10 @@ public sealed partial class GuildApplyHistoryWnd : BaseWnd
     {
         m_grid.OnCreateCell += static node => node.GetOrAdd<GuildApplyHistoryCell>();
         m_grid.init();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(GUILD_APPLYHISTORYLIST, list =>
         {
             m_applyList.Clear();

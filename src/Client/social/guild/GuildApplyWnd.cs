@@ -18,12 +18,10 @@ public sealed partial class GuildApplyWnd : BaseWnd
     {
         m_grid.OnCreateCell += static node => node.GetOrAdd<GuildApplyCell>();
         m_grid.init();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(GUILD_PEOPLEAPPLYLIST, list =>
         {
             m_data.Clear();

@@ -14,14 +14,12 @@ public sealed partial class GuildChangeNoticeWnd : BaseWnd
     {
         // Doubles the limit, since the field counts wide characters twice. Shorten applies the exact limit.
         (InfoInput.Limit, InfoInput.Placeholder) = (2 * Longest, Text("GUILD_EXCHANGENOTICE_STR"));
-        base.init();
     }
 
     protected override void initFixLb() => TipsLabel.Text = Text("GUILD_INPUTNOTICE_STR", Longest);
 
     protected override void registEvent()
     {
-        base.registEvent();
         InfoInput.Changed += Shorten;
         BtnNode.OnClick(() => GuildManager.Instance.send_guild_modify_notice_c2s(InfoInput.Value));
         Subscribe(Event.GUILD_CHANGENOTICE, () => CloseWnd(false));

@@ -38,12 +38,10 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
         }
         Tint(groundColours, guild_bgcolor.Instance._table.Select(static row => row.color), id => Choose(emblem with { BackgroundColour = id }));
         Tint(signColours, guild_iconcolor.Instance._table.Select(static row => row.color), id => Choose(emblem with { IconColour = id }));
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         RandomBtn.OnClick(ChooseAny);
         DesignBtn.OnClick(Confirm);
         Subscribe(Event.GUILD_UNLOCKSYMBOL, Unlock);

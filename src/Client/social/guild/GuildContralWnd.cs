@@ -9,11 +9,7 @@ public sealed partial class GuildContralWnd : GuildActionsWnd
 
     protected override int StartX => 150;
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        Subscribe(() => CloseWnd(false), GUILD_LEAVE, GUILD_BERAK);
-    }
+    protected override void registEvent() => Subscribe(() => CloseWnd(false), GUILD_LEAVE, GUILD_BERAK);
 
     protected override void AddAll()
     {

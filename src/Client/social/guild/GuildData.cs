@@ -39,9 +39,7 @@ public sealed class GuildData
     }
 
     /// <summary>Replaces all data after a reconnection.</summary>
-    public void reinitData(guild_reinit_s2c msg) => initData(new guild_init_s2c(
-        msg.guildid, msg.guildname, msg.guildcode, msg.guild_sill, msg.position, msg.notice, msg.symbol, msg.guild_level, msg.guild_exp, msg.member_count,
-        msg.guild_achieve, msg.guild_language, msg.applied_guildids, msg.guild_score, msg.need_help_count, msg.be_applied_count, msg.inspire, msg.prosperity, msg.materials));
+    public void reinitData(guild_reinit_s2c msg) => initData(msg);
 
     /// <summary>Applies changed attributes, and publishes an event for them.</summary>
     public void update(kvobject[] list)

@@ -26,12 +26,10 @@ public sealed partial class GuildHelpWnd : BaseWnd
         m_grid.OnCreateCell += static node => node.GetOrAdd<GuildHelpCell>();
         m_grid.init();
         NoneGo.Active = false;
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         HelpAllBtn.OnClick(OnclickAllHelp);
         Subscribe(GUILD_HELPLIST, UpdateData);
         Subscribe(GUILD_HELPSUC, HelpAll);

@@ -41,12 +41,10 @@ public sealed partial class GuildInfoPanel : BaseWnd
         m_grid.init(gridrow: row);
         m_grid.setContainerSize(width, height);
         row.SetPosChange();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         Opens("ContralBtn", "GUILD_CONTRAL_STR", WndNameDefine.GUILD_CONTRAL_WND);
         Opens("HelpBtn", "GUILD_HELP_STR", WndNameDefine.GUILD_HELP_WND);
         Opens("ShopBtn", "MainUI_shop_STR", WndNameDefine.COMMON_SHOP_WND, MallType.Guild);

@@ -29,13 +29,11 @@ public sealed partial class GuildInfoWnd : BaseWnd
         title.setTitle(Text("GUILD_INFOWND_STR"));
         title.setResType(ResourceTypeDefine.GUILD_SCORE, 0, 0, 0);
         foreach (var panel in Panels) panel.Active = false;
-        base.init();
         BrindleSDK.show_placement("guild");
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_iconTab = BaseIconTab.Create(tabTemplate, Node, setChooseTab,
             ("GUILD_TAB_0", "icon_lianmeng"), ("GUILD_TAB_1", "icon_chengyuan"), ("GUILD_TAB_2", "icon_chengjiu"), ("GUILD_TAB_3", "icon_rizhi"));
         Subscribe(() => CloseWnd(false), GUILD_LEAVE, GUILD_BERAK);

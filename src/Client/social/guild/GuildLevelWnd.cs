@@ -15,7 +15,6 @@ public sealed partial class GuildLevelWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         LeftBtn.OnClick(() => Turn(-1));
         RightBtn.OnClick(() => Turn(1));
     }

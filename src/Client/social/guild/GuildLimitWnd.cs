@@ -19,7 +19,6 @@ public sealed partial class GuildLimitWnd : BaseWnd
         var count = guild_contral_des.Instance._table.Count;
         for (var power = 1; power <= count; power++) AddRow(power);
         m_ListNode.setContainerSize(ListWidth, count * RowHeight + 20);
-        base.init();
     }
 
     protected override void initFixLb()

@@ -15,12 +15,10 @@ public sealed partial class GuildLogPanel : BaseWnd
     {
         m_grid.OnCreateCell += static node => node.GetOrAdd<GuildLogCell>();
         m_grid.init();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_dropmenu = menuTemplate.Create(ModeNode).Add<WoxDropMenu>();
         m_dropmenu.p_chooseIndexFunc = OnChoseMenuIndex;
         m_dropmenu.InitUI([Text("GUILD_LOG_0"), Text("GUILD_LOG_1"), Text("GUILD_LOG_2")], SortNode.Position);

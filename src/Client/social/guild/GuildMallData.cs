@@ -6,7 +6,7 @@ public sealed class GuildMallData
     public List<GuildMallBoughtVo> p_bought_list { get; } = [];
 
     public void InitData(guild_mall_init_s2c msg) => _initData(msg.list);
-    public void ReInitData(guild_mall_reinit_s2c msg) => _initData(msg.list);
+    public void ReInitData(guild_mall_reinit_s2c msg) => InitData(msg);
     public void ClearBought() => p_bought_list.Clear();
     public void AddBought(g_mall_bought bought) => p_bought_list.Add(new GuildMallBoughtVo(bought));
 

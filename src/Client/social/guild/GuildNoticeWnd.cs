@@ -17,7 +17,6 @@ public sealed partial class GuildNoticeWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         CreateBtn.OnClick(() => GoOn(WndNameDefine.GUILD_CREATE_WND));
         JoinBtn.OnClick(() => GoOn(WndNameDefine.GUILD_JOIN_WND, GuildApplyOpenType.GUILD_APPLY));
     }

@@ -52,7 +52,6 @@ public abstract partial class GuildSettingsWnd : BaseWnd
         glow = new EmblemEffects(effectPlace, ground);
         AtEnd(glow.Clear);
         ShowJoinRules(false);
-        base.init();
     }
 
     protected override void initFixLb()
@@ -64,7 +63,6 @@ public abstract partial class GuildSettingsWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         CreatBtn.OnClick(OnCreateItem);
         DesignBtn.OnClick(Design);
         languageBtn.OnClick(ChooseLanguage);

@@ -35,16 +35,11 @@ public abstract partial class GuildTextWnd : BaseWnd
     {
         entry = Node.Child(Words.Node).Add<GuildEntry>();
         Prepare(entry);
-        base.init();
     }
 
     protected override void initFixLb() => (TitleLb.Text, createLb.Text) = (Text(Words.Hint), Text("CHANGENAME_BTN_STR"));
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        CreatBtn.OnClick(Confirm);
-    }
+    protected override void registEvent() => CreatBtn.OnClick(Confirm);
 
     protected override void initWnd()
     {

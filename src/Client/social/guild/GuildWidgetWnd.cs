@@ -21,15 +21,11 @@ public sealed partial class GuildWidgetWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_NOTICE_STR", GuildManager.Host);
 
-    protected override void registEvent()
+    protected override void registEvent() => ApplyBtn.Node.OnClick(() =>
     {
-        base.registEvent();
-        ApplyBtn.Node.OnClick(() =>
-        {
-            if (m_opentype == GuildApplyOpenType.GUILD_APPLY) GuildJoinOption.JoinOrApply(m_data);
-            CloseWnd(false);
-        });
-    }
+        if (m_opentype == GuildApplyOpenType.GUILD_APPLY) GuildJoinOption.JoinOrApply(m_data);
+        CloseWnd(false);
+    });
 
     protected override void initWnd()
     {

@@ -20,7 +20,6 @@ public sealed partial class GuildmemberContralWnd : GuildActionsWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(() =>
         {
             FlyWordManager.Instance.showSystemTips(Text("GUILD_CONTRAL_SUC"));

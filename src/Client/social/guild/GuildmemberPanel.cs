@@ -29,12 +29,10 @@ public sealed partial class GuildmemberPanel : BaseWnd
         m_grid.OnCreateCell += static node => node.GetOrAdd<GuildMemberCell>();
         m_grid.init();
         ApplyTips.Active = false;
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         ContralBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILD_LIMIT_WND));
         ApplyBtn.OnClick(() =>
         {

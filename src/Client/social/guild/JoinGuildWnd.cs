@@ -43,12 +43,10 @@ public sealed partial class JoinGuildWnd : BaseWnd
         };
         m_grid.init();
         emptyNode.Active = false;
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         FilterBtn.OnClick(OnClickFilter);
         LookJoinBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILD_APPLYHISTORY_WND));
         LanguageBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.LANGUAGE_SETTING_WND_NAME,

@@ -30,12 +30,10 @@ public sealed partial class MailInfoWnd : BaseWnd
     {
         m_closeBtn = closeBtn;
         content.init();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         getBtn.Node.OnClick(onCliskGet);
         replyBtn.OnClick(() => MailManager.Instance.Answer(m_data));
     }

@@ -34,12 +34,10 @@ public sealed partial class MailWnd : BaseWnd
         m_normal_x = deletebtn.LocalPosition.X;
         list.OnCreateCell += node => node.GetOrAdd<MailCell>().p_OnChooseFunc = onSelectMail;
         list.init();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_tab = BaseIconTab.Create(tabTemplate, Node, setChooseTab,
             ("MAIL_SYSTEM_STR", "yeqian_icon_xitong"), ("MAIL_GUILD_STR", "yeqian_icon_gerenjilu"), ("MAIL_PEOPLE_STR", "yeqian_icon_haoyou"));
         deletebtn.OnClick(onClickDelete);

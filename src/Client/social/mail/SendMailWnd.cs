@@ -24,12 +24,10 @@ public sealed partial class SendMailWnd : BaseWnd
         nameInput.Placeholder = Text("FRINED_SEARCH_STR");
         (titleInput.Limit, titleInput.Placeholder) = (MAXTITLE, Text("MAIL_SNEDTITLEDEFAULT_STR"));
         (InfoInput.Limit, InfoInput.Placeholder) = (MAXCOUNT, Text("MAIL_NORMALINFO_WND"));
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         InfoInput.Changed += _ => OnClickChange();
         SendBtn.OnClick(ClickSendBtn);
         Subscribe(Event.MAIL_SENDSUC, () => CloseWnd(false));

@@ -21,17 +21,9 @@ public sealed partial class NoticeInfoWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "Notice_Title_Str");
 
-    protected override void init()
-    {
-        list.init();
-        base.init();
-    }
+    protected override void init() => list.init();
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        btnsure.OnClick(() => PopWindowManager.Instance.hide(MyWndname, true));
-    }
+    protected override void registEvent() => btnsure.OnClick(() => PopWindowManager.Instance.hide(MyWndname, true));
 
     protected override void initWnd()
     {

@@ -35,12 +35,10 @@ public sealed partial class NoticeWnd : BaseWnd
         m_bannergrid.init(showtag: marks);
         m_contentgrid.OnCreateCell += static node => node.GetOrAdd<NoticeCell>();
         m_contentgrid.init();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         btnsure.OnClick(() => PopWindowManager.Instance.hide(MyWndname, true));
         chooseBtn.OnClick(onClickTag);
     }

@@ -9,17 +9,12 @@ public sealed partial class GameShareWnd : BaseWnd
     [Node("titleLb")] UILabel m_titleLb;
     [Node("InfoNode/Node")] QorGridList m_grid;
 
-    protected override void init()
-    {
-        m_closeBtn = close;
-        base.init();
-    }
+    protected override void init() => m_closeBtn = close;
 
     protected override void onInitLoadCompleted()
     {
         m_grid.OnCreateCell += node => node.GetOrAdd<GameShareCell>().setItemCell(m_itemcellGo);
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 }
 
@@ -44,6 +39,5 @@ public sealed partial class GameShareCell : NewQorBaseCell
     {
         m_itemcell = m_itemcellGo.Create(m_itemPos).Add<BaseItemCell>();
         m_tipsGo.Active = false;
-        base.init();
     }
 }

@@ -37,12 +37,10 @@ public sealed partial class ShareWnd : BaseWnd
         m_closeBtn = close;
         picture = captureTex.Node.GetOrAdd<SelfLoadTexTure>();
         m_roleorigionpos = captureTex.Node.LocalPosition;
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         Bar.Changed += value => Zoom(value);
         expSp.Node.OnClick(onExcBtnClick);
         shareBtn.OnClick(onShareBtnClick);

@@ -113,7 +113,7 @@ public sealed partial class GameLauncher
     void CfgFileParserComplete()
     {
         HostUtilInternal.parserHost();
-        AllowedServices.Close();
+        AllowedServices.Restrict();
         ApplyLanguage();
         checkiOSReview("");
         platformName = Setting(AppConfig.CONFIG_OF_PLATFORM_NAME);

@@ -92,11 +92,7 @@ public sealed class ExpChangebarTween : StepTween
         Draw();
     }
 
-    protected override void onDestroyed()
-    {
-        StopAudio();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => StopAudio();
 
     void Draw()
     {

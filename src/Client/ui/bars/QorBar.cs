@@ -74,11 +74,7 @@ public sealed class QorBar : WoxComponent
         Tick();
     }
 
-    protected override void onDestroyed()
-    {
-        stop();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => stop();
 
     void Tick()
     {

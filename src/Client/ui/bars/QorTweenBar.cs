@@ -42,11 +42,7 @@ public sealed class QorTweenBar : StepTween
         else End();
     }
 
-    protected override void onDestroyed()
-    {
-        sound.Stop();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => sound.Stop();
 
     void Draw()
     {

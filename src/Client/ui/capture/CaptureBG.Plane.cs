@@ -37,14 +37,7 @@ public sealed partial class CaptureBG
         [new Vector3(1, 0, 1), new Vector3(1, 0, -1), new Vector3(-1, 0, 1), new Vector3(-1, 0, -1)],
         [Vector2.One, Vector2.UnitX, Vector2.UnitY, Vector2.Zero]);
 
-    static Mesh Quad(Vector3[] places, Vector2[] uvs)
-    {
-        var mesh = new Mesh("screen plane")
-        {
-            Vertices = [.. places.Zip(uvs, (place, uv) => new Vertex { Position = place, Uv = uv, Color = Color.White, Glow = 255 })],
-            Indices = places.Length == 4 ? [0, 2, 1, 1, 2, 3] : [],
-        };
-        mesh.Changed();
-        return mesh;
-    }
+    static Mesh Quad(Vector3[] places, Vector2[] uvs) => new("screen plane",
+        [.. places.Zip(uvs, (place, uv) => new Vertex { Position = place, Uv = uv, Color = Color.White, Glow = 255 })],
+        places.Length == 4 ? [0, 2, 1, 1, 2, 3] : []);
 }

@@ -45,7 +45,7 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     }
 
     /// <param name="list">The texts of the left and the right button. Null uses the default texts.</param>
-    public void showDialog(string infoStr, Action<MessageResult>? okFunc, Action<MessageResult>? cancelFunc, object?[]? list = null) =>
+    public void showDialog(string infoStr, Action<MessageResult>? okFunc, Action<MessageResult>? cancelFunc = null, object?[]? list = null) =>
         ShowCommonDialog(TwoButtons(infoStr, okFunc, cancelFunc, list));
 
     /// <summary>Asks for confirmation before something is lost or cannot be undone.</summary>

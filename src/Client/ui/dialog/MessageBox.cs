@@ -36,7 +36,6 @@ public sealed partial class MessageBox : BaseWnd
         m_closeBtn = closeBtn;
         m_symbolLabel = tips.Add<SymbolLabel>();
         m_symbolLabel.setLabelAndSprite(desLb, ressp);
-        base.init();
     }
 
     protected override void initFixLb()

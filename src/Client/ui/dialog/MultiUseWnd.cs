@@ -34,7 +34,6 @@ public sealed partial class MultiUseWnd : BaseWnd
     protected override void init()
     {
         (p_tweenActionGo, p_actionEndShowNode, m_closeBtn) = (m_bgSp, m_node, m_closebtn);
-        base.init();
         m_reduceonebtn.OnClick(onReduceOne);
         m_reducetenbtn.OnClick(onReduceTen);
         m_addonebtn.OnClick(onAddOne);

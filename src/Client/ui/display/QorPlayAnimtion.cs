@@ -89,7 +89,6 @@ public sealed class QorPlayAnimtion : WoxComponent
 
     protected override void onEnabled()
     {
-        base.onEnabled();
         if (m_isneedableplay && m_isPlaying) Begin();
         m_isneedableplay = false;
         HoldScreen();

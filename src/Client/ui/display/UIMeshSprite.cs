@@ -12,12 +12,7 @@ public sealed class UIMeshDrawData
 
     public int vertexCount => vertices.Length;
 
-    public Mesh ToMesh()
-    {
-        var mesh = new Mesh(name) { Indices = triangles, Vertices = [.. vertices.Select((place, i) => new Vertex { Position = place, Uv = uv[i] })] };
-        mesh.Changed();
-        return mesh;
-    }
+    public Mesh ToMesh() => new(name, [.. vertices.Select((place, i) => new Vertex { Position = place, Uv = uv[i] })], triangles);
 }
 
 /// <summary>Draws an image of the atlas on a mesh whose vertices can move.</summary>

@@ -39,7 +39,6 @@ public sealed class UIModel : WoxComponent
     protected override void onDestroyed()
     {
         if (m_isInit) GameInterface.sceneAssetMgr?.release(TemplatePath);
-        base.onDestroyed();
     }
 
     void OnLoaded(object? asset)

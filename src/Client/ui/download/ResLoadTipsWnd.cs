@@ -50,7 +50,6 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
     {
         Manager.ProgressListener -= onProgressChange;
         Manager.StateListener -= onStateChange;
-        base.onDestroyed();
     }
 
     protected override void OnUpdate()

@@ -40,7 +40,6 @@ public sealed partial class ExplainWnd : BaseWnd
         m_iconshowCellGo.Active = false;
         m_origioniconshowpos = m_iconshownode.LocalPosition;
         initGrid();
-        base.init();
     }
 
     void initGrid()

@@ -42,7 +42,6 @@ public sealed partial class FlyWordLabel : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         animator = Node.Get<Animator>();
         World.Ui.Touch.AnyPress += GoOn;
         AtEnd(() => World.Ui.Touch.AnyPress -= GoOn);

@@ -11,7 +11,6 @@ public sealed class GridSlider : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         Instace = this;
         foreach (var name in names) Slider(name).Changed += value => onValueChange(name, value);
         Node.Active = false;

@@ -14,13 +14,22 @@ sealed class ListExtender : FitsScreen
     {
         var view = panel.ClipArea;
         // Uses the window's final position, since the window may still be moving in.
-        var corner = panel.Node.ToWorld(new Vector3(view.Right, view.Bottom, 0)) + (panel.Node.GetInParents<BaseWnd>()?.RemainingSlide(panel.Node) ?? Vector3.Zero);
+        var corner = panel.Node.ToWorld(new Vector3(view.Right, view.Bottom, 0)) + (panel.Node.GetInParents<BaseWnd>()?.RemainingSlide(panel.Node) ?? Vector3.Zero)
+            - new Vector3(AnchorShift(panel.Node), 0);
         var isBeyond = list.direction == QorGridList.ScrollDirection.VERTICAL ? corner.Y < -UIScreen.SCREEN_MANUAL_HEIGHT / 2 : corner.X > UIScreen.SCREEN_MANUAL_WIDTH / 2;
         var isMap = list.direction == QorGridList.ScrollDirection.HORIZONTAL && list.totaladd && view.Width >= UIScreen.SCREEN_MANUAL_WIDTH && corner.X == UIScreen.SCREEN_MANUAL_WIDTH / 2;
         if (!isBeyond && !isMap) return;
         var reach = list.Node.GetOrAdd<ListExtender>();
         reach.isMap = isMap;
         reach.Fit();
+    }
+
+    /// <summary>Returns how far an anchored list is from its position in the design, because it follows the edge of a larger screen.</summary>
+    static Vector2 AnchorShift(Node list)
+    {
+        if (list.GetInParents<UIAnchor>() is not { } anchor) return Vector2.Zero;
+        var design = UiRectangle.Around(Vector2.Zero, new(UIScreen.SCREEN_MANUAL_WIDTH, UIScreen.SCREEN_MANUAL_HEIGHT));
+        return list.World.Ui.View.Inner.At(anchor.Side) - design.At(anchor.Side);
     }
 
     /// <summary>Saves the template's size and end, before they are adapted to the screen.</summary>

@@ -11,24 +11,21 @@ public abstract class NewQorBaseCell : QorBaseCell
 
     public override void SetData(object data) => SetCellData(data);
 
-    /// <summary>Sets up the cell's nodes. Runs once, before the cell is first filled.</summary>
-    public virtual void init() { }
-
     public virtual void SetCellData(object data)
     {
-        SetUpOnce();
+        if (!is_init)
+        {
+            init();
+            initFixLb();
+            registEvent();
+            is_init = true;
+        }
         is_havedata = true;
         initCell();
     }
 
-    protected void SetUpOnce()
-    {
-        if (is_init) return;
-        init();
-        initFixLb();
-        registEvent();
-        is_init = true;
-    }
+    /// <summary>Creates the parts of the cell. Runs once, before the other hooks.</summary>
+    public virtual void init() { }
 
     protected virtual void initCell() { }
 

@@ -31,7 +31,13 @@ public class QorBaseCell : BaseComponent
 
     public virtual object? GetData() => null;
 
-    public virtual object? GetDataId() => null;
+    /// <summary>Returns the ID by which the list finds the cell. For heroes and items, this is their own.</summary>
+    public virtual object? GetDataId() => GetData() switch
+    {
+        BaseData creature => creature.getValueInt64(ATTR_ID),
+        ItemVo item => item.getValueInt64(ItemAttrKey.ITEM_ATTR_ID),
+        _ => null,
+    };
 
     public virtual int GetContentWidth() => 0;
 
@@ -79,11 +85,7 @@ public class QorBaseCell : BaseComponent
     }
 
     /// <summary>Shows the row fully, so that a row that a window has covered does not fade in when the window closes.</summary>
-    protected override void onDisabled()
-    {
-        FinishAppearing();
-        base.onDisabled();
-    }
+    protected override void onDisabled() => FinishAppearing();
 }
 
 /// <summary>The base class of items that know their size before a cell shows them.</summary>

@@ -10,41 +10,17 @@ public sealed class QorBaseLuaCell : QorBaseCell
     /// <summary>Runs a script in its own environment, in which "self" is this cell.</summary>
     public void SetLuaScripte(string luascript) => script = ScriptBinding.Bind(this, luascript);
 
-    public override void OnCellClick()
-    {
-        base.OnCellClick();
-        script?.Run(nameof(OnCellClick));
-    }
+    public override void OnCellClick() => script?.Run(nameof(OnCellClick));
 
-    public override void OnCellPosFinish(int showindex)
-    {
-        base.OnCellPosFinish(showindex);
-        script?.Run(nameof(OnCellPosFinish), showindex);
-    }
+    public override void OnCellPosFinish(int showindex) => script?.Run(nameof(OnCellPosFinish), showindex);
 
-    public override void OnCellPosNeedSelfChange(float contentpos)
-    {
-        base.OnCellPosNeedSelfChange(contentpos);
-        script?.Run(nameof(OnCellPosNeedSelfChange), contentpos);
-    }
+    public override void OnCellPosNeedSelfChange(float contentpos) => script?.Run(nameof(OnCellPosNeedSelfChange), contentpos);
 
-    public override void SetData(object data)
-    {
-        base.SetData(data);
-        script?.Run(nameof(SetData), data);
-    }
+    public override void SetData(object data) => script?.Run(nameof(SetData), data);
 
-    public override void UpdateData(object data)
-    {
-        base.UpdateData(data);
-        script?.Run(nameof(UpdateData), data);
-    }
+    public override void UpdateData(object data) => script?.Run(nameof(UpdateData), data);
 
-    public override void OverrideUpdateCellInView(bool force)
-    {
-        base.OverrideUpdateCellInView(force);
-        script?.Run(nameof(OverrideUpdateCellInView), force);
-    }
+    public override void OverrideUpdateCellInView(bool force) => script?.Run(nameof(OverrideUpdateCellInView), force);
 
     public override object? GetData() => script?.Ask(nameof(GetData));
 
@@ -58,11 +34,7 @@ public sealed class QorBaseLuaCell : QorBaseCell
 
     protected override void OnUpdate() => script?.Update();
 
-    protected override void onDestroyed()
-    {
-        script?.Run("OnDestroy");
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => script?.Run("OnDestroy");
 }
 
 public static partial class LuaUtils

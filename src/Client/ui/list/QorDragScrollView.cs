@@ -16,7 +16,6 @@ public sealed class QorDragScrollView : BaseTouchArea
 
     protected override void onTouchBegin()
     {
-        base.onTouchBegin();
         m_lastCallPos = m_startPos;
         m_lastCallTime = World.Clock.RealTime;
         List?.Press(true, 0);
@@ -24,7 +23,6 @@ public sealed class QorDragScrollView : BaseTouchArea
 
     protected override void onTouchMove()
     {
-        base.onTouchMove();
         m_lastCallTime = World.Clock.RealTime;
         // Scales the step on screens that have more units than the design, so that the list stays under the finger.
         var step = (m_callPos - m_lastCallPos) * (World.Ui.View.Height / UIScreen.SCREEN_MANUAL_HEIGHT);
@@ -33,7 +31,6 @@ public sealed class QorDragScrollView : BaseTouchArea
 
     protected override void onTouchEnd()
     {
-        base.onTouchEnd();
         // Releases the list even if this node is no longer active.
         if (scrollView is { IsLive: true }) scrollView.Press(false, (float)(World.Clock.RealTime - m_lastCallTime));
     }

@@ -200,7 +200,6 @@ public sealed partial class QorGridList
         isHeld = false;
         // Moves the list back within its ends, since it may be hidden while the player drags it beyond them.
         if (isInit && !isTweening && !m_isintarmove) Docheckanddobound();
-        base.onDisabled();
     }
 
     /// <summary>Moves a list that does not fit into its view from its end to its start.</summary>

@@ -140,6 +140,5 @@ public sealed partial class QorGridList
     {
         if (loadedCell is not null) GameInterface.sceneAssetMgr!.release(cellTemplate!);
         if (loadedBg is not null) GameInterface.sceneAssetMgr!.release(cellBgTemplate);
-        base.onDestroyed();
     }
 }

@@ -10,11 +10,7 @@ public sealed partial class QorGridList
     bool isWheeling;
 
     // Subscribes only while the list is active, because a list that was never active is not notified when it is destroyed.
-    protected override void onEnabled()
-    {
-        base.onEnabled();
-        World.Ui.Touch.AnyPress += TakeFromCell;
-    }
+    protected override void onEnabled() => World.Ui.Touch.AnyPress += TakeFromCell;
 
     bool TakesDrags => canDrag && touchcontainer is { Node.ActiveInHierarchy: true };
 

@@ -120,9 +120,5 @@ public abstract class LoadingBaseTransferWnd : WoxComponent
 
     protected override void OnUpdate() => movingUpdate();
 
-    protected override void onDestroyed()
-    {
-        ReleaseTexture();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => ReleaseTexture();
 }

@@ -11,7 +11,6 @@ public sealed partial class LoadingTransferWnd : LoadingBaseTransferWnd
 
     protected override void onCreated()
     {
-        base.onCreated();
         UIUtils.ChangeUIAdjustByHeight(m_blackSp);
         place = m_blackSp.LocalPosition;
     }

@@ -35,7 +35,6 @@ public sealed partial class LoadingWnd : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_wheel.Add<ClockRoation>().SetAngle(-15);
         m_collider.OnClick(() => { });
         showPar(false);

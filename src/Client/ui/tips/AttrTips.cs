@@ -17,9 +17,5 @@ public sealed partial class AttrTips : BaseWnd
         foreach (var (i, label) in m_desList.Index()) label.Color = i < breakcount ? ColorDefine.NORMALYELLO : ColorDefine.NORMAL_GRAY;
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        clickArea.OnClick(TipsManager.Instance.DirectCloseAttrTips);
-    }
+    protected override void registEvent() => clickArea.OnClick(TipsManager.Instance.DirectCloseAttrTips);
 }

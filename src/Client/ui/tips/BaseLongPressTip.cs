@@ -53,6 +53,5 @@ public class BaseLongPressTip : WoxComponent
     {
         if (m_ispressed || m_isshowtip) HideTip();
         m_ispressed = false;
-        base.onDisabled();
     }
 }

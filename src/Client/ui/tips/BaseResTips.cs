@@ -23,11 +23,7 @@ public sealed class BaseResTips : WoxComponent
         if (needsp) m_resSp?.SpriteName = ItemUtil.getRespath(protoId);
     }
 
-    protected override void onDestroyed()
-    {
-        CloseTip();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => CloseTip();
 
     // Uses Global, since Instance would create a new manager after the end of the session.
     static void CloseTip() => Global.tipsMgr?.DirectCloseItemTip();

@@ -8,7 +8,6 @@ public sealed class BaseWndBg : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         var screen = UIScreen.Instance;
         Node.Get<UIWidget>()?.SetSize(screen.getScreenW(), screen.getScreenH());
         if (Node.Find("Con") is not { } content) return;

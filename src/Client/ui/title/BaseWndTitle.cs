@@ -29,7 +29,6 @@ public sealed partial class BaseWndTitle : FitsScreen
 
     protected override void onCreated()
     {
-        base.onCreated();
         p_restitle = titleTwo.Add<TopTitle>();
         Play("BaseWndTitleNode", null, true, false);
         p_helpBtn.OnClick(onClickHelp);
@@ -90,6 +89,5 @@ public sealed partial class BaseWndTitle : FitsScreen
     {
         // Uses Global, since Instance would create a new manager after the end of the session.
         Global.flyWordMgr?.RemoveOtherResGo(m_flyendpos);
-        base.onDestroyed();
     }
 }

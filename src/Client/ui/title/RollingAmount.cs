@@ -31,11 +31,7 @@ public abstract class RollingAmount : WoxComponent
     }
 
     /// <summary>Stops the animation, so that the counter shows the current amount immediately when it becomes visible again.</summary>
-    protected override void onDisabled()
-    {
-        StopAllRoutines();
-        base.onDisabled();
-    }
+    protected override void onDisabled() => StopAllRoutines();
 
     protected static string OfLimit(long amount, long limit) => Text("COMMON_FENHAO_STR", NumberTexts.Of(amount), NumberTexts.Of(limit));
 

@@ -79,13 +79,11 @@ public sealed partial class TopTitleCell : RollingAmount
 
     protected override void onEnabled()
     {
-        base.onEnabled();
         if (m_isready) SetResValue();
     }
 
     protected override void onDestroyed()
     {
         if (m_isready) StopListening();
-        base.onDestroyed();
     }
 }

@@ -27,7 +27,6 @@ public sealed partial class TouchEffectWnd : WoxComponent
 
     protected override void onFirstFrame()
     {
-        base.onFirstFrame();
         m_clickEffectPos.Add(clickEffectSp);
         while (m_clickEffectPos.Count < m_maxclicleffectnum) m_clickEffectPos.Add(clickEffectSp.Clone());
         foreach (var mark in m_clickEffectPos) mark.Active = false;
@@ -93,9 +92,5 @@ public sealed partial class TouchEffectWnd : WoxComponent
         m_moveEffect = 0;
     }
 
-    protected override void onDestroyed()
-    {
-        clearEffect();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => clearEffect();
 }

@@ -36,7 +36,6 @@ public sealed class QorTweenColor : WoxComponent
 
     protected override void onEnabled()
     {
-        base.onEnabled();
         if (duration <= 0) duration = 1;
     }
 

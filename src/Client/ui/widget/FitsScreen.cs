@@ -5,16 +5,11 @@ public abstract class FitsScreen : WoxComponent
 {
     protected override void onEnabled()
     {
-        base.onEnabled();
         World.Ui.View.Changed += Fit;
         Fit();
     }
 
-    protected override void onDisabled()
-    {
-        World.Ui.View.Changed -= Fit;
-        base.onDisabled();
-    }
+    protected override void onDisabled() => World.Ui.View.Changed -= Fit;
 
     protected abstract void Fit();
 }

@@ -35,17 +35,9 @@ public abstract class QorButtonScale : WoxComponent, ITouchable
 
     protected virtual void ShowPressed(bool isPressed) { }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        Node.GetOrAdd<HitBox>();
-    }
+    protected override void onCreated() => Node.GetOrAdd<HitBox>();
 
-    protected override void onFirstFrame()
-    {
-        base.onFirstFrame();
-        StartOnce();
-    }
+    protected override void onFirstFrame() => StartOnce();
 
     protected override void onDisabled()
     {
@@ -55,7 +47,6 @@ public abstract class QorButtonScale : WoxComponent, ITouchable
             tweenTarget.Get<UITweenScale>()?.Stop();
             tweenTarget.LocalScale = mScale;
         }
-        base.onDisabled();
     }
 
     protected virtual void StartOnce()

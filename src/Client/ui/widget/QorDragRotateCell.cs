@@ -10,22 +10,16 @@ public sealed class QorDragRotateCell : BaseTouchArea
 
     protected override void onTouchBegin()
     {
-        base.onTouchBegin();
         m_lastCallPos = m_startPos;
         Wheel?.onDragStart();
     }
 
     protected override void onTouchMove()
     {
-        base.onTouchMove();
         var step = m_callPos - m_lastCallPos;
         m_lastCallPos = m_callPos;
         Wheel?.onDragCallBack(step);
     }
 
-    protected override void onTouchEnd()
-    {
-        base.onTouchEnd();
-        Wheel?.onDragEnd();
-    }
+    protected override void onTouchEnd() => Wheel?.onDragEnd();
 }

@@ -32,17 +32,9 @@ public sealed class QorLongPressButton : WoxComponent
         m_pressduratime = m_useitemduratime = 0;
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        Node.OnPress(Press);
-    }
+    protected override void onCreated() => Node.OnPress(Press);
 
-    protected override void onDisabled()
-    {
-        stopPressAction();
-        base.onDisabled();
-    }
+    protected override void onDisabled() => stopPressAction();
 
     void Press(bool pressed)
     {

@@ -30,17 +30,9 @@ public sealed class QorLongPressEvent : WoxComponent, ITouchable
         if (strayed.Length() > UiTouch.ClickReach) stopPressAction();
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        Node.GetOrAdd<HitBox>();
-    }
+    protected override void onCreated() => Node.GetOrAdd<HitBox>();
 
-    protected override void onDisabled()
-    {
-        stopPressAction();
-        base.onDisabled();
-    }
+    protected override void onDisabled() => stopPressAction();
 
     protected override void OnUpdate()
     {

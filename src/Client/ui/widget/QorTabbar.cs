@@ -17,7 +17,6 @@ public sealed class QorTabbar : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         tabs.AddRange(Node.GetAll<UIButton>(true).Where(tab => IsShown(tab.Node)));
         foreach (var tab in tabs) tab.Click += Click;
         if (tabs.Count > 0) SetCrtTabIndex(0);
@@ -31,7 +30,6 @@ public sealed class QorTabbar : WoxComponent
     protected override void onDestroyed()
     {
         foreach (var tab in tabs) tab.Click -= Click;
-        base.onDestroyed();
     }
 
     public void SetCrtTabIndex(int index)

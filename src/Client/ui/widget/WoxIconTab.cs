@@ -10,11 +10,15 @@ public sealed class WoxIconTab : Component
     const float GlideTime = 0.3f;
 
     List<WoxIconButton> tabs = [];
-    int crtIndex;
     Node? m_chosebg;
     QorTweenPostion? m_positiontween;
 
     public event Action<int>? OnTabChange;
+
+    public int Count => tabs.Count;
+
+    /// <summary>The index of the selected tab, or -1.</summary>
+    public int Crtindex { get; private set; }
 
     public void InitIconTab(UISprite? chosebg) => InitIconGoTab(chosebg?.Node);
 
@@ -39,7 +43,7 @@ public sealed class WoxIconTab : Component
     public void SetCrtTabIndex(int index)
     {
         if (index < 0) return;
-        if (crtIndex >= 0) tabs[index].setIsSelected(true);
+        if (Crtindex >= 0) tabs[index].setIsSelected(true);
         OnTabChange?.Invoke(index);
     }
 
@@ -49,13 +53,13 @@ public sealed class WoxIconTab : Component
         if (index >= tabs.Count) return;
         for (var i = 0; i < tabs.Count; i++) tabs[i].setIsSelected(i == index);
         if (needplayaction && index >= 0 && m_positiontween is not null) Glide(index);
-        crtIndex = index;
+        Crtindex = index;
     }
 
     void Glide(int index)
     {
         var to = PositionOf(index);
-        m_positiontween!.from = crtIndex >= 0 && crtIndex < tabs.Count ? PositionOf(crtIndex) : to;
+        m_positiontween!.from = Crtindex >= 0 && Crtindex < tabs.Count ? PositionOf(Crtindex) : to;
         m_positiontween.to = to;
         m_positiontween.duration = GlideTime;
         m_positiontween.PlayForward();

@@ -39,7 +39,6 @@ public sealed class BaseLuaWnd : BaseWnd
 
     protected override void initFixLb() => Fill("initFixLb");
 
-    /// <summary>Scripts expect their functions in this order.</summary>
     protected override void registEvent()
     {
         Fill("registEvent");
@@ -49,7 +48,7 @@ public sealed class BaseLuaWnd : BaseWnd
     void Fill(string function, params object?[] arguments)
     {
         if (isShown) script?.Run(function, arguments);
-        else script?.Need(function, arguments);
+        else script?.RunOrThrow(function, arguments);
     }
 
     public override void completeLoadAndOpen()
@@ -73,11 +72,7 @@ public sealed class BaseLuaWnd : BaseWnd
 
     protected override void OnUpdate() => script?.Update();
 
-    protected override void onDestroyed()
-    {
-        script?.Run("OnDestroy");
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => script?.Run("OnDestroy");
 }
 
 public static partial class LuaUtils

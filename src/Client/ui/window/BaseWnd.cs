@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The base class of windows: the order in which a window is filled and shown, and the ways to close it. The virtual methods are in the order that
-/// scripts and subclasses know. docs/interface.md explains when each runs.
+/// The base class of windows: the order in which a window is filled and shown, and the ways to close it. docs/interface.md explains when each virtual
+/// method runs.
 /// </summary>
 public abstract partial class BaseWnd : BaseComponent
 {
@@ -113,7 +113,7 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>Sets whether the area behind the window receives touches.</summary>
     public virtual void SetHitCheck(bool hitcheck) => m_bgwCollider?.HitTest = _ => hitcheck;
 
-    /// <summary>Sets up the window's nodes. Runs once, when the window is first filled.</summary>
+    /// <summary>Runs once, when the window is first filled. Sets up the nodes, including the title bar and the close button.</summary>
     protected virtual void init() { }
 
     /// <summary>Sets the nodes that slide in.</summary>
@@ -189,7 +189,7 @@ public abstract partial class BaseWnd : BaseComponent
         if (GetIsBaseWndTriggerComplete()) completeLoadAndOpen();
     }
 
-    /// <summary>Called once, when the window's own assets are loaded.</summary>
+    /// <summary>Called once the window's own assets are loaded. Creates the parts that need them.</summary>
     protected virtual void onInitLoadCompleted() { }
 
     /// <summary>Called when a window that is already open is requested again.</summary>
@@ -201,7 +201,7 @@ public abstract partial class BaseWnd : BaseComponent
         if (getIsNeedDoNextGuide()) GuideManager.Instance.OnWindow(MyWndname);
     }
 
-    /// <summary>Connects the window's buttons and subscribes to events. Runs once, when the window's own assets are loaded.</summary>
+    /// <summary>Connects the window's own buttons and subscribes to events. Runs after <see cref="onInitLoadCompleted"/>.</summary>
     protected virtual void registEvent() { }
 
     /// <summary>Returns to the main screen. In a level, the player is asked first whether to pause it or give it up.</summary>

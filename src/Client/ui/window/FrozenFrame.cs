@@ -45,11 +45,7 @@ public sealed class FrozenFrame : WoxComponent
         if (faded > FadeFrames) Clear();
     }
 
-    protected override void onDestroyed()
-    {
-        Clear();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => Clear();
 
     void Clear()
     {

@@ -3,11 +3,7 @@ namespace Client;
 /// <summary>Mirrors the interface for languages that are read from right to left. Belongs on the interface's camera.</summary>
 public sealed class MirrorCamera : WoxComponent
 {
-    protected override void onEnabled()
-    {
-        base.onEnabled();
-        World.Ui.View.Mirrored = true;
-    }
+    protected override void onEnabled() => World.Ui.View.Mirrored = true;
 
     protected override void onDisabled() => World.Ui.View.Mirrored = false;
 }

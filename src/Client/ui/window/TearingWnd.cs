@@ -47,9 +47,5 @@ public sealed partial class TearingWnd : WoxComponent
         if (still!.PlayAt(m_goingtime)) closeTearing();
     }
 
-    protected override void onDestroyed()
-    {
-        RelseTexture();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => RelseTexture();
 }

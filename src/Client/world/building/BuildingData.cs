@@ -10,7 +10,7 @@ public sealed class BuildingData
     readonly Dictionary<int, int> m_c_times = [];
 
     public void InitData(building_init_s2c msg) => _initData(msg.buildings, msg.floors, msg.remove_ids_queue, msg.grid_boxes, msg.c_times);
-    public void ReInitData(building_reinit_s2c msg) => _initData(msg.buildings, msg.floors, msg.remove_ids_queue, msg.grid_boxes, msg.c_times);
+    public void ReInitData(building_reinit_s2c msg) => InitData(msg);
 
     void _initData(building[] buildings, ground_floor[] floors, int[] removing, int[] boxes, building_constructed_times[] times)
     {

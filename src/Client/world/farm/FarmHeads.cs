@@ -116,7 +116,6 @@ public sealed partial class FarmPestHeadUI : FarmHeadUI<FarmLandGridVo>
 
     protected override void onCreated()
     {
-        base.onCreated();
         var crawling = m_pestSp.Node.Add<QorSpriteAnimation>();
         (crawling.namePrefix, crawling.framesPerSecond) = ("beetle", Steps);
         crawling.Play();

@@ -55,7 +55,6 @@ public sealed partial class FarmLandWnd : BaseWnd
     {
         m_closeBtn = closeBtn;
         touchArea.Add<FarmUITouch>().p_chooseCropAction = OnClickTouchUI;
-        base.init();
     }
 
     protected override void onInitLoadCompleted()
@@ -65,12 +64,10 @@ public sealed partial class FarmLandWnd : BaseWnd
         var arrows = m_seednode.Add<QorGridRow>();
         arrows.InitRow(m_leftrow, m_rightrow);
         m_grid.init(gridrow: arrows);
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_gainBtn.Node.OnClick(() => Farm.send_farmland_collect_c2s(m_data.p_id));
         m_cropBtn.OnClick(() => Turn(ShowType.CROP));
         m_shovelBtn.OnClick(() => Turn(ShowType.SHOVEL));
@@ -94,7 +91,6 @@ public sealed partial class FarmLandWnd : BaseWnd
     /// <summary>Updates the icon of the harvest button, since crops can become ripe while the window is open.</summary>
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         m_gainBtn.SpriteName = Farm.GetIsNeedShowFarmFunc(m_data.p_id) == FarmLandDefine.FarmFuncShow.GAIN ? Ripe : Idle;
     }
 
@@ -102,7 +98,6 @@ public sealed partial class FarmLandWnd : BaseWnd
     {
         // Leaves the field, unless the session has ended. The town no longer exists then.
         if (Global.isSessionOpen) LeaveField();
-        base.onDestroyed();
     }
 
     void LeaveField()

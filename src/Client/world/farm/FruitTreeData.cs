@@ -4,8 +4,13 @@ public sealed class FruitTreeData
 {
     readonly List<FruitTreeVo> m_trees = [];
 
-    public void InitData(fruit_tree_init_s2c msg) => Fill(msg.trees);
-    public void ReInitData(fruit_tree_reinit_s2c msg) => Fill(msg.trees);
+    public void InitData(fruit_tree_init_s2c msg)
+    {
+        m_trees.Clear();
+        foreach (var tree in msg.trees) AddData(tree);
+    }
+
+    public void ReInitData(fruit_tree_reinit_s2c msg) => InitData(msg);
     public void AddData(fruit_tree msg) => m_trees.Add(new FruitTreeVo(msg));
 
     /// <summary>Updates existing trees. Others are ignored.</summary>
@@ -21,10 +26,4 @@ public sealed class FruitTreeData
 
     public bool GetFruitTreeIsRipe(int buildingId) => GetFruitTree(buildingId)?.GetIsRipe() == true;
     public FruitTreeVo? GetFruitTree(int buildingId) => m_trees.Find(tree => tree.p_building_id == buildingId);
-
-    void Fill(fruit_tree[] trees)
-    {
-        m_trees.Clear();
-        foreach (var tree in trees) AddData(tree);
-    }
 }

@@ -5,7 +5,6 @@ public sealed class BoxPart : Part
     public required Vector3 Size { get; init; }
     public float Bevel { get; set; }
     public Vector2 Taper { get; set; } = Vector2.One;
-    public Vector2 Lean { get; set; }
 
     public override float DefaultCrease => 30;
 
@@ -76,6 +75,6 @@ public sealed class BoxPart : Part
     Vector3 Shaped(Vector3 p)
     {
         var up = p.Y / Size.Y + 0.5f;
-        return new Vector3(p.X * float.Lerp(1, Taper.X, up) + Lean.X * up, p.Y, p.Z * float.Lerp(1, Taper.Y, up) + Lean.Y * up);
+        return new Vector3(p.X * float.Lerp(1, Taper.X, up), p.Y, p.Z * float.Lerp(1, Taper.Y, up));
     }
 }

@@ -15,17 +15,17 @@ public static class DirtPaths
         var palette = ArtBook.Shared.Palette("world");
         var earth = Color.Mix(palette["path"], palette["worn"], 0.5f);
         var fringe = Color.Mix(earth, palette["grass"], 0.55f);
-        var (pile, dice) = (new MeshBuilder(), new Dice(1, 5));
+        var (builder, dice) = (new MeshBuilder(), new Dice(1, 5));
         foreach (var way in ways)
         {
             var edges = new PathStrip(way, ref dice);
-            edges.AddTo(pile, Edge, Fringe, fringe);
-            edges.AddTo(pile, Track, 1, earth);
+            edges.AddTo(builder, Edge, Fringe, fringe);
+            edges.AddTo(builder, Track, 1, earth);
             AddRound(new Vector2(way[^2], way[^1]), way[0], way[0] * (Fringe - 1));
         }
         AddRound(middle, radius, radius * 0.1f);
-        pile.PutHighestFirst();
-        return pile.ToMesh(name);
+        builder.PutHighestFirst();
+        return builder.ToMesh(name);
 
         void AddRound(Vector2 place, float reach, float border)
         {
@@ -37,8 +37,8 @@ public static class DirtPaths
                 var far = reach * dice.Within(0.93f, 1.07f);
                 (inner[i], outer[i]) = (place + outwards * far, place + outwards * (far + border));
             }
-            pile.AddStar(Edge, fringe, place, outer);
-            pile.AddStar(Track, earth, place, inner);
+            builder.AddStar(Edge, fringe, place, outer);
+            builder.AddStar(Track, earth, place, inner);
         }
     }
 

@@ -16,7 +16,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     static readonly (float Scale, Color Color)[] water =
         [(1.16f, Color.Parse("e3cd96")), (1, Color.Parse("8fe0e4")), (0.93f, Color.Parse("56bccb")), (0.6f, Color.Parse("3fa3bf"))];
 
-    readonly MeshBuilder pile = new();
+    readonly MeshBuilder builder = new();
     Dice dice = new(seed, 7);
 
     /// <summary>The ground's material. Rendered after other ground that lies on top of it, so that hidden pixels are not painted.</summary>
@@ -28,18 +28,18 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         if (scene.Patches.Length == 7) AddPatches(scene);
         foreach (var path in scene.Paths) AddPath(path[0], path[1], path[2], path[3]);
         if (scene.Plaza is { } plaza) AddPlaza(plaza);
-        pile.Shine = WaterShine;
+        builder.Shine = WaterShine;
         foreach (var pool in scene.Pools) AddPool(pool[0], pool[1], pool[2], pool[3]);
         foreach (var stream in scene.Streams) AddStream(stream);
-        pile.Shine = 0;
+        builder.Shine = 0;
         foreach (var road in scene.Roads) AddRoad(road);
     }
 
     /// <summary>Creates the mesh. The highest triangles come first, so that the ground below them is not painted.</summary>
     public Mesh ToMesh(string name)
     {
-        pile.PutHighestFirst();
-        return pile.ToMesh(name);
+        builder.PutHighestFirst();
+        return builder.ToMesh(name);
     }
 
     void AddFloor(SceneRecipe scene)
@@ -51,12 +51,12 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
             for (var x = 0; x <= width; x++)
             {
                 var place = new Vector2(x0 + x, z0 + z);
-                var point = pile.AddPoint(new Vector3(place.X, 0, place.Y), ColorAt(place, scene));
+                var point = builder.AddPoint(new Vector3(place.X, 0, place.Y), ColorAt(place, scene));
                 if (first < 0) first = point;
                 if (x == 0 || z == 0) continue;
                 var (near, far) = (point - width - 1, point);
-                pile.AddTriangle(near - 1, far - 1, far);
-                pile.AddTriangle(near - 1, far, near);
+                builder.AddTriangle(near - 1, far - 1, far);
+                builder.AddTriangle(near - 1, far, near);
             }
         }
     }
@@ -86,9 +86,9 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
             var (sin, cos) = MathF.SinCos(MathF.Tau * (i + dice.Within(-0.3f, 0.3f)) / corners);
             Corner(middle + new Vector2(sin * 1.25f, cos) * radius * (i % 2 == 0 ? dice.Within(0.85f, 1.15f) : dice.Within(0.65f, 1)));
         }
-        for (var i = 0; i < corners; i++) pile.AddTriangle(center, center + 1 + i, center + 1 + (i + 1) % corners);
+        for (var i = 0; i < corners; i++) builder.AddTriangle(center, center + 1 + i, center + 1 + (i + 1) % corners);
 
-        int Corner(Vector2 at) => pile.AddPoint(new Vector3(at.X, PatchHeight, at.Y), Tint.Tone(ColorAt(at, scene), tone));
+        int Corner(Vector2 at) => builder.AddPoint(new Vector3(at.X, PatchHeight, at.Y), Tint.Tone(ColorAt(at, scene), tone));
     }
 
     Color ColorAt(Vector2 at, SceneRecipe scene)
@@ -153,7 +153,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     }
 
     void AddRectangle(float height, Color color, float x0, float z0, float x1, float z1) =>
-        pile.AddFlat(height, color, new Vector2(x0, z0), new Vector2(x0, z1), new Vector2(x1, z1), new Vector2(x1, z0));
+        builder.AddFlat(height, color, new Vector2(x0, z0), new Vector2(x0, z1), new Vector2(x1, z1), new Vector2(x1, z0));
 
     void AddPlaza(Vector2 middle)
     {
@@ -176,11 +176,11 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         var steps = Math.Max(3, (int)(arc * outer / 0.6f));
         if (inner <= 0)
         {
-            pile.AddStar(0.02f, color, middle, [.. Enumerable.Range(0, steps).Select(i => On(outer - gap, i))]);
+            builder.AddStar(0.02f, color, middle, [.. Enumerable.Range(0, steps).Select(i => On(outer - gap, i))]);
             return;
         }
         for (var i = 0; i < steps; i++)
-            pile.AddFlat(0.02f, color, On(inner + gap, i), On(outer - gap, i), On(outer - gap, i + 1), On(inner + gap, i + 1));
+            builder.AddFlat(0.02f, color, On(inner + gap, i), On(outer - gap, i), On(outer - gap, i + 1), On(inner + gap, i + 1));
 
         Vector2 On(float radius, int step)
         {
@@ -205,7 +205,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
                 var (sin, cos) = MathF.SinCos(MathF.Tau * i / count);
                 outline[i] = new Vector2(x + sin * halfWidth * reach[i] * scale, z + cos * halfDepth * reach[i] * scale);
             }
-            pile.AddStar(height, color, new Vector2(x, z), outline);
+            builder.AddStar(height, color, new Vector2(x, z), outline);
             height += 0.008f;
         }
     }
@@ -216,7 +216,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         var edges = new PathStrip(stream, ref dice);
         foreach (var (scale, color) in water)
         {
-            edges.AddTo(pile, height, scale, color);
+            edges.AddTo(builder, height, scale, color);
             height += 0.008f;
         }
     }
@@ -225,8 +225,8 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     void AddRoad(float[] road)
     {
         var edges = new PathStrip(road, ref dice);
-        edges.AddTo(pile, 0.045f, 1.24f, Tint.Tone(Color.Mix(palette["worn"], palette["grass3"], 1 / 3f), -0.06f));
-        edges.AddTo(pile, 0.052f, 1, palette["path"]);
+        edges.AddTo(builder, 0.045f, 1.24f, Tint.Tone(Color.Mix(palette["worn"], palette["grass3"], 1 / 3f), -0.06f));
+        edges.AddTo(builder, 0.052f, 1, palette["path"]);
         foreach (var step in PathStrip.Steps(road))
         {
             for (var i = 0; i < 2; i++) AddFlagstone(step, road[0]);
@@ -244,6 +244,6 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
             var (sin, cos) = MathF.SinCos(turn + MathF.Tau * i / outline.Length);
             outline[i] = middle + new Vector2(sin, cos) * radius;
         }
-        pile.AddStar(0.058f, Tint.Tone(palette["path"], dice.Within(-0.12f, 0.1f)), middle, outline);
+        builder.AddStar(0.058f, Tint.Tone(palette["path"], dice.Within(-0.12f, 0.1f)), middle, outline);
     }
 }

@@ -27,9 +27,7 @@ static class HexGround
                 triangle.CopyTo(indices.AsSpan((i * Corners + corner) * 3));
             }
         }
-        var mesh = new Mesh(name) { Vertices = vertices, Indices = indices };
-        mesh.Changed();
-        return mesh;
+        return new Mesh(name, vertices, indices);
 
         Vertex At(Vector2 middle, Vector2 way) => new()
         {

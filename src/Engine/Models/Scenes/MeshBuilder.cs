@@ -26,7 +26,7 @@ public sealed class MeshBuilder
             first += mesh.Vertices.Length;
             start += mesh.Indices.Length / 3 * 3;
         }
-        return Finish(name, vertices, indices);
+        return new Mesh(name, vertices, indices);
     }
 
     /// <summary>
@@ -94,12 +94,5 @@ public sealed class MeshBuilder
         foreach (var i in triangles) indices.AddRange(before.AsSpan(3 * i, 3));
     }
 
-    public Mesh ToMesh(string name) => Finish(name, [.. vertices], [.. indices]);
-
-    static Mesh Finish(string name, Vertex[] vertices, int[] indices)
-    {
-        var mesh = new Mesh(name) { Vertices = vertices, Indices = indices };
-        mesh.Changed();
-        return mesh;
-    }
+    public Mesh ToMesh(string name) => new(name, [.. vertices], [.. indices]);
 }

@@ -29,32 +29,15 @@ sealed class PathStrip
     }
 
     /// <summary>Returns the points of the curve, with ten steps from each given point to the next.</summary>
-    public static IEnumerable<Vector2> Steps(float[] way)
-    {
-        var count = (way.Length - 1) / 2;
-        for (var i = 0; i + 1 < count; i++)
-        {
-            for (var step = 0; step < StepsPerPoint; step++)
-                yield return Curved(At(i - 1), At(i), At(i + 1), At(i + 2), step / (float)StepsPerPoint);
-        }
-        yield return At(count - 1);
+    public static IEnumerable<Vector2> Steps(float[] way) =>
+        Tube.Smooth([.. way.Skip(1).Chunk(2).Select(static point => new Tube.Knot(new Vector3(point[0], 0, point[1]), 0, 0))], StepsPerPoint)
+            .Select(static knot => new Vector2(knot.Point.X, knot.Point.Z));
 
-        Vector2 At(int point)
-        {
-            point = Math.Clamp(point, 0, count - 1);
-            return new Vector2(way[1 + 2 * point], way[2 + 2 * point]);
-        }
-    }
-
-    /// <summary>Interpolates between the second and the third of four points. The curve continues smoothly in the next section.</summary>
-    static Vector2 Curved(Vector2 a, Vector2 b, Vector2 c, Vector2 d, float t) => 0.5f *
-        (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
-
-    public void AddTo(MeshBuilder pile, float height, float scale, Color color)
+    public void AddTo(MeshBuilder builder, float height, float scale, Color color)
     {
         for (var i = 0; i + 1 < middle.Length; i++)
         {
-            pile.AddFlat(height, color, middle[i] + left[i] * scale, middle[i + 1] + left[i + 1] * scale,
+            builder.AddFlat(height, color, middle[i] + left[i] * scale, middle[i + 1] + left[i + 1] * scale,
                 middle[i + 1] + right[i + 1] * scale, middle[i] + right[i] * scale);
         }
     }

@@ -28,8 +28,6 @@ static class TileGround
             ReadOnlySpan<int> order = [0, 1, 2, 0, 2, 3];
             for (var i = 0; i < 6; i++) indices[tile * 6 + i] = tile * 4 + order[i];
         }
-        var mesh = new Mesh(name) { Vertices = vertices, Indices = indices };
-        mesh.Changed();
-        return mesh;
+        return new Mesh(name, vertices, indices);
     }
 }

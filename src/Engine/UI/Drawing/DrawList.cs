@@ -38,9 +38,8 @@ public interface IUiArt
     /// Returns the region of a sprite for a widget of this size. Use this overload for drawing: edges, round ends and highlights then keep their
     /// shape at any height. <see cref="Region.Size"/> is still the sprite's own size.
     /// </summary>
-    Region Sprite(string name, float width, float height) => Sprite(name);
-    /// <summary>Returns the region for a state of a button. A sprite without an image for the state keeps its normal one.</summary>
-    Region Sprite(string name, float width, float height, SpriteLook look) => Sprite(name, width, height);
+    /// <param name="look">A state of a button. A sprite without an image for the state keeps its normal one.</param>
+    Region Sprite(string name, float width, float height, SpriteLook look = SpriteLook.Rest) => Sprite(name);
     /// <summary>Whether the image with this name or path contains text or a tick. A mirrored screen must not mirror it.</summary>
     bool KeepsSides(string name) => false;
 
@@ -55,12 +54,10 @@ public interface IUiArt
     /// outline's colour below the plain glyph. The region's size is zero. Its outset is measured from the pen position on the baseline, so some sides
     /// can be negative. Pen positions are whole units.
     /// </summary>
-    Region? GlyphRegion(int font, ushort glyph, float size, float outline);
-    /// <summary>
-    /// Returns the region of a glyph that is some quarters of a unit to the right of its pen position. This keeps the distances between characters
-    /// exact.
-    /// </summary>
-    Region? GlyphRegion(int font, ushort glyph, float size, float outline, int quarters) => GlyphRegion(font, glyph, size, outline);
+    /// <param name="quarters">
+    /// How far the glyph is to the right of its pen position, in quarters of a unit. This keeps the distances between characters exact.
+    /// </param>
+    Region? GlyphRegion(int font, ushort glyph, float size, float outline, int quarters);
     /// <summary>Shapes one line of text in one style and adds its glyphs. Returns the width.</summary>
     float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs);
     /// <summary>

@@ -23,7 +23,7 @@ public sealed class NullUiArt : IUiArt
 
     public IEnumerable<string> Names(string prefix) => sprites.Keys.Where(name => name.StartsWith(prefix, StringComparison.Ordinal));
 
-    public Region? GlyphRegion(int font, ushort glyph, float size, float outline)
+    public Region? GlyphRegion(int font, ushort glyph, float size, float outline, int quarters)
     {
         if (characters.TryGetValue((glyph, size, outline), out var region)) return region;
         var margin = outline / 2;

@@ -1,20 +1,21 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 /// <summary>The geometry of one widget: four vertices per quad, in the widget's own space.</summary>
 public sealed class QuadList
 {
-    UiVertex[] vertices = [];
+    readonly List<UiVertex> vertices = [];
 
-    public int Count { get; private set; }
-    public Span<UiVertex> Vertices => vertices.AsSpan(0, Count);
+    public int Count => vertices.Count;
+    public Span<UiVertex> Vertices => CollectionsMarshal.AsSpan(vertices);
 
-    public void Clear() => Count = 0;
+    public void Clear() => vertices.Clear();
 
     public Span<UiVertex> Add()
     {
-        if (Count + 4 > vertices.Length) Array.Resize(ref vertices, Math.Max(4, vertices.Length * 2));
-        Count += 4;
-        return vertices.AsSpan(Count - 4, 4);
+        CollectionsMarshal.SetCount(vertices, Count + 4);
+        return Vertices[^4..];
     }
 
     /// <param name="uv">Left, top, right and bottom in the texture.</param>

@@ -1,15 +1,12 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 /// <summary>A position in the drawing order. Later keys are on top.</summary>
 readonly record struct DrawKey(int PanelDepth, int Panel, int Depth, int Order) : IComparable<DrawKey>
 {
-    public int CompareTo(DrawKey other)
-    {
-        if (PanelDepth != other.PanelDepth) return PanelDepth.CompareTo(other.PanelDepth);
-        if (Panel != other.Panel) return Panel.CompareTo(other.Panel);
-        if (Depth != other.Depth) return Depth.CompareTo(other.Depth);
-        return Order.CompareTo(other.Order);
-    }
+    public int CompareTo(DrawKey other) =>
+        (PanelDepth, Panel, Depth, Order).CompareTo((other.PanelDepth, other.Panel, other.Depth, other.Order));
 }
 
 /// <summary>
@@ -30,15 +27,14 @@ sealed class UiOrder(World world)
 
     readonly List<Component> known = [];
     readonly HashSet<Node> tops = [];
-    Item[] items = new Item[64];
-    Sorted<int> widgets = new();
-    Sorted<HitBox> boxes = new();
-    int count;
-    int place;
+    readonly List<Item> items = [];
+    readonly Sorted<int> widgets = new();
+    readonly Sorted<HitBox> boxes = new();
+    int nextOrder;
     int seen = -1;
 
     /// <summary>The widgets and panels in tree order: each comes after the one from which it inherits.</summary>
-    public Span<Item> Items => items.AsSpan(0, count);
+    public Span<Item> Items => CollectionsMarshal.AsSpan(items);
 
     /// <summary>Indices in <see cref="Items"/>, in drawing order.</summary>
     public ReadOnlySpan<int> Widgets => widgets.Values;
@@ -57,8 +53,8 @@ sealed class UiOrder(World world)
         seen = world.InterfaceVersion;
         Version++;
         FindTops();
-        Array.Clear(items, 0, count);
-        (count, place) = (0, 0);
+        nextOrder = 0;
+        items.Clear();
         widgets.Clear();
         boxes.Clear();
         for (var i = 0; i < world.Tops.Count; i++)
@@ -94,7 +90,7 @@ sealed class UiOrder(World world)
         {
             if (components[i] is not UIPanel { IsLive: true } own) continue;
             above = AddItem(own, above);
-            panel = new DrawKey(own.Depth, place, 0, 0);
+            panel = new DrawKey(own.Depth, nextOrder, 0, 0);
         }
         var lowest = int.MaxValue;
         HitBox? box = null;
@@ -103,11 +99,11 @@ sealed class UiOrder(World world)
             if (components[i] is HitBox { IsLive: true } found) box = found;
             if (components[i] is not UIWidget { IsLive: true } widget) continue;
             above = AddItem(widget, above);
-            widgets.Add(panel with { Depth = widget.Depth, Order = place++ }, above);
+            widgets.Add(panel with { Depth = widget.Depth, Order = nextOrder++ }, above);
             lowest = Math.Min(lowest, widget.Depth);
         }
         var hasWidget = lowest != int.MaxValue;
-        var boxPlace = place++;
+        var boxOrder = nextOrder++;
         for (var i = 0; i < node.Children.Count; i++)
         {
             var below = Walk(node.Children[i], above, panel);
@@ -117,42 +113,35 @@ sealed class UiOrder(World world)
         // Gives a box without a widget the depth of the lowest widget that it covers, so that buttons in it are touched first.
         var depth = hasWidget ? box.Node.Get<UIWidget>()!.Depth : lowest;
         if (depth == int.MaxValue) depth = UIWidget.DefaultDepth;
-        boxes.Add(panel with { Depth = depth, Order = boxPlace }, box);
+        boxes.Add(panel with { Depth = depth, Order = boxOrder }, box);
         return lowest;
     }
 
     int AddItem(UIRect rect, int above)
     {
-        if (count == items.Length) Array.Resize(ref items, count * 2);
-        items[count] = new Item { Rect = rect, Above = above };
-        return count++;
+        items.Add(new Item { Rect = rect, Above = above });
+        return items.Count - 1;
     }
 
     sealed class Sorted<T>
     {
-        DrawKey[] keys = new DrawKey[64];
-        T[] values = new T[64];
-        int count;
+        readonly List<DrawKey> keys = [];
+        readonly List<T> values = [];
 
-        public ReadOnlySpan<T> Values => values.AsSpan(0, count);
+        public ReadOnlySpan<T> Values => CollectionsMarshal.AsSpan(values);
 
         public void Clear()
         {
-            Array.Clear(values, 0, count);
-            count = 0;
+            keys.Clear();
+            values.Clear();
         }
 
         public void Add(DrawKey key, T value)
         {
-            if (count == keys.Length)
-            {
-                Array.Resize(ref keys, count * 2);
-                Array.Resize(ref values, count * 2);
-            }
-            keys[count] = key;
-            values[count++] = value;
+            keys.Add(key);
+            values.Add(value);
         }
 
-        public void Sort() => Array.Sort(keys, values, 0, count);
+        public void Sort() => CollectionsMarshal.AsSpan(keys).Sort(CollectionsMarshal.AsSpan(values));
     }
 }

@@ -20,7 +20,7 @@ public class UIScrollView : Component, ITouchable
     /// <summary>The node that is scrolled. By default, the first child.</summary>
     [Authored] public Node? Content { get; set; }
 
-    UIScrollBar? heardHorizontal, heardVertical;
+    UIScrollBar? subscribedHorizontal, subscribedVertical;
     Vector2 momentum;
     bool isHeld;
     bool isMoving;
@@ -44,8 +44,8 @@ public class UIScrollView : Component, ITouchable
 
     public void UpdateBars()
     {
-        Subscribe(ref heardHorizontal, HorizontalBar, value => ScrollTo(value, 0));
-        Subscribe(ref heardVertical, VerticalBar, value => ScrollTo(0, value));
+        Subscribe(ref subscribedHorizontal, HorizontalBar, value => ScrollTo(value, 0));
+        Subscribe(ref subscribedVertical, VerticalBar, value => ScrollTo(0, value));
         if (Measure() is not var (view, content)) return;
         HorizontalBar?.Set(Part(view.Left - content.Left, content.Width - view.Width), view.Width / MathF.Max(1, content.Width));
         VerticalBar?.Set(Part(content.Top - view.Top, content.Height - view.Height), view.Height / MathF.Max(1, content.Height));
@@ -134,10 +134,10 @@ public class UIScrollView : Component, ITouchable
 
     static float Part(float gone, float all) => all <= 0 ? 0 : gone / all;
 
-    static void Subscribe(ref UIScrollBar? heard, UIScrollBar? bar, Action<float> scroll)
+    static void Subscribe(ref UIScrollBar? subscribed, UIScrollBar? bar, Action<float> scroll)
     {
-        if (heard == bar) return;
-        heard = bar;
+        if (subscribed == bar) return;
+        subscribed = bar;
         if (bar is not null) bar.Dragged += scroll;
     }
 }

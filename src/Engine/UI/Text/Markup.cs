@@ -14,18 +14,7 @@ static class Markup
 
     enum Kind { None, Color, EndColor, Underline, EndUnderline }
 
-    public static string Strip(string text)
-    {
-        if (!text.Contains('[')) return text;
-        var plain = new StringBuilder(text.Length);
-        for (var i = 0; i < text.Length;)
-        {
-            var length = Read(text.AsSpan(i), out _, out _);
-            if (length == 0) plain.Append(text[i++]);
-            else i += length;
-        }
-        return plain.ToString();
-    }
+    public static string Strip(string text) => Parse(text, []);
 
     /// <summary>
     /// Removes all tags, even those that only appear once others are removed. Looks at each character only once, since players could write a long

@@ -68,10 +68,10 @@ public sealed class UILabel : UIWidget
     public int MaxWidth { get => maxWidth; set => SetText(ref maxWidth, value); }
 
     /// <summary>The width of the outline around characters, half of it outside. Small fonts get a thinner one.</summary>
-    public float Outline { get => outline; set => SetLook(ref outline, value); }
-    public Color OutlineColor { get => outlineColor; set => SetLook(ref outlineColor, value); }
-    public Color GradientTop { get => gradientTop; set => SetLook(ref gradientTop, value); }
-    public Color GradientBottom { get => gradientBottom; set => SetLook(ref gradientBottom, value); }
+    public float Outline { get => outline; set => Set(ref outline, value); }
+    public Color OutlineColor { get => outlineColor; set => Set(ref outlineColor, value); }
+    public Color GradientTop { get => gradientTop; set => Set(ref gradientTop, value); }
+    public Color GradientBottom { get => gradientBottom; set => Set(ref gradientBottom, value); }
 
     /// <summary>Raised each time the characters have been laid out for drawing.</summary>
     public event GlyphHook? Filled;
@@ -177,7 +177,6 @@ public sealed class UILabel : UIWidget
     protected internal override void OnDestroy()
     {
         if (filled is not null) filled.Resized -= FillAgain;
-        base.OnDestroy();
     }
 
     void FillAgain()
@@ -265,18 +264,11 @@ public sealed class UILabel : UIWidget
         _ => pivot.Part.X,
     };
 
-    void SetText<T>(ref T place, T value)
+    void SetText<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(place, value)) return;
-        place = value;
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
         isStaleText = true;
         RaiseResized();
-    }
-
-    void SetLook<T>(ref T place, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(place, value)) return;
-        place = value;
-        Repaint();
     }
 }

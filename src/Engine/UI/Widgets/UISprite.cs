@@ -22,7 +22,6 @@ public class UISprite : UIWidget
     [Authored] SpriteMirror mirror;
     [Authored] bool sliced = true;
     [Authored] KeepAspect keepAspect;
-    SpriteLook look;
 
     public string SpriteName { get => spriteName; set => Set(ref spriteName, value ?? ""); }
     public SpriteFill Fill { get => fill; set => Set(ref fill, value); }
@@ -34,7 +33,7 @@ public class UISprite : UIWidget
     /// <summary>Whether the corners keep their size when the sprite stretches.</summary>
     public bool Sliced { get => sliced; set => Set(ref sliced, value); }
     public KeepAspect KeepAspect { get => keepAspect; set => keepAspect = value; }
-    public SpriteLook Look { get => look; set => Set(ref look, value); }
+    public SpriteLook Look { get; set => Set(ref field, value); }
 
     /// <summary>The image's own width if no size was set.</summary>
     public override int Width { get => HasSize ? base.Width : (int)NaturalSize.X; set => base.Width = value; }
@@ -52,7 +51,7 @@ public class UISprite : UIWidget
 
     public void SetNaturalSize() => SetSize((int)NaturalSize.X, (int)NaturalSize.Y);
 
-    internal Region? Region => spriteName.Length == 0 ? null : Ui.Art.Sprite(spriteName, Width, Height, look);
+    internal Region? Region => spriteName.Length == 0 ? null : Ui.Art.Sprite(spriteName, Width, Height, Look);
 
     bool HasSize => width != 0 || height != 0;
     Vector2 NaturalSize => spriteName.Length == 0 ? Vector2.Zero : Ui.Art.Sprite(spriteName).Size;
@@ -95,12 +94,5 @@ public class UISprite : UIWidget
             (_, false) => all with { Top = area.Bottom + area.Height * fillAmount },
             _ => all with { Bottom = area.Top - area.Height * fillAmount },
         };
-    }
-
-    void Set<T>(ref T place, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(place, value)) return;
-        place = value;
-        Repaint();
     }
 }

@@ -8,42 +8,14 @@ public class UITexture : UIWidget
 
     [Authored] object? source;
     [Authored] Vector4 part = new(0, 0, 1, 1);
-    float overhang;
 
-    public object? Source
-    {
-        get => source;
-        set
-        {
-            if (source == value) return;
-            source = value;
-            Repaint();
-        }
-    }
+    public object? Source { get => source; set => Set(ref source, value); }
 
     /// <summary>The left, top, right and bottom of the visible part. 0, 0, 1, 1 is the whole image.</summary>
-    public Vector4 Part
-    {
-        get => part;
-        set
-        {
-            if (part == value) return;
-            part = value;
-            Repaint();
-        }
-    }
+    public Vector4 Part { get => part; set => Set(ref part, value); }
 
     /// <summary>How far the image extends beyond the widget on every side, relative to the widget's size.</summary>
-    public float Overhang
-    {
-        get => overhang;
-        set
-        {
-            if (overhang == value) return;
-            overhang = value;
-            Repaint();
-        }
-    }
+    public float Overhang { get; set => Set(ref field, value); }
 
     public void SetNaturalSize()
     {
@@ -57,7 +29,7 @@ public class UITexture : UIWidget
     {
         get
         {
-            var (area, beyond) = (Area, new Vector2(overhang));
+            var (area, beyond) = (Area, new Vector2(Overhang));
             if (source is Picture { Margin: > 0 } picture) beyond += new Vector2(picture.Margin) / new Vector2(picture.Width, picture.Height);
             return beyond == Vector2.Zero ? area : UiRectangle.Around(area.Center, new Vector2(area.Width, area.Height) * (Vector2.One + 2 * beyond));
         }

@@ -117,6 +117,14 @@ public class UIWidget : UIRect
         RaiseResized();
     }
 
+    /// <summary>Sets a field that only changes the look.</summary>
+    private protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Repaint();
+    }
+
     private protected void RaiseResized()
     {
         Repaint();

@@ -55,7 +55,7 @@ static class Beads
     /// <summary>Paints a small ball, as in the corners of windows.</summary>
     public static void Rivet(Easel easel, SpriteStyle style, SKRect box)
     {
-        var (center, radius) = (new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height) / 2);
+        var (center, radius) = (box.Center, box.ShortSide / 2);
         using var ball = Outlines.Circle(center, radius);
         easel.Shadow(ball, easel.Tokens.Sprite.Bead.Shadow with { Y = 2, Blur = 3 });
         easel.Grown(ball, style.Tone.Edge, 2.5f);
@@ -79,7 +79,7 @@ static class Beads
         easel.Fill(inner, inside, (style.Tone.Light, 0), (style.Tone.Face, 0.8f), (style.Tone.Face, 1));
         if (style.Text != "")
         {
-            using var letters = easel.Text(style.Text, box.Height * 0.66f, new SKPoint(box.MidX, box.MidY));
+            using var letters = easel.Text(style.Text, box.Height * 0.66f, box.Center);
             easel.Fill(letters, SKColors.White);
             return;
         }

@@ -97,13 +97,13 @@ static class Board
 
     public static void Buff(Easel easel, SpriteStyle style, SKRect box)
     {
-        var size = Math.Min(box.Width, box.Height);
+        var size = box.ShortSide;
         using var tile = Outlines.Rounded(box, size * 0.24f);
         easel.Grown(tile, easel.Tokens.Ink, 2);
         easel.Fill(tile, style.Tone.Face);
         using var field = Outlines.Rounded(SKRect.Inflate(box, -size * 0.09f, -size * 0.09f), size * 0.17f);
         easel.Fill(field, style.Tone.Edge);
-        using var icon = Icons.Place(style.Icon!, size * 0.66f, new SKPoint(box.MidX, box.MidY));
+        using var icon = Icons.Place(style.Icon!, size * 0.66f, box.Center);
         easel.Fill(icon, style.Tone.Light);
     }
 

@@ -60,12 +60,12 @@ static class Cloths
         var ember = easel.Tokens.Tones["ember"];
         using var rim = Icon(style, box, 1.16f);
         easel.Shadow(rim, easel.Tokens.Sprite.Bead.Shadow);
-        easel.Grown(rim, ember.Edge, Math.Min(box.Width, box.Height) * 0.03f);
+        easel.Grown(rim, ember.Edge, box.ShortSide * 0.03f);
         easel.Fill(rim, rim.Bounds, (easel.Tokens.Tones["cream"].Light, 0), (ember.Light, 0.45f), (ember.Face, 1));
         using var ground = Icon(style, box, 0.94f);
         easel.Fill(ground, ground.Bounds, (easel.Tokens.Plate.Low, 0), (easel.Tokens.Plate.Top, 1));
     }
 
     static SKPath Icon(SpriteStyle style, SKRect box, float size) =>
-        Icons.Place(style.Icon!, Math.Min(box.Width, box.Height) * size, new SKPoint(box.MidX, box.MidY));
+        Icons.Place(style.Icon!, box.ShortSide * size, box.Center);
 }

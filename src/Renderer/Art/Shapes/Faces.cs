@@ -11,7 +11,6 @@ static class Faces
     /// <summary>The space around standing figures for raised arms and weapons.</summary>
     public const int Reach = 130;
 
-    /// <summary>Paints a figure without a background.</summary>
     public static void Figure(Easel easel, SpriteStyle style, SKRect box) => Figure(easel, style, box, 0);
 
     /// <summary>Paints a whole standing figure at the size of the box. Its weapon may reach beyond the box.</summary>
@@ -42,7 +41,7 @@ static class Faces
     /// <summary>Paints a head in a round frame.</summary>
     public static void Medal(Easel easel, SpriteStyle style, SKRect box)
     {
-        var side = Math.Min(box.Width, box.Height);
+        var side = box.ShortSide;
         var square = SKRect.Create(box.MidX - side / 2, box.MidY - side / 2, side, side);
         var inside = SKRect.Inflate(square, -side * 0.05f, -side * 0.05f);
         using var circle = Outlines.Pill(inside);
@@ -58,7 +57,7 @@ static class Faces
     /// <summary>Paints a head inside a bead. Its upper part, including the hat, reaches beyond the bead.</summary>
     public static void Unit(Easel easel, SpriteStyle style, SKRect box)
     {
-        var side = Math.Min(box.Width, box.Height);
+        var side = box.ShortSide;
         var (center, radius) = (new SKPoint(box.MidX, box.MidY - side * 0.03f), side * 0.395f);
         using var circle = Outlines.Circle(center, radius);
         using var wide = Outlines.Circle(center, radius * 1.42f);
@@ -74,9 +73,9 @@ static class Faces
             easel.Fill(low, easel.Tokens.Ink.Alpha(0.5f));
         });
         var white = SKColors.White.Alpha(0.88f);
-        using var glint = Outlines.Arc(new SKPoint(box.MidX, box.MidY), side * 0.44f, 198, 226);
+        using var glint = Outlines.Arc(box.Center, side * 0.44f, 198, 226);
         easel.Line(glint, white, side * 0.04f);
-        using var dot = Outlines.Arc(new SKPoint(box.MidX, box.MidY), side * 0.44f, 239, 240);
+        using var dot = Outlines.Arc(box.Center, side * 0.44f, 239, 240);
         easel.Line(dot, white, side * 0.04f);
     }
 }

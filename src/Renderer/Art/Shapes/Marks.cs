@@ -7,7 +7,7 @@ static class Marks
 {
     /// <summary>Paints an icon in its tone with an ink edge, as on tiles.</summary>
     public static void Icon(Easel easel, SpriteStyle style, SKRect box) =>
-        PaintInked(easel, style, new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height));
+        PaintInked(easel, style, box.Center, box.ShortSide);
 
     public static void PaintInked(Easel easel, SpriteStyle style, SKPoint center, float size)
     {
@@ -21,21 +21,21 @@ static class Marks
     /// <summary>Paints an icon without an edge, which code can tint. Options: color, alpha.</summary>
     public static void Glyph(Easel easel, SpriteStyle style, SKRect box)
     {
-        using var path = Icons.Place(style.Icon!, Math.Min(box.Width, box.Height), new SKPoint(box.MidX, box.MidY));
+        using var path = Icons.Place(style.Icon!, box.ShortSide, box.Center);
         easel.Fill(path, easel.ColorOf(style, style.Tone.Light));
     }
 
     /// <summary>Paints a star of a row. The next star begins where this one ends.</summary>
     public static void Star(Easel easel, SpriteStyle style, SKRect box)
     {
-        using var path = Icons.Place("Star", Math.Min(box.Width, box.Height) * 1.12f, new SKPoint(box.MidX, box.MidY));
+        using var path = Icons.Place("Star", box.ShortSide * 1.12f, box.Center);
         easel.Grown(path, style.Tone.Edge.Mix(style.Tone.Lip, 0.4f), 1.6f);
         easel.Fill(path, path.Bounds, (easel.Tokens.Text.Warm, 0), (style.Tone.Light, 0.4f), (style.Tone.Face, 1));
     }
 
     /// <summary>Paints an icon with a cream rim.</summary>
     public static void Pin(Easel easel, SpriteStyle style, SKRect box) =>
-        PaintPin(easel, style, new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height));
+        PaintPin(easel, style, box.Center, box.ShortSide);
 
     public static void PaintPin(Easel easel, SpriteStyle style, SKPoint center, float size)
     {
@@ -54,7 +54,7 @@ static class Marks
         Beads.Bead(easel, style, box);
         var pressed = style.Is("state", "pressed") ? easel.Tokens.Sprite.Bead.Pressed.Down : 0;
         var center = new SKPoint(box.MidX, box.MidY - easel.Tokens.Sprite.Bead.Lip / 2 + pressed + 1);
-        using var path = Icons.Place(style.Icon!, Math.Min(box.Width, box.Height) * (box.Height < 40 ? 0.68f : 0.6f), center);
+        using var path = Icons.Place(style.Icon!, box.ShortSide * (box.Height < 40 ? 0.68f : 0.6f), center);
         var dark = style.Tone == easel.Tokens.Tones["cream"];
         easel.Canvas.Save();
         easel.Canvas.Translate(0, 2.5f);
@@ -66,7 +66,7 @@ static class Marks
     /// <summary>Paints letters or digits with an edge. Option: text=…</summary>
     public static void Text(Easel easel, SpriteStyle style, SKRect box)
     {
-        using var letters = easel.Text(style.Text, box.Height * 0.95f, new SKPoint(box.MidX, box.MidY));
+        using var letters = easel.Text(style.Text, box.Height * 0.95f, box.Center);
         easel.Grown(letters, style.Tone.Edge, Math.Max(2, box.Height * 0.09f));
         easel.Fill(letters, letters.Bounds, (easel.Tokens.Tones["cream"].Light, 0.1f), (style.Tone.Light, 0.55f), (style.Tone.Face, 1));
     }
@@ -74,22 +74,22 @@ static class Marks
     /// <summary>Paints a round frame for a portrait.</summary>
     public static void Ring(Easel easel, SpriteStyle style, SKRect box)
     {
-        var radius = Math.Min(box.Width, box.Height) / 2 - 3;
-        using var path = Outlines.Circle(new SKPoint(box.MidX, box.MidY), radius);
+        var radius = box.ShortSide / 2 - 3;
+        using var path = Outlines.Circle(box.Center, radius);
         easel.Line(path, easel.Tokens.Ink, 11);
         easel.Line(path, style.Tone.Face, 6);
     }
 
     public static void Rays(Easel easel, SpriteStyle style, SKRect box)
     {
-        var (center, radius) = (new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height) / 2);
+        var (center, radius) = (box.Center, box.ShortSide / 2);
         using var path = Outlines.Rays(center, radius, 12);
         Fading(easel, path, center, radius, style.Tone.Light, 0.5f);
     }
 
     public static void Glow(Easel easel, SpriteStyle style, SKRect box)
     {
-        var (center, radius) = (new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height) / 2);
+        var (center, radius) = (box.Center, box.ShortSide / 2);
         using var path = Outlines.Circle(center, radius);
         Fading(easel, path, center, radius, style.Tone.Light, 0.8f);
     }
@@ -98,7 +98,7 @@ static class Marks
     public static void Flash(Easel easel, SpriteStyle style, SKRect box)
     {
         var part = PartOf(style);
-        var (center, half) = (new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height) / 2);
+        var (center, half) = (box.Center, box.ShortSide / 2);
         using var glow = Outlines.Circle(center, half);
         Fading(easel, glow, center, half * (0.55f + 0.45f * part), SKColors.White, 0.7f * (1 - part));
         using var ring = Outlines.Circle(center, half * (0.35f + 0.55f * MathF.Sqrt(part)));
@@ -109,7 +109,7 @@ static class Marks
     public static void Orbit(Easel easel, SpriteStyle style, SKRect box)
     {
         const int lights = 3, steps = 8;
-        var (center, half) = (new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height) / 2 * 0.86f);
+        var (center, half) = (box.Center, box.ShortSide / 2 * 0.86f);
         for (var i = 0; i < lights * steps; i++)
         {
             // Adds a tail that gets thinner to each light. After the last frame, each light is where another one began, so the animation repeats
@@ -131,9 +131,7 @@ static class Marks
         easel.Canvas.DrawPath(path, paint);
     }
 
-    /// <summary>
-    /// Paints a placeholder for a name that the theme does not have: a plate in a colour of its own, with the name's first letters.
-    /// </summary>
+    /// <summary>Paints a placeholder for a name that the theme lacks: a coloured plate with the name's first letters.</summary>
     public static void Stranger(Easel easel, SpriteStyle style, SKRect box)
     {
         var hue = style.Text.Aggregate(7u, static (hash, letter) => hash * 31 + letter) % 360;
@@ -141,7 +139,7 @@ static class Marks
         easel.Fill(path, SKColor.FromHsl(hue, 55, 42));
         easel.Line(path, SKColors.White, 2);
         var initials = style.Text.Length > 2 ? style.Text[..2] : style.Text;
-        using var letters = easel.Text(initials, box.Height * 0.5f, new SKPoint(box.MidX, box.MidY));
+        using var letters = easel.Text(initials, box.Height * 0.5f, box.Center);
         easel.Fill(letters, SKColors.White);
     }
 }

@@ -2,7 +2,6 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Mirrors, whole and cracked.</summary>
 static class Mirrors
 {
     const float Scoop = 16, Pane = 7;

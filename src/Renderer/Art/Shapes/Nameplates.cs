@@ -33,7 +33,7 @@ static class Nameplates
         if (style.Options.GetValueOrDefault("under") is not { } words) return;
         var plate = SKRect.Create(sign.MidX - 166, 154, 332, 50);
         Plates.Plate(easel, Look(easel, easel.Tokens.Tones["petrol"], "small"), plate);
-        using var motto = easel.Text(words, 23, new SKPoint(plate.MidX, plate.MidY));
+        using var motto = easel.Text(words, 23, plate.Center);
         easel.Fill(motto, easel.Tokens.Line);
     }
 

@@ -2,7 +2,6 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Sheets of paper with text on them.</summary>
 static class Papers
 {
     const float Ink = 2.5f, Corner = 7;

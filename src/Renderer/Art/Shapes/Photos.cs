@@ -21,9 +21,7 @@ static class Photos
         easel.Canvas.DrawImage(image, box, smooth);
     }
 
-    /// <summary>
-    /// Turns a bitmap into an image. The bitmap must be finished: the image would have to copy the pixels of one that can still change.
-    /// </summary>
+    /// <summary>Turns a bitmap into an image. The bitmap must be finished, or the image would copy it.</summary>
     public static SKImage ImageOf(SKBitmap finished)
     {
         finished.SetImmutable();

@@ -13,7 +13,7 @@ static class Plates
     public static void Plate(Easel easel, SpriteStyle style, SKRect box)
     {
         var (plate, colors) = (easel.Tokens.Sprite.Plate, easel.Tokens.Plate);
-        var scoop = Math.Min(plate.Scoop[style.Options.GetValueOrDefault("scoop", "panel")], Math.Min(box.Width, box.Height) / 5);
+        var scoop = Math.Min(plate.Scoop[style.Options.GetValueOrDefault("scoop", "panel")], box.ShortSide / 5);
         using var face = Outlines.Scooped(box, scoop);
         using var edge = Outlines.Scooped(box, scoop, -plate.Edge);
         if (!style.Has("flat")) easel.Shadow(edge, plate.Shadow);
@@ -30,7 +30,7 @@ static class Plates
     /// <summary>Repeats the scoop of each corner inwards, with fainter and fainter lines.</summary>
     static void Echoes(Easel easel, SKRect box)
     {
-        var step = Math.Min(EchoReach, Math.Min(box.Width, box.Height) / 2) / (Waves + 1);
+        var step = Math.Min(EchoReach, box.ShortSide / 2) / (Waves + 1);
         ReadOnlySpan<SKPoint> corners = [new(box.Left, box.Top), new(box.Right, box.Top), new(box.Left, box.Bottom), new(box.Right, box.Bottom)];
         foreach (var corner in corners)
         {
@@ -47,7 +47,7 @@ static class Plates
 
     static void CreamLine(Easel easel, SKRect box, float scoop, LineTokens line, SKColor color)
     {
-        var inset = line.Inset * Math.Min(1, Math.Min(box.Width, box.Height) / 44);
+        var inset = line.Inset * Math.Min(1, box.ShortSide / 44);
         using var path = Outlines.Scooped(box, scoop, inset);
         easel.Line(path, color.Alpha(line.Alpha), line.Width);
     }

@@ -2,7 +2,6 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Speech bubbles and their tails.</summary>
 static class Speeches
 {
     const float Ink = 3;

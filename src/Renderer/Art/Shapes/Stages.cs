@@ -49,14 +49,12 @@ static class Stages
         easel.Canvas.DrawPath(cone, paint);
     }
 
-    /// <summary>
-    /// Paints values as a radar chart. Option: text=90-75-… in percent. The first value points upwards, the others follow clockwise.
-    /// </summary>
+    /// <summary>Paints a radar chart. Option: text=90-75-… in percent, clockwise from the top.</summary>
     public static void Radar(Easel easel, SpriteStyle style, SKRect box)
     {
         var values = style.Text.Split('-').Select(static text => int.TryParse(text, out var percent) ? percent / 100f : 0).ToArray();
         if (values.Length < 3) return;
-        var (center, radius) = (new SKPoint(box.MidX, box.MidY), Math.Min(box.Width, box.Height) / 2);
+        var (center, radius) = (box.Center, box.ShortSide / 2);
         using var web = Web(center, radius, [.. values.Select(static _ => 1f)]);
         easel.Grown(web, easel.Tokens.Ink, 2.5f);
         easel.Fill(web, easel.Tokens.Well);

@@ -8,7 +8,7 @@ static class Things
     /// <summary>Paints a thing with an ink edge and a shadow, as on tiles.</summary>
     public static void Thing(Easel easel, SpriteStyle style, SKRect box)
     {
-        var edge = Math.Clamp(Math.Min(box.Width, box.Height) / 30, 1.4f, 3);
+        var edge = Math.Clamp(box.ShortSide / 30, 1.4f, 3);
         Paint(easel, style, box, new InkBehind(edge, easel.Tokens.Sprite.Tile.Shadow));
     }
 

@@ -11,14 +11,14 @@ static class Tiles
     public static void Tile(Easel easel, SpriteStyle style, SKRect box)
     {
         var quality = QualityOf(easel, style);
-        var field = Body(easel, style, box, Math.Min(box.Width, box.Height) * (style.Has("round") ? 0.5f : easel.Tokens.Sprite.Tile.Radius));
+        var field = Body(easel, style, box, box.ShortSide * (style.Has("round") ? 0.5f : easel.Tokens.Sprite.Tile.Radius));
         using (field)
         {
             easel.Sheen(field, field.Bounds, easel.Tokens.Sprite.Tile.Sheen);
         }
         if (style.Icon is not null)
         {
-            var size = Math.Min(box.Width, box.Height) * easel.Tokens.Sprite.Tile.Icon;
+            var size = box.ShortSide * easel.Tokens.Sprite.Tile.Icon;
             Marks.PaintInked(easel, style, new SKPoint(box.MidX, box.MidY - 1), size);
         }
         if (style.Has("beads") && quality > 1) RimBeads(easel, box, quality);
@@ -60,9 +60,7 @@ static class Tiles
         easel.Fill(both, color);
     }
 
-    /// <summary>
-    /// Paints the ground colour of a card, which rises from below, between the hero's portrait and the name. Option: plain for white.
-    /// </summary>
+    /// <summary>Paints the ground colour of a card between the hero's portrait and the name. Option: plain for white.</summary>
     public static void Shade(Easel easel, SpriteStyle style, SKRect box)
     {
         var low = style.Has("plain") ? SKColors.White : easel.Tokens.Qualities[$"{QualityOf(easel, style)}"].Low;
@@ -111,7 +109,7 @@ static class Tiles
     /// <summary>Paints the warm frame and glow around a chosen tile.</summary>
     public static void Chosen(Easel easel, SpriteStyle style, SKRect box)
     {
-        var radius = Math.Min(16, Math.Min(box.Width, box.Height) * 0.24f);
+        var radius = Math.Min(16, box.ShortSide * 0.24f);
         using var outer = Outlines.Rounded(SKRect.Inflate(box, 7.5f, 7.5f), radius + 7);
         using var inner = Outlines.Rounded(SKRect.Inflate(box, 3, 3), radius + 3);
         using var frame = Outlines.Both(outer, inner, SKPathOp.Difference);
@@ -127,7 +125,7 @@ static class Tiles
     public static void Frame(Easel easel, SpriteStyle style, SKRect box)
     {
         var tile = easel.Tokens.Sprite.Tile;
-        var radius = Math.Min(box.Width, box.Height) * tile.Radius;
+        var radius = box.ShortSide * tile.Radius;
         var color = style.Has("quality") ? easel.Tokens.Qualities[$"{QualityOf(easel, style)}"].Rim : style.Tone.Light;
         using var path = Outlines.Rounded(SKRect.Inflate(box, -tile.Rim / 2, -tile.Rim / 2), Math.Min(radius, 18));
         easel.Line(path, easel.Tokens.Ink, tile.Rim + tile.Edge * 2);
@@ -137,7 +135,7 @@ static class Tiles
     /// <summary>Paints ink over things that have been claimed or are locked.</summary>
     public static void Veil(Easel easel, SpriteStyle style, SKRect box)
     {
-        using var path = Outlines.Rounded(SKRect.Inflate(box, 2.5f, 2.5f), Math.Min(18, Math.Min(box.Width, box.Height) * easel.Tokens.Sprite.Tile.Radius + 2));
+        using var path = Outlines.Rounded(SKRect.Inflate(box, 2.5f, 2.5f), Math.Min(18, box.ShortSide * easel.Tokens.Sprite.Tile.Radius + 2));
         easel.Fill(path, easel.Tokens.Ink.Alpha(0.62f));
     }
 }

@@ -34,5 +34,5 @@ static class Trays
     }
 
     static float Scoop(Easel easel, SKRect box) =>
-        Math.Min(easel.Tokens.Sprite.Plate.Scoop["small"], Math.Min(box.Width, box.Height) / 5);
+        Math.Min(easel.Tokens.Sprite.Plate.Scoop["small"], box.ShortSide / 5);
 }

@@ -79,12 +79,12 @@ static class Views
     /// <summary>Paints a placeholder for a name without an image: a background in a colour of its own, with a silhouette.</summary>
     public static void Poster(Easel easel, SpriteStyle style, SKRect box)
     {
-        var (seed, center) = (Seed.Of(style.Options.GetValueOrDefault("who", style.Text)), new SKPoint(box.MidX, box.MidY));
+        var (seed, center) = (Seed.Of(style.Options.GetValueOrDefault("who", style.Text)), box.Center);
         var hue = seed % 360;
         using var ground = Outlines.Box(box);
         easel.Fill(ground, box, (SKColor.FromHsl(hue, 35, 42), 0), (SKColor.FromHsl((hue + 25) % 360, 40, 18), 1));
         using var rays = Outlines.Rays(center, box.Width + box.Height, 14);
-        using var figure = Icons.Place(silhouettes[seed / 360 % silhouettes.Length], Math.Min(box.Width, box.Height) * 0.6f, center);
+        using var figure = Icons.Place(silhouettes[seed / 360 % silhouettes.Length], box.ShortSide * 0.6f, center);
         easel.Within(ground, () =>
         {
             easel.Fill(rays, SKColors.White.Alpha(0.06f));

@@ -67,12 +67,12 @@ static class Wells
     /// <summary>Paints a checkbox. Option: state=on for the tick.</summary>
     public static void Check(Easel easel, SpriteStyle style, SKRect box)
     {
-        var size = Math.Min(box.Width, box.Height);
+        var size = box.ShortSide;
         using var path = Outlines.Rounded(SKRect.Inflate(box, -1.25f, -1.25f), size * 0.25f);
         easel.Fill(path, easel.Tokens.Well);
         easel.Line(path, easel.Tokens.Line.Alpha(0.6f), 2.5f);
         if (!style.Is("state", "on")) return;
-        using var tick = Icons.Place("CheckBold", size * 0.8f, new SKPoint(box.MidX, box.MidY));
+        using var tick = Icons.Place("CheckBold", size * 0.8f, box.Center);
         easel.Fill(tick, easel.Tokens.Text.Good);
     }
 }

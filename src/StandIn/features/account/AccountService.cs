@@ -17,10 +17,10 @@ public sealed partial class AccountService(Game game) : IFeature
 
     public void Register(Routes on)
     {
-        on.Web("/regist/regist", ask => Create(ask, isGuest: false), DigestOfNew);
-        on.Web("/regist/visit", ask => Create(ask, isGuest: true), DigestOfNew);
-        on.Web("/regist/bind", Bind, ask => Compare(ask, ask["oldaccount"], ask["oldpassword"], () => Hash(ask)));
-        on.Web("/login/client", LogIn, ask => Compare(ask, ask["account"], ask["password"]));
+        on.Web("/regist/regist", Checked(ask => Create(ask, isGuest: false)), DigestOfNew);
+        on.Web("/regist/visit", Checked(ask => Create(ask, isGuest: true)), DigestOfNew);
+        on.Web("/regist/bind", Checked(Bind), ask => Compare(ask, ask["oldaccount"], ask["oldpassword"], () => Hash(ask)));
+        on.Web("/login/client", Checked(LogIn), ask => Compare(ask, ask["account"], ask["password"]));
     }
 
     /// <summary>
@@ -43,10 +43,8 @@ public sealed partial class AccountService(Game game) : IFeature
         };
     }
 
-    object? Create(WebRequest ask, bool isGuest)
+    object Create(WebRequest ask, bool isGuest)
     {
-        if (!IsOwn(ask)) return null;
-        if (!IsSound(ask)) return Refuse(WrongForm);
         if (ask.IsProven) return Grant(Find(ask["account"])!.Uid);
         // Also refuses the name if no password was hashed: the name was taken when the request arrived, even if it has become free since.
         if (IsTaken(ask) || ask.NewPassword is not { } password) return Refuse(NameProblem);
@@ -57,10 +55,8 @@ public sealed partial class AccountService(Game game) : IFeature
     }
 
     /// <summary>Gives a guest account a name and a password. Its characters stay.</summary>
-    object? Bind(WebRequest ask)
+    object Bind(WebRequest ask)
     {
-        if (!IsOwn(ask)) return null;
-        if (!IsSound(ask)) return Refuse(WrongForm);
         if (!ask.IsProven || Find(ask["oldaccount"]) is not { IsGuest: true } guest) return Refuse(WrongPassword);
         if (IsTaken(ask)) return Refuse(NameProblem);
         (guest.Name, guest.Password, guest.IsGuest, guest.Telephone) = (ask["account"], ask.NewPassword!, false, ask["mobile"]);
@@ -68,15 +64,16 @@ public sealed partial class AccountService(Game game) : IFeature
         return Grant(guest.Uid);
     }
 
-    object? LogIn(WebRequest ask)
+    object LogIn(WebRequest ask)
     {
-        if (!IsOwn(ask)) return null;
-        if (!IsSound(ask)) return Refuse(WrongForm);
         if (Find(ask["account"]) is not { } account) return Refuse(NameProblem);
         if (!ask.IsProven) return Refuse(WrongPassword);
         var time = $"{game.Now}";
         return Grant(JsonSerializer.Serialize(new { uid = account.Uid, time, sign = Secrets.Digest(account.Uid + time + Secrets.LoginPassword) }));
     }
+
+    /// <summary>Only calls the handler for signed and valid requests.</summary>
+    static Func<WebRequest, object?> Checked(Func<WebRequest, object> answer) => ask => !IsOwn(ask) ? null : IsSound(ask) ? answer(ask) : Refuse(WrongForm);
 
     static bool IsOwn(WebRequest ask) => ask.IsOwn("account", "time");
 

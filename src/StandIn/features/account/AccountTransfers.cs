@@ -5,7 +5,7 @@ public sealed class AccountTransfers(Game game) : IFeature
 {
     const string Root = "/api/channel/ucenter/";
     const int Length = 10;
-    const int Lasts = 7 * 24 * 3600;
+    const int Lasts = Season.Week;
     const int MaxTries = 5;
     const string Characters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 

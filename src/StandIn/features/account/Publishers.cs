@@ -35,10 +35,7 @@ public sealed class Publishers(Game game) : IFeature
         return new { result = "ok", content = uid };
     }
 
-    /// <summary>
-    /// Delivers the product of a valid receipt, once. Repeated receipts are confirmed without another delivery, since the store sends them until it
-    /// gets a response.
-    /// </summary>
+    /// <summary>Delivers the product of a valid receipt once. The store repeats a receipt until it gets a response.</summary>
     object CheckPurchase(WebRequest ask)
     {
         if (!IsPaid(ask, "package_name", "time", "type") || Receipt.Read(ask["string"], Secrets) is not { } receipt || !game.Registry.Roles.ContainsValue(receipt.Role)) return Refused;

@@ -15,9 +15,7 @@ public sealed class FirstDays
 public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSeller, IUnclaimedRewards
 {
     const string Letter = "MAIL_CARNIVAL", LastDay = "1";
-    /// <summary>
-    /// How long before midnight the countdown ends, in seconds. Clients only close their windows if the countdown is at 0 when the new day starts.
-    /// </summary>
+    /// <summary>The seconds between the end of the countdown and midnight. Clients only close their windows if it is at 0 on the new day.</summary>
     const int Moment = 2;
 
     public void Register(Routes on)
@@ -43,7 +41,7 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
 
     public void Count(Role role, Deed deed, int count)
     {
-        q[] changed = [.. role.State<FirstDays>().Tasks.Where(task => role.Advance(task, deed, count)).Select(role.ToWire)];
+        var changed = role.Advance(role.State<FirstDays>().Tasks, deed, count);
         if (changed.Length > 0) role.Send(new novice_update_s2c(changed));
     }
 
@@ -71,7 +69,7 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
 
     int Length => game.Table<novicecommon_proto>().Find(LastDay)!.value;
 
-    int Ticket => int.Parse(game.Table<novicecharge_proto>().First()!.id);
+    int Ticket => game.Table<novicecharge_proto>().First()!.Number;
 
     List<novice_protoItem> Tents => game.Table<novice_proto>()._table;
 
@@ -110,7 +108,6 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
             ? [.. days.Tasks.Where(task => (task.Id == tent.normaltask || task.Id == tent.advancetask) && role.Advance(task, Deed.DidFairTask, 1))]
             : [];
 
-    /// <summary>Returns the unclaimed rewards of completed tasks and of their tents.</summary>
     public UnclaimedRewards Unclaimed(Role role)
     {
         var days = role.State<FirstDays>();

@@ -5,12 +5,12 @@ public sealed class CheckInCalendar(Game game) : IFeature
 {
     public void Register(Routes on) => on.Msg<month_sign_do_c2s>((role, _) => Sign(role));
 
-    public void Greet(Role role) => role.Send(new month_sign_init_s2c([.. role.State<Signed>().Days]));
+    public void Greet(Role role) => role.Send(new month_sign_init_s2c([.. role.State<CheckInDays>().Days]));
 
     /// <summary>Empties the calendar when a new month starts. This happens before clients are told about the new day.</summary>
     public void CatchUp(Role role)
     {
-        var signed = role.State<Signed>();
+        var signed = role.State<CheckInDays>();
         if (!Game.IsOver(signed.Month, game.Month)) return;
         (signed.Month, signed.Days) = (game.Month, []);
         role.Send(new month_sign_clear_s2c());
@@ -18,7 +18,7 @@ public sealed class CheckInCalendar(Game game) : IFeature
 
     void Sign(Role role)
     {
-        var (days, today) = (role.State<Signed>().Days, (byte)game.Date.Day);
+        var (days, today) = (role.State<CheckInDays>().Days, (byte)game.Date.Day);
         Refusal.If(days.Contains(today), Refusal.EnoughForToday);
         days.Add(today);
         role.Send(new month_sign_add_recved_s2c(today));
@@ -27,8 +27,8 @@ public sealed class CheckInCalendar(Game game) : IFeature
         role.Send(new month_sign_do_success_s2c(rewards));
     }
 
-    /// <summary>The days of a month on which the player has checked in.</summary>
-    public sealed class Signed
+    [SavedAs("Signed")]
+    public sealed class CheckInDays
     {
         public int Month;
         public List<byte> Days = [];

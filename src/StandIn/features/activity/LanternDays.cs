@@ -26,19 +26,20 @@ public sealed class LanternDays(Game game) : IFeature, ISeasonalEvent
         role.Send(new christmas_act_update_act_state_s2c(0));
     }
 
-    byte GiftOf(Role role) => role.During<Unwrapped>(Season).Gift ? IsTaken : Waits;
+    byte GiftOf(Role role) => role.During<LanternGift>(Season).Gift ? IsTaken : Waits;
 
     void Claim(Role role)
     {
         SeasonalEvents.RequireJoined(role, this);
         Refusal.If(GiftOf(role) == IsTaken, Refusal.EnoughForToday);
-        role.During<Unwrapped>(Season).Gift = true;
+        role.During<LanternGift>(Season).Gift = true;
         role.Give(Gift);
         role.Send(new christmas_act_update_reward_state_s2c(IsTaken));
         role.Send(new christmas_act_recv_suc_s2c(Gift));
     }
 
-    public sealed class Unwrapped
+    [SavedAs("Unwrapped")]
+    public sealed class LanternGift
     {
         public bool Gift;
     }

@@ -8,7 +8,7 @@ public sealed class SeasonalEvents(Game game) : IFeature
 
     public void CatchUp(Role role)
     {
-        var joined = role.State<JoinedActs>().Times;
+        var joined = role.State<JoinedEvents>().Times;
         foreach (var act in game.Features.OfType<ISeasonalEvent>())
         {
             var (name, now) = (act.GetType().Name, act.Season.At(game));
@@ -28,19 +28,22 @@ public sealed class SeasonalEvents(Game game) : IFeature
         }
     }
 
-    /// <summary>
-    /// Whether the role has joined the current occurrence of the event. Other players' actions can reach a role that is offline and has not joined
-    /// yet.
-    /// </summary>
-    public static bool HasJoined(Role role, ISeasonalEvent act) => role.State<JoinedActs>().Times.TryGetValue(act.GetType().Name, out var number) && number == act.Season.Latest(role.Game);
+    /// <summary>Whether the role has joined the current run of the event. Roles that are offline have not.</summary>
+    public static bool HasJoined(Role role, ISeasonalEvent act) => role.State<JoinedEvents>().Times.TryGetValue(act.GetType().Name, out var number) && number == act.Season.Latest(role.Game);
 
-    /// <summary>
-    /// Refuses requests of roles that do not take part in the event. If the event has just ended, its unclaimed rewards are sent by mail.
-    /// </summary>
+    /// <summary>Refuses requests of roles that do not take part in the event, for example because it has just ended.</summary>
     public static void RequireJoined(Role role, ISeasonalEvent act) => Refusal.If(!HasJoined(role, act), role[RoleKey.Level] < act.FirstLevel ? Refusal.TooEarly : Refusal.IsOver);
 
+    /// <summary>Returns the role's data for the current run of the event. Refuses roles that do not take part in it.</summary>
+    public static T Data<T>(Role role, ISeasonalEvent act) where T : class, new()
+    {
+        RequireJoined(role, act);
+        return role.During<T>(act.Season);
+    }
+
     /// <summary>The events that a role takes part in, by class name, with the number of the occurrence.</summary>
-    public sealed class JoinedActs
+    [SavedAs("JoinedActs")]
+    public sealed class JoinedEvents
     {
         public SortedDictionary<string, int> Times = [];
     }

@@ -7,11 +7,11 @@ public sealed class SevenDayCheckIn(Game game) : IFeature
 
     public void Register(Routes on) => on.Msg<seven_checkin_recv_c2s>(Claim);
 
-    public void Greet(Role role) => role.Send(new seven_checkin_init_s2c([.. role.State<Nests>().Taken]));
+    public void Greet(Role role) => role.Send(new seven_checkin_init_s2c([.. role.State<SevenDayProgress>().Taken]));
 
     void Claim(Role role, seven_checkin_recv_c2s ask)
     {
-        var (row, taken) = (game.Table<seven_checkin_proto>().FindById(ask.day) ?? throw new Refusal(Refusal.Failed), role.State<Nests>().Taken);
+        var (row, taken) = (game.Table<seven_checkin_proto>().Requested(ask.day), role.State<SevenDayProgress>().Taken);
         Refusal.If(taken.Contains(ask.day), IsTaken);
         Refusal.If(role.State<RoleRecord>().LoginDays < ask.day, IsNotLaid);
         taken.Add(ask.day);
@@ -22,7 +22,8 @@ public sealed class SevenDayCheckIn(Game game) : IFeature
     }
 
     /// <summary>The days whose rewards were claimed.</summary>
-    public sealed class Nests
+    [SavedAs("Nests")]
+    public sealed class SevenDayProgress
     {
         public List<byte> Taken = [];
     }

@@ -43,8 +43,7 @@ public sealed class Spending(Game game) : IFeature, ISeasonalEvent, IDeedListene
 
     void Claim(Role role, acc_cost_recv_c2s ask)
     {
-        SeasonalEvents.RequireJoined(role, this);
-        var prizes = goals.Claim(role, Of(role), ask.cost);
+        var prizes = goals.Claim(role, SeasonalEvents.Data<Spent>(role, this), ask.cost);
         role.Send(new acc_cost_add_recved_s2c(ask.cost));
         role.Send(new acc_cost_recv_success_s2c(ask.cost, prizes));
     }

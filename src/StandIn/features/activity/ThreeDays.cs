@@ -39,9 +39,9 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
 
     public void NewDay(Role role) => role.Send(new three_checkin_update_recv_tag_s2c(Tag(role)));
 
-    Catches Of(Role role) => role.During<Catches>(Season);
+    ThreeDayProgress Of(Role role) => role.During<ThreeDayProgress>(Season);
 
-    byte Tag(Role role) => SeasonalEvents.HasJoined(role, this) && Of(role) is var catches && catches.Caught < Prizes.Length && Game.IsOver(catches.Day, game.Today) ? CanClaim : (byte)0;
+    byte Tag(Role role) => SeasonalEvents.HasJoined(role, this) && Of(role) is var progress && progress.Caught < Prizes.Length && Game.IsOver(progress.Day, game.Today) ? CanClaim : (byte)0;
 
     (msg_date Start, msg_date End, byte Tag) State(Role role)
     {
@@ -54,19 +54,19 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
 
     void Claim(Role role)
     {
-        SeasonalEvents.RequireJoined(role, this);
-        var catches = Of(role);
+        var progress = SeasonalEvents.Data<ThreeDayProgress>(role, this);
         Refusal.If(Tag(role) != CanClaim, Refusal.EnoughForToday);
-        var prize = Prizes[catches.Caught++];
-        catches.Day = game.Today;
+        var prize = Prizes[progress.Caught++];
+        progress.Day = game.Today;
         role.Give(prize);
-        role.Send(new three_checkin_update_recved_day_s2c(catches.Caught));
+        role.Send(new three_checkin_update_recved_day_s2c(progress.Caught));
         role.Send(new three_checkin_update_recv_tag_s2c(0));
         role.Send(new three_checkin_recv_success_s2c([prize]));
     }
 
     /// <summary>The number of rewards claimed, and the day of the last one.</summary>
-    public sealed class Catches
+    [SavedAs("Catches")]
+    public sealed class ThreeDayProgress
     {
         public byte Caught;
         public int Day;

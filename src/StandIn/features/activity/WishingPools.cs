@@ -35,8 +35,7 @@ public sealed class WishingPools(Game game) : IFeature
 
     void WishElsewhere(Role role, long id)
     {
-        Refusal.If(id == role.Id || !game.Registry.Roles.ContainsValue(id), Refusal.Failed);
-        var (host, wished) = (game.Role(id), role.Today<Wished>().Elsewhere);
+        var (host, wished) = (role.Other(id), role.Today<Wished>().Elsewhere);
         BotPlayers.Settle(host);
         NeedsPool(host);
         Refusal.If(wished.Contains(id) || wished.Count >= Number(WishPoolDefine.MAX_TIMES_IN_OTHER_KEY), Refusal.EnoughForToday);
@@ -51,10 +50,7 @@ public sealed class WishingPools(Game game) : IFeature
     /// <summary>Refuses wishes while the pool is a ruin. The building exists from the beginning, but must be repaired first.</summary>
     static void NeedsPool(Role host) => Refusal.If(host.Working(BuildingDefine.BuildingType.WISHPOOL) is null, IsRuin);
 
-    /// <summary>
-    /// Grants a wish. Rewards that do not fit into the bag are sent by mail: if the wish were refused, players could repeat it until they like the
-    /// result.
-    /// </summary>
+    /// <summary>Grants a wish. It never refuses because of a full bag, or players could repeat the wish until they like the result.</summary>
     (byte Slot, rw[] Rewards) ComeTrue(Role role, Func<wish_pool_range_protoItem, (List<int> Reward, int Special)> look)
     {
         var wishes = game.Table<wish_pool_range_proto>();

@@ -30,43 +30,39 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
 
     public void Greet(Role role)
     {
-        var standing = SeasonalEvents.HasJoined(role, this) ? Of(role) : null;
-        role.Send(standing is null ? new limit_adventure_init_s2c(0, 0, 0, 0, 0, [], 0)
-            : new limit_adventure_init_s2c(Entrance, standing.LastFloor, Season.At(game).Left, standing.Bought, standing.Fights, [.. standing.Prizes], standing.Score));
+        var progress = SeasonalEvents.HasJoined(role, this) ? Of(role) : null;
+        role.Send(progress is null ? new limit_adventure_init_s2c(0, 0, 0, 0, 0, [], 0)
+            : new limit_adventure_init_s2c(Entrance, progress.LastFloor, Season.At(game).Left, progress.Bought, progress.Fights, [.. progress.Prizes], progress.Score));
     }
 
     public void Begin(Role role) => role.Send(new limit_adventure_start_s2c(Entrance, 0, Season.At(game).Left, 0, 0, []));
 
     public UnclaimedRewards Unclaimed(Role role)
     {
-        var standing = Of(role);
-        return new("MAIL_TRIAL", game.Table<limit_explore_reward_proto>()._table.Where(row => standing.Score >= row.value && !standing.Prizes.Contains(row.Number))
+        var progress = Of(role);
+        return new("MAIL_TRIAL", game.Table<limit_explore_reward_proto>()._table.Where(row => progress.Score >= row.value && !progress.Prizes.Contains(row.Number))
             .SelectMany(static row => RewardLists.All(row.rewards)));
     }
 
     public void End(Role role) => role.Send(new limit_adventure_end_s2c(0, 0));
 
-    TrialRecord Now(Role role)
-    {
-        SeasonalEvents.RequireJoined(role, this);
-        return Of(role);
-    }
+    TrialRecord Now(Role role) => SeasonalEvents.Data<TrialRecord>(role, this);
 
     void BuyTry(Role role)
     {
-        var standing = Now(role);
-        Refusal.If(standing.Bought >= Number(LimitAdventureDefine.COMMON_MAX_BOUGHT_TIMES), Refusal.SoldOut);
-        role.Pay(ResourceTypeDefine.GOLD, Number(LimitAdventureDefine.COMMON_BUY_TIMES_BASE_COST) + Number(LimitAdventureDefine.COMMON_BOUGHT_ADD_COST) * standing.Bought);
-        role.Send(new limit_adventure_bought_times_update_s2c(++standing.Bought));
+        var progress = Now(role);
+        Refusal.If(progress.Bought >= Number(LimitAdventureDefine.COMMON_MAX_BOUGHT_TIMES), Refusal.SoldOut);
+        role.Pay(ResourceTypeDefine.GOLD, Number(LimitAdventureDefine.COMMON_BUY_TIMES_BASE_COST) + Number(LimitAdventureDefine.COMMON_BOUGHT_ADD_COST) * progress.Bought);
+        role.Send(new limit_adventure_bought_times_update_s2c(++progress.Bought));
         role.Send(new limit_adventure_bought_times_suc_s2c());
     }
 
     void TakePrize(Role role, limit_scloe_recv_c2s ask)
     {
-        var standing = Now(role);
-        var row = game.Table<limit_explore_reward_proto>().FindById(ask.id) ?? throw new Refusal(Refusal.Failed);
-        Refusal.If(standing.Score < row.value || standing.Prizes.Contains(ask.id), Refusal.TooEarly);
-        standing.Prizes.Add(ask.id);
+        var progress = Now(role);
+        var row = game.Table<limit_explore_reward_proto>().Requested(ask.id);
+        Refusal.If(progress.Score < row.value || progress.Prizes.Contains(ask.id), Refusal.TooEarly);
+        progress.Prizes.Add(ask.id);
         var rewards = role.Award(row.rewards);
         role.Send(new limit_adventure_add_recved_reward_id_s2c(ask.id));
         role.Send(new limit_scloe_recved_suc_s2c(rewards));
@@ -76,32 +72,32 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
 
     public bool Leads(BattleType type) => type == BattleType.LIMIT_ADVENTURE;
 
-    limit_explore_level_protoItem FloorRow(int id) => game.Table<limit_explore_level_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
+    limit_explore_level_protoItem FloorRow(int id) => game.Table<limit_explore_level_proto>().Requested(id);
 
     /// <summary>Whether the player has completed the exploration levels that this floor and all floors below it require.</summary>
     bool IsOpen(Role role, limit_explore_level_protoItem floor) => role.Journey.Passed.ContainsKey(floor.conditionId) && (floor.pre_Id == 0 || IsOpen(role, FloorRow(floor.pre_Id)));
 
-    void CheckTries(TrialRecord standing) => Refusal.If(standing.Fights >= Number(LimitAdventureDefine.COMMON_FREE_CHALLENGE_TIMES) + standing.Bought, Refusal.NoTriesLeft);
+    void CheckTries(TrialRecord progress) => Refusal.If(progress.Fights >= Number(LimitAdventureDefine.COMMON_FREE_CHALLENGE_TIMES) + progress.Bought, Refusal.NoTriesLeft);
 
     void Fight(Role role, limit_adventure_fight_c2s ask)
     {
-        var (standing, floor) = (Now(role), FloorRow(ask.id));
+        var (progress, floor) = (Now(role), FloorRow(ask.id));
         Refusal.If(!IsOpen(role, floor), Refusal.TooEarly);
-        CheckTries(standing);
+        CheckTries(progress);
         game.Get<Battles>().Offer(role, new Stage
         {
             Type = (int)BattleType.LIMIT_ADVENTURE, Place = Place, Outpost = ModeStages.IdOf(BattleType.LIMIT_ADVENTURE, ask.id), Level = ask.id,
-            Waves = Stage.WavesOf(game, BattleType.LIMIT_ADVENTURE, ask.id), HadWon = standing.LastFloor >= ask.id,
+            Waves = Stage.WavesOf(game, BattleType.LIMIT_ADVENTURE, ask.id), HadWon = progress.LastFloor >= ask.id,
         });
     }
 
     public void Begin(Role role, Battle battle)
     {
-        var standing = Now(role);
-        CheckTries(standing);
+        var progress = Now(role);
+        CheckTries(progress);
         role.Pay(ResourceTypeDefine.PHYSICAL, FloorRow(battle.Stage.Level).cost_res);
-        standing.IsFighting = true;
-        role.Send(new limit_adventure_challenge_times_update_s2c(++standing.Fights));
+        progress.IsFighting = true;
+        role.Send(new limit_adventure_challenge_times_update_s2c(++progress.Fights));
     }
 
     /// <summary>Ends a fight. If the event has ended in the meantime, the player gets the rewards but no points.</summary>
@@ -110,11 +106,11 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
         if (!outcome.IsWon) return new BattleEnd(false, []);
         var floor = FloorRow(battle.Stage.Level);
         var rewards = RewardLists.Of(floor.rewards);
-        role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
+        role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, battle.TeamIds());
         role.Did(Deed.Climbed);
-        if (!SeasonalEvents.HasJoined(role, this) || Of(role) is not { IsFighting: true } standing) return new BattleEnd(true, rewards);
-        standing.IsFighting = false;
-        if (battle.Stage.Level > standing.LastFloor) role.Send(new limit_adventure_progress_update_s2c(standing.LastFloor = battle.Stage.Level));
+        if (!SeasonalEvents.HasJoined(role, this) || Of(role) is not { IsFighting: true } progress) return new BattleEnd(true, rewards);
+        progress.IsFighting = false;
+        if (battle.Stage.Level > progress.LastFloor) role.Send(new limit_adventure_progress_update_s2c(progress.LastFloor = battle.Stage.Level));
         return new BattleEnd(true, [.. rewards, new rw(ResourceTypeDefine.LIMIT_SCORE_SCORE, floor.cost_res, 0)]);
     }
 

@@ -1,9 +1,6 @@
 namespace StandIn;
 
-/// <summary>
-/// Replays of other players' victories on each tower floor. The winners are simulated players, whose fights are only calculated when somebody watches
-/// a replay.
-/// </summary>
+/// <summary>Replays of simulated players' victories on each tower floor. A fight is only calculated when somebody watches it.</summary>
 public sealed class TowerHistory(Game game) : IFeature
 {
     const int Shown = 5, Ahead = 8, Size = 4, Tries = 12, MonsterLevels = 1000;
@@ -48,8 +45,7 @@ public sealed class TowerHistory(Game game) : IFeature
         {
             var outcome = field.Fight(stage, team);
             if (outcome.IsWon) return BattleRecord.Of(outcome).ToWire();
-            foreach (var hero in team)
-                foreach (var number in (int[])[ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX]) hero.Numbers[number] = hero.Numbers[number] * 5 / 4;
+            foreach (var hero in team) hero.Strengthen(5, 4);
         }
         throw new Refusal(Refusal.NotThere);
     }

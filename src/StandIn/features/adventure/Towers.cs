@@ -80,9 +80,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
 
     List<instance_explore_protoItem> Rows => game.Table<instance_explore_proto>()._table;
 
-    internal static instance_explore_level_protoItem FloorRow(Role role, int id) => role.Game.Table<instance_explore_level_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
-
-    static int IdOf(instance_explore_level_protoItem floor) => floor.Number;
+    internal static instance_explore_level_protoItem FloorRow(Role role, int id) => role.Game.Table<instance_explore_level_proto>().Requested(id);
 
     byte StateOf(int tower) => !hours.TryGetValue(tower, out var season) ? Always : season.At(game).State == Season.Runs ? Open : Closed;
 
@@ -120,14 +118,14 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     void Offer(Role role, BattleType type, instance_explore_level_protoItem floor)
     {
         CheckOpen(role, floor);
-        var id = IdOf(floor);
+        var id = floor.Number;
         game.Get<Battles>().Offer(role, StageOf(game, type, floor, HasPassed(role, floor), type == BattleType.ADVENTURE_ASSIST ? HelperOn(role, id).Hopes : []));
     }
 
     internal static Stage StageOf(Game game, BattleType type, instance_explore_level_protoItem floor, bool hadWon, int[] hopes) => new()
     {
-        Type = (int)type, Place = places[Math.Min(floor.own_id, places.Length - 1)], Outpost = ModeStages.IdOf(BattleType.INSTANCE_EXPLORE, IdOf(floor)), Level = IdOf(floor),
-        Waves = Stage.WavesOf(game, BattleType.INSTANCE_EXPLORE, IdOf(floor)), HadWon = hadWon, Hopes = hopes,
+        Type = (int)type, Place = places[Math.Min(floor.own_id, places.Length - 1)], Outpost = ModeStages.IdOf(BattleType.INSTANCE_EXPLORE, floor.Number), Level = floor.Number,
+        Waves = Stage.WavesOf(game, BattleType.INSTANCE_EXPLORE, floor.Number), HadWon = hadWon, Hopes = hopes,
     };
 
     void CheckOpen(Role role, instance_explore_level_protoItem floor)
@@ -148,7 +146,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         if (battle.Stage.Type == (int)BattleType.ADVENTURE_ASSIST) BeginAssisted(role, battle);
         else
         {
-            long[] team = [.. battle.Team.Select(static hero => hero.Id)];
+            long[] team = battle.TeamIds();
             role.State<TowerRecord>().Teams[floor.own_id] = team;
             role.Send(new adventure_update_battle_array_s2c(new adventure_battle_array(floor.own_id, team)));
         }
@@ -181,8 +179,8 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     static void Pass(Role role, instance_explore_level_protoItem floor)
     {
         if (HasPassed(role, floor)) return;
-        role.State<TowerRecord>().Passed[floor.own_id] = IdOf(floor);
-        role.Send(new adventure_progress_update_s2c(floor.own_id, IdOf(floor)));
+        role.State<TowerRecord>().Passed[floor.own_id] = floor.Number;
+        role.Send(new adventure_progress_update_s2c(floor.own_id, floor.Number));
     }
 
     // Loan heroes
@@ -202,7 +200,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     void PerhapsSendHelper(Role role, instance_explore_level_protoItem floor)
     {
         var helpers = role.State<TowerRecord>().Helpers;
-        if (GameRandom.Next(ChanceOfHelper) == 0 && !helpers.Exists(helper => helper.Floor == IdOf(floor))) SendHelper(role, floor);
+        if (GameRandom.Next(ChanceOfHelper) == 0 && !helpers.Exists(helper => helper.Floor == floor.Number)) SendHelper(role, floor);
     }
 
     /// <summary>Adds a loan hero whose strength suits the floor, with three goals of different types.</summary>
@@ -213,7 +211,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         var stretch = Math.Min((floor.index - 1) / TowerRows.FloorsOfHelper, all.Length / kinds - 1);
         quest_protoItem[] hopes = [.. game.Table<quest_proto>()._table.Where(static row => row.desType is >= (int)TaskDefine.TaskType.KILL_BOSS and <= (int)TaskDefine.TaskType.ASSIST_WIN_WITH_BUFF)];
         GameRandom.Shuffle(hopes);
-        var helper = new Helper { Floor = IdOf(floor), Hero = Game.Any(all[(stretch * kinds)..((stretch + 1) * kinds)]),
+        var helper = new Helper { Floor = floor.Number, Hero = Game.Any(all[(stretch * kinds)..((stretch + 1) * kinds)]),
             Hopes = [.. hopes.DistinctBy(static row => row.desType).Take(HopesOfHelper).Select(static row => row.Number)] };
         role.State<TowerRecord>().Helpers.Add(helper);
         role.Send(new adventure_assist_add_s2c(ToWire(helper)));

@@ -32,7 +32,6 @@ public sealed class Rival
     public bool IsBeaten;
 }
 
-/// <summary>Weekly purchases in the honour shop.</summary>
 public sealed class HonourGoods : PurchaseCounts;
 
 /// <summary>The arena, with nine rivals at a time. Rivals are not notified of fights. Victories bring chests and higher grades.</summary>
@@ -49,7 +48,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     readonly ArenaRivals rivals = new(game);
 
     /// <summary>The teams of simulated players. Cached, since creating them is slow and they never change.</summary>
-    readonly Dictionary<long, display_hero[]> people = [];
+    readonly Dictionary<long, display_hero[]> botTeams = [];
 
     public bool Leads(BattleType type) => type is BattleType.MIRROR or BattleType.TEST_MIRROR;
 
@@ -66,32 +65,32 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
 
     public void Greet(Role role)
     {
-        var duels = Of(role);
-        role.Send(new mirror_init_s2c((byte)duels.Left, (byte)duels.Exchanged, [.. role.Week<HonourGoods>().Counts.Select(static sold => new mirror_mall_bought(sold.Key, sold.Value))],
-            (byte)duels.Grade, duels.Team));
+        var progress = Of(role);
+        role.Send(new mirror_init_s2c((byte)progress.Left, (byte)progress.Exchanged, [.. role.Week<HonourGoods>().Counts.Select(static sold => new mirror_mall_bought(sold.Key, sold.Value))],
+            (byte)progress.Grade, progress.Team));
     }
 
     /// <summary>Adds the fights of each new day, up to a limit. Mondays add none, but restock the shop.</summary>
     public void NewDay(Role role)
     {
-        var duels = Of(role);
-        var days = DaysSince(duels);
-        (duels.Left, duels.Day, duels.Exchanged) = (LeftToday(role), game.Today, 0);
+        var progress = Of(role);
+        var days = DaysSince(progress);
+        (progress.Left, progress.Day, progress.Exchanged) = (LeftToday(role), game.Today, 0);
         role.Send(new mirror_update_refresh_times_s2c(0));
         if (days[true].Any()) role.Send(new mirror_mall_clear_bought_s2c());
-        if (days[false].Any()) role.Send(new mirror_update_left_fight_times_s2c((byte)duels.Left));
+        if (days[false].Any()) role.Send(new mirror_update_left_fight_times_s2c((byte)progress.Left));
     }
 
     /// <summary>The number of fights left, including those of a day for which NewDay has not run yet.</summary>
     internal int LeftToday(Role role)
     {
-        var duels = Of(role);
+        var progress = Of(role);
         var (added, max) = (Common(MirrorDefine.COMMON_CROSS_ADD_TIMES_KEY), Common(MirrorDefine.COMMON_MAX_CHALLENGE_TIMES_KEY));
-        return Math.Max(duels.Left, (int)Math.Min(max, duels.Left + (long)added * DaysSince(duels)[false].Count()));
+        return Math.Max(progress.Left, (int)Math.Min(max, progress.Left + (long)added * DaysSince(progress)[false].Count()));
     }
 
     /// <summary>The days since fights were last added. The key is true for Mondays.</summary>
-    ILookup<bool, int> DaysSince(ArenaProgress duels) => Enumerable.Range(duels.Day + 1, Math.Max(0, game.Today - duels.Day)).ToLookup(IsMonday);
+    ILookup<bool, int> DaysSince(ArenaProgress progress) => Enumerable.Range(progress.Day + 1, Math.Max(0, game.Today - progress.Day)).ToLookup(IsMonday);
 
     /// <summary>Replaces a deleted player in all lists of rivals.</summary>
     public void Forget(Role role)
@@ -99,8 +98,8 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         ArenaRivals.Board(game).Forget(role.Id);
         foreach (var other in game.Players.Where(id => id != role.Id).Select(game.Role))
         {
-            var duels = Of(other);
-            if (duels.Rivals.FindIndex(rival => rival.Role == role.Id) is >= 0 and var place) duels.Rivals[place] = rivals.CreateReplacement(other, duels, duels.Rivals[place].Place);
+            var progress = Of(other);
+            if (progress.Rivals.FindIndex(rival => rival.Role == role.Id) is >= 0 and var place) progress.Rivals[place] = rivals.CreateReplacement(other, progress, progress.Rivals[place].Place);
         }
     }
 
@@ -112,26 +111,26 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         // The remaining time, in seconds, below which a list counts as expired. Clients request a new list as soon as the time is over, possibly
         // slightly early.
         const int tooShort = 3;
-        var duels = Of(role);
-        var isNew = duels.HasRisen || duels.Until - game.Now < tooShort;
-        if (isNew) rivals.Renew(role, duels);
-        else rivals.Join(role, duels);
-        role.Send(new mirror_rival_list_s2c([.. duels.Rivals.Select(rivals.ToWire)], duels.HasRisen ? AfterRise : isNew ? First : Same, duels.Until - game.Now, (ushort)duels.Wins));
-        duels.HasRisen = false;
+        var progress = Of(role);
+        var isNew = progress.HasRisen || progress.Until - game.Now < tooShort;
+        if (isNew) rivals.Renew(role, progress);
+        else rivals.Join(role, progress);
+        role.Send(new mirror_rival_list_s2c([.. progress.Rivals.Select(rivals.ToWire)], progress.HasRisen ? AfterRise : isNew ? First : Same, progress.Until - game.Now, (ushort)progress.Wins));
+        progress.HasRisen = false;
     }
 
     void Exchange(Role role, mirror_refresh_rival_c2s ask)
     {
-        var (duels, rival) = (Of(role), Find(role, ask.index));
+        var (progress, rival) = (Of(role), Find(role, ask.index));
         Refusal.If(rival.IsBeaten, Refusal.Failed);
         // Refuses to replace a rival if no fight is left, since the player would pay for nothing.
-        Refusal.If(duels.Left == 0, Refusal.EnoughForToday);
-        var price = game.Table<mirror_refresh_rival_proto>().FindById(duels.Exchanged + 1) ?? throw new Refusal(Refusal.EnoughForToday);
+        Refusal.If(progress.Left == 0, Refusal.EnoughForToday);
+        var price = game.Table<mirror_refresh_rival_proto>().FindById(progress.Exchanged + 1) ?? throw new Refusal(Refusal.EnoughForToday);
         role.Pay(ResourceTypeDefine.GOLD, price.cost);
-        duels.Exchanged++;
-        var other = rivals.CreateReplacement(role, duels, rival.Place);
-        duels.Rivals[duels.Rivals.IndexOf(rival)] = other;
-        role.Send(new mirror_update_refresh_times_s2c((byte)duels.Exchanged));
+        progress.Exchanged++;
+        var other = rivals.CreateReplacement(role, progress, rival.Place);
+        progress.Rivals[progress.Rivals.IndexOf(rival)] = other;
+        role.Send(new mirror_update_refresh_times_s2c((byte)progress.Exchanged));
         role.Send(new mirror_rival_refresh_s2c(rivals.ToWire(other)));
     }
 
@@ -164,51 +163,51 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     public void Begin(Role role, Battle battle)
     {
         if (battle.Stage.Type != (int)BattleType.MIRROR) return;
-        var duels = Of(role);
-        Refusal.If(duels.Left == 0, Refusal.EnoughForToday);
-        Refusal.If(Opponent(duels, battle.Stage) is null or { IsBeaten: true }, Refusal.Failed);
-        duels.Left--;
-        duels.Team = [.. battle.Team.Select(static hero => hero.Id)];
-        role.Send(new mirror_update_left_fight_times_s2c((byte)duels.Left));
-        role.Send(new mirror_update_battle_array_s2c(duels.Team));
+        var progress = Of(role);
+        Refusal.If(progress.Left == 0, Refusal.EnoughForToday);
+        Refusal.If(Opponent(progress, battle.Stage) is null or { IsBeaten: true }, Refusal.Failed);
+        progress.Left--;
+        progress.Team = battle.TeamIds();
+        role.Send(new mirror_update_left_fight_times_s2c((byte)progress.Left));
+        role.Send(new mirror_update_battle_array_s2c(progress.Team));
         ArenaRivals.Board(game).Players.Add(role.Id);
     }
 
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         if (battle.Stage.Type != (int)BattleType.MIRROR) return new BattleEnd(outcome.IsWon, [], Counts: false);
-        var duels = Of(role);
-        duels.Until = Math.Max(duels.Until, game.Now + LookBack);
+        var progress = Of(role);
+        progress.Until = Math.Max(progress.Until, game.Now + LookBack);
         if (!outcome.IsWon)
         {
             ArenaRivals.Board(game).Hold(battle.Stage.Rival);
             return new BattleEnd(false, [Honour(Defeat)]);
         }
-        if (Opponent(duels, battle.Stage) is { } rival) rival.IsBeaten = true;
-        Rise(role, duels);
+        if (Opponent(progress, battle.Stage) is { } rival) rival.IsBeaten = true;
+        Rise(role, progress);
         role.Did(Deed.WonDuel);
-        role.Won(HeroCellOpenType.FAVOR_TASK_HONOR, [.. battle.Team.Select(static hero => hero.Id)]);
+        role.Won(HeroCellOpenType.FAVOR_TASK_HONOR, battle.TeamIds());
         return new BattleEnd(true, [Honour(Victory)]);
     }
 
     /// <summary>Returns the rival of a fight, or null if the list has changed during the fight.</summary>
-    static Rival? Opponent(ArenaProgress duels, Stage stage) => duels.Rivals.Find(rival => rival.Place == stage.Level && rival.Role == stage.Rival);
+    static Rival? Opponent(ArenaProgress progress, Stage stage) => progress.Rivals.Find(rival => rival.Place == stage.Level && rival.Role == stage.Rival);
 
     /// <summary>Counts a victory. Certain victories bring a chest, and the last chest brings a new grade.</summary>
-    void Rise(Role role, ArenaProgress duels)
+    void Rise(Role role, ArenaProgress progress)
     {
-        duels.Victories++;
+        progress.Victories++;
         role.HasReached(RankDefine.RankType.MIRROR);
-        duels.Wins = Math.Min(duels.Wins + 1, ushort.MaxValue);
-        var (grade, wins) = (duels.Grade, duels.Wins);
+        progress.Wins = Math.Min(progress.Wins + 1, ushort.MaxValue);
+        var (grade, wins) = (progress.Grade, progress.Wins);
         var boxes = Grade(grade)!.rewardbox;
         if (boxes.Find(box => box.list[0] == wins) is not { } won) return;
         if (won == boxes[^1] && Grade(grade + 1) is { } next)
         {
-            (duels.Grade, duels.Wins, duels.HasRisen) = (grade + 1, 0, true);
-            duels.Left = Math.Min(duels.Left + next.addtimes, byte.MaxValue);
-            role.Send(new mirror_update_left_fight_times_s2c((byte)duels.Left));
-            role.Send(new mirror_update_grade_s2c((byte)duels.Grade));
+            (progress.Grade, progress.Wins, progress.HasRisen) = (grade + 1, 0, true);
+            progress.Left = Math.Min(progress.Left + next.addtimes, byte.MaxValue);
+            role.Send(new mirror_update_left_fight_times_s2c((byte)progress.Left));
+            role.Send(new mirror_update_grade_s2c((byte)progress.Grade));
         }
         var rewards = RewardLists.All(game.Table<mirror_box_proto>().FindById(won.list[1])!.rewards);
         role.Receive(Mail.NoRoom, rewards);
@@ -223,9 +222,9 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
 
     public display_hero[] Heroes(Role viewer, long role)
     {
-        if (people.TryGetValue(role, out var known)) return known;
+        if (botTeams.TryGetValue(role, out var known)) return known;
         display_hero[] heroes = [.. rivals.Defenders(viewer, role).Select(static hero => hero.Display())];
-        if (BotPlayers.IsHere(game, role)) people[role] = heroes;
+        if (BotPlayers.IsHere(game, role)) botTeams[role] = heroes;
         return heroes;
     }
 
@@ -234,13 +233,12 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     void Buy(Role role, mirror_mall_buy_c2s ask)
     {
         role.Needs(FunctionOpenDefine.FUNC_MIRROR);
-        var row = game.Table<mirror_mall_proto>().FindById(ask.id) ?? throw new Refusal(Refusal.Failed);
+        var row = game.Table<mirror_mall_proto>().Requested(ask.id);
         Refusal.If(Of(role).Grade < row.need_grade, Refusal.TooEarly);
         var stock = role.Week<HonourGoods>();
-        var isFirst = !stock.Counts.ContainsKey(ask.id);
         var bought = role.Buy(stock, ask.id, ask.count, row.limit_times, new rw(ResourceTypeDefine.HONOR, row.cost_num, 0), new rw(row.goodId, row.good_count, 0));
         var count = new mirror_mall_bought(ask.id, stock.Counts[ask.id]);
-        role.Send(isFirst ? new mirror_mall_add_bought_s2c(count) : new mirror_mall_update_bought_s2c(count));
+        role.Send(stock.Counts[ask.id] == ask.count ? new mirror_mall_add_bought_s2c(count) : new mirror_mall_update_bought_s2c(count));
         role.Send(new mirror_mall_buy_success_s2c([bought]));
     }
 
@@ -248,9 +246,9 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
 
     ArenaProgress Of(Role role)
     {
-        var duels = role.State<ArenaProgress>();
-        if (duels.Grade == 0) (duels.Grade, duels.Left, duels.Day) = (1, Grade(1)!.addtimes, game.Today);
-        return duels;
+        var progress = role.State<ArenaProgress>();
+        if (progress.Grade == 0) (progress.Grade, progress.Left, progress.Day) = (1, Grade(1)!.addtimes, game.Today);
+        return progress;
     }
 
     Rival Find(Role role, byte place)

@@ -17,16 +17,13 @@ public sealed class ArenaBoard
     }
 }
 
-/// <summary>Chooses arena rivals among players and simulated players.</summary>
 sealed class ArenaRivals(Game game)
 {
     const int Count = 9, TeamSize = 4, MaxPlayers = 3;
-    const int Stay = 6 * 60 * 60;
+    const int Stay = 6 * Season.Hour;
     /// <summary>The weakest and the strongest rival, per thousand of the player's own strength.</summary>
     const int Weakest = 700, Strongest = 1150;
-    /// <summary>
-    /// The last grade with simulated players of normal strength, and how much stronger they get with each further grade, per thousand.
-    /// </summary>
+    /// <summary>The last grade with simulated players of normal strength, and their additional strength per further grade, per thousand.</summary>
     const int Easy = 4, Stronger = 30;
     /// <summary>The strength of simulated players in the ranking: a minimum, and an amount for each level.</summary>
     const int ForceOfLevel = 260, MinForce = 2_000;
@@ -36,41 +33,41 @@ sealed class ArenaRivals(Game game)
     public static ArenaBoard Board(Game game) => game.Store.Get<ArenaBoard>("arena");
 
     /// <summary>Creates a list of nine rivals, the weakest first. Prefers friends and guild members to other players.</summary>
-    public void Renew(Role role, ArenaProgress duels)
+    public void Renew(Role role, ArenaProgress progress)
     {
         var force = BotPlayers.StrengthOf(role, TeamSize);
         var friends = Friends(role).ToArray();
         var players = friends.Concat(Players(role, force).ExceptBy(friends.Select(static rival => rival.Role), static rival => rival.Role)).Take(MaxPlayers).ToArray();
-        duels.Friends = [.. players.Select(static rival => rival.Role)];
-        var people = People([]);
-        duels.Rivals =
+        progress.Friends = [.. players.Select(static rival => rival.Role)];
+        var bots = Bots([]);
+        progress.Rivals =
         [
-            .. players.Concat(people.Take(Count - players.Length).Select((id, i) => Neighbour(id, force * ShareOf(duels, i, Count - players.Length) / Client.Units.PerMille)))
+            .. players.Concat(bots.Take(Count - players.Length).Select((id, i) => CreateBot(id, force * ShareOf(progress, i, Count - players.Length) / Units.PerMille)))
                 .OrderBy(static rival => BotPlayers.Force(rival.Team)),
         ];
-        foreach (var (place, rival) in duels.Rivals.Index()) rival.Place = (byte)(place + 1);
-        duels.Until = game.Now + Stay;
+        foreach (var (place, rival) in progress.Rivals.Index()) rival.Place = (byte)(place + 1);
+        progress.Until = game.Now + Stay;
     }
 
     /// <summary>Adds new friends to the current list. Each replaces a simulated player of similar strength.</summary>
-    public void Join(Role role, ArenaProgress duels)
+    public void Join(Role role, ArenaProgress progress)
     {
-        foreach (var friend in Friends(role).Where(friend => !duels.Friends.Contains(friend.Role)).ToArray())
+        foreach (var friend in Friends(role).Where(friend => !progress.Friends.Contains(friend.Role)).ToArray())
         {
             var force = BotPlayers.Force(friend.Team);
-            if (duels.Friends.Count >= MaxPlayers || duels.Rivals.Where(static rival => !rival.IsBeaten && BotPlayers.Is(rival.Role))
+            if (progress.Friends.Count >= MaxPlayers || progress.Rivals.Where(static rival => !rival.IsBeaten && BotPlayers.Is(rival.Role))
                 .MinBy(rival => Math.Abs(BotPlayers.Force(rival.Team) - force)) is not { } other) return;
             friend.Place = other.Place;
-            duels.Rivals[duels.Rivals.IndexOf(other)] = friend;
-            duels.Friends.Add(friend.Role);
+            progress.Rivals[progress.Rivals.IndexOf(other)] = friend;
+            progress.Friends.Add(friend.Role);
         }
     }
 
     /// <summary>Creates a rival who is not in the list yet and is about as strong as the rival at the given position.</summary>
-    public Rival CreateReplacement(Role role, ArenaProgress duels, byte place)
+    public Rival CreateReplacement(Role role, ArenaProgress progress, byte place)
     {
-        var known = duels.Rivals.Select(static rival => rival.Role).ToHashSet();
-        var other = Neighbour(People(known).First(), BotPlayers.StrengthOf(role, TeamSize) * ShareOf(duels, place - 1, Count) / Client.Units.PerMille);
+        var known = progress.Rivals.Select(static rival => rival.Role).ToHashSet();
+        var other = CreateBot(Bots(known).First(), BotPlayers.StrengthOf(role, TeamSize) * ShareOf(progress, place - 1, Count) / Units.PerMille);
         other.Place = place;
         return other;
     }
@@ -89,25 +86,25 @@ sealed class ArenaRivals(Game game)
     /// <summary>Returns the number of attacks that a player's team has repelled. Simulated players start with some.</summary>
     int HeldBy(long id) => Board(game).Held.GetValueOrDefault(id) + (BotPlayers.IsHere(game, id) ? (int)(id * 7 % 23) : 0);
 
-    IEnumerable<long> People(HashSet<long> known)
+    IEnumerable<long> Bots(HashSet<long> known)
     {
-        long[] people = [.. Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).Where(id => BotPlayers.IsHere(game, id) && !known.Contains(id))];
-        GameRandom.Shuffle(people);
-        return people;
+        long[] bots = [.. BotPlayers.All(game).Where(id => !known.Contains(id))];
+        GameRandom.Shuffle(bots);
+        return bots;
     }
 
-    static Rival Make(long id, Combatant[] team) => new() { Role = id, Team = team };
+    static Rival Create(long id, Combatant[] team) => new() { Role = id, Team = team };
 
-    Rival Neighbour(long id, long force) => Make(id, BotPlayers.Team(game.Role(id), GameRandom.Next(int.MaxValue), force, TeamSize));
+    Rival CreateBot(long id, long force) => Create(id, BotPlayers.Team(game.Role(id), GameRandom.Next(int.MaxValue), force, TeamSize));
 
     /// <summary>Friends and guild members of a similar level, including those who have never fought in the arena.</summary>
     static IEnumerable<Rival> Friends(Role role) => role.Companions
         .Where(other => other.Has(FunctionOpenDefine.FUNC_MIRROR) && Math.Abs(other[RoleKey.Level] - role[RoleKey.Level]) <= NearLevels)
-        .Select(other => Make(other.Id, TeamOf(other, role))).Where(static rival => rival.Team.Length > 0);
+        .Select(other => Create(other.Id, TeamOf(other, role))).Where(static rival => rival.Team.Length > 0);
 
     IEnumerable<Rival> Players(Role role, long force) =>
-        Board(game).Players.Where(id => id != role.Id).Select(id => Make(id, TeamOf(game.Role(id), role)))
-            .Where(rival => rival.Team.Length > 0 && BotPlayers.Force(rival.Team) * Client.Units.PerMille / Math.Max(1, force) is >= Weakest and <= Strongest);
+        Board(game).Players.Where(id => id != role.Id).Select(id => Create(id, TeamOf(game.Role(id), role)))
+            .Where(rival => rival.Team.Length > 0 && BotPlayers.Force(rival.Team) * Units.PerMille / Math.Max(1, force) is >= Weakest and <= Strongest);
 
     /// <summary>Returns the team of the player's last arena fight, or the strongest heroes if there was none.</summary>
     static Combatant[] TeamOf(Role role, Role viewer)
@@ -119,6 +116,6 @@ sealed class ArenaRivals(Game game)
         return [.. team.Where(copies.ContainsKey).Select(hero => copies[hero])];
     }
 
-    static int ShareOf(ArenaProgress duels, int place, int of) =>
-        (Weakest + (Strongest - Weakest) * place / Math.Max(1, of - 1)) * (Client.Units.PerMille + Stronger * Math.Max(0, duels.Grade - Easy)) / Client.Units.PerMille;
+    static int ShareOf(ArenaProgress progress, int place, int of) =>
+        (Weakest + (Strongest - Weakest) * place / Math.Max(1, of - 1)) * (Units.PerMille + Stronger * Math.Max(0, progress.Grade - Easy)) / Units.PerMille;
 }

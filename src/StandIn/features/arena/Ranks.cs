@@ -26,9 +26,7 @@ public sealed class RankBook
     public SortedDictionary<int, SortedDictionary<long, Entry>> Kinds = [];
 }
 
-/// <summary>
-/// The leaderboards, with all players of this server and the simulated players. If scores are equal, simulated players rank higher.
-/// </summary>
+/// <summary>The leaderboards, with real and simulated players. If scores are equal, simulated players rank higher.</summary>
 public sealed class Ranks(Game game) : IFeature
 {
     const int Shown = 50;
@@ -51,7 +49,7 @@ public sealed class Ranks(Game game) : IFeature
         (long Id, int Score, int Since)[] all =
         [
             .. players.Select(static player => (player.Key, player.Value.Score, player.Value.Since))
-                .Concat(People(type)).Where(static one => one.Item2 > 0).OrderByDescending(static one => one.Item2).ThenBy(static one => one.Item3).ThenBy(static one => one.Item1),
+                .Concat(Bots(type)).Where(static one => one.Item2 > 0).OrderByDescending(static one => one.Item2).ThenBy(static one => one.Item3).ThenBy(static one => one.Item1),
         ];
         msg_rank_info[] shown = [.. all.Take(Shown)
             .Select((one, i) => new msg_rank_info(i + 1, one.Id, one.Score, one.Since, game.Role(one.Id).Display(), source?.Heroes(role, one.Id)
@@ -87,17 +85,11 @@ public sealed class Ranks(Game game) : IFeature
         _ => 0,
     };
 
-    /// <summary>
-    /// Returns the scores of simulated players, which mostly depend on their level. The expedition leaderboards have no simulated players.
-    /// </summary>
-    IEnumerable<(long, int, int)> People(RankType type)
+    /// <summary>Returns the scores of simulated players. The expedition leaderboards have none.</summary>
+    IEnumerable<(long, int, int)> Bots(RankType type)
     {
         var worth = type switch { RankType.MIRROR => 3, RankType.ACHIEVE_POINT => 45, RankType.COLLECT_RATE => 14, _ => 0 };
-        for (var i = 0; i < BotPlayers.Count; i++)
-        {
-            var id = BotPlayers.IdOf(i);
-            if (BotPlayers.IsHere(game, id)) yield return (id, type == RankType.BE_LIKED_TIMES ? Hearts.Of(game, id) : game.Role(id).Display().rolelevel * worth + (int)(id % 7) * worth / 4, 0);
-        }
+        return BotPlayers.All(game).Select(id => (id, type == RankType.BE_LIKED_TIMES ? Hearts.Of(game, id) : game.Role(id).Display().rolelevel * worth + (int)(id % 7) * worth / 4, 0));
     }
 }
 

@@ -8,8 +8,8 @@ public sealed class SampleArena : IWindowSetup
 
     public void Prepare(Role role)
     {
-        var duels = role.State<ArenaProgress>();
-        (duels.Grade, duels.Wins, duels.Victories, duels.Left, duels.Day) = (3, 6, 31, 7, role.Game.Today);
+        var progress = role.State<ArenaProgress>();
+        (progress.Grade, progress.Wins, progress.Victories, progress.Left, progress.Day) = (3, 6, 31, 7, role.Game.Today);
     }
 
     public void Open(StandInHost host, string window, string arguments)

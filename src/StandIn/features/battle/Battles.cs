@@ -22,7 +22,7 @@ public sealed class Battles(Game game) : IFeature
         on.Msg<battle_result_c2s>(End);
     }
 
-    public void Greet(Role role) => role.Send(new battle_init_s2c(0, [.. role.State<MetNatures>().Skills]));
+    public void Greet(Role role) => role.Send(new battle_init_s2c(0, [.. role.State<KnownTraits>().Skills]));
 
     /// <summary>Sends the details of a battle, so that the player can choose a team.</summary>
     public void Offer(Role role, Stage stage)
@@ -54,9 +54,7 @@ public sealed class Battles(Game game) : IFeature
 
     IEnumerable<Combatant> TeamOf(Role role, Stage stage) => ModeOf(stage)?.Team(role, stage) ?? Combatant.Own(role);
 
-    /// <summary>
-    /// Returns the chosen heroes in order of position. Refuses heroes who are unavailable or unable to fight, and two heroes of the same kind.
-    /// </summary>
+    /// <summary>Returns the chosen heroes in order of position. Refuses heroes who cannot fight, and two heroes of the same kind.</summary>
     Combatant[] LineUp(Role role, Stage stage, battle_location[] places)
     {
         Refusal.If(places.Length == 0 || places.Length > stage.MostHeroes, Refusal.Failed);
@@ -80,9 +78,7 @@ public sealed class Battles(Game game) : IFeature
         role.Send(data);
     }
 
-    /// <summary>
-    /// Cancels the current battle if one of the player's own heroes in it starts another activity. Otherwise the wounds would follow the hero there.
-    /// </summary>
+    /// <summary>Cancels the current battle if a hero in it starts another activity, so that the wounds cannot follow the hero there.</summary>
     internal static void CancelFightOf(Role role, long hero)
     {
         var standing = role.State<Standing>();
@@ -95,7 +91,7 @@ public sealed class Battles(Game game) : IFeature
     /// </summary>
     void RecordTraits(Role role, Stage stage, IEnumerable<int[]> waves)
     {
-        var met = role.State<MetNatures>().Skills;
+        var met = role.State<KnownTraits>().Skills;
         int[] seen = [.. waves.SelectMany(static wave => wave).SelectMany(row => stage.TraitsOf(game.Table<creature_proto>().FindById(row)!)).Distinct().Where(met.Add)];
         if (seen.Length > 0) role.Send(new add_met_monster_features_s2c(seen));
     }
@@ -120,10 +116,7 @@ public sealed class Battles(Game game) : IFeature
             [.. team.Select(member => ResultOf(role, battle, member))], end.Rewards)));
     }
 
-    /// <summary>
-    /// Returns a fighter's health for the result screen. Own heroes are shown with their normal maximum health, without bonuses that only last for
-    /// the battle.
-    /// </summary>
+    /// <summary>Returns a fighter's health for the result screen. Excludes bonuses that only last for the battle.</summary>
     static battle_result_hero_info ResultOf(Role role, Battle battle, BattleBaseController member)
     {
         var (left, max) = (member.p_data.getCurFixHp(), member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
@@ -165,7 +158,8 @@ public sealed class Battles(Game game) : IFeature
     }
 
     /// <summary>The monster traits that were explained to a player.</summary>
-    public sealed class MetNatures
+    [SavedAs("MetNatures")]
+    public sealed class KnownTraits
     {
         public SortedSet<int> Skills = [];
     }

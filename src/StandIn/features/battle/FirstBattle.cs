@@ -5,9 +5,7 @@ public sealed class FirstBattle(Game game) : IFeature
 {
     const int Place = 7, Outpost = 253_000_001, Level = 40, Power = 6, Active = 1, Pay = 100;
 
-    /// <summary>
-    /// The random seed of the battle. It gives each hero several beads at the start, including the pair that the first lesson points at.
-    /// </summary>
+    /// <summary>The random seed of the battle. It gives the heroes the pair of beads that the first lesson points at.</summary>
     static readonly byte[] key = [4, 2, 3];
 
     /// <summary>The heroes' rows, in order of position.</summary>

@@ -11,9 +11,7 @@ public sealed class SampleBattle : IWindowSetup
     // Options of a battle
     const string Auto = "auto", Boss = "boss", Break = "break", Fall = "fall", Win = "win", Entrance = "entrance", Story = "story", Finds = "finds";
 
-    /// <summary>
-    /// Limits of row numbers, which decide whether a number in the arguments is a skill, an enemy, a hero or a place. Places are below FirstHero.
-    /// </summary>
+    /// <summary>Limits of row numbers, which decide whether an argument is a skill, an enemy, a hero or a place.</summary>
     const int FirstSkill = 1_000_000, FirstFoe = 100_000, LastFoeSkill = 20_000, FirstFoeSkill = 10_000, FirstHero = 100;
 
     public bool Leads(string window) => window is Battle or WndNameDefine.BATTLE_PREPARE_WND;
@@ -29,13 +27,12 @@ public sealed class SampleBattle : IWindowSetup
     /// <summary>Opens the team selection.</summary>
     public static void Offer(StandInHost host)
     {
-        var role = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
-        host.Server.Run(game =>
+        host.ChangePlayer(static role =>
         {
             // The row of the last battle in the first chapter.
             const int Outpost = 100_399;
-            var row = game.Table<battle_outpost_proto>().FindById(Outpost)!;
-            game.Get<Battles>().Offer(game.Role(role), new Stage { Type = (int)BattleType.MAIN_QUEST, Place = 11, Outpost = Outpost, Waves = Stage.WavesOf(row) });
+            var row = role.Game.Table<battle_outpost_proto>().FindById(Outpost)!;
+            role.Game.Get<Battles>().Offer(role, new Stage { Type = (int)BattleType.MAIN_QUEST, Place = 11, Outpost = Outpost, Waves = Stage.WavesOf(row) });
         });
     }
 
@@ -46,26 +43,25 @@ public sealed class SampleBattle : IWindowSetup
     /// type.</param>
     static void Begin(StandInHost host, params string[] wishes)
     {
-        var role = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
         if (wishes.Contains(Story))
         {
-            host.Server.Run(game => game.Get<FirstBattle>().Tell(game.Role(role)));
+            host.ChangePlayer(static role => role.Game.Get<FirstBattle>().Tell(role));
             return;
         }
-        long[] team = [.. HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID))
-            .Select(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID))];
+        long[] team = [];
         var isEntrance = wishes.Contains(Entrance);
         var type = isEntrance ? BattleType.EXPLORE : TypeOf(wishes);
         var outpost = Numbers(wishes).FirstOrDefault(static row => creature_proto.Instance.FindById(row) is null && battle_outpost_proto.Instance.FindById(row) is not null);
         var fight = battle_outpost_proto.Instance.FindById(outpost);
         var stage = new Stage { Type = (int)type, Waves = fight is null ? WavesFor(wishes) : Stage.WavesOf(fight), Place = Numbers(wishes).FirstOrDefault(static row => row < FirstHero, 1) };
         if (wishes.Contains(Finds)) stage.Finds = [.. Enumerable.Range(1, 5).Select(static i => new explore_stuff((byte)i, 11_000 + i, 1, 0))];
-        host.Server.Run(game =>
+        host.ChangePlayer(player =>
         {
-            var player = game.Role(role);
+            var game = player.Game;
             int[] guests = [.. Numbers(wishes).Where(static row => row >= FirstSkill || row is >= FirstHero and < FirstFoe && !IsSkill(row)).Select(HeroOf).Distinct()];
             player.Company.PlacesBought += guests.Length;
-            if (guests.Length > 0) team = [.. guests.Select(proto => player.Join(proto).Id)];
+            team = guests.Length > 0 ? [.. guests.Select(proto => player.Join(proto).Id)]
+                : [.. Combatant.Own(player).Where(static hero => hero.Health() > 0).DistinctBy(static hero => hero.Proto).Select(static hero => hero.Id)];
             if (isEntrance) player.Journey.Run = new Run { Heroes = [.. player.Company.Heroes.Select(static hero => hero.Id)] };
             if (fight is not null) stage.Place = game.Get<ExplorationFights>().PlaceOf(player.Level(outpost / 100));
             if (BattleRules.Of(type).IsDuel) Challenge(player, stage);
@@ -138,7 +134,6 @@ public sealed class SampleBattle : IWindowSetup
         foreach (var life in battle.p_defense[^1].members.SelectMany(static foe => foe.hero_info.attrs).Where(static attr => attr.key == AttrKeyDefine.ATTR_HP)) life.value = 1;
     }
 
-    /// <summary>Whether the battle has begun.</summary>
     /// <param name="wishes">"auto": fights automatically; "break": the team has the points for a breakthrough.</param>
     static bool HasBegun(params string[] wishes)
     {

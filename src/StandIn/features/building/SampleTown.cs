@@ -18,11 +18,9 @@ public sealed class SampleTown() : Showcase(new()
     [BUILDING_VISITRECORD_NAME] = static () => [],
 })
 {
-    const int Generator = 801, Mill = 802, Tower = 402, Yard = 103, Minute = 60;
+    const int Generator = 801, Mill = 802, Tower = 402, Yard = 103;
 
-    /// <summary>
-    /// The heroes who guard the tower. The player's first team only arrives after the login, which is too late for the preparation.
-    /// </summary>
+    /// <summary>The heroes who guard the tower. The player's first team only arrives after the preparation.</summary>
     static readonly int[] guards = [50101, 50301];
 
     static BuildingVo Any(Predicate<BuildingVo> match) => BuildingManager.Instance.GetAllBuildings().Find(match)!;
@@ -32,16 +30,16 @@ public sealed class SampleTown() : Showcase(new()
         var (town, now) = (role.Town, role.Game.Now);
         role.SetGuards(town.Buildings.Find(static building => building.Type == Tower)!, guards.Select(hero => role.Join(hero).Id));
         var growing = role.Place(town, Tower, 1);
-        (growing.Timer, growing.Duration, growing.Ends) = ((byte)BuildingCountTimeType.UPGRADING, 60 * Minute, now + 40 * Minute);
+        (growing.Timer, growing.Duration, growing.Ends) = ((byte)BuildingCountTimeType.UPGRADING, 60 * Season.Minute, now + 40 * Season.Minute);
         role.Place(town, Yard, 0);
         town.Buildings.Find(static building => building.Type == Generator)!.Endurance /= 3;
-        var fame = role.State<TownProfile>();
+        var profile = role.State<TownProfile>();
         for (byte type = 1; type <= 6; type++)
         {
             int[] things = type is (byte)BuildingInfoDefine.BuildingVisitType.LIKE or (byte)BuildingInfoDefine.BuildingVisitType.WISH_POOL ? [] : [6001, 2, 6002, 1];
-            fame.Note(new TownProfile.Visit(now - (7 - type) * 50 * Minute, BotPlayers.IdOf(type), type) { Things = things, Worth = 3 * things.Length });
+            profile.Note(new TownProfile.Visit(now - (7 - type) * 50 * Season.Minute, BotPlayers.IdOf(type), type) { Things = things, Worth = 3 * things.Length });
         }
-        fame.Coins = 14;
+        profile.Coins = 14;
     }
 
     public override void Open(StandInHost host, string window, string arguments)

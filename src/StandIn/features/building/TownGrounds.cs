@@ -145,7 +145,7 @@ public sealed class TownGrounds(Game game) : IFeature
     {
         var building = role.Building(id);
         Refusal.If(role.KindRow(building.Type).can_cleanup != 1 || building.Timer != 0 || role.Town.Queue.Contains(id), Refusal.Failed);
-        var row = role.Game.Table<obstacle_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
+        var row = role.Game.Table<obstacle_proto>().Requested(id);
         Refusal.If(role.TownLevel < row.mainbase_level, Refusal.TooEarly);
         return (building, row);
     }
@@ -178,7 +178,7 @@ public sealed class TownGrounds(Game game) : IFeature
     {
         foreach (var floor in ask.change_floors)
         {
-            var row = game.Table<ground_floor_proto>().FindById(floor.type) ?? throw new Refusal(Refusal.Failed);
+            var row = game.Table<ground_floor_proto>().Requested(floor.type);
             Refusal.If(game.Table<topographic_grid_proto>().FindById(floor.coordinate) is null or { init_floor: -1 }, Refusal.Failed);
             foreach (var price in row.cost) role.Pay(price.list[0], price.list[1]);
             role.Town.Floors[floor.coordinate] = floor.type;

@@ -8,12 +8,10 @@ public sealed class Visits(Game game) : IFeature
     /// <summary>The number of visitors a day who bring coins. Without a limit, players could earn coins with any number of second accounts.</summary>
     const int PayingVisits = 20;
     const int Page = 20, CoinsOfVisit = 2;
-    const int Hour = 60 * 60, BetweenGuests = 3 * Hour;
+    const int BetweenGuests = 3 * Season.Hour;
     /// <summary>The time between the first visits by simulated players, in seconds. A new player gets them all within an hour.</summary>
-    const int BetweenGreetings = Hour / 12;
-    /// <summary>
-    /// The number of visits by simulated players for each heart that the player receives. The very first visit also brings a heart.
-    /// </summary>
+    const int BetweenGreetings = Season.Hour / 12;
+    /// <summary>The number of visits by simulated players per heart. The very first visit also brings a heart.</summary>
     const int GuestsOfHeart = 5;
 
     public int Order => 40;
@@ -25,9 +23,9 @@ public sealed class Visits(Game game) : IFeature
         on.Msg<building_info_modify_name_c2s>((role, ask) => Rename(role, ask.name.Trim()));
         on.Msg<building_query_visit_record_c2s>((role, _) =>
         {
-            var fame = role.State<TownProfile>();
-            fame.Visits.RemoveAll(visit => !game.Registry.Roles.ContainsValue(visit.Role));
-            fame.Read = fame.Visits.Count;
+            var profile = role.State<TownProfile>();
+            profile.Visits.RemoveAll(visit => !game.Registry.Roles.ContainsValue(visit.Role));
+            profile.Read = profile.Visits.Count;
             SendPage(role);
         });
         on.Msg<building_more_visit_record_c2s>((role, _) => SendPage(role));
@@ -36,10 +34,10 @@ public sealed class Visits(Game game) : IFeature
 
     public void Greet(Role role)
     {
-        var (fame, guests) = (role.State<TownProfile>(), role.State<Guests>());
+        var (profile, guests) = (role.State<TownProfile>(), role.State<Guests>());
         // Starts the time until the first visit, so that new players see their town before anybody comes.
         if (guests.Last == 0) guests.Last = game.Now;
-        role.Send(new building_info_init_s2c(fame.Name, [.. role.Today<Liked>().Roles], fame.Likes));
+        role.Send(new building_info_init_s2c(profile.Name, [.. role.Today<Liked>().Roles], profile.Likes));
         SendCoins(role);
     }
 
@@ -70,24 +68,23 @@ public sealed class Visits(Game game) : IFeature
     /// <summary>Returns another player's role, and creates the town of a simulated player if necessary.</summary>
     internal Role Other(Role role, long id)
     {
-        Refusal.If(id == role.Id || !game.Registry.Roles.ContainsValue(id), Refusal.Failed);
-        var other = game.Role(id);
+        var other = role.Other(id);
         BotPlayers.Settle(other);
         return other;
     }
 
     void Visit(Role role, Role host)
     {
-        var (town, fame, seen) = (host.Town, host.State<TownProfile>(), role.Today<Seen>().Roles);
+        var (town, profile, seen) = (host.Town, host.State<TownProfile>(), role.Today<VisitedTowns>().Roles);
         if (!seen.Contains(host.Id))
         {
             seen.Add(host.Id);
             role.Did(Deed.Visited);
-            if (BotPlayers.Is(host.Id) || host.Today<Callers>().Count++ < PayingVisits) LeaveCoins(host);
+            if (BotPlayers.Is(host.Id) || host.Today<VisitorCount>().Count++ < PayingVisits) LeaveCoins(host);
         }
         Snacks.Sit(role, host);
         var (fields, trees) = game.Get<Farming>().Shown(host);
-        role.Send(new inspect_role_buildings_s2c(host.Id, fame.Name.Length > 0 ? fame.Name : host.Name, fame.Likes, [.. town.Buildings.Select(host.ToWire)],
+        role.Send(new inspect_role_buildings_s2c(host.Id, profile.Name.Length > 0 ? profile.Name : host.Name, profile.Likes, [.. town.Buildings.Select(host.ToWire)],
             [.. town.Floors.Select(floor => new ground_floor(floor.Key, floor.Value))], fields, trees, Snacks.ByGuests(host)));
     }
 
@@ -111,9 +108,9 @@ public sealed class Visits(Game game) : IFeature
 
     static void BeLiked(Role host, long guest, int time)
     {
-        var fame = host.State<TownProfile>();
-        fame.Likes++;
-        fame.Note(new TownProfile.Visit(time, guest, (byte)BuildingVisitType.LIKE));
+        var profile = host.State<TownProfile>();
+        profile.Likes++;
+        profile.Note(new TownProfile.Visit(time, guest, (byte)BuildingVisitType.LIKE));
         host.Send(new building_add_be_liked_times_s2c());
     }
 
@@ -129,19 +126,19 @@ public sealed class Visits(Game game) : IFeature
     /// <summary>Sends the next page of visits, the latest first. An empty page marks the end.</summary>
     void SendPage(Role role)
     {
-        var fame = role.State<TownProfile>();
-        var from = Math.Max(0, fame.Read - Page);
-        building_visit[] page = [.. fame.Visits[from..fame.Read].Select(visit => new building_visit(visit.Time, game.Role(visit.Role).Display(), visit.Type, visit.Things, visit.Worth))];
-        fame.Read = from;
-        role.Send(new building_visit_record_s2c(page, fame.Coins));
+        var profile = role.State<TownProfile>();
+        var from = Math.Max(0, profile.Read - Page);
+        building_visit[] page = [.. profile.Visits[from..profile.Read].Select(visit => new building_visit(visit.Time, game.Role(visit.Role).Display(), visit.Type, visit.Things, visit.Worth))];
+        profile.Read = from;
+        role.Send(new building_visit_record_s2c(page, profile.Coins));
     }
 
     static void Collect(Role role)
     {
-        var fame = role.State<TownProfile>();
-        Refusal.If(fame.Coins == 0, Refusal.Failed);
-        rw coins = new(Client.ResourceTypeDefine.DROP_TYPE_COIN, fame.Coins, 0);
-        fame.Coins = 0;
+        var profile = role.State<TownProfile>();
+        Refusal.If(profile.Coins == 0, Refusal.Failed);
+        rw coins = new(Client.ResourceTypeDefine.DROP_TYPE_COIN, profile.Coins, 0);
+        profile.Coins = 0;
         role.Give(coins);
         SendCoins(role);
         role.Send(new building_collect_coin_success_s2c([coins]));
@@ -154,19 +151,19 @@ public sealed class Visits(Game game) : IFeature
     }
 
     /// <summary>The number of players who have visited the town today.</summary>
-    public sealed class Callers
+    [SavedAs("Callers")]
+    public sealed class VisitorCount
     {
         public int Count;
     }
 
-    /// <summary>The players whose towns the role has liked.</summary>
     public sealed class Liked
     {
         public List<long> Roles = [];
     }
 
-    /// <summary>The players whose towns the role has visited.</summary>
-    public sealed class Seen
+    [SavedAs("Seen")]
+    public sealed class VisitedTowns
     {
         public List<long> Roles = [];
     }

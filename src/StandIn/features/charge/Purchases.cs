@@ -25,9 +25,7 @@ public sealed class Purchases : IFeature, IProductSeller
         if (product.limit > 0) role.Send(new charge_recharge_wnd_update_s2c(OnSale(role)));
     }
 
-    /// <summary>
-    /// Returns the products in the gold shop: the month card and the gold packs. A pack that has reached its limit is replaced by the next one.
-    /// </summary>
+    /// <summary>Returns the products in the gold shop. A pack that has reached its limit is replaced by the next one.</summary>
     int[] OnSale(Role role)
     {
         recharge_protoItem[] products = [.. role.Products];

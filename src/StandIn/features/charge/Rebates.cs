@@ -30,9 +30,9 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
 
     internal void Tell(Role role, (int Start, int End) season)
     {
-        var ((start, end), had) = (season, Of(role));
-        role.Send(new acc_charge_init_s2c(start, end, Tiers, had.Amount, [.. had.Claimed]));
-        role.Send(new single_charge_init_s2c(start, end, SingleTiers(role), [.. had.Single], [.. had.Repaid]));
+        var ((start, end), purchases) = (season, Of(role));
+        role.Send(new acc_charge_init_s2c(start, end, Tiers, purchases.Amount, [.. purchases.Claimed]));
+        role.Send(new single_charge_init_s2c(start, end, SingleTiers(role), [.. purchases.Single], [.. purchases.Repaid]));
     }
 
     public void Begin(Role role)
@@ -50,8 +50,8 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
 
     public UnclaimedRewards Unclaimed(Role role)
     {
-        var had = Of(role);
-        return new("MAIL_REBATE", [.. goals.LeftOf(had), .. had.Single.Except(had.Repaid).SelectMany(PrizesOf)]);
+        var purchases = Of(role);
+        return new("MAIL_REBATE", [.. goals.LeftOf(purchases), .. purchases.Single.Except(purchases.Repaid).SelectMany(PrizesOf)]);
     }
 
     /// <summary>Sends empty values at the end of the event, since clients would keep the old ones.</summary>
@@ -64,11 +64,11 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
     public void Count(Role role, int gold, recharge_protoItem? product)
     {
         if (!SeasonalEvents.HasJoined(role, this)) return;
-        var had = Of(role);
-        had.Amount += gold;
-        role.Send(new acc_charge_update_acc_score_s2c(had.Amount));
-        if (product is null || !PaysByItself(product) || had.Single.Contains(product.chargeid)) return;
-        had.Single.Add(product.chargeid);
+        var purchases = Of(role);
+        purchases.Amount += gold;
+        role.Send(new acc_charge_update_acc_score_s2c(purchases.Amount));
+        if (product is null || !PaysByItself(product) || purchases.Single.Contains(product.chargeid)) return;
+        purchases.Single.Add(product.chargeid);
         // Sends the list again, since the product may have gone on sale after the event started.
         SendSingleTiers(role);
         role.Send(new single_charge_add_charged_s2c(product.chargeid));
@@ -76,18 +76,16 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
 
     void Claim(Role role, acc_charge_recv_c2s ask)
     {
-        SeasonalEvents.RequireJoined(role, this);
-        var prizes = goals.Claim(role, Of(role), ask.score);
+        var prizes = goals.Claim(role, SeasonalEvents.Data<Purchased>(role, this), ask.score);
         role.Send(new acc_charge_add_recved_s2c(ask.score));
         role.Send(new acc_charge_recv_success_s2c(ask.score, prizes));
     }
 
     void ClaimSingle(Role role, single_charge_recv_c2s ask)
     {
-        var had = Of(role);
-        SeasonalEvents.RequireJoined(role, this);
-        Refusal.If(!had.Single.Contains(ask.chargeid) || had.Repaid.Contains(ask.chargeid), Refusal.TooEarly);
-        had.Repaid.Add(ask.chargeid);
+        var purchases = SeasonalEvents.Data<Purchased>(role, this);
+        Refusal.If(!purchases.Single.Contains(ask.chargeid) || purchases.Repaid.Contains(ask.chargeid), Refusal.TooEarly);
+        purchases.Repaid.Add(ask.chargeid);
         var prizes = PrizesOf(ask.chargeid);
         role.Give(prizes);
         role.Send(new single_charge_add_recved_s2c(ask.chargeid));

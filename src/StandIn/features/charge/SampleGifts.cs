@@ -12,7 +12,7 @@ public sealed class SampleGifts : IWindowSetup
     {
         if (window == GIFTINFO_WND)
             PopWindowManager.Instance.open(window, [ChargeManager.Instance.getAllGift(GiftType.TIME)[int.TryParse(arguments, CultureInfo.InvariantCulture, out var place) ? place : 0]]);
-        else host.Server.Run(game => Begin(game.Role(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)), window, arguments));
+        else host.ChangePlayer(role => Begin(role, window, arguments));
     }
 
     static void Begin(Role role, string window, string arguments)

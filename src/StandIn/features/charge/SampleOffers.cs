@@ -9,21 +9,20 @@ sealed class SampleOffers : IWindowSetup
 
     public void Prepare(Role role)
     {
-        var (had, spent) = (role.During<Rebates.Purchased>(EventCalendar.Rebates), role.During<Spending.Spent>(EventCalendar.Spending));
-        had.Amount = spent.Amount = Gold;
-        had.Claimed = [100];
+        var (purchases, spent) = (role.During<Rebates.Purchased>(EventCalendar.Rebates), role.During<Spending.Spent>(EventCalendar.Spending));
+        purchases.Amount = spent.Amount = Gold;
+        purchases.Claimed = [100];
         spent.Claimed = [200];
-        had.Single = [1001];
+        purchases.Single = [1001];
     }
 
     public void Open(StandInHost host, string window, string arguments)
     {
-        var id = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
-        host.Server.Run(game =>
+        host.ChangePlayer(static role =>
         {
-            var week = (game.Now - Season.Day, game.Now + 6 * Season.Day);
-            game.Get<Rebates>().Tell(game.Role(id), week);
-            game.Get<Spending>().Tell(game.Role(id), week);
+            var week = (role.Game.Now - Season.Day, role.Game.Now + 6 * Season.Day);
+            role.Game.Get<Rebates>().Tell(role, week);
+            role.Game.Get<Spending>().Tell(role, week);
         });
     }
 

@@ -5,14 +5,11 @@ namespace StandIn;
 /// <summary>Chat messages of simulated players, who answer players and post news.</summary>
 public sealed partial class BotChat(Game game) : IFeature
 {
-    const int Pause = 120, Day = 24 * 60 * 60;
+    const int Pause = 120;
     const int Shortest = 3, Longest = 9;
     const string Gossips = "gossip";
 
-    /// <summary>
-    /// Rows of chat lines about a hero met, an item found or a level reached. The first three are in the first person, the other three are
-    /// announcements.
-    /// </summary>
+    /// <summary>Rows of chat lines about a hero met, an item found or a level reached: first in the first person, then as announcements.</summary>
     const int Met = 1, Found = 2, Grown = 3, TownMet = 11, TownFound = 12, TownGrown = 13;
 
     /// <summary>The first row of each group of chat lines: small talk, answers to greetings, answers to questions, and other answers.</summary>
@@ -30,14 +27,14 @@ public sealed partial class BotChat(Game game) : IFeature
             if (reply.Line == 0) Talks.Answer(role, reply.From, reply.Text);
             else Announce(game, new system_broadcast_s2c(reply.Line, [], game.Role(reply.From).Display()));
         }
-        if (game.Asker is { IsPoll: true }) Gossip();
+        if (game.Request is { IsPoll: true }) Gossip();
     }
 
     /// <summary>Schedules an answer to a private message. Simulated players need a moment to type.</summary>
-    internal static void ReplyTo(Role role, long neighbour, string text)
+    internal static void ReplyTo(Role role, long bot, string text)
     {
-        if (role.State<Replies>().Due.Exists(reply => reply.From == neighbour && reply.Line == 0)) return;
-        Plan(role, new Reply { From = neighbour, Text = role.Game.Table<broadcast_proto>(role.Account.LanguageCode()).FindById(LineFor(role, text))!.message });
+        if (role.State<Replies>().Due.Exists(reply => reply.From == bot && reply.Line == 0)) return;
+        Plan(role, new Reply { From = bot, Text = role.Game.Table<broadcast_proto>(role.Account.LanguageCode()).FindById(LineFor(role, text))!.message });
     }
 
     /// <summary>Schedules an answer to a public message by a simulated player, unless another player is online who could answer.</summary>
@@ -45,7 +42,7 @@ public sealed partial class BotChat(Game game) : IFeature
     {
         var game = role.Game;
         if (role.State<Replies>().Due.Exists(static reply => reply.Line > 0) || Talks.Listeners(game).Any(listener => listener != role.Id)) return;
-        long[] near = [.. Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).Where(id => BotPlayers.IsHere(game, id) && !role.IsCutOff(id))];
+        long[] near = [.. BotPlayers.All(game).Where(id => !role.IsCutOff(id))];
         if (near.Length == 0) return;
         // Postpones the next news, so that none appears between the message and its answer.
         game.Store.GetDeferred<Gossiping>(Gossips).Last = game.Now;
@@ -82,7 +79,7 @@ public sealed partial class BotChat(Game game) : IFeature
         if (isFirst) return;
         var teller = game.Role(BotPlayers.IdOf(GameRandom.Next(BotPlayers.Count))).Display();
         if (!BotPlayers.IsHere(game, teller.roleid)) return;
-        foreach (var old in latest.Said.Where(said => game.Now - said.Value >= Day).ToArray()) latest.Said.Remove(old.Key);
+        foreach (var old in latest.Said.Where(said => game.Now - said.Value >= Season.Day).ToArray()) latest.Said.Remove(old.Key);
         // Uses each line in the first person only once a day, since it sounds repeated even with another hero or item.
         int[] own = [.. Lines(game, Chatter).Concat([Met, Found, Grown]).Where(line => !latest.Said.ContainsKey($"{line}"))];
         var isOwn = own.Length > 0 && GameRandom.Next(3) > 0;
@@ -95,7 +92,7 @@ public sealed partial class BotChat(Game game) : IFeature
 
     (BroadCastDefine.BroadCastType Type, int Value) NewsOf(int line, display_role teller) => line switch
     {
-        Met or TownMet => (BroadCastDefine.BroadCastType.HERO, int.Parse(Game.Any(Guests).id)),
+        Met or TownMet => (BroadCastDefine.BroadCastType.HERO, Game.Any(Guests).Number),
         Found or TownFound => (BroadCastDefine.BroadCastType.ITEM_PROTOID, Game.Any(finds)),
         Grown or TownGrown => (BroadCastDefine.BroadCastType.NUM, teller.rolelevel),
         _ => default,

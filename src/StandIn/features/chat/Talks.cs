@@ -14,9 +14,7 @@ public sealed class Talks(Game game) : IFeature
     /// <summary>The maximum number of private talks per role. This is more than the maximum number of friends and contacts.</summary>
     const int MaxTalks = 120;
 
-    /// <summary>
-    /// The maximum size of old chat messages, in bytes. They must all fit into the login message, even if compression does not make them smaller.
-    /// </summary>
+    /// <summary>The maximum size of old chat messages, in bytes. They must all fit into the login message without compression.</summary>
     const int HeaviestPast = 40_000, WeightOfSpeaker = 60;
 
     public void Register(Routes on)
@@ -37,9 +35,7 @@ public sealed class Talks(Game game) : IFeature
         foreach (var talk in talks.Values) talk.IsUnread = false;
     }
 
-    /// <summary>
-    /// Whether the client lists the talk with a partner. It only lists friends and contacts, so messages from anybody else could not be read.
-    /// </summary>
+    /// <summary>Whether the client lists the talk with a partner. It only lists friends and contacts.</summary>
     static bool HasRow(Role role, long partner) => role.BondWith(partner, FriendType.FRIEND) is not null || role.BondWith(partner, FriendType.STRANGER) is not null;
 
     static bool Ignores(Role role, long speaker) => role.BondWith(speaker, FriendType.BLACKLIST) is not null;
@@ -123,10 +119,10 @@ public sealed class Talks(Game game) : IFeature
     }
 
     /// <summary>Delivers a simulated player's answer.</summary>
-    internal static void Answer(Role role, long neighbour, string text)
+    internal static void Answer(Role role, long bot, string text)
     {
-        if (!Ignores(role, neighbour))
-            Receive(role, neighbour, new Line { Channel = (int)ChatChannelType.PRIVATE, From = neighbour, To = role.Id, Text = text, Time = role.Game.Now });
+        if (!Ignores(role, bot))
+            Receive(role, bot, new Line { Channel = (int)ChatChannelType.PRIVATE, From = bot, To = role.Id, Text = text, Time = role.Game.Now });
     }
 
     static void Keep(Role role, long partner, Line line)
@@ -165,7 +161,6 @@ public sealed class Room
     public List<Line> Lines = [];
 }
 
-/// <summary>A role's private talks, by partner.</summary>
 public sealed class PrivateTalks
 {
     public SortedDictionary<long, Talk> Talks = [];
@@ -180,8 +175,6 @@ public sealed class PrivateTalks
 
 public sealed class Voice
 {
-    /// <summary>
-    /// Limits the rate of messages, in Unix seconds. Each message adds a second, and is refused if the result would be later than the current time.
-    /// </summary>
+    /// <summary>Limits the rate of messages, in Unix seconds. Each message adds a second, and the result must not be in the future.</summary>
     public int Last;
 }

@@ -2,7 +2,6 @@ using static Client.SallyDefine;
 
 namespace StandIn;
 
-/// <summary>The errands on a role's board, by slot.</summary>
 public sealed class ErrandBoard
 {
     public SortedDictionary<int, Errand> Places = [];
@@ -33,9 +32,6 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
 
     const int Teams = (int)BuildingDefine.BuildingEffectType.SALLY_LIMIT, Sure = 1000;
 
-    /// <summary>Each guild member who helps saves 1% of the total time, but at least a minute. Buildings follow the same rule.</summary>
-    const int HelpParts = 100, MinHelp = 60;
-
     public bool LetsFight => true;
     public bool IsFarAway => true;
 
@@ -65,9 +61,9 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         if (!role.Has(FunctionOpenDefine.FUNC_SALLY)) return;
         var board = role.State<ErrandBoard>();
         foreach (var seen in board.Places.Values) seen.IsUnseen = false;
-        foreach (var row in game.Table<sally_proto>()._table.Where(row => !board.Places.ContainsKey(PlaceOf(row)) && IsOpen(role, row)))
+        foreach (var row in game.Table<sally_proto>()._table.Where(row => !board.Places.ContainsKey(row.Number) && IsOpen(role, row)))
         {
-            var errand = board.Places[PlaceOf(row)] = Offer(role, PlaceOf(row));
+            var errand = board.Places[row.Number] = Offer(role, row.Number);
             role.Send(new sally_add_data_s2c(ToWire(errand)));
         }
         foreach (var errand in board.Places.Values.Where(errand => errand.IsGoing && errand.Ends <= game.Now)) SetStatus(role, errand, SallyStatus.Finish, errand.Note.heroids);
@@ -76,8 +72,6 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         role.Send(new sally_update_list_s2c((byte)SallyUpdateType.Server_Time, [.. old.Select(errand => Replace(role, errand))]));
         foreach (var errand in old) errand.IsUnseen = true;
     }
-
-    static int PlaceOf(sally_protoItem row) => row.Number;
 
     static bool IsOpen(Role role, sally_protoItem row) => row.open_level == 0 || role.Journey.Passed.ContainsKey(row.open_level);
 
@@ -191,7 +185,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     public bool Help(Role role, long subject, int times)
     {
         if (role.State<ErrandBoard>().Places.GetValueOrDefault((int)subject) is not { IsGoing: true } errand || errand.Ends <= game.Now) return false;
-        errand.Ends = Math.Max(game.Now, errand.Ends - Math.Max(MinHelp, Row(errand.Note.protoid).costtime / HelpParts));
+        errand.Ends = Math.Max(game.Now, errand.Ends - Guild.TimeSavedBy(Row(errand.Note.protoid).costtime));
         errand.Note.help_times = (ushort)times;
         role.Send(new sally_help_times_update_s2c((int)subject, errand.Note.help_times, Left(errand), game.Now));
         return errand.Ends > game.Now;
@@ -204,7 +198,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         var (note, rate) = (errand.Note, errand.Rate);
         var isDone = GameRandom.Next(Sure) < rate;
         rw[] rewards = !isDone ? [] : GameRandom.Next(Sure) < rate - Sure ? [.. note.base_rewards, .. note.extra_rewards] : note.base_rewards;
-        role.Receive("MAIL_NO_ROOM", rewards);
+        role.Receive(Mail.NoRoom, rewards);
         role.Send(new sally_update_list_s2c((byte)SallyUpdateType.Check_Result, [Replace(role, errand)]));
         role.Send(new sally_result_s2c(ask.id, (byte)(isDone ? 1 : 0), rewards, rate));
     }
@@ -230,7 +224,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
 
     static Errand Going(Role role, int place) => At(role, place) is { IsGoing: true } errand ? errand : throw new Refusal(Refusal.Failed);
 
-    sally_data_protoItem Row(int kind) => game.Table<sally_data_proto>().FindById(kind) ?? throw new InvalidDataException($"sally_data_proto has no row {kind}");
+    sally_data_protoItem Row(int kind) => game.Table<sally_data_proto>().Required(kind);
 
     int Common(string key) => game.Table<sally_common_proto>().Find(key)?.value ?? 0;
 

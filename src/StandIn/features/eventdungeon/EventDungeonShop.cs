@@ -11,7 +11,7 @@ public sealed class EventDungeonShop(Game game) : IFeature
     public void Register(Routes on) => on.Msg<flexible_ins_buy_c2s>((role, ask) =>
     {
         SeasonalEvents.RequireJoined(role, game.Get<NightMarket>());
-        var row = game.Table<flexible_ins_mall_proto>().FindById(ask.id) ?? throw new Refusal(Refusal.Failed);
+        var row = game.Table<flexible_ins_mall_proto>().Requested(ask.id);
         var stock = StockOf(role, row);
         var bought = role.Buy(stock, ask.id, ask.count, row.limitnum, new rw(ResourceTypeDefine.FLEXIBLE_SCORE, row.pricenum, 0), new rw(row.mallid, row.mallnum, 0));
         role.Send(new flexible_ins_update_bought_s2c(new flexible_ins_mall_bought(ask.id, stock.Counts[ask.id])));

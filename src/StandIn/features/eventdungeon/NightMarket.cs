@@ -28,13 +28,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
 
     static MarketRecord Of(Role role) => role.During<MarketRecord>(EventCalendar.EventDungeon);
 
-    MarketRecord Now(Role role)
-    {
-        SeasonalEvents.RequireJoined(role, this);
-        return Of(role);
-    }
-
-    static int IdOf(string row) => int.Parse(row, CultureInfo.InvariantCulture);
+    MarketRecord Now(Role role) => SeasonalEvents.Data<MarketRecord>(role, this);
 
     public void Register(Routes on)
     {
@@ -52,30 +46,28 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
             role.Send(new flexible_ins_init_s2c(0, 0, 0, 0, 0, 0, [], [], [], 0, [], []));
             return;
         }
-        var standing = Of(role);
-        role.Send(new flexible_ins_init_s2c(Dungeon, Season.At(game).Left, standing.Site, standing.LastSite, standing.Points, standing.Tokens, [.. standing.Awards],
-            EventDungeonShop.Bought(role), TargetsOf(standing), standing.Story, [.. standing.Heard], [.. standing.PaidStories]));
+        var progress = Of(role);
+        role.Send(new flexible_ins_init_s2c(Dungeon, Season.At(game).Left, progress.Site, progress.LastSite, progress.Points, progress.Tokens, [.. progress.Awards],
+            EventDungeonShop.Bought(role), TargetsOf(progress), progress.Story, [.. progress.Heard], [.. progress.PaidStories]));
     }
 
     public void Begin(Role role)
     {
-        var standing = Of(role);
-        standing.Site = IdOf(Sites.First(static site => site.pre_id == 0).id);
-        role.Send(new flexible_ins_act_start_s2c(Dungeon, Season.At(game).Left, standing.Site, TargetsOf(standing)));
+        var progress = Of(role);
+        progress.Site = Sites.First(static site => site.pre_id == 0).Number;
+        role.Send(new flexible_ins_act_start_s2c(Dungeon, Season.At(game).Left, progress.Site, TargetsOf(progress)));
     }
 
-    /// <summary>
-    /// Returns unclaimed rewards and the value of unused tokens. Tokens are exchanged for essence, since the shop closes with the event.
-    /// </summary>
+    /// <summary>Returns unclaimed rewards, and essence for unused tokens, since the shop closes with the event.</summary>
     public UnclaimedRewards Unclaimed(Role role)
     {
-        var standing = Of(role);
+        var progress = Of(role);
         rw[] left =
         [
-            .. Awards.Where(award => standing.Points >= award.point && !standing.Awards.Contains(IdOf(award.id))).SelectMany(static award => RewardLists.All(award.rewards)),
-            .. Targets.Where(target => StateOf(standing, target) == TASK_STATE.UNRECEIVED).SelectMany(static target => RewardLists.All(target.rewards)),
-            .. standing.Heard.SelectMany(story => RewardLists.All(StoryRow(story).rewards)),
-            .. standing.Tokens > 0 ? [new rw(ResourceTypeDefine.FLEXIBLE_SCORE, standing.Tokens, 0)] : Array.Empty<rw>(),
+            .. Awards.Where(award => progress.Points >= award.point && !progress.Awards.Contains(award.Number)).SelectMany(static award => RewardLists.All(award.rewards)),
+            .. Targets.Where(target => StateOf(progress, target) == TASK_STATE.UNRECEIVED).SelectMany(static target => RewardLists.All(target.rewards)),
+            .. progress.Heard.SelectMany(story => RewardLists.All(StoryRow(story).rewards)),
+            .. progress.Tokens > 0 ? [new rw(ResourceTypeDefine.FLEXIBLE_SCORE, progress.Tokens, 0)] : Array.Empty<rw>(),
         ];
         return new("MAIL_MARKET", left.Select(static thing => thing.protoid == ResourceTypeDefine.FLEXIBLE_SCORE ? ExchangeRates.Of(ResourceTypeDefine.ESSENCE, thing.count) : thing));
     }
@@ -86,22 +78,22 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
 
     IEnumerable<flexible_ins_award_protoItem> Awards => game.Table<flexible_ins_award_proto>()._table;
     IEnumerable<flexible_ins_target_protoItem> Targets => game.Table<flexible_ins_target_proto>()._table;
-    flexible_ins_event_protoItem StoryRow(int id) => game.Table<flexible_ins_event_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
+    flexible_ins_event_protoItem StoryRow(int id) => game.Table<flexible_ins_event_proto>().Requested(id);
 
-    flexible_ins_t[] TargetsOf(MarketRecord standing) => [.. Targets.Select(target => ToWire(standing, target))];
+    flexible_ins_t[] TargetsOf(MarketRecord progress) => [.. Targets.Select(target => ToWire(progress, target))];
 
-    static flexible_ins_t ToWire(MarketRecord standing, flexible_ins_target_protoItem target) =>
-        new(IdOf(target.id), standing.Targets.GetValueOrDefault(IdOf(target.id)), (byte)StateOf(standing, target));
+    static flexible_ins_t ToWire(MarketRecord progress, flexible_ins_target_protoItem target) =>
+        new(target.Number, progress.Targets.GetValueOrDefault(target.Number), (byte)StateOf(progress, target));
 
-    static TASK_STATE StateOf(MarketRecord standing, flexible_ins_target_protoItem target) =>
-        standing.PaidTargets.Contains(IdOf(target.id)) ? TASK_STATE.HISTORY : standing.Targets.GetValueOrDefault(IdOf(target.id)) >= target.target ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH;
+    static TASK_STATE StateOf(MarketRecord progress, flexible_ins_target_protoItem target) =>
+        progress.PaidTargets.Contains(target.Number) ? TASK_STATE.HISTORY : progress.Targets.GetValueOrDefault(target.Number) >= target.target ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH;
 
     void TakeAward(Role role, flexible_ins_recv_award_c2s ask)
     {
-        var standing = Now(role);
-        var award = game.Table<flexible_ins_award_proto>().FindById(ask.award) ?? throw new Refusal(Refusal.Failed);
-        Refusal.If(standing.Points < award.point || standing.Awards.Contains(ask.award), Refusal.TooEarly);
-        standing.Awards.Add(ask.award);
+        var progress = Now(role);
+        var award = game.Table<flexible_ins_award_proto>().Requested(ask.award);
+        Refusal.If(progress.Points < award.point || progress.Awards.Contains(ask.award), Refusal.TooEarly);
+        progress.Awards.Add(ask.award);
         var rewards = role.Award(award.rewards);
         role.Send(new flexible_ins_add_recved_awards_s2c(ask.award));
         role.Send(new flexible_ins_recv_award_success_s2c(ask.award, rewards));
@@ -109,30 +101,30 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
 
     void TakeTarget(Role role, flexible_ins_recv_target_c2s ask)
     {
-        var standing = Now(role);
-        var target = game.Table<flexible_ins_target_proto>().FindById(ask.protoid) ?? throw new Refusal(Refusal.Failed);
-        Refusal.If(StateOf(standing, target) != TASK_STATE.UNRECEIVED, Refusal.TooEarly);
-        standing.PaidTargets.Add(ask.protoid);
+        var progress = Now(role);
+        var target = game.Table<flexible_ins_target_proto>().Requested(ask.protoid);
+        Refusal.If(StateOf(progress, target) != TASK_STATE.UNRECEIVED, Refusal.TooEarly);
+        progress.PaidTargets.Add(ask.protoid);
         var rewards = role.Award(target.rewards);
-        role.Send(new flexible_ins_update_targets_s2c([ToWire(standing, target)]));
+        role.Send(new flexible_ins_update_targets_s2c([ToWire(progress, target)]));
         role.Send(new flexible_ins_recv_target_success_s2c(ask.protoid, rewards));
     }
 
     void FinishStory(Role role, flexible_ins_event_finish_c2s ask)
     {
-        var standing = Now(role);
-        Refusal.If(ask.eventid == 0 || standing.Story != ask.eventid, Refusal.NotThere);
-        standing.Story = 0;
-        standing.Heard.Add(ask.eventid);
+        var progress = Now(role);
+        Refusal.If(ask.eventid == 0 || progress.Story != ask.eventid, Refusal.NotThere);
+        progress.Story = 0;
+        progress.Heard.Add(ask.eventid);
         role.Send(new flexible_ins_event_finish_s2c(ask.eventid));
         role.Send(new flexible_ins_add_finished_event_s2c(ask.eventid));
     }
 
     void TakeStory(Role role, flexible_ins_recv_event_c2s ask)
     {
-        var standing = Now(role);
-        Refusal.If(!standing.Heard.Remove(ask.eventid), Refusal.TooEarly);
-        standing.PaidStories.Add(ask.eventid);
+        var progress = Now(role);
+        Refusal.If(!progress.Heard.Remove(ask.eventid), Refusal.TooEarly);
+        progress.PaidStories.Add(ask.eventid);
         var rewards = role.Award(StoryRow(ask.eventid).rewards);
         role.Send(new flexible_ins_delete_finished_event_s2c(ask.eventid));
         role.Send(new flexible_ins_add_recved_event_s2c(ask.eventid));
@@ -144,34 +136,34 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
     public bool Leads(BattleType type) => type == BattleType.FLEXIBLE;
 
     IEnumerable<flexible_ins_site_protoItem> Sites => game.Table<flexible_ins_site_proto>()._table.Where(static site => site.own_Id == Dungeon);
-    flexible_ins_site_protoItem SiteRow(int id) => Sites.FirstOrDefault(site => IdOf(site.id) == id) ?? throw new Refusal(Refusal.Failed);
+    flexible_ins_site_protoItem SiteRow(int id) => Sites.FirstOrDefault(site => site.Number == id) ?? throw new Refusal(Refusal.Failed);
 
-    bool IsOpen(MarketRecord standing, int id)
+    bool IsOpen(MarketRecord progress, int id)
     {
-        if (standing.Site == 0) return true;
-        for (var site = standing.Site; site != 0; site = SiteRow(site).pre_id)
+        if (progress.Site == 0) return true;
+        for (var site = progress.Site; site != 0; site = SiteRow(site).pre_id)
             if (site == id) return true;
         return false;
     }
 
     void Fight(Role role, flexible_ins_fight_c2s ask)
     {
-        var (standing, site) = (Now(role), SiteRow(ask.site));
-        Refusal.If(!IsOpen(standing, ask.site), Refusal.TooEarly);
+        var (progress, site) = (Now(role), SiteRow(ask.site));
+        Refusal.If(!IsOpen(progress, ask.site), Refusal.TooEarly);
         game.Get<Battles>().Offer(role, new Stage
         {
             Type = (int)BattleType.FLEXIBLE, Place = Place, Outpost = site.battle_outpostId, Level = ask.site, Waves = Stage.WavesOf(game, BattleType.FLEXIBLE, ask.site),
-            HadWon = standing.Site != ask.site, TeamSkills = [site.skillId],
+            HadWon = progress.Site != ask.site, TeamSkills = [site.skillId],
         });
     }
 
     public void Begin(Role role, Battle battle)
     {
-        var standing = Now(role);
+        var progress = Now(role);
         // Checks the site again. The fight may have been offered in an earlier occurrence of the event, in which the role had opened more sites.
-        Refusal.If(!IsOpen(standing, battle.Stage.Level), Refusal.TooEarly);
+        Refusal.If(!IsOpen(progress, battle.Stage.Level), Refusal.TooEarly);
         role.Pay(ResourceTypeDefine.PHYSICAL, SiteRow(battle.Stage.Level).cost_phy);
-        (standing.IsFighting, standing.LastSite) = (true, battle.Stage.Level);
+        (progress.IsFighting, progress.LastSite) = (true, battle.Stage.Level);
         role.Send(new flexible_ins_update_last_site_s2c(battle.Stage.Level));
     }
 
@@ -181,29 +173,29 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
         if (!outcome.IsWon) return new BattleEnd(false, []);
         var site = SiteRow(battle.Stage.Level);
         var rewards = RewardLists.Of(site.dropIds);
-        role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
-        if (!SeasonalEvents.HasJoined(role, this) || Of(role) is not { IsFighting: true } standing) return new BattleEnd(true, rewards);
-        standing.IsFighting = false;
-        Advance(role, standing, battle.Stage.Level);
-        if (standing.Site == battle.Stage.Level) role.Send(new flexible_ins_update_cur_site_s2c(standing.Site = site.nex_id));
-        SendStory(role, standing);
+        role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, battle.TeamIds());
+        if (!SeasonalEvents.HasJoined(role, this) || Of(role) is not { IsFighting: true } progress) return new BattleEnd(true, rewards);
+        progress.IsFighting = false;
+        Advance(role, progress, battle.Stage.Level);
+        if (progress.Site == battle.Stage.Level) role.Send(new flexible_ins_update_cur_site_s2c(progress.Site = site.nex_id));
+        SendStory(role, progress);
         return new BattleEnd(true, [.. rewards, new rw(ResourceTypeDefine.FLEXIBLE_POINT, site.cost_phy, 0), new rw(ResourceTypeDefine.FLEXIBLE_SCORE, site.cost_phy, 0)]);
     }
 
-    void Advance(Role role, MarketRecord standing, int site)
+    void Advance(Role role, MarketRecord progress, int site)
     {
-        flexible_ins_target_protoItem[] further = [.. Targets.Where(target => target.to_levelId.Contains(site) && StateOf(standing, target) == TASK_STATE.UNFINISH)];
-        foreach (var target in further) standing.Targets[IdOf(target.id)] = standing.Targets.GetValueOrDefault(IdOf(target.id)) + 1;
-        if (further.Length > 0) role.Send(new flexible_ins_update_targets_s2c([.. further.Select(target => ToWire(standing, target))]));
+        flexible_ins_target_protoItem[] further = [.. Targets.Where(target => target.to_levelId.Contains(site) && StateOf(progress, target) == TASK_STATE.UNFINISH)];
+        foreach (var target in further) progress.Targets[target.Number] = progress.Targets.GetValueOrDefault(target.Number) + 1;
+        if (further.Length > 0) role.Send(new flexible_ins_update_targets_s2c([.. further.Select(target => ToWire(progress, target))]));
     }
 
     /// <summary>Starts the next story, unless the current one is unread.</summary>
-    void SendStory(Role role, MarketRecord standing)
+    void SendStory(Role role, MarketRecord progress)
     {
-        if (standing.Story != 0) return;
-        standing.Story = game.Table<flexible_ins_event_proto>()._table.Select(static story => IdOf(story.id))
-            .FirstOrDefault(story => !standing.Heard.Contains(story) && !standing.PaidStories.Contains(story));
-        if (standing.Story != 0) role.Send(new flexible_ins_new_event_coming_s2c(standing.Story));
+        if (progress.Story != 0) return;
+        progress.Story = game.Table<flexible_ins_event_proto>()._table.Select(static story => story.Number)
+            .FirstOrDefault(story => !progress.Heard.Contains(story) && !progress.PaidStories.Contains(story));
+        if (progress.Story != 0) role.Send(new flexible_ins_new_event_coming_s2c(progress.Story));
     }
 
     // Points and tokens

@@ -30,7 +30,6 @@ public sealed class Traveller
     public List<int[]> Robots = [];
 }
 
-/// <summary>A role's progress over all expeditions.</summary>
 public sealed class TrekRecord
 {
     public int Opened = 1;
@@ -44,13 +43,10 @@ public sealed class TrekVote
     public int Hero;
 }
 
-/// <summary>
-/// The daily expedition: copies of heroes go from site to site. They and the monsters keep their injuries until midnight. An abandoned fight changes
-/// nothing.
-/// </summary>
+/// <summary>The daily expedition: copies of heroes go from site to site. They and the monsters keep their injuries until midnight.</summary>
 public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 {
-    const int Whole = 1000, Ground = 15;
+    const int Ground = 15;
 
     LuckyVote Vote => game.Get<LuckyVote>();
 
@@ -71,9 +67,9 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     public void Greet(Role role)
     {
-        var trek = role.Today<ExpeditionRun>();
-        role.Send(new expedition_init_s2c(Vote.Lucky(), (byte)role.State<TrekRecord>().Opened, (byte)trek.Difficulty, SitesOf(trek), [.. trek.Team.Select(ToWire)],
-            trek.Site, TrailShop.Bought(role), role.Today<TrekVote>().Hero));
+        var run = role.Today<ExpeditionRun>();
+        role.Send(new expedition_init_s2c(Vote.Lucky(), (byte)role.State<TrekRecord>().Opened, (byte)run.Difficulty, SitesOf(run), [.. run.Team.Select(ToWire)],
+            run.Site, TrailShop.Bought(role), role.Today<TrekVote>().Hero));
     }
 
     public void NewDay(Role role)
@@ -88,22 +84,22 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     internal void SetOut(Role role, expedition_apply_c2s ask)
     {
         role.Needs(FunctionOpenDefine.FUNC_EXPEDITION);
-        var (trek, route) = (role.Today<ExpeditionRun>(), game.Table<expedition_difficulty_proto>().FindById(ask.difficulty) ?? throw new Refusal(Refusal.Failed));
-        Refusal.If(trek.Difficulty != 0, Refusal.EnoughForToday);
+        var (run, route) = (role.Today<ExpeditionRun>(), game.Table<expedition_difficulty_proto>().Requested(ask.difficulty));
+        Refusal.If(run.Difficulty != 0, Refusal.EnoughForToday);
         Refusal.If(ask.difficulty > role.State<TrekRecord>().Opened, Refusal.TooEarly);
         Hero[] heroes = [.. ask.heroids.Select(role.Hero)];
         Refusal.If(heroes.Length == 0 || heroes.Length > route.limit || heroes.DistinctBy(static hero => hero.Proto).Count() < heroes.Length, Refusal.Failed);
-        (trek.Difficulty, trek.Site) = (ask.difficulty, ExpeditionRows.IdOf(ask.difficulty, game.Weekday, 1));
-        trek.Team = [.. heroes.Select(hero => Copy(role, hero))];
-        role.Send(new expedition_update_cur_site_s2c(trek.Site));
-        role.Send(new expedition_apply_success_s2c(ask.difficulty, SitesOf(trek), [.. trek.Team.Select(ToWire)]));
+        (run.Difficulty, run.Site) = (ask.difficulty, ExpeditionRows.IdOf(ask.difficulty, game.Weekday, 1));
+        run.Team = [.. heroes.Select(hero => Copy(role, hero))];
+        role.Send(new expedition_update_cur_site_s2c(run.Site));
+        role.Send(new expedition_apply_success_s2c(ask.difficulty, SitesOf(run), [.. run.Team.Select(ToWire)]));
     }
 
     /// <summary>Returns the team's current site. Refuses if the team is at another site, or if the site has none of the given types.</summary>
     expedition_site_protoItem Stop(Role role, int site, params SITE_TYPE[] types)
     {
-        var trek = role.Today<ExpeditionRun>();
-        Refusal.If(trek.Difficulty == 0 || trek.Site == 0 || trek.Site != site, Refusal.TooEarly);
+        var run = role.Today<ExpeditionRun>();
+        Refusal.If(run.Difficulty == 0 || run.Site == 0 || run.Site != site, Refusal.TooEarly);
         var row = game.Table<expedition_site_proto>().FindById(site)!;
         Refusal.If(!types.Contains((SITE_TYPE)row.type), Refusal.Failed);
         return row;
@@ -111,11 +107,11 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     void MoveOn(Role role)
     {
-        var trek = role.Today<ExpeditionRun>();
-        trek.Site = trek.Site % 100 < ExpeditionRows.Sites ? trek.Site + 1 : 0;
-        (trek.Left, trek.Hurt) = (Whole, []);
-        role.Send(new expedition_update_cur_site_s2c(trek.Site));
-        if (ChestAt(game, trek.Site).Length > 0) OpenRouteAfter(role, trek.Difficulty);
+        var run = role.Today<ExpeditionRun>();
+        run.Site = run.Site % 100 < ExpeditionRows.Sites ? run.Site + 1 : 0;
+        (run.Left, run.Hurt) = (Units.PerMille, []);
+        role.Send(new expedition_update_cur_site_s2c(run.Site));
+        if (ChestAt(game, run.Site).Length > 0) OpenRouteAfter(role, run.Difficulty);
     }
 
     /// <summary>The rewards at the end of a route. Empty for all other sites.</summary>
@@ -166,35 +162,33 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     Stage StageOf(Role role, expedition_site_protoItem site)
     {
-        var (id, trek) = (role.Today<ExpeditionRun>().Site, role.Today<ExpeditionRun>());
-        return new Stage { Type = (int)BattleType.EXPEDITION, Place = Ground, Outpost = site.outpostId, Level = id, Waves = Stage.WavesOf(game, BattleType.EXPEDITION, id), Hurt = new(trek.Hurt) };
+        var (id, run) = (role.Today<ExpeditionRun>().Site, role.Today<ExpeditionRun>());
+        return new Stage { Type = (int)BattleType.EXPEDITION, Place = Ground, Outpost = site.outpostId, Level = id, Waves = Stage.WavesOf(game, BattleType.EXPEDITION, id), Hurt = new(run.Hurt) };
     }
 
     /// <summary>Refuses a fight that was offered for another site, for example on the day before.</summary>
     public void Begin(Role role, Battle battle) => Refusal.If(role.Today<ExpeditionRun>().Site != battle.Stage.Level, Refusal.IsOver);
 
-    /// <summary>
-    /// Ends a fight. If the day has ended in the meantime, the player still gets the fight's rewards, and the final chest if this was the last fight.
-    /// </summary>
+    /// <summary>Ends a fight. If midnight has passed during the last fight of a route, the player still gets the final chest.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
-        var (trek, foes) = (role.Today<ExpeditionRun>(), Foes(battle.Stage, outcome));
+        var (run, foes) = (role.Today<ExpeditionRun>(), Foes(battle.Stage, outcome));
         var fallen = foes.Where(foe => outcome.IsWon || foe.Left == 0).ToArray();
         var marks = fallen.Where(static foe => !foe.HadFallen).Sum(foe => MarksOf(foe.Row));
-        if (outcome.IsWon) role.Won(HeroCellOpenType.FAVOR_TASK_EXPLORE, [.. battle.Team.Select(static hero => hero.Id)]);
-        if (trek.Difficulty == 0 || trek.Site != battle.Stage.Level)
+        if (outcome.IsWon) role.Won(HeroCellOpenType.FAVOR_TASK_EXPLORE, battle.TeamIds());
+        if (run.Difficulty == 0 || run.Site != battle.Stage.Level)
             return new BattleEnd(outcome.IsWon, [.. Marks(role, battle.Stage.Level, marks), .. outcome.IsWon ? ChestBehind(role, battle.Stage.Level) : []]);
         role.Send(new expedition_update_heros_s2c([.. battle.Team.Select(hero => ToWire(Suffer(Find(role, hero.Id), outcome)))]));
-        trek.Hurt = new(foes.ToDictionary(static foe => foe.Id, static foe => foe.Row.hpmax - foe.Left));
-        trek.Left = outcome.IsWon ? 0 : (int)Math.Max(1, Whole * foes.Sum(static foe => foe.Left) / foes.Sum(static foe => (long)foe.Row.hpmax));
-        role.Send(new expedition_update_site_data_s2c(new expedition_site((ushort)trek.Site, (ushort)trek.Left)));
+        run.Hurt = new(foes.ToDictionary(static foe => foe.Id, static foe => foe.Row.hpmax - foe.Left));
+        run.Left = outcome.IsWon ? 0 : (int)Math.Max(1, Units.PerMille * foes.Sum(static foe => foe.Left) / foes.Sum(static foe => (long)foe.Row.hpmax));
+        role.Send(new expedition_update_site_data_s2c(new expedition_site((ushort)run.Site, (ushort)run.Left)));
         if (outcome.IsWon)
         {
             MoveOn(role);
             return new BattleEnd(true, Marks(role, battle.Stage.Level, marks));
         }
         // Shows no final defeat while some heroes can fight, since the player can try again. Each fallen enemy is paid for immediately.
-        if (trek.Team.Exists(Stands)) return new BattleEnd(false, Marks(role, battle.Stage.Level, marks));
+        if (run.Team.Exists(Stands)) return new BattleEnd(false, Marks(role, battle.Stage.Level, marks));
         role.Send(new expedition_lose_s2c(fallen.Sum(foe => MarksOf(foe.Row)), [.. foes.GroupBy(static foe => foe.Wave).First(static wave => wave.Any(static foe => foe.Left > 0))
             .Select(foe => new expedition_monster(foe.Row.Number, (int)foe.Left, foe.Left == 0 ? MarksOf(foe.Row) : 0))]));
         return new BattleEnd(false, Marks(role, battle.Stage.Level, marks));
@@ -266,17 +260,17 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         {
             copy.Mood = (byte)ExploreDefine.HERO_MOOD_STATU.LUCK;
             var improve = game.Table<expedition_lucky_proto>().FindById(role.HeroRow(hero.Proto).star)?.improve ?? 0;
-            foreach (var key in (int[])[ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX]) copy.Numbers[key] = copy.Numbers[key] * (Whole + improve) / Whole;
+            copy.Strengthen(Units.PerMille + improve, Units.PerMille);
         }
         return new Traveller { Hero = copy, Robots = [.. hero.Gear.Where(static slot => slot > 0).Select(role.ItemIn).Select(static robot => new[] { robot.Proto, robot.Level })] };
     }
 
     // Messages
 
-    expedition_site[] SitesOf(ExpeditionRun trek) => trek.Difficulty == 0 ? [] :
+    expedition_site[] SitesOf(ExpeditionRun run) => run.Difficulty == 0 ? [] :
     [
-        .. game.Table<expedition_site_proto>()._table.Where(row => row.difficulty == trek.Difficulty && row.datenum == game.Weekday).OrderBy(static row => row.index)
-            .Select(row => ushort.Parse(row.id)).Select(id => new expedition_site(id, (ushort)(id == trek.Site ? trek.Left : Whole))),
+        .. game.Table<expedition_site_proto>()._table.Where(row => row.difficulty == run.Difficulty && row.datenum == game.Weekday).OrderBy(static row => row.index)
+            .Select(row => new expedition_site((ushort)row.Number, (ushort)(row.Number == run.Site ? run.Left : Units.PerMille))),
     ];
 
     /// <summary>Describes a hero for the client. Includes attributes that are 0, since clients do not accept new attributes later.</summary>

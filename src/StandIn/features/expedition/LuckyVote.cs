@@ -7,9 +7,7 @@ public sealed class Ballots
     public SortedDictionary<int, expedition_vote[]> Results = [];
 }
 
-/// <summary>
-/// Players vote for the heroes who will be lucky on next week's expeditions. The three winners cannot be elected in the following three weeks.
-/// </summary>
+/// <summary>Players vote for next week's lucky heroes. The three winners cannot be elected in the following three weeks.</summary>
 public sealed class LuckyVote(Game game) : IFeature
 {
     const int Winners = 3, Rest = 3, DaysOfWeek = 7;
@@ -59,10 +57,7 @@ public sealed class LuckyVote(Game game) : IFeature
         Candidates(week).Select(hero => new expedition_vote(hero, OfTheTown(week, hero) + (Ballots.Votes.GetValueOrDefault(week)?.GetValueOrDefault(hero) ?? 0)))
         .OrderByDescending(static ballot => ballot.votes).ThenBy(static ballot => ballot.protoid);
 
-    /// <summary>
-    /// Returns all heroes except the winners of the last three weeks. Old weeks exclude nobody, since each week depends on earlier ones and the
-    /// calculation would never end.
-    /// </summary>
+    /// <summary>Returns all heroes except the winners of the last three weeks. Old weeks exclude nobody, or the recursion would not end.</summary>
     int[] Candidates(int week)
     {
         var resting = week <= game.Week - Rest ? [] : Enumerable.Range(1, Rest).SelectMany(ago => Result(week - ago)).Select(static winner => winner.protoid).ToHashSet();

@@ -27,17 +27,10 @@ public sealed class SampleExpedition : IWindowSetup
         else if (window is EXPEDITION_PREPARE_WND) PopWindowManager.Instance.open(window, [Route]);
         else if (window is EXPEDITION_LUCKSTARINFO_WND) PopWindowManager.Instance.open(window);
         else if (window is EXPEDITION_VOTE_WND) ExpeditionManager.Instance.send_expedition_query_vote_c2s();
-        else
-        {
-            var player = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
-            host.Server.Run(game => SetOut(game.Role(player), window));
-        }
+        else host.ChangePlayer(role => SetOut(role, window));
     }
 
-    /// <summary>
-    /// Whether the window is open. The map opens by itself when the client learns that the team has set out, and the other windows are then opened
-    /// above it.
-    /// </summary>
+    /// <summary>Whether the window is open. Opens it above the map, which opens by itself when the team has set out.</summary>
     public bool IsThere(string window, string arguments)
     {
         var (manager, windows) = (ExpeditionManager.Instance, PopWindowManager.Instance);
@@ -59,12 +52,12 @@ public sealed class SampleExpedition : IWindowSetup
         var expeditions = role.Game.Get<Expeditions>();
         (role.State<TrekRecord>().Opened, role.Today<ExpeditionRun>().Difficulty) = (Opened, 0);
         expeditions.SetOut(role, new expedition_apply_c2s(Route, [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(8).Select(static hero => hero.Id)]));
-        var trek = role.Today<ExpeditionRun>();
-        trek.Site += window is EXPEDITION_RESTINFO_WND or EXPEDITION_RECOVER_WND ? Fire - 1 : 2;
-        trek.Left = 600;
-        foreach (var (i, traveller) in trek.Team.Index()) traveller.Hero.Hurt = traveller.Hero.Health() * (i % 4) / 3;
+        var run = role.Today<ExpeditionRun>();
+        run.Site += window is EXPEDITION_RESTINFO_WND or EXPEDITION_RECOVER_WND ? Fire - 1 : 2;
+        run.Left = 600;
+        foreach (var (i, traveller) in run.Team.Index()) traveller.Hero.Hurt = traveller.Hero.Health() * (i % 4) / 3;
         expeditions.Greet(role);
-        role.Send(new expedition_update_cur_site_s2c(trek.Site));
+        role.Send(new expedition_update_cur_site_s2c(run.Site));
         role.Send(new expedition_update_heros_s2c([]));
     }
 }

@@ -12,10 +12,7 @@ public sealed class TrailShop(Game game) : IFeature
 
     public void Register(Routes on) => on.Msg<expedition_mall_buy_c2s>(Sell);
 
-    /// <summary>
-    /// Tells the client to reset the limits of all goods that were not bought in the current day or week. This also works if the machine was off on
-    /// Monday.
-    /// </summary>
+    /// <summary>Tells the client to reset the limits of all goods that were not bought in the current day or week.</summary>
     public void NewDay(Role role)
     {
         var bought = Bought(role).Select(static sold => sold.id).ToHashSet();
@@ -28,13 +25,12 @@ public sealed class TrailShop(Game game) : IFeature
     void Sell(Role role, expedition_mall_buy_c2s ask)
     {
         role.Needs(FunctionOpenDefine.FUNC_EXPEDITION);
-        var row = game.Table<expedition_mall_proto>().FindById(ask.id) ?? throw new Refusal(Refusal.Failed);
+        var row = game.Table<expedition_mall_proto>().Requested(ask.id);
         Refusal.If(row.difficulty > role.State<TrekRecord>().Opened, Refusal.TooEarly);
         PurchaseCounts stock = row.limittype == Daily ? role.Today<DailyTrailGoods>() : role.Week<WeeklyTrailGoods>();
-        var isFirst = !stock.Counts.ContainsKey(ask.id);
         var goods = role.Buy(stock, ask.id, ask.count, row.limitcount, new rw(ResourceTypeDefine.EXPEDITION_SCORE, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
         var bought = new expedition_mall_bought(ask.id, stock.Counts[ask.id]);
-        role.Send(isFirst ? new expedition_mall_add_bought_s2c(bought) : new expedition_mall_update_bought_s2c(bought));
+        role.Send(stock.Counts[ask.id] == ask.count ? new expedition_mall_add_bought_s2c(bought) : new expedition_mall_update_bought_s2c(bought));
         role.Send(new expedition_mall_buy_success_s2c([goods]));
     }
 }

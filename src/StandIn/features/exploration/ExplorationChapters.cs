@@ -9,7 +9,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
     {
         on.Msg<explore_dialog_c2s>((role, ask) =>
         {
-            if (Current(role, TaskType.DIALOG, ask.dialog_id) is { } stretch) Finish(role, stretch);
+            if (Current(role, TaskType.DIALOG, ask.dialog_id) is { } progress) Finish(role, progress);
         });
         on.Msg<explore_quest_recv_box_c2s>(OpenBox);
         on.Msg<explore_recv_pass_rewards_c2s>(Reward);
@@ -29,30 +29,29 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
     {
         if (role.Journey.Chapters.Count == 0 && ChapterAt(1) is { } first) Open(role, first.Number, 1);
         // Opens chapters that an update has added after the last one that the player finished.
-        foreach (var (chapter, difficulty) in role.Journey.Chapters.Where(static stretch => stretch.Task == 0).SelectMany(UnlockedBy).ToArray())
-            if (role.StretchOf(chapter, difficulty) is null) Open(role, chapter, difficulty);
+        foreach (var (chapter, difficulty) in role.Journey.Chapters.Where(static progress => progress.Task == 0).SelectMany(UnlockedBy).ToArray())
+            if (role.ProgressIn(chapter, difficulty) is null) Open(role, chapter, difficulty);
         return role.Journey;
     }
 
     /// <summary>Returns what a finished chapter unlocks: the next chapter, and the same chapter at the next difficulty.</summary>
-    IEnumerable<(int Chapter, int Difficulty)> UnlockedBy(ChapterProgress stretch)
+    IEnumerable<(int Chapter, int Difficulty)> UnlockedBy(ChapterProgress progress)
     {
-        if (game.Table<explore_chapter_proto>().FindById(stretch.Chapter) is not { } row) yield break;
-        if (ChapterAt(row.index + 1) is { } next) yield return (next.Number, stretch.Difficulty);
-        if (stretch.Difficulty < row.tasks.Count) yield return (stretch.Chapter, stretch.Difficulty + 1);
+        if (game.Table<explore_chapter_proto>().FindById(progress.Chapter) is not { } row) yield break;
+        if (ChapterAt(row.index + 1) is { } next) yield return (next.Number, progress.Difficulty);
+        if (progress.Difficulty < row.tasks.Count) yield return (progress.Chapter, progress.Difficulty + 1);
     }
 
     public IEnumerable<TaskRecord> Open(Role role) =>
-        Begun(role).Chapters.Where(static stretch => stretch.Task != 0).Select(static stretch => new TaskRecord { Id = stretch.Task, Value = stretch.Value });
+        Begun(role).Chapters.Where(static progress => progress.Task != 0).Select(static progress => new TaskRecord { Id = progress.Task, Value = progress.Value });
     public IEnumerable<int> Done(Role role) => role.Journey.DoneTasks;
 
-    static explore_chapter_quest ToWire(ChapterProgress stretch) => new(stretch.Chapter, (byte)stretch.Difficulty, stretch.Task, (byte)(stretch.IsRewarded ? 1 : 0));
+    static explore_chapter_quest ToWire(ChapterProgress progress) => new(progress.Chapter, (byte)progress.Difficulty, progress.Task, (byte)(progress.IsRewarded ? 1 : 0));
 
-    explore_chapter_protoItem Row(int chapter) => game.Table<explore_chapter_proto>().FindById(chapter) ?? throw new Refusal(Refusal.Failed);
+    explore_chapter_protoItem Row(int chapter) => game.Table<explore_chapter_proto>().Requested(chapter);
     explore_chapter_protoItem? ChapterAt(int index) => game.Table<explore_chapter_proto>()._table.FirstOrDefault(row => row.index == index);
-    quest_protoItem Task(int id) => game.Table<quest_proto>().FindById(id) ?? throw new InvalidDataException($"quest_proto has no row {id}");
+    quest_protoItem Task(int id) => game.Table<quest_proto>().Required(id);
 
-    /// <summary>Ends the current level, won or lost.</summary>
     public void EndRun(Role role, bool isWon)
     {
         var run = role.Run;
@@ -71,67 +70,67 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
         var isFirst = !passed.ContainsKey(level);
         var data = new explore_section_pass_data(level, passed[level] = passed.GetValueOrDefault(level) + 1);
         role.Send(isFirst ? new explore_section_pass_data_add_s2c(data) : new explore_section_pass_data_update_s2c(data));
-        foreach (var stretch in role.Journey.Chapters.Where(stretch => stretch.Task != 0).ToArray()) Count(role, stretch, level);
+        foreach (var progress in role.Journey.Chapters.Where(progress => progress.Task != 0).ToArray()) Count(role, progress, level);
         role.Did(Deed.Explored);
     }
 
-    void Count(Role role, ChapterProgress stretch, int level)
+    void Count(Role role, ChapterProgress progress, int level)
     {
-        var task = Task(stretch.Task);
+        var task = Task(progress.Task);
         if (!AsksForLevels(task) || !task.param.Contains(level)) return;
-        if (++stretch.Value >= task.maxval) Finish(role, stretch);
-        else role.Send(new quest_update_s2c([TaskOf(stretch)]));
+        if (++progress.Value >= task.maxval) Finish(role, progress);
+        else role.Send(new quest_update_s2c([TaskOf(progress)]));
     }
 
     static bool AsksForLevels(quest_protoItem task) => task.desType is (int)TaskType.EXPLORE_SETION or (int)TaskType.PROP;
 
-    static q TaskOf(ChapterProgress stretch) => new(stretch.Task, stretch.Value, (int)TASK_STATE.UNFINISH, 0);
+    static q TaskOf(ChapterProgress progress) => new(progress.Task, progress.Value, (int)TASK_STATE.UNFINISH, 0);
 
     ChapterProgress? Current(Role role, TaskType kind, int what) =>
-        role.Journey.Chapters.Find(stretch => stretch.Task != 0 && Task(stretch.Task) is var task && task.desType == (int)kind && task.param.FirstOrDefault() == what);
+        role.Journey.Chapters.Find(progress => progress.Task != 0 && Task(progress.Task) is var task && task.desType == (int)kind && task.param.FirstOrDefault() == what);
 
     /// <summary>Completes the current task and starts the next one, or the next chapter.</summary>
-    void Finish(Role role, ChapterProgress stretch)
+    void Finish(Role role, ChapterProgress progress)
     {
-        var (done, chain) = (stretch.Task, Row(stretch.Chapter).tasks[stretch.Difficulty - 1].list);
+        var (done, chain) = (progress.Task, Row(progress.Chapter).tasks[progress.Difficulty - 1].list);
         role.Journey.DoneTasks.Add(done);
         role.Send(new quest_add_finish_id_s2c(done));
         role.Send(new quest_delete_data_s2c([done]));
-        (stretch.Task, stretch.Value) = (chain.ElementAtOrDefault(chain.IndexOf(done) + 1), 0);
-        if (stretch.Task != 0) role.Send(new quest_add_data_s2c([TaskOf(stretch)]));
-        role.Send(new explore_chapter_quest_update_s2c(stretch.Chapter, (byte)stretch.Difficulty, stretch.Task));
-        if (stretch.Task != 0) return;
-        foreach (var (chapter, difficulty) in UnlockedBy(stretch)) Announce(role, chapter, difficulty);
+        (progress.Task, progress.Value) = (chain.ElementAtOrDefault(chain.IndexOf(done) + 1), 0);
+        if (progress.Task != 0) role.Send(new quest_add_data_s2c([TaskOf(progress)]));
+        role.Send(new explore_chapter_quest_update_s2c(progress.Chapter, (byte)progress.Difficulty, progress.Task));
+        if (progress.Task != 0) return;
+        foreach (var (chapter, difficulty) in UnlockedBy(progress)) Announce(role, chapter, difficulty);
     }
 
     void Announce(Role role, int chapter, int difficulty)
     {
-        if (role.StretchOf(chapter, difficulty) is not null) return;
-        var stretch = Open(role, chapter, difficulty);
-        role.Send(new quest_add_data_s2c([TaskOf(stretch)]));
-        role.Send(new explore_chapter_quest_add_s2c(ToWire(stretch)));
+        if (role.ProgressIn(chapter, difficulty) is not null) return;
+        var progress = Open(role, chapter, difficulty);
+        role.Send(new quest_add_data_s2c([TaskOf(progress)]));
+        role.Send(new explore_chapter_quest_add_s2c(ToWire(progress)));
     }
 
     ChapterProgress Open(Role role, int chapter, int difficulty)
     {
-        var stretch = new ChapterProgress { Chapter = chapter, Difficulty = difficulty, Task = Row(chapter).tasks[difficulty - 1].list[0] };
-        role.Journey.Chapters.Add(stretch);
-        return stretch;
+        var progress = new ChapterProgress { Chapter = chapter, Difficulty = difficulty, Task = Row(chapter).tasks[difficulty - 1].list[0] };
+        role.Journey.Chapters.Add(progress);
+        return progress;
     }
 
     void OpenBox(Role role, explore_quest_recv_box_c2s ask)
     {
-        if (Current(role, TaskType.EXPLORE_BOX, ask.e_q_box_id) is not { } stretch) return;
+        if (Current(role, TaskType.EXPLORE_BOX, ask.e_q_box_id) is not { } progress) return;
         var rewards = role.Award(game.Table<explore_box_proto>().FindById(ask.e_q_box_id)!.rewards);
         role.Send(new explore_quest_recv_box_success_s2c(ask.e_q_box_id, rewards));
-        Finish(role, stretch);
+        Finish(role, progress);
     }
 
     void Reward(Role role, explore_recv_pass_rewards_c2s ask)
     {
-        var stretch = role.StretchOf(ask.chapter, ask.difficulty) ?? throw new Refusal(Refusal.Failed);
-        Refusal.If(stretch.Task != 0 || stretch.IsRewarded, Refusal.TooEarly);
-        stretch.IsRewarded = true;
+        var progress = role.ProgressIn(ask.chapter, ask.difficulty) ?? throw new Refusal(Refusal.Failed);
+        Refusal.If(progress.Task != 0 || progress.IsRewarded, Refusal.TooEarly);
+        progress.IsRewarded = true;
         var reward = Row(ask.chapter).rewards[ask.difficulty - 1].list;
         rw[] rewards = [new(reward[0], reward[1], 0)];
         role.Give(rewards);

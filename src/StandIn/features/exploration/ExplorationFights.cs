@@ -39,7 +39,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     Stage StageOf(Role role, Run run)
     {
         var outpost = SiteEnemies.StageOf(run.Level, run.Site, new FloorPlan(game, run.Floor).KindOf(run.Site));
-        var row = game.Table<battle_outpost_proto>().FindById(outpost) ?? throw new InvalidDataException($"battle_outpost_proto has no row {outpost}");
+        var row = game.Table<battle_outpost_proto>().Required(outpost);
         return new Stage
         {
             Type = (int)BattleManager.BattleType.EXPLORE, Place = PlaceOf(role.Level(run.Level)), Outpost = outpost, Level = run.Level,
@@ -61,7 +61,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         // Changes nothing in the current run if the fight belongs to an earlier one.
         if (role.Journey.Run is not { Visit: SiteVisit.Fight } run || run.Level != battle.Stage.Level) return new BattleEnd(outcome.IsWon, []);
         run.Visit = SiteVisit.None;
-        role.Send(new explore_hp_changed_s2c([.. battle.Team.Select(static hero => hero.Id)]));
+        role.Send(new explore_hp_changed_s2c(battle.TeamIds()));
         UseUp(role, run, outcome.Core.p_battledata.p_stuffs);
         var foe = new FloorPlan(game, run.Floor).KindOf(run.Site);
         if (outcome.IsWon && foe != EXPLORE_SITE_BOSS) return new BattleEnd(true, OnTheWay(role, run, isHard: foe == EXPLORE_SITE_ELITE));

@@ -7,7 +7,7 @@ public sealed class ExplorationFinds(Game game) : IFeature
     {
         on.Msg<explore_stuff_arm_new_c2s>((role, _) =>
         {
-            var stuff = Take(role, isGift: true, Offered(role).FirstOrDefault());
+            var stuff = Take(role, isGift: true, role.Run.Offer.FirstOrDefault());
             role.Send(new explore_stuff_arm_new_success_s2c(stuff));
         });
         on.Msg<explore_stuff_options_choose_c2s>((role, ask) =>
@@ -17,7 +17,7 @@ public sealed class ExplorationFinds(Game game) : IFeature
         });
         on.Msg<explore_new_stuff_discard_c2s>(static (role, _) =>
         {
-            Refusal.If(Offered(role).Count == 0, Refusal.NotThere);
+            Refusal.If(role.Run.Offer.Count == 0, Refusal.NotThere);
             role.Run.Offer = [];
             role.Send(new explore_new_stuff_discard_s2c());
         });
@@ -47,8 +47,6 @@ public sealed class ExplorationFinds(Game game) : IFeature
         if (run.Offer.Count == 0) return;
         role.Send(run.IsGift ? new explore_new_stuff_s2c(run.Offer[0]) : new explore_stuff_options_s2c([.. run.Offer]));
     }
-
-    static List<int> Offered(Role role) => role.Run.Offer;
 
     int Take(Role role, bool isGift, int choice)
     {

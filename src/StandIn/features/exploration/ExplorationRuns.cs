@@ -67,9 +67,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
 
     battle_hero_status[] Team(Role role, Run run) => HeroCondition.ToWire(run.Heroes.Select(role.Hero), Lucky(game));
 
-    /// <summary>
-    /// Moves the team to another site and closes the last site's chest, shop or event. If a fight is open, offers it again instead of moving.
-    /// </summary>
+    /// <summary>Moves the team to another site, and closes the event of the last site. If a fight is open, offers it again instead.</summary>
     void Step(Role role, explore_touch_site_c2s ask)
     {
         var run = role.Run;

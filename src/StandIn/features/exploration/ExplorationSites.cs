@@ -31,7 +31,7 @@ public sealed class ExplorationSites(Game game) : IFeature
                 (run.Visit, run.Remedies) = (SiteVisit.Camp, role.ExplorationSetting(EXPLORE_COMMON_SUPPLY_MAX_TIMES));
                 HelpNewcomer(role);
                 break;
-            case EXPLORE_SITE_RAND: Game.Any<Action<Run>>([MeetPedlar, MeetFriend, FindSome, ExplorationGames.Meet])(run); break;
+            case EXPLORE_SITE_RAND: Game.Any<Action<Run>>([MeetPedlar, MeetFriend, run => ExplorationFinds.LetChoose(game, run), ExplorationGames.Meet])(run); break;
         }
         Show(role, run);
     }
@@ -98,7 +98,7 @@ public sealed class ExplorationSites(Game game) : IFeature
         run.Visit = SiteVisit.None;
         if (IsRested(role, run)) role.Win(ExplorationFights.PlainPrize(role, run));
         role.Send(new explore_camp_search_success_s2c());
-        FindSome(run);
+        ExplorationFinds.LetChoose(game, run);
         ExplorationFinds.Show(role, run);
     }
 
@@ -117,8 +117,6 @@ public sealed class ExplorationSites(Game game) : IFeature
         var max = team.Sum(hero => HeroCondition.MaxHealth(role, hero));
         return ExploreDefine.IsRested(max - team.Sum(static hero => hero.Hurt), max);
     }
-
-    void FindSome(Run run) => ExplorationFinds.LetChoose(game, run);
 
     // Shops
 
@@ -145,7 +143,7 @@ public sealed class ExplorationSites(Game game) : IFeature
 
     // Events with heroes
 
-    void MeetFriend(Run run) => (run.Visit, run.Favour) = (SiteVisit.Favour, int.Parse(Game.Any(game.Table<explore_intimacy_proto>()._table).id));
+    void MeetFriend(Run run) => (run.Visit, run.Favour) = (SiteVisit.Favour, Game.Any(game.Table<explore_intimacy_proto>()._table).Number);
 
     /// <summary>Applies an answer. Each hero of the team reacts to it differently.</summary>
     void Answer(Role role, explore_intimacy_event_option_c2s ask)

@@ -59,13 +59,11 @@ public sealed class SampleRoad : IWindowSetup
 
     static void Begin(StandInHost host, Action<Role, Run> sight, int id, bool isAtGate)
     {
-        var player = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
-        host.Server.Run(game =>
+        host.ChangePlayer(role =>
         {
-            var role = game.Role(player);
             var row = role.Level(id);
             role.Journey.Chapters = [new() { Chapter = row.own_chapter, Difficulty = row.difficulty }];
-            var plan = new FloorPlan(game, row.floors[0]);
+            var plan = new FloorPlan(role.Game, row.floors[0]);
             role.Journey.Run = new Run
             {
                 Level = id, Floor = row.floors[0], Site = plan.Start, Visited = [plan.Start],

@@ -6,7 +6,7 @@ namespace StandIn;
 public sealed class Farming(Game game) : IFeature, IDeedListener
 {
     const int Field = (int)BuildingType.FARM, PlotSide = 2, TheftsADay = 5;
-    const int FirstSeed = 5000, FirstFruit = 5100, Day = 86_400;
+    const int FirstSeed = 5000, FirstFruit = 5100;
     const byte Pests = (byte)FarmLandDefine.NEGA_STATE.PEST;
 
     public int Order => 30;
@@ -60,7 +60,7 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
     public (farmland[] Fields, fruit_tree[] Trees) Shown(Role host)
     {
         var farm = SyncWithTown(host);
-        if (BotPlayers.Display(host) is not null) LetNeighbourWork(farm);
+        if (BotPlayers.Display(host) is not null) LetBotsWork(farm);
         return (Lands(farm), Trees(farm));
     }
 
@@ -103,9 +103,9 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
     static bool IsTree(Role role, TownBuilding building) => role.TypeRow(building.Type).own_type == (int)BuildingMainOwnType.FRUIT_TREE;
 
     /// <summary>Lets simulated players harvest and sow. This happens every night.</summary>
-    void LetNeighbourWork(Farm farm)
+    void LetBotsWork(Farm farm)
     {
-        var midnight = game.TimeOf(game.Today * Day);
+        var midnight = game.TimeOf(game.Today * Season.Day);
         foreach (var (number, plot) in farm.Fields.Values.SelectMany(static plots => plots).Concat(farm.Trees.Values).Index())
         {
             // Spreads the start of growth, so that some crops are ripe in the morning and others later.
@@ -180,7 +180,7 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
 
     void TakeCrop(Role role, farmland_steal_c2s ask)
     {
-        var host = Host(role, ask.roleid);
+        var host = role.Other(ask.roleid);
         var plot = Array.Find(PlotsOf(host, ask.building_id), plot => CanTake(role, plot, game.Table<farmland_common_proto>().Find(FarmLandDefine.COMMOM_VALUE_CANBE_STEAL_TIMES)!.value))
             ?? throw new Refusal(Refusal.NothingRipe);
         var gain = Take(role, host, plot, CropRows.FirstItem + plot.Type, BuildingInfoDefine.BuildingVisitType.FARM);
@@ -192,7 +192,7 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
 
     void TakeFruit(Role role, fruit_tree_steal_c2s ask)
     {
-        var host = Host(role, ask.roleid);
+        var host = role.Other(ask.roleid);
         var max = game.Table<fruit_tree_common_proto>().Find(FarmLandDefine.COMMOM_VALUE_FRUIT_CANBE_STEAL_TIMES)!.value;
         var (building, tree) = host.State<Farm>().Trees.FirstOrDefault(tree => CanTake(role, tree.Value, max));
         Refusal.If(tree is null, Refusal.NothingRipe);
@@ -200,12 +200,6 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         role.Send(new inspect_update_fruit_tree_s2c(host.Id, [Tree(building, tree)]));
         host.Send(new fruit_tree_update_s2c([Tree(building, tree)]));
         role.Send(new fruit_tree_steal_success_s2c([gain]));
-    }
-
-    Role Host(Role role, long id)
-    {
-        Refusal.If(id == role.Id || !game.Registry.Roles.ContainsValue(id), Refusal.Failed);
-        return game.Role(id);
     }
 
     bool CanTake(Role role, Growth plot, int max) => IsRipe(plot) && plot.Thieves.Count < max && !plot.Thieves.Contains(role.Id);
@@ -222,7 +216,7 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         var worth = role.Row(item)!.price_type[0].list[1];
         host.State<TownProfile>().Coins += worth;
         host.State<TownProfile>().Note(new TownProfile.Visit(game.Now, role.Id, (byte)kind) { Things = [item, 1], Worth = worth });
-        host.Send(new building_update_to_be_collected_coin_s2c(host.State<TownProfile>().Coins));
+        Visits.SendCoins(host);
         return gain;
     }
 

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Prepares a field on which half of the plots are ripe, and opens the field as soon as it has loaded.</summary>
 public sealed class SampleFarm : IWindowSetup
 {
-    const int Half = 2, Hours = 12 * 3600;
+    const int Half = 2, HalfDay = Season.Day / 2;
 
     public bool Leads(string window) => window == WndNameDefine.FARMLAND_WND;
 
@@ -13,7 +13,7 @@ public sealed class SampleFarm : IWindowSetup
         role.Game.Get<Farming>().Shown(role);
         foreach (var plots in role.State<Farm>().Fields.Values)
         {
-            foreach (var plot in plots.Take(Half)) plot.Since -= Hours;
+            foreach (var plot in plots.Take(Half)) plot.Since -= HalfDay;
             (plots[^1].HasPests, plots[^1].HadPests) = (true, true);
         }
     }

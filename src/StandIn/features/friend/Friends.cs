@@ -54,7 +54,7 @@ public sealed class Friends(Game game) : IFeature
             role.Send(new friend_delete_apply_s2c(id));
         }
         // Sends changes of the friend list only with heartbeats, since other requests do not check for them.
-        if (game.Asker is { IsPoll: true }) role.SendBonds();
+        if (game.Request is { IsPoll: true }) role.SendBonds();
     }
 
     /// <summary>Sends a friend request from a simulated player if the role has few friends.</summary>
@@ -146,9 +146,7 @@ public sealed class Friends(Game game) : IFeature
         return true;
     }
 
-    /// <summary>
-    /// Accepts a friend request. Sends the deletion of the request before the new friend, or clients would keep showing the request.
-    /// </summary>
+    /// <summary>Accepts a friend request. Deletes the request before adding the friend, or clients would keep showing it.</summary>
     void Agree(Role role, long id)
     {
         Refusal.If(!role.Bonds.Asking.Remove(id), Refusal.Failed);

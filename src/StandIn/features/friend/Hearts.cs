@@ -16,7 +16,6 @@ public sealed class Hearts(Game game) : IFeature
     /// <summary>The number of hearts that a player has received.</summary>
     public static int Of(Game game, long id) => BotPlayers.HeartsOf(id) + Book(game).Counts.GetValueOrDefault(id);
 
-    /// <summary>Adds a heart and notifies the player.</summary>
     internal static void Add(Game game, long id)
     {
         var counts = Book(game).Counts;

@@ -1,8 +1,6 @@
 namespace StandIn;
 
-/// <summary>
-/// Invitation codes. New players can enter another player's code, and the owner of the code gets rewards once the new player reaches a certain level.
-/// </summary>
+/// <summary>Invitation codes. The owner of a code gets rewards once a new player who has entered it reaches a certain level.</summary>
 public sealed class Invitations(Game game) : IFeature, IDeedListener
 {
     const int NoSuchCode = 68, TooManyTries = 69;
@@ -62,7 +60,7 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
     void Claim(Role role, friend_invite_recv_c2s ask)
     {
         var record = role.State<OwnCode>();
-        var row = game.Table<friend_invite_invited_reward_proto>().FindById(ask.invited_id) ?? throw new Refusal(Refusal.Failed);
+        var row = game.Table<friend_invite_invited_reward_proto>().Requested(ask.invited_id);
         Refusal.If(record.Grown.Count < ask.invited_id || !record.Claimed.Add(ask.invited_id), Refusal.TooEarly);
         rw[] prizes = role.Award(row.rewards);
         role.Send(new friend_invite_add_recved_invited_s2c(ask.invited_id));

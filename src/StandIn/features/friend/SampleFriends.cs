@@ -44,6 +44,6 @@ public sealed class SampleFriends : IWindowSetup
     {
         if (window == WndNameDefine.ROLE_INFO_WND) RoleManager.Instance.send_inspect_role_base_generic_c2s(BotPlayers.IdOf(int.TryParse(arguments, out var number) ? number : 5));
         else if (window == WndNameDefine.NOTICE) NoticeManager.Instance.openNoticeWnd(false);
-        else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {arguments} }})");
+        else WindowSetups.Open(window, arguments);
     }
 }

@@ -1,19 +1,16 @@
 namespace StandIn;
 
-/// <summary>
-/// Saves which functions a role has unlocked, so that they stay unlocked if an update makes their conditions harder. The client only knows the
-/// current conditions.
-/// </summary>
+/// <summary>Saves which functions a role has unlocked, so that they stay unlocked if an update makes their conditions harder.</summary>
 public sealed class UnlockedFunctions(Game game) : IFeature
 {
     public int Order => 1;
 
     public void CatchUp(Role role)
     {
-        var had = role.State<HadFunctions>();
+        var had = role.State<FunctionRecord>();
         foreach (var row in game.Table<funcopen_proto>()._table.Where(row => !had.Levels.ContainsKey(row.Number) && role.IsOpen(row.Number))) had.Levels[row.Number] = role[RoleKey.Level];
     }
 
     public void Greet(Role role) =>
-        role.Send(new function_ctrl_keep_s2c([.. role.State<HadFunctions>().Levels.Keys.Where(function => role.Has(function) && !role.IsOpen(function))]));
+        role.Send(new function_ctrl_keep_s2c([.. role.State<FunctionRecord>().Levels.Keys.Where(function => role.Has(function) && !role.IsOpen(function))]));
 }

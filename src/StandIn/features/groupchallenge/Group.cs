@@ -43,9 +43,7 @@ public sealed class GroupMember
     /// <summary>Copies of the member's heroes, as they were when the member chose them.</summary>
     public List<Combatant> Heroes = [];
     public bool IsReady, HasLeft;
-    /// <summary>
-    /// The time when the member is removed for not being ready; 0 if the others are not waiting. For a simulated player, the time of the next action.
-    /// </summary>
+    /// <summary>The time when an unready member is removed; 0 for none. For a simulated player, the time of the next action.</summary>
     public int Next;
     /// <summary>For each outpost: 0 not fought, 1 won, 2 lost.</summary>
     public byte[] Results = [];
@@ -57,7 +55,6 @@ public sealed class GroupMember
     public int Marks, Goodwill;
 }
 
-/// <summary>All groups by ID, and the group of each player.</summary>
 public sealed class GroupBook
 {
     public int LastId;

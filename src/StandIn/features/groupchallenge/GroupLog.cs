@@ -55,17 +55,15 @@ public sealed class UndertownRewards : IFeature
     static void Buy(Role role, group_challenge_mall_buy_c2s ask)
     {
         role.Needs(FunctionOpenDefine.FUNC_GROUP_CHALLENGE);
-        var row = role.Game.Table<group_challenge_mall_proto>().FindById(ask.id) ?? throw new Refusal(Refusal.Failed);
+        var row = role.Game.Table<group_challenge_mall_proto>().Requested(ask.id);
         var door = role.Game.Table<group_challenge_entrance_proto>().FindById(row.area);
         Refusal.If(door is not null && !Undertown.HasComeTo(role, door), Refusal.TooEarly);
         var stock = role.Today<MarkGoods>();
-        var isFirst = !stock.Counts.ContainsKey(ask.id);
         var bought = role.Buy(stock, ask.id, ask.count, row.pricetimes, new rw(row.pricetype, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
         var count = new gc_mall_bought(ask.id, stock.Counts[ask.id]);
-        role.Send(isFirst ? new group_challenge_mall_add_bought_s2c(count) : new group_challenge_mall_update_bought_s2c(count));
+        role.Send(stock.Counts[ask.id] == ask.count ? new group_challenge_mall_add_bought_s2c(count) : new group_challenge_mall_update_bought_s2c(count));
         role.Send(new group_challenge_mall_buy_success_s2c([bought]));
     }
 }
 
-/// <summary>The number of purchases for Team Marks today.</summary>
 public sealed class MarkGoods : PurchaseCounts;

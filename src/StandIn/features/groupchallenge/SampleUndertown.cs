@@ -29,12 +29,11 @@ public sealed class SampleUndertown : IWindowSetup
             new Invitation { From = BotPlayers.IdOf(8), Entrance = Door, Time = now - 200, Floats = false }];
     }
 
-    static bool Remember(Role role)
+    static void Remember(Role role)
     {
-        if (role.State<GroupLog>().Records.Count > 0) return false;
+        if (role.State<GroupLog>().Records.Count > 0) return;
         GroupLog.Add(role, Past(role, 1, role.Game.Now - 86_000, 20));
         GroupLog.Add(role, Past(role, 2, role.Game.Now - 4_000, 0));
-        return true;
     }
 
     static gc_record Past(Role role, int number, int time, int marks)
@@ -52,13 +51,13 @@ public sealed class SampleUndertown : IWindowSetup
     public void Open(StandInHost host, string window, string arguments)
     {
         hasAsked = false;
-        host.Server.Run(game => Remember(game.Role(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID))));
-        if (windows[window] != GroupStage.NULL) host.Server.Run(game => Gather(game.Role(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)), windows[window]));
+        host.ChangePlayer(Remember);
+        if (windows[window] != GroupStage.NULL) host.ChangePlayer(role => Gather(role, windows[window]));
         else if (window == GROUP_CHALLENGE_INFO_WND) PopWindowManager.Instance.open(window, [Door]);
         else PopWindowManager.Instance.open(window);
     }
 
-    static bool Gather(Role role, GroupStage stage)
+    static void Gather(Role role, GroupStage stage)
     {
         var groups = new UndertownGroups(role.Game);
         if (groups.Of(role.Id) is { } old) groups.Leave(old, role.Id);
@@ -72,7 +71,6 @@ public sealed class SampleUndertown : IWindowSetup
             groups.SendHeroes(group, member);
             if (stage == GroupStage.CHALLENGE || member.Role != role.Id) groups.SetReady(group, member, true);
         }
-        return true;
     }
 
     public bool IsThere(string window, string arguments)

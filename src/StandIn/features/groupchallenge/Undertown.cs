@@ -81,7 +81,7 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
 
     static activity_protoItem Row(Game game) => game.Table<activity_proto>().FindById(Activity)!;
 
-    static int SinceOpening(Game game) => (game.Shown - Row(game).time[0].list[0] * 3600) % Season.Day;
+    static int SinceOpening(Game game) => (game.Shown - Row(game).time[0].list[0] * Season.Hour) % Season.Day;
 
     public bool IsOpen => SinceOpening(game) < Row(game).duration;
 
@@ -117,7 +117,7 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
     {
         role.Needs(FunctionOpenDefine.FUNC_GROUP_CHALLENGE);
         Refusal.If(!IsOpen, Refusal.TooEarly);
-        var row = game.Table<group_challenge_entrance_proto>().FindById(entrance) ?? throw new Refusal(Refusal.Failed);
+        var row = game.Table<group_challenge_entrance_proto>().Requested(entrance);
         Refusal.If(!HasComeTo(role, row), Refusal.TooEarly);
     }
 
@@ -133,12 +133,13 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
         return (group, group.Find(role.Id)!);
     }
 
+    int MaxHeroes => game.Table<group_challenge_common_proto>().Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)!.value;
+
     void Bring(Role role, long hero)
     {
         var (group, member) = Gathering(role);
-        var max = game.Table<group_challenge_common_proto>().Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)!.value;
         var copy = Combatant.CopyOf(role, role.Hero(hero));
-        Refusal.If(member.IsReady || member.Heroes.Count >= max || member.Heroes.Exists(other => other.Proto == copy.Proto), Refusal.Failed);
+        Refusal.If(member.IsReady || member.Heroes.Count >= MaxHeroes || member.Heroes.Exists(other => other.Proto == copy.Proto), Refusal.Failed);
         member.Heroes.Add(copy);
         groups.SendHeroes(group, member);
         role.Send(new group_challenge_devote_hero_success_s2c(hero));
@@ -152,14 +153,11 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
         role.Send(new group_challenge_cancel_devote_hero_s2c(hero));
     }
 
-    /// <summary>
-    /// Marks a member as ready. Refuses if the member could bring more heroes: the full number, or one of each kind that the player has.
-    /// </summary>
+    /// <summary>Marks a member as ready. Refuses a member who could bring more heroes.</summary>
     void GetReady(Role role, bool isReady)
     {
         var (group, member) = Gathering(role);
-        var max = game.Table<group_challenge_common_proto>().Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)!.value;
-        Refusal.If(isReady && member.Heroes.Count < Math.Min(max, role.Company.Heroes.DistinctBy(static hero => hero.Proto).Count()), NeedsHeroes);
+        Refusal.If(isReady && member.Heroes.Count < Math.Min(MaxHeroes, role.Company.Heroes.DistinctBy(static hero => hero.Proto).Count()), NeedsHeroes);
         // Copies the heroes again. While choosing them, the player may have moved a robot from one hero to the next, and the robot must only count
         // once.
         if (isReady) member.Heroes = member.Heroes.ConvertAll(brought => role.Company.Heroes.Find(own => own.Id == brought.Id) is { } own ? Combatant.CopyOf(role, own) : brought);

@@ -12,8 +12,6 @@ public sealed class PaidMarks
 public sealed class UndertownFights(Game game) : IFeature, IBattleMode
 {
     const int Field = 3, TeamSize = 4, PaidADay = 3, ThanksADay = 6;
-    /// <summary>The factor by which simulated players get stronger after a defeat, as a fraction.</summary>
-    const int Stronger = 5, StrongerOf = 4;
     const int Experience = 6, Essence = 36;
     /// <summary>Values for the last entrance. It is as hard as late exploration levels, so it pays more essence and marks.</summary>
     const int LastDoor = 4, Deeper = 8, MoreMarks = 10, OfOutpost = 10;
@@ -27,10 +25,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
 
     public bool Leads(BattleType type) => type == BattleType.GROUP_CHALLENGE;
 
-    /// <summary>
-    /// Returns a member's hero as another player sees it. Viewers see their own heroes with the real IDs, and other players' heroes with IDs of
-    /// copies.
-    /// </summary>
+    /// <summary>Returns a member's hero as another player sees it. Only the hero's owner sees the real ID.</summary>
     internal static Combatant SeenBy(long viewer, GroupMember member, Combatant hero) =>
         hero.Numbered(member.Role == viewer || hero.Owner() != 0 ? hero.Id : Combatant.IdOfCopy(member.Role, hero.Id));
 
@@ -116,15 +111,14 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     }
 
     /// <summary>Lets a simulated player attack an outpost, with at most two heroes of each member.</summary>
-    internal void LetFight(Group group, GroupMember neighbour, int outpost)
+    internal void LetFight(Group group, GroupMember bot, int outpost)
     {
-        var all = group.Here.OrderByDescending(member => member == neighbour)
-            .SelectMany(member => member.Heroes.Select(hero => SeenBy(neighbour.Role, member, hero)).OrderByDescending(Force).Take(GroupChallengeDefine.GROUP_ONE_TEAM_SEND_MAX));
+        var all = group.Here.OrderByDescending(member => member == bot)
+            .SelectMany(member => member.Heroes.Select(hero => SeenBy(bot.Role, member, hero)).OrderByDescending(Force).Take(GroupChallengeDefine.GROUP_ONE_TEAM_SEND_MAX));
         Combatant[] team = [.. all.DistinctBy(static hero => hero.Proto).Take(TeamSize)];
-        Note(group, neighbour, outpost, team, new BattleSimulator(game).Fight(StageOf(group.Outposts[outpost]), team));
-        if (neighbour.Results[outpost] == GroupLog.Won) return;
-        foreach (var hero in neighbour.Heroes)
-            foreach (var number in (int[])[AttrKeyDefine.ATTR_ATTACK, AttrKeyDefine.ATTR_DEFENSE, AttrKeyDefine.ATTR_HPMAX]) hero.Numbers[number] = hero.Numbers[number] * Stronger / StrongerOf;
+        Note(group, bot, outpost, team, new BattleSimulator(game).Fight(StageOf(group.Outposts[outpost]), team));
+        if (bot.Results[outpost] == GroupLog.Won) return;
+        foreach (var hero in bot.Heroes) hero.Strengthen(5, 4);
 
         static long Force(Combatant hero) => hero.Numbers.GetValueOrDefault(AttrKeyDefine.ATTR_FIGHTFORCE);
     }

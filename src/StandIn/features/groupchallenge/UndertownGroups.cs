@@ -74,7 +74,7 @@ sealed class UndertownGroups(Game game)
     }
 
     /// <summary>Invites a simulated player, who arrives after a few seconds if the group is not full by then.</summary>
-    public void Invite(Group group, long neighbour) => group.Guests.TryAdd(neighbour, game.Now + Arrives * (group.Guests.Count + 1));
+    public void Invite(Group group, long bot) => group.Guests.TryAdd(bot, game.Now + Arrives * (group.Guests.Count + 1));
 
     void InvitePlayers(Group group) =>
         Invite(group, BotPlayers.Newcomer(game, group.Members.Select(static member => member.Role).Concat(group.Guests.Keys), Players(group).Max(static player => player[RoleKey.Level])));
@@ -108,7 +108,7 @@ sealed class UndertownGroups(Game game)
         if (group.Now == GroupStage.LOADING && game.Now >= group.Until) SetOut(group);
         if (group.Now != GroupStage.CHALLENGE) return;
         if (game.Now >= group.Until) End(group, new group_challenge_disband_s2c());
-        else foreach (var neighbour in group.Here.Where(static member => BotPlayers.Is(member.Role)).ToArray()) LetFight(group, neighbour);
+        else foreach (var bot in group.Here.Where(static member => BotPlayers.Is(member.Role)).ToArray()) LetFight(group, bot);
     }
 
     void Gather(Group group)
@@ -132,19 +132,19 @@ sealed class UndertownGroups(Game game)
     /// Chooses a simulated player's heroes at the first call, and marks the player as ready at the second. The heroes are about as strong as the real
     /// players' heroes, and their level is not higher.
     /// </summary>
-    void Prepare(Group group, GroupMember neighbour)
+    void Prepare(Group group, GroupMember bot)
     {
-        if (neighbour.Heroes.Count > 0)
+        if (bot.Heroes.Count > 0)
         {
-            SetReady(group, neighbour, true);
+            SetReady(group, bot, true);
             return;
         }
         Role[] players = [.. Players(group)];
         var strongest = players.Select(static player => BotPlayers.StrengthOf(player, Size)).DefaultIfEmpty().Max();
         var highest = players.SelectMany(static player => player.Company.Heroes).Select(static hero => hero.Level).DefaultIfEmpty().Max();
-        neighbour.Heroes = [.. BotPlayers.Team(game.Role(neighbour.Role), group.Id, Math.Max(MinForce, strongest * AsStrong / Units.PerMille), Size, highest, group.Brought)];
-        neighbour.Next = game.Now + Chooses;
-        SendHeroes(group, neighbour);
+        bot.Heroes = [.. BotPlayers.Team(game.Role(bot.Role), group.Id, Math.Max(MinForce, strongest * AsStrong / Units.PerMille), Size, highest, group.Brought)];
+        bot.Next = game.Now + Chooses;
+        SendHeroes(group, bot);
     }
 
     void SetOut(Group group)
@@ -168,12 +168,12 @@ sealed class UndertownGroups(Game game)
     }
 
     /// <summary>Lets a simulated player attack one outpost a minute. An outpost is attacked until it falls, then the next one.</summary>
-    void LetFight(Group group, GroupMember neighbour)
+    void LetFight(Group group, GroupMember bot)
     {
-        while (game.Now >= neighbour.Next && Array.FindIndex(neighbour.Results, static result => result != GroupLog.Won) is >= 0 and var outpost)
+        while (game.Now >= bot.Next && Array.FindIndex(bot.Results, static result => result != GroupLog.Won) is >= 0 and var outpost)
         {
-            neighbour.Next += Rests;
-            fights.LetFight(group, neighbour, outpost);
+            bot.Next += Rests;
+            fights.LetFight(group, bot, outpost);
             SendRecords(group);
         }
     }
@@ -202,7 +202,6 @@ sealed class UndertownGroups(Game game)
         if (!BotPlayers.Is(id)) game.Role(id).Send(new group_challenge_be_kicked_s2c((byte)reason));
     }
 
-    /// <summary>Ends the group.</summary>
     /// <param name="word">The last message that the members receive.</param>
     public void End(Group group, base_message word)
     {

@@ -62,21 +62,21 @@ public sealed class UndertownInvitations(Game game) : IFeature
         if (!role.IsPlaying) return;
         var holds = game.Table<group_challenge_common_proto>().Find(GROUP_CHALLENGE_COMMON_INVITE_TIME_KEY)!.value;
         foreach (var old in role.State<GroupInvitations>().All.Where(invitation => game.Now - invitation.Time >= holds).ToArray()) Drop(role, old);
-        LetNeighbourCall(role);
+        LetBotInvite(role);
     }
 
     public void Forget(Role role) => role.State<GroupInvitations>().All.Clear();
 
-    void LetNeighbourCall(Role role)
+    void LetBotInvite(Role role)
     {
         if (!role.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE) || !IsOpen || role.State<GroupInvitations>().RefusesAll) return;
         var call = role.Today<Call>();
         if (call.At == 0) call.At = game.Now + FirstCall;
         if (call.HasCome || game.Now < call.At || groups.Of(role.Id) is not null) return;
         call.HasCome = true;
-        var neighbour = BotPlayers.Newcomer(game, [role.Id], role[RoleKey.Level]);
+        var bot = BotPlayers.Newcomer(game, [role.Id], role[RoleKey.Level]);
         var entrance = game.Table<group_challenge_entrance_proto>()._table.Where(row => Undertown.HasComeTo(role, row)).Max(static row => row.Number);
-        if (!role.IsCutOff(neighbour)) Receive(role, neighbour, entrance);
+        if (!role.IsCutOff(bot)) Receive(role, bot, entrance);
     }
 
     bool IsOpen => game.Get<Undertown>().IsOpen;
@@ -88,9 +88,9 @@ public sealed class UndertownInvitations(Game game) : IFeature
         var entrance = game.Table<group_challenge_entrance_proto>().FindById(group.Entrance)!;
         var friends = role.BondsOf(FriendType.FRIEND).Select(static bond => bond.Role).ToHashSet();
         var players = game.Players.Where(id => game.Role(id) is { IsHere: true } player && player.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE) && Undertown.HasComeTo(player, entrance));
-        var people = friends.Where(BotPlayers.Is).Concat(Enumerable.Range(game.Today, BotPlayers.Count).Select(static i => BotPlayers.IdOf(i * 7 % BotPlayers.Count)))
+        var bots = friends.Where(BotPlayers.Is).Concat(Enumerable.Range(game.Today, BotPlayers.Count).Select(static i => BotPlayers.IdOf(i * 7 % BotPlayers.Count)))
             .Distinct().Where(id => BotPlayers.IsHere(game, id));
-        return players.Concat(people.Take(Offered)).Where(id => !taken.Contains(id) && !role.IsCutOff(id))
+        return players.Concat(bots.Take(Offered)).Where(id => !taken.Contains(id) && !role.IsCutOff(id))
             .Select(id => new gc_invite_range(game.Role(id).Display(), (byte)(friends.Contains(id) ? 1 : 0), 0));
     }
 

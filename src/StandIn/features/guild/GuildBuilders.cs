@@ -17,9 +17,6 @@ public sealed class GuildMenders(Game game) : GuildBuildingHelp(game, 3, Buildin
 /// <summary>Lets guild members shorten the work on a building.</summary>
 public abstract class GuildBuildingHelp(Game game, byte type, BuildingCountTimeType work) : IGuildHelpTarget
 {
-    /// <summary>Each guild member who helps saves 1% of the total time, but at least a minute.</summary>
-    const int Parts = 100, Min = 60;
-
     public byte HelpType => type;
 
     /// <summary>Asks the guild for help, once for each job. Returns the building's ID.</summary>
@@ -37,7 +34,7 @@ public abstract class GuildBuildingHelp(Game game, byte type, BuildingCountTimeT
     {
         if (role.Town.Buildings.Find(building => building.Id == subject) is not { HelpTag: not 0 } building || building.Timer != (byte)work || building.Ends <= game.Now) return false;
         building.Helps = (byte)times;
-        building.Ends = Math.Max(game.Now, building.Ends - Math.Max(Min, building.Duration / Parts));
+        building.Ends = Math.Max(game.Now, building.Ends - Guild.TimeSavedBy(building.Duration));
         role.Send(new building_update_help_times_s2c(building.Id, building.Helps));
         role.SendTime(building);
         return building.Ends > game.Now;

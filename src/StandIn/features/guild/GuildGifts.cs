@@ -35,7 +35,7 @@ public sealed class GuildGifts(Game game) : IFeature, IMembershipListener
     {
         var (guild, today) = (role.GuildFor(), role.Today<WishOfDay>());
         Refusal.If(today.IsMade, Refusal.EnoughForToday);
-        var row = game.Table<guild_donate_proto>().FindById(ask.protoid) ?? throw new Refusal(Refusal.Failed);
+        var row = game.Table<guild_donate_proto>().Requested(ask.protoid);
         Refusal.If(row.level > guild[GuildDefine.GUILD_LEVEL], Refusal.TooEarly);
         Return(guild, role);
         role.Pay(ResourceTypeDefine.GUILD_SCORE, row.demandpoint);

@@ -1,9 +1,8 @@
 namespace StandIn;
 
-/// <summary>
-/// The last quarter of an hour for which simulated members' actions were calculated, and the number of simulated players who have joined or applied.
-/// </summary>
-public sealed class GuildHours
+/// <summary>The last quarter of an hour with actions of simulated members, and the number of simulated players who have come.</summary>
+[SavedAs("GuildHours")]
+public sealed class BotMemberProgress
 {
     public int Lived, Came;
 }
@@ -22,58 +21,57 @@ public sealed class GuildLife(Game game) : IFeature
     public void CatchUp(Role role)
     {
         if (role.Guild is { } home) Live(home);
-        foreach (var guild in role.State<Applied>().Guilds.ToArray()) Live(new Guild(game, guild));
+        foreach (var guild in role.State<GuildApplications>().Guilds.ToArray()) Live(new Guild(game, guild));
     }
 
     void Live(Guild guild)
     {
-        var (hours, now) = (guild.State<GuildHours>(), game.Now / Quarter);
-        if (hours.Lived == 0) hours.Lived = now;
-        if (hours.Lived >= now) return;
+        var (progress, now) = (guild.State<BotMemberProgress>(), game.Now / Quarter);
+        if (progress.Lived == 0) progress.Lived = now;
+        if (progress.Lived >= now) return;
         guild.FindLeader();
-        Work(guild, now - hours.Lived);
+        Work(guild, now - progress.Lived);
         // Skips quarters of an hour that are more than a day ago, since their events are already over.
-        for (var quarter = Math.Max(hours.Lived, now - QuartersOfDay) + 1; quarter <= now; quarter++) Live(guild, hours, quarter, now);
-        hours.Lived = now;
+        for (var quarter = Math.Max(progress.Lived, now - QuartersOfDay) + 1; quarter <= now; quarter++) Live(guild, progress, quarter, now);
+        progress.Lived = now;
     }
 
-    void Live(Guild guild, GuildHours hours, int quarter, int now)
+    void Live(Guild guild, BotMemberProgress progress, int quarter, int now)
     {
         var dice = new Random(HashCode(guild.Id, quarter));
         if (BotPlayers.Is(guild.Leader.Role)) Lead(guild);
-        else Come(guild, hours, quarter);
-        long[] people = [.. guild.Members.Select(static member => member.Role).Where(BotPlayers.Is)];
-        if (people.Length == 0) return;
+        else Come(guild, progress, quarter);
+        long[] bots = [.. guild.Members.Select(static member => member.Role).Where(BotPlayers.Is)];
+        if (bots.Length == 0) return;
         if (now - quarter < QuartersOfJob && dice.Next(6) == 0)
-            guild.Ask(people[dice.Next(people.Length)], (byte)dice.Next(1, 5), quarter, (quarter + QuartersOfJob) * Quarter);
-        guild.Help(people[dice.Next(people.Length)]);
-        if (dice.Next(QuartersOfDay / 4) == 0) Wish(guild, people[dice.Next(people.Length)], dice);
-        if (dice.Next(3) == 0) Give(guild, people[dice.Next(people.Length)]);
+            guild.Ask(bots[dice.Next(bots.Length)], (byte)dice.Next(1, 5), quarter, (quarter + QuartersOfJob) * Quarter);
+        guild.Help(bots[dice.Next(bots.Length)]);
+        if (dice.Next(QuartersOfDay / 4) == 0) Wish(guild, bots[dice.Next(bots.Length)], dice);
+        if (dice.Next(3) == 0) Give(guild, bots[dice.Next(bots.Length)]);
     }
 
     /// <summary>Adds the results of simulated members' work to the guild. At most eight members count, which is enough for a guild to grow.</summary>
     static void Work(Guild guild, int quarters)
     {
-        const int maxPeople = 8, experienceOfDay = 36, materialsOfDay = 50;
-        var people = Math.Min(maxPeople, guild.Members.Count(static member => BotPlayers.Is(member.Role)));
-        var days = people * quarters / (double)QuartersOfDay;
+        const int maxBots = 8, experienceOfDay = 36, materialsOfDay = 50;
+        var bots = Math.Min(maxBots, guild.Members.Count(static member => BotPlayers.Is(member.Role)));
+        var days = bots * quarters / (double)QuartersOfDay;
         guild.Grow((int)(experienceOfDay * days + 0.5));
         guild[GuildDefine.GUILD_MATERIALS] += (int)(materialsOfDay * days + 0.5);
     }
 
     /// <summary>Lets simulated players join or apply: three within the first hour of a guild, and then one every half day.</summary>
-    void Come(Guild guild, GuildHours hours, int quarter)
+    void Come(Guild guild, BotMemberProgress progress, int quarter)
     {
         const int first = 3, often = QuartersOfDay / 2, maxWaiting = 4;
-        if (hours.Came >= first && quarter % often != 0) return;
+        if (progress.Came >= first && quarter % often != 0) return;
         var sill = guild[GuildDefine.SILL];
         if (sill == GuildJoinRules.Closed || guild.Members.Count >= guild.Level.maxpeople * 3 / 4 || guild.Applications.Count >= maxWaiting) return;
         TownGuilds.Open(game);
-        var homes = game.Store.Get<GuildRegistry>(GuildRegistry.Name).Homes;
-        var free = Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf)
-            .FirstOrDefault(role => BotPlayers.IsHere(game, role) && !homes.ContainsKey(role) && guild.Applications.All(waiting => waiting.Role != role));
+        var homes = game.GuildRegistry.Homes;
+        var free = BotPlayers.All(game).FirstOrDefault(role => !homes.ContainsKey(role) && guild.Applications.All(waiting => waiting.Role != role));
         if (free == 0) return;
-        hours.Came++;
+        progress.Came++;
         if (sill == GuildJoinRules.Open) guild.Enter(free);
         else guild.Apply(free);
     }
@@ -95,17 +93,17 @@ public sealed class GuildLife(Game game) : IFeature
         }
     }
 
-    void Wish(Guild guild, long person, Random dice)
+    void Wish(Guild guild, long bot, Random dice)
     {
         guild_donate_protoItem[] rows = [.. game.Table<guild_donate_proto>()._table.Where(row => row.level <= guild[GuildDefine.GUILD_LEVEL])];
-        if (rows.Length > 0 && guild.Wishes.All(wish => wish.Role != person || guild.IsFulfilled(wish))) guild.Wish(person, int.Parse(rows[dice.Next(rows.Length)].id));
+        if (rows.Length > 0 && guild.Wishes.All(wish => wish.Role != bot || guild.IsFulfilled(wish))) guild.Wish(bot, rows[dice.Next(rows.Length)].Number);
     }
 
     /// <summary>Chooses a wish to fulfil. Real players' wishes come before those of simulated players.</summary>
-    static void Give(Guild guild, long person)
+    static void Give(Guild guild, long bot)
     {
-        var wish = guild.Wishes.Where(wish => wish.Role != person && !wish.Givers.Contains(person) && !guild.IsFulfilled(wish)).OrderBy(static wish => BotPlayers.Is(wish.Role)).FirstOrDefault();
-        if (wish is not null) guild.Give(wish, person);
+        var wish = guild.Wishes.Where(wish => wish.Role != bot && !wish.Givers.Contains(bot) && !guild.IsFulfilled(wish)).OrderBy(static wish => BotPlayers.Is(wish.Role)).FirstOrDefault();
+        if (wish is not null) guild.Give(wish, bot);
     }
 
     /// <summary>Returns a pseudo-random number that is the same after every restart of the server.</summary>

@@ -15,12 +15,11 @@ public sealed class GuildShop(Game game) : IFeature
     void Buy(Role role, guild_mall_buy_c2s ask)
     {
         var (guild, stock) = (role.GuildFor(), role.Today<GuildGoods>());
-        var row = game.Table<guild_mall_proto>().FindById(ask.id) ?? throw new Refusal(Refusal.Failed);
+        var row = game.Table<guild_mall_proto>().Requested(ask.id);
         Refusal.If(row.level > guild[GuildDefine.GUILD_LEVEL], Refusal.TooEarly);
-        var isFirst = !stock.Counts.ContainsKey(ask.id);
         var bought = role.Buy(stock, ask.id, ask.count, row.pricetimes, new rw(row.pricetype, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
         var sold = new g_mall_bought(ask.id, stock.Counts[ask.id]);
-        role.Send(isFirst ? new guild_mall_add_bought_s2c(sold) : new guild_mall_update_bought_s2c(sold));
+        role.Send(stock.Counts[ask.id] == ask.count ? new guild_mall_add_bought_s2c(sold) : new guild_mall_update_bought_s2c(sold));
         role.Send(new guild_mall_buy_success_s2c([bought]));
     }
 }

@@ -28,11 +28,11 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
         on.Msg<guild_apply_c2s>(Apply);
         on.Msg<guild_cancel_apply_c2s>((role, ask) =>
         {
-            Refusal.If(!role.State<Applied>().Guilds.Contains(ask.guildid), Refusal.Failed);
+            Refusal.If(!role.State<GuildApplications>().Guilds.Contains(ask.guildid), Refusal.Failed);
             new Guild(game, ask.guildid).Refuse(role.Id);
             role.Send(new guild_cancel_apply_success_s2c(ask.guildid));
         });
-        on.Msg<guild_query_applied_c2s>((role, _) => role.Send(new guild_applied_list_s2c([.. role.State<Applied>().Guilds.Select(guild => new Guild(game, guild).Summary())])));
+        on.Msg<guild_query_applied_c2s>((role, _) => role.Send(new guild_applied_list_s2c([.. role.State<GuildApplications>().Guilds.Select(guild => new Guild(game, guild).Summary())])));
     }
 
     public ChatChannelType Channel => ChatChannelType.GUILD;
@@ -44,7 +44,7 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
     public void Greet(Role role)
     {
         var guild = role.Guild;
-        var (member, waiting) = (guild?.Find(role.Id), role.State<Applied>().Guilds.ToArray());
+        var (member, waiting) = (guild?.Find(role.Id), role.State<GuildApplications>().Guilds.ToArray());
         role.Send(guild is null || member is null
             ? new guild_init_s2c { guildname = "", guildcode = "", notice = "", applied_guildids = waiting }
             : new guild_init_s2c(guild.Id, guild.Name, guild.Code, (byte)guild[GuildDefine.SILL], member.Position, guild.Notice, guild[GuildDefine.SYMBOL], (byte)guild[GuildDefine.GUILD_LEVEL],
@@ -54,7 +54,7 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
 
     public void Forget(Role role)
     {
-        foreach (var guild in role.State<Applied>().Guilds.ToArray()) new Guild(game, guild).Refuse(role.Id);
+        foreach (var guild in role.State<GuildApplications>().Guilds.ToArray()) new Guild(game, guild).Refuse(role.Id);
         role.Guild?.Leave(role.Id);
     }
 
@@ -83,7 +83,7 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
     void Apply(Role role, guild_apply_c2s ask)
     {
         role.Needs(FunctionOpenDefine.FUNC_GUILD);
-        var (guild, waiting) = (Find(ask.guildid), role.State<Applied>().Guilds);
+        var (guild, waiting) = (Find(ask.guildid), role.State<GuildApplications>().Guilds);
         Refusal.If(role.Guild is not null, GuildErrors.HasGuild);
         Refusal.If(guild[GuildDefine.SILL] != GuildJoinRules.ByApplication || waiting.Contains(guild.Id), Refusal.Failed);
         Refusal.If(waiting.Count >= GuildChecks.Number(game, GUILD_COMMAND.MAXAPPLYNUM), GuildErrors.TooManyApplications);
@@ -107,7 +107,7 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
     IEnumerable<Guild> All()
     {
         TownGuilds.Open(game);
-        return game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names.Values.Select(id => new Guild(game, id)).ToArray();
+        return game.GuildRegistry.Names.Values.Select(id => new Guild(game, id)).ToArray();
     }
 
     static bool Speaks(Guild guild, byte language) => language is NoLimit or AllLanguages || guild[GuildDefine.GUILD_LANGUAGE] == language;

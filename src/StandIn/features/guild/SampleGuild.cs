@@ -54,6 +54,6 @@ public sealed class SampleGuild : IWindowSetup
         else if (window == WndNameDefine.GUILD_CHOOSEICON_WND) PopWindowManager.Instance.open(window, [data.p_symbol, data.p_guildcode]);
         else if (window is WndNameDefine.GUILD_CHANGENAME or WndNameDefine.GUILD_CHANGECODE)
             PopWindowManager.Instance.open(window, [window == WndNameDefine.GUILD_CHANGENAME ? data.p_guildname : data.p_guildcode]);
-        else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {arguments} }})");
+        else WindowSetups.Open(window, arguments);
     }
 }

@@ -1,7 +1,8 @@
 namespace StandIn;
 
 /// <summary>The biography chapters that a role has unlocked, by kind of hero.</summary>
-public sealed class Memoirs
+[SavedAs("Memoirs")]
+public sealed class BiographyProgress
 {
     public SortedDictionary<int, SortedSet<byte>> Told = [];
 }
@@ -18,7 +19,7 @@ public sealed class Biographies : IFeature, IDeedListener
     public int Order => 30;
 
     public void Greet(Role role) =>
-        role.Send(new biography_init_s2c([.. role.State<Memoirs>().Told.Select(static hero => new hero_biography(hero.Key, [.. hero.Value]))]));
+        role.Send(new biography_init_s2c([.. role.State<BiographyProgress>().Told.Select(static hero => new hero_biography(hero.Key, [.. hero.Value]))]));
 
     public void CatchUp(Role role) => SendMore(role);
 
@@ -29,7 +30,7 @@ public sealed class Biographies : IFeature, IDeedListener
 
     static void SendMore(Role role)
     {
-        var told = role.State<Memoirs>().Told;
+        var told = role.State<BiographyProgress>().Told;
         foreach (var hero in role.Company.Heroes)
         {
             var conditions = role.HeroRow(hero.Proto).biography_opentype;

@@ -2,9 +2,7 @@ using static Client.CommonValueDefine;
 
 namespace StandIn;
 
-/// <summary>
-/// Levels, breakthroughs and awakenings of heroes, and the specialities that players can choose after a breakthrough or an awakening.
-/// </summary>
+/// <summary>Levels, breakthroughs, awakenings and specialities of heroes.</summary>
 public sealed class HeroGrowth(Game game) : IFeature
 {
     const int Offered = 3;
@@ -116,9 +114,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         if (hero.Offer.Count == 0) Offer(role, hero);
     }
 
-    /// <summary>
-    /// Chooses random specialities for the player to choose from. Offers none if all specialities of the hero are at their highest level.
-    /// </summary>
+    /// <summary>Offers random specialities for the player to choose from, or none if all are at their highest level.</summary>
     static void Offer(Role role, Hero hero)
     {
         var row = role.HeroRow(hero.Proto);

@@ -35,7 +35,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     /// <summary>How early a boat may land, in seconds. Clients send a request when it lands, and their clocks may be slightly ahead.</summary>
     const int Early = 2;
 
-    const int Hour = 3600, HoursOfRoom = 4;
+    const int HoursOfRoom = 4;
 
     /// <summary>The divisor for stamina and finds: an hour of normal income brings a tenth of what the daily extra hour brings.</summary>
     const int PartOfExtra = 10;
@@ -161,7 +161,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     {
         if (house.Hour != hour) house.Latest.Clear();
         house.Hour = hour;
-        var isFull = hour * Hour >= house.Emptied + HoursOfRoom * Hour;
+        var isFull = hour * Season.Hour >= house.Emptied + HoursOfRoom * Season.Hour;
         house.Boats = house.Crew.Count == 0 || isFull ? [] : Load(role, house, landed);
         house.Landed = Math.Min(landed, house.Boats.Count);
     }

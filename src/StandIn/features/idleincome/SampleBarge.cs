@@ -3,8 +3,6 @@ namespace StandIn;
 /// <summary>Prepares a crew of three that has been out for some hours.</summary>
 public sealed class SampleBarge : IWindowSetup
 {
-    const int Hour = 3600;
-
     static readonly int[] company = [40501, 50701, 40801, 50401, 30301];
 
     /// <summary>The boats' landing times, in seconds from now: one boat landed a while ago, one has just landed, and one lands soon.</summary>
@@ -18,9 +16,9 @@ public sealed class SampleBarge : IWindowSetup
         foreach (var hero in company) role.Join(hero).Level = 30;
         var (barge, house) = (role.Game.Get<BargeCrew>(), role.State<Boathouse>());
         barge.SendOut(role, house, role.Company.Heroes.Where(static hero => company.Take(3).Contains(hero.Proto)).Select(static (hero, i) => KeyValuePair.Create(i + 1, hero.Id)));
-        (house.Hour, house.Emptied) = (house.Hour - 3, house.Emptied - 3 * Hour);
+        (house.Hour, house.Emptied) = (house.Hour - 3, house.Emptied - 3 * Season.Hour);
         barge.CatchUp(role);
-        foreach (var (boat, seconds) in house.Boats.Zip(near)) boat.second = role.Game.Now % Hour + seconds;
+        foreach (var (boat, seconds) in house.Boats.Zip(near)) boat.second = role.Game.Now % Season.Hour + seconds;
         (house.Landed, house.AllOut) = (2, 0);
     }
 }

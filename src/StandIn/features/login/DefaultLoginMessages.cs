@@ -2,9 +2,7 @@ using System.Reflection;
 
 namespace StandIn;
 
-/// <summary>
-/// Sends all login messages that no other feature has sent, with zeros and empty lists. These values are correct for a role without progress.
-/// </summary>
+/// <summary>Sends all login messages that no feature has sent, with zeros and empty lists, as for a role without progress.</summary>
 public sealed class DefaultLoginMessages : IFeature
 {
     static readonly Type[] greetings = [.. typeof(base_message).Assembly.GetTypes().Where(IsGreeting).OrderBy(type => Fresh(type).msgid)];
@@ -13,13 +11,11 @@ public sealed class DefaultLoginMessages : IFeature
 
     public void Greet(Role role)
     {
-        var sent = role.Game.Asker!.Answer.Select(message => message.GetType()).ToHashSet();
+        var sent = role.Game.Request!.Answer.Select(message => message.GetType()).ToHashSet();
         foreach (var type in greetings.Where(type => !sent.Contains(type))) role.Send(Filled(type));
     }
 
-    /// <summary>
-    /// Whether a message belongs to the login, such as "mall_init_s2c" or "init_friend_s2c". Excludes "battle_data_init_s2c", which starts a battle.
-    /// </summary>
+    /// <summary>Whether a message belongs to the login, such as "mall_init_s2c". "battle_data_init_s2c" starts a battle instead.</summary>
     static bool IsGreeting(Type type) =>
         type.IsSubclassOf(typeof(base_message)) && type != typeof(battle_data_init_s2c)
         && (type.Name.EndsWith("_init_s2c", StringComparison.Ordinal) || type.Name.StartsWith("init_", StringComparison.Ordinal) && type.Name.EndsWith("_s2c", StringComparison.Ordinal)

@@ -3,15 +3,15 @@ namespace StandIn;
 /// <summary>Deletes a role a week after its player has requested the deletion, unless the player cancels the request.</summary>
 public sealed class RoleDeletion(Game game) : IFeature
 {
-    const int Grace = 7 * 24 * 60 * 60;
+    const int Grace = Season.Week;
 
     public void Register(Routes on)
     {
         on.Msg<role_delete_c2s>((role, _) =>
         {
-            var farewell = role.State<DeletionRequest>();
-            if (farewell.Due == 0) farewell.Due = game.Now + Grace;
-            Tell(role, farewell);
+            var request = role.State<DeletionRequest>();
+            if (request.Due == 0) request.Due = game.Now + Grace;
+            Tell(role, request);
         });
         on.Msg<role_undo_delete_c2s>((role, ask) =>
         {
@@ -21,8 +21,8 @@ public sealed class RoleDeletion(Game game) : IFeature
         // Shows the notice only once the town is open. The town closes all windows when it opens, so an earlier notice would disappear.
         on.Msg<client_back_home_c2s>((role, _) =>
         {
-            var farewell = role.State<DeletionRequest>();
-            if (farewell.Due != 0 && !farewell.IsTold) Tell(role, farewell);
+            var request = role.State<DeletionRequest>();
+            if (request.Due != 0 && !request.IsTold) Tell(role, request);
         });
     }
 
@@ -38,12 +38,12 @@ public sealed class RoleDeletion(Game game) : IFeature
             });
     }
 
-    void Tell(Role role, DeletionRequest farewell)
+    void Tell(Role role, DeletionRequest request)
     {
-        farewell.IsTold = true;
-        if (farewell.Due > game.Now)
+        request.IsTold = true;
+        if (request.Due > game.Now)
         {
-            role.Send(new role_deleting_s2c(role.Id, farewell.Due - game.Now));
+            role.Send(new role_deleting_s2c(role.Id, request.Due - game.Now));
             return;
         }
         Delete(role);

@@ -9,7 +9,7 @@ public sealed class Roles(Game game) : IFeature
 
     public void Register(Routes on)
     {
-        on.Login<random_create_role_c2s>((asker, ask) => asker.Send(new random_create_role_s2c(OpenClass(ask.classtype), FreeName())));
+        on.Login<random_create_role_c2s>((context, ask) => context.Send(new random_create_role_s2c(OpenClass(ask.classtype), FreeName())));
         on.Login<create_role_request_c2s>(Create);
         on.Login<role_join_game_c2s>(Join);
         on.Msg<init_module_c2s>((role, _) => Begin(role));
@@ -21,20 +21,20 @@ public sealed class Roles(Game game) : IFeature
         on.Msg<fetch_http_msg_c2s>((_, _) => { });
     }
 
-    void Create(RequestContext asker, create_role_request_c2s ask)
+    void Create(RequestContext context, create_role_request_c2s ask)
     {
-        Refusal.If(asker.Account.Roles.Count > 0, Refusal.Failed);
+        Refusal.If(context.Account.Roles.Count > 0, Refusal.Failed);
         var name = PlayerNames.Tidy(ask.name);
         Refusal.If(!PlayerNames.IsSound(name), Refusal.WrongName);
         Refusal.If(IsTaken(name), Refusal.NameIsTaken);
-        asker.Send(new create_role_succese_s2c(game.NewRole(asker.Account, name, OpenClass(ask.classtype)).Id));
+        context.Send(new create_role_succese_s2c(game.NewRole(context.Account, name, OpenClass(ask.classtype)).Id));
     }
 
-    void Join(RequestContext asker, role_join_game_c2s ask)
+    void Join(RequestContext context, role_join_game_c2s ask)
     {
-        Refusal.If(!asker.Account.Roles.Contains(ask.roleid), Refusal.Failed);
-        asker.Enter(ask.roleid);
-        asker.Send(new role_join_game_success_s2c());
+        Refusal.If(!context.Account.Roles.Contains(ask.roleid), Refusal.Failed);
+        context.Enter(ask.roleid);
+        context.Send(new role_join_game_success_s2c());
     }
 
     /// <summary>Sends the client all data of its role and lets the role enter the game.</summary>
@@ -43,7 +43,7 @@ public sealed class Roles(Game game) : IFeature
         // Clears the queue of unsent changes, since the login messages already contain them.
         game.PushQueueOf(role.Id).Items.Clear();
         game.AnswerTo(role.Id).IsOld = false;
-        game.Asker!.Answer.Clear();
+        game.Request!.Answer.Clear();
         game.Greet(role);
         role.Send(new tcp_connect_s2c("127.0.0.1", (ushort)game.Ports.Push, 1));
         var record = role.State<RoleRecord>();

@@ -1,8 +1,6 @@
 namespace StandIn;
 
-/// <summary>
-/// Logs in the client of this process without showing login windows, as a player who owns a lot. For trying windows, and for tests.
-/// </summary>
+/// <summary>Logs in this process's client as a player who owns a lot, without showing login windows. For previews and tests.</summary>
 public sealed class SampleLogin
 {
     const string Uid = "sample", PlayerName = "Ida";

@@ -32,9 +32,5 @@ public sealed class ServerList(Game game) : IFeature
     }
 
     /// <summary>Returns the account that a client means by an account ID or a name.</summary>
-    Account? AccountOf(WebRequest ask)
-    {
-        var uid = game.Registry.Accounts.GetValueOrDefault(ask["account"].ToLowerInvariant(), ask["account"]);
-        return game.Store.Has(Account.DocumentOf(uid)) ? game.Store.Get<Account>(Account.DocumentOf(uid)) : null;
-    }
+    Account? AccountOf(WebRequest ask) => game.FindAccount(game.Registry.Accounts.GetValueOrDefault(ask["account"].ToLowerInvariant(), ask["account"]));
 }

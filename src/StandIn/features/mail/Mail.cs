@@ -4,15 +4,12 @@ public sealed class Mailbox
 {
     public long LastId;
     public List<Letter> Letters = [];
-    /// <summary>
-    /// The IDs of letters that the client does not know yet, since the login message had no space for them. They are sent as other letters are
-    /// removed.
-    /// </summary>
+    /// <summary>The IDs of letters that did not fit into the login message. They are sent as other letters are removed.</summary>
     public SortedSet<long> Untold = [];
 }
 
 /// <summary>Players' messages to the operators of the servers.</summary>
-public sealed class KeepersPost
+public sealed class OperatorMail
 {
     public List<Letter> Letters = [];
 }
@@ -55,10 +52,7 @@ public sealed class Mail(Game game) : IFeature
     /// <summary>The maximum number of players' letters in a mailbox. They must all fit into the login message.</summary>
     const int MaxFromPlayers = 100;
 
-    /// <summary>
-    /// The maximum number of letters in the login message, since a full bag can lead to thousands. The oldest letters are sent first, since they
-    /// expire first.
-    /// </summary>
+    /// <summary>The maximum number of letters in the login message. The oldest are sent first, since they expire first.</summary>
     const int MaxTold = 1000;
 
     public void Register(Routes on)
@@ -119,7 +113,7 @@ public sealed class Mail(Game game) : IFeature
         var account = Account.DocumentOf(ask["account"]);
         if (!game.Store.Has(account) || !long.TryParse(ask["roleid"], out var role) || !game.Store.Get<Account>(account).Roles.Contains(role)) return null;
         if (ask["content"] is not { Length: > 0 and <= longest } text) return null;
-        var letters = game.Store.Get<KeepersPost>("keepers").Letters;
+        var letters = game.Store.Get<OperatorMail>("keepers").Letters;
         letters.Add(new Letter { From = role, FromName = game.Role(role).Name, Text = text, Time = game.Now });
         if (letters.Count > kept) letters.RemoveAt(0);
         return "ok";
@@ -142,10 +136,7 @@ public sealed class Mail(Game game) : IFeature
             });
     }
 
-    /// <summary>
-    /// Returns the writer's current name, or the last known one if the writer is gone. Replies are addressed by name, and another player may have
-    /// taken the old one.
-    /// </summary>
+    /// <summary>Returns the writer's current name, since replies are addressed by name, or the last known one if the writer is gone.</summary>
     static string WriterOf(Letter letter, Game game)
     {
         if (letter.From > 0) Store.SkipIfDamaged(() => letter.FromName = game.Role(letter.From).Name);
@@ -159,10 +150,7 @@ public sealed class Mail(Game game) : IFeature
         if (old.Length > 0) RemoveAll(role, old);
     }
 
-    /// <summary>
-    /// Whether a letter has expired. A letter with items only expires after the same number of login days, so that nothing is lost during a long
-    /// absence.
-    /// </summary>
+    /// <summary>Whether a letter has expired. Letters with items count login days, so that nothing is lost during a long absence.</summary>
     bool IsOld(Role role, Letter letter)
     {
         var (kept, days) = (IsOfTown(letter) ? KeptFromTown : KeptFromPlayers, role.State<RoleRecord>().LoginDays);

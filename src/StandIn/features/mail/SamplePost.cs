@@ -22,6 +22,6 @@ public sealed class SamplePost : IWindowSetup
     public void Open(StandInHost host, string window, string arguments)
     {
         if (window == WndNameDefine.MAILINFO_WND_NAME) PopWindowManager.Instance.open(window, [MailManager.Instance.getAllMailData().Find(static mail => mail.HasThings)]);
-        else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {arguments} }})");
+        else WindowSetups.Open(window, arguments);
     }
 }

@@ -8,8 +8,6 @@ namespace StandIn;
 /// </summary>
 public sealed class ExplorationGames(Game game) : IFeature
 {
-    const int Whole = 1000, Tenth = Whole / 10;
-
     /// <summary>The minimum duration of a game, in seconds. Nobody can open a lock or turn seven plates faster.</summary>
     const int Quickest = 2;
 
@@ -66,8 +64,8 @@ public sealed class ExplorationGames(Game game) : IFeature
     /// <summary>The rewards for a victory, with a bonus for the remaining health.</summary>
     IEnumerable<IntegerList> ForHealth(int left)
     {
-        Refusal.If(left > Whole, Refusal.Failed);
-        return [.. Prizes.stonesucreward, .. Enumerable.Repeat(Prizes.stoneperreward, Math.Max(0, left / Tenth)).SelectMany(static each => each)];
+        Refusal.If(left > Units.PerMille, Refusal.Failed);
+        return [.. Prizes.stonesucreward, .. Enumerable.Repeat(Prizes.stoneperreward, Math.Max(0, left * 10 / Units.PerMille)).SelectMany(static each => each)];
     }
 
     static rw[] Pay(Role role, MINIGFAMETYPE type, bool isWon, IEnumerable<IntegerList> won, IEnumerable<IntegerList> lost)

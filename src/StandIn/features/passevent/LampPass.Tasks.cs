@@ -46,9 +46,7 @@ public sealed partial class LampPass : IDeedListener
         return [.. choices.Take(count).Select(role.NewTask)];
     }
 
-    /// <summary>
-    /// Whether a task can be completed today. Some actions are limited each day, and the player may have used them up before getting the task.
-    /// </summary>
+    /// <summary>Whether a task can be completed today. The player may have used up an action's daily limit.</summary>
     bool CanBeDoneToday(Role role, quest_protoItem row) => row.maxval <= (Deed)row.desType switch
     {
         Deed.DidDuty => game.Get<Tasks>().DutiesAhead(role, 0),
@@ -112,13 +110,12 @@ public sealed partial class LampPass : IDeedListener
 
     // The story
 
-    /// <summary>Opens the chapters for the current level.</summary>
     /// <returns>The chapters that were closed before.</returns>
     int[] OpenChapters(Role role, PassRecord record)
     {
-        var opened = game.Table<linkage_step_proto>()._table.Where(row => row.openlevel <= record.Level && row.tasklist.Count > 0 && !record.Story.ContainsKey(IdOf(row.id))).ToArray();
-        foreach (var row in opened) record.Story[IdOf(row.id)] = [.. row.tasklist.Select(role.NewTask)];
-        return [.. opened.Select(static row => IdOf(row.id))];
+        var opened = game.Table<linkage_step_proto>()._table.Where(row => row.openlevel <= record.Level && row.tasklist.Count > 0 && !record.Story.ContainsKey(row.Number)).ToArray();
+        foreach (var row in opened) record.Story[row.Number] = [.. row.tasklist.Select(role.NewTask)];
+        return [.. opened.Select(static row => row.Number)];
     }
 
     void ClaimStory(Role role, linkage_recv_step_quest_rewards_c2s ask)

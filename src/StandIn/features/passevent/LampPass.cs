@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>A role's progress in one occurrence of the pass.</summary>
 public sealed class PassRecord
 {
     /// <summary>The level, and the score within this level.</summary>
@@ -32,11 +31,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
 
     internal static PassRecord Of(Role role) => role.During<PassRecord>(EventCalendar.Pass);
 
-    PassRecord Now(Role role)
-    {
-        SeasonalEvents.RequireJoined(role, this);
-        return Of(role);
-    }
+    PassRecord Now(Role role) => SeasonalEvents.Data<PassRecord>(role, this);
 
     public void Register(Routes on)
     {
@@ -93,7 +88,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
         var gold = Advance(end, Unclaimed(role, record));
         var prizes =
             from row in Levels
-            let level = IdOf(row.id)
+            let level = row.Number
             where level <= end.Level
             from track in (int[])[ForAll, WithPass]
             where !(track == ForAll ? record.Normal : record.Advanced).Contains(level) && (track == ForAll || record.HasPass)
@@ -107,9 +102,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
 
     List<linkage_level_protoItem> Levels => game.Table<linkage_level_proto>()._table;
 
-    int LastLevel => IdOf(Levels[^1].id);
-
-    static int IdOf(string row) => int.Parse(row, CultureInfo.InvariantCulture);
+    int LastLevel => Levels[^1].Number;
 
     int Constant(string row) => game.Table<linkage_common_proto>().Find(row)?.value ?? 0;
 

@@ -24,7 +24,7 @@ public sealed class SamplePass : IWindowSetup
     }
 
     public void Open(StandInHost host, string window, string arguments) =>
-        GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {(window == LINKAGE_STAGE_WND && arguments.Length == 0 ? $"{Told}" : arguments)} }})");
+        WindowSetups.Open(window, window == LINKAGE_STAGE_WND && arguments.Length == 0 ? $"{Told}" : arguments);
 
     /// <summary>Whether the window is open. Selects a tab if the arguments contain its number.</summary>
     public bool IsThere(string window, string arguments)

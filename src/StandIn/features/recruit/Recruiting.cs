@@ -2,7 +2,6 @@ using static Client.BarDefine;
 
 namespace StandIn;
 
-/// <summary>A role's state in the tavern.</summary>
 public sealed class Tavern
 {
     public int Guests;
@@ -27,18 +26,13 @@ public sealed class CounterPurchases
     public PurchaseCounts Sold = new();
 }
 
-/// <summary>
-/// The tavern, where players recruit heroes for tickets or gold. While its counter is open, each recruited hero also brings tokens, which players can
-/// spend there.
-/// </summary>
+/// <summary>The tavern, where players recruit heroes for tickets or gold. Its counter sells goods for tokens that come with heroes.</summary>
 public sealed class Recruiting(Game game) : IFeature
 {
     const int OfTheHouse = 1;
     const int TokensOfAGuest = 10;
 
-    /// <summary>
-    /// The player's first guest: Juniper, since every team needs a doctor. If the player already has Juniper, the witch comes instead.
-    /// </summary>
+    /// <summary>The player's first guest: Juniper, since every team needs a doctor, or the witch if Juniper is already here.</summary>
     static readonly int[] firstGuests = [40101, 40201];
 
     Season Counter => EventCalendar.Counter(game);
@@ -87,9 +81,7 @@ public sealed class Recruiting(Game game) : IFeature
         (tavern.ToldWeek, tavern.ToldCounter, tavern.ToldPool) = (week.State, counter.State, pool);
     }
 
-    /// <summary>
-    /// Sends the state of the counter. When it opens, sends the whole state of the tavern, since clients only then forget earlier purchases.
-    /// </summary>
+    /// <summary>Sends the state of the counter. An opening resends the whole tavern, so that clients forget earlier purchases.</summary>
     void SendCounter(Role role, Tavern tavern, Season.Occurrence week, Season.Occurrence counter)
     {
         if (counter.State == Season.Over) role.Send(new bar_score_act_update_s2c(counter.State, counter.Left));
@@ -107,7 +99,7 @@ public sealed class Recruiting(Game game) : IFeature
         Charge(role, count);
         // Counts the first guest, who has four stars, towards the next guaranteed five-star guest.
         if (isFirst) tavern.SinceRarest++;
-        int[] guests = isFirst ? [FirstGuestOf(role)] : RingOneByOne(new HeroDraw(game, PoolInForce), tavern, count);
+        int[] guests = isFirst ? [FirstGuestOf(role)] : Draw(new HeroDraw(game, PoolInForce), tavern, count);
         int[] strangers = [.. guests.Distinct().Where(guest => !role.Handbook.Heroes.Contains(guest))];
         foreach (var guest in guests) role.Join(guest);
         var tokens = Counter.At(game).State == Season.Runs ? TokensOfAGuest * count : 0;
@@ -119,13 +111,13 @@ public sealed class Recruiting(Game game) : IFeature
         role.Send(new bar_draw_success_s2c(0, ask.times_type, guests, strangers, tokens));
     }
 
-    static int[] RingOneByOne(HeroDraw house, Tavern tavern, int count)
+    static int[] Draw(HeroDraw pool, Tavern tavern, int count)
     {
         var guests = new int[count];
         for (var i = 0; i < count; i++)
         {
             GameRandom.GoOn();
-            guests[i] = house.Draw(tavern, 1)[0];
+            guests[i] = pool.Draw(tavern);
         }
         return guests;
     }
@@ -135,7 +127,7 @@ public sealed class Recruiting(Game game) : IFeature
     /// <summary>The ID of the current pool of guests.</summary>
     internal int OnStage => EventCalendar.SpecialGuests.At(game).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool;
 
-    bar_card_pool_protoItem PoolInForce => game.Table<bar_card_pool_proto>().FindById(OnStage) ?? throw new Refusal(Refusal.Failed);
+    bar_card_pool_protoItem PoolInForce => game.Table<bar_card_pool_proto>().Requested(OnStage);
 
     /// <summary>Takes one ticket for each guest. If the player has too few tickets, takes gold for all guests instead.</summary>
     void Charge(Role role, int count)

@@ -10,7 +10,6 @@ public sealed class GuestGroup
     public int[] Heroes = [];
 }
 
-/// <summary>A role's guest list in one occurrence of the event.</summary>
 public sealed class GuestList
 {
     public int Time = -1;
@@ -20,28 +19,21 @@ public sealed class GuestList
     public HashSet<byte> ToldPages = [];
 }
 
-/// <summary>
-/// The first two players who have recruited a group. The last page opens when another player has recruited one, so the first player needs the second.
-/// </summary>
+/// <summary>The first two players who have recruited a group. The second one opens the last page for the first one.</summary>
 public sealed class GuestListPioneers
 {
     public int Time = -1;
     public long First, Second;
 }
 
-/// <summary>
-/// The guest list: for a week, players can reveal random groups of five heroes, and then have a limited time to recruit each group as a whole.
-/// </summary>
+/// <summary>The guest list: for a week, players can reveal random groups of five heroes, and recruit each group as a whole.</summary>
 public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
 {
-    const int GroupSize = 5, GroupsOfPage = 3, Usual = 1;
+    const int GroupSize = 5, GroupsOfPage = 3;
     const string HoursToBuy = "2";
 
-    /// <summary>
-    /// The time until the second page opens, and until a simulated player opens the third page if no other player has. In seconds after the list
-    /// opens.
-    /// </summary>
-    const int SecondPage = 2 * Season.Day, NeighbourComes = Season.Day + Season.Day / 2;
+    /// <summary>The seconds until the second page opens, and until a simulated player opens the third one if nobody else has.</summary>
+    const int SecondPage = 2 * Season.Day, BotComes = Season.Day + Season.Day / 2;
 
     static readonly byte[] pages = [(byte)RecruitType.Normal, (byte)RecruitType.NEWS, (byte)RecruitType.GUILD];
 
@@ -90,8 +82,8 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     {
         Refusal.If(Days.At(game).State != Season.Runs || !IsOpen(role, ask.type), Refusal.TooEarly);
         var group = GroupOf(role, ask.type, ask.index, RecruitState.Random);
-        var pool = game.Table<pre_recruit_card_pool_proto>().First()!.herolist;
-        (group.State, group.Since, group.Heroes) = ((byte)RecruitState.Buy, game.Now, new HeroDraw(game, pool, []).Draw(new Tavern(), GroupSize));
+        var (pool, tavern) = (new HeroDraw(game, game.Table<pre_recruit_card_pool_proto>().First()!.herolist, []), new Tavern());
+        (group.State, group.Since, group.Heroes) = ((byte)RecruitState.Buy, game.Now, [.. Enumerable.Range(0, GroupSize).Select(_ => pool.Draw(tavern))]);
         role.Send(new pre_recruit_update_button_s2c(ToWire(group), ask.type));
         role.Send(new pre_recruit_rand_result_s2c(ask.type, ask.index));
     }
@@ -117,10 +109,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     /// <summary>Refuses payment in gold here, since another request buys groups for gold by their page and index.</summary>
     public void Check(Role role, recharge_protoItem product) => throw new Refusal(Refusal.Failed);
 
-    /// <summary>
-    /// Delivers a group that was paid for with money. If there are no free slots for its heroes, they arrive as cards. Late or repeated payments are
-    /// refunded as gold.
-    /// </summary>
+    /// <summary>Delivers a group that was paid for with money. Late or repeated payments are refunded as gold.</summary>
     public void Deliver(Role role, recharge_protoItem product)
     {
         if (Current(role).Groups.Find(group => group.State == (byte)RecruitState.Overdue && $"{group.Page}_{group.Index}" == RowOf(product)!.id) is { } group) Welcome(role, group);
@@ -199,10 +188,10 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     long PioneerFor(Role role)
     {
         var other = Pioneers.First != role.Id ? Pioneers.First : Pioneers.Second;
-        return other != 0 || !IsSince(NeighbourComes) ? other : NeighbourFor(Days.Latest(game));
+        return other != 0 || !IsSince(BotComes) ? other : BotFor(Days.Latest(game));
     }
 
-    long NeighbourFor(int time) => Enumerable.Range(time, BotPlayers.Visitors).Select(static number => BotPlayers.IdOf(number % BotPlayers.Visitors)).FirstOrDefault(id => BotPlayers.IsHere(game, id));
+    long BotFor(int time) => Enumerable.Range(time, BotPlayers.Visitors).Select(static number => BotPlayers.IdOf(number % BotPlayers.Visitors)).FirstOrDefault(id => BotPlayers.IsHere(game, id));
 
     void Remember(Role role)
     {
@@ -211,7 +200,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         else if (pioneers.Second == 0 && pioneers.First != role.Id) pioneers.Second = role.Id;
     }
 
-    int BuyingTime => (game.Table<pre_recruit_common_proto>().Find(HoursToBuy)?.value ?? 0) * 60 * 60;
+    int BuyingTime => (game.Table<pre_recruit_common_proto>().Find(HoursToBuy)?.value ?? 0) * Season.Hour;
 
     static pre_recruit_button ToWire(GuestGroup group) => new(group.Index, group.State, group.Since, group.Heroes);
 }

@@ -3,9 +3,6 @@ namespace StandIn;
 // Lets guild members speed up the production of robots.
 public sealed partial class RobotWorks : IGuildHelpTarget
 {
-    /// <summary>Each guild member who helps saves 1% of the total time, but at least a minute.</summary>
-    const int HelpParts = 100, MinHelp = 60;
-
     public byte HelpType => 4;
 
     void AskForHelp(Role role, robot_make_ask_help_c2s ask)
@@ -22,7 +19,7 @@ public sealed partial class RobotWorks : IGuildHelpTarget
     {
         if (Works(role).Makers.ElementAtOrDefault((int)subject - 1) is not { Status: (byte)MakerType.Work, HelpTag: not 0 } maker) return false;
         maker.Helps = (byte)times;
-        maker.Ends -= Math.Max(MinHelp, BuildManager.SecondsOf(maker.Alpha + maker.Beta + maker.Gamma, speed: 0) / HelpParts);
+        maker.Ends -= Guild.TimeSavedBy(BuildManager.SecondsOf(maker.Alpha + maker.Beta + maker.Gamma, speed: 0));
         if (IsDone(maker)) Finish(role, maker);
         else Tell(role, maker);
         return maker.Status == (byte)MakerType.Work;

@@ -151,9 +151,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
 
     // Robots
 
-    /// <summary>
-    /// Sends the two robots to choose from. They are saved, so that a player who leaves without a choice finds the same robots later.
-    /// </summary>
+    /// <summary>Sends the two robots to choose from. They are saved, so leaving without a choice does not change them.</summary>
     void ShowOptions(Role role, robot_check_product_options_c2s ask)
     {
         var maker = MakerAt(role, ask.index);

@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>Changes a role's name and signature.</summary>
 public sealed class Naming(Game game) : IFeature
 {
     const int LongestName = 14;

@@ -36,26 +36,23 @@ public sealed class WardrobeChanges(Game game) : IFeature
         });
     }
 
-    /// <summary>
-    /// Adds the titles and frames of claimed achievements, and removes expired items. If the player was using an expired item, the default replaces
-    /// it.
-    /// </summary>
+    /// <summary>Adds the titles and frames of claimed achievements, and replaces expired ones with the default.</summary>
     public void CatchUp(Role role)
     {
         var wardrobe = role.Wardrobe;
-        foreach (var title in game.Table<title_proto>()._table.Where(row => IsEarned(role, wardrobe.Titles, row.id, row.achieveid)))
+        foreach (var title in game.Table<title_proto>()._table.Where(row => IsEarned(role, wardrobe.Titles, row.Number, row.achieveid)))
         {
             role.Give(title.Number, 1);
             if (!wardrobe.NewTitles.Contains(title.Number)) wardrobe.NewTitles.Add(title.Number);
         }
-        foreach (var frame in game.Table<frame_proto>()._table.Where(row => IsEarned(role, wardrobe.Frames, row.id, row.achieveid))) role.Give(frame.Number, 1);
+        foreach (var frame in game.Table<frame_proto>()._table.Where(row => IsEarned(role, wardrobe.Frames, row.Number, row.achieveid))) role.Give(frame.Number, 1);
         TakeBack(role, wardrobe.Titles, RoleKey.Title, 0, static title => new title_delete_s2c(title));
         TakeBack(role, wardrobe.Icons, RoleKey.Icon, role.FirstIcon, static icon => new icon_delete_s2c(icon));
         TakeBack(role, wardrobe.Frames, RoleKey.Frame, Role.FirstFrame, static frame => new frame_delete_s2c(frame));
     }
 
-    static bool IsEarned(Role role, SortedDictionary<int, int> owned, string id, int achievement) =>
-        achievement != 0 && !owned.ContainsKey(int.Parse(id)) && role.State<Honours>().Tasks.Exists(task => task.Id == achievement && task.IsClaimed);
+    static bool IsEarned(Role role, SortedDictionary<int, int> owned, int id, int achievement) =>
+        achievement != 0 && !owned.ContainsKey(id) && role.State<Honours>().Tasks.Exists(task => task.Id == achievement && task.IsClaimed);
 
     void TakeBack(Role role, SortedDictionary<int, int> owned, uint worn, int instead, Func<int, base_message> gone)
     {

@@ -1,9 +1,6 @@
 namespace StandIn;
 
-/// <summary>
-/// The main shop, which sells goods for gold and friendship points. Some goods are only on sale for three days a week, and a rare item every second
-/// week.
-/// </summary>
+/// <summary>The main shop. Some goods are only on sale for three days a week, and a rare item every second week.</summary>
 public sealed class Mall(Game game) : IFeature, ISeasonalEvent
 {
     public sealed class GoodsOfDay : PurchaseCounts;
@@ -30,13 +27,12 @@ public sealed class Mall(Game game) : IFeature, ISeasonalEvent
     /// <summary>Returns nothing, since purchases are delivered immediately.</summary>
     public UnclaimedRewards Unclaimed(Role role) => UnclaimedRewards.Nothing;
 
-    public void End(Role role) => role.Send(new mall_delete_goods_s2c([.. Rows.Where(row => !IsOnSale(row)).Select(IdOf)]));
+    public void End(Role role) => role.Send(new mall_delete_goods_s2c([.. Rows.Where(row => !IsOnSale(row)).Select(static row => row.Number)]));
 
     List<mall_protoItem> Rows => game.Table<mall_proto>()._table;
 
     static bool IsSale(mall_protoItem row) => row.isActivityGood == 1;
-    static bool IsRare(mall_protoItem row) => IsSale(row) && IdOf(row) is >= FirstRarity and <= LastRarity;
-    static int IdOf(mall_protoItem row) => row.Number;
+    static bool IsRare(mall_protoItem row) => IsSale(row) && row.Number is >= FirstRarity and <= LastRarity;
 
     Season SeasonOf(mall_protoItem row) => IsRare(row) ? EventCalendar.Rarities : Season;
     bool IsOnSale(mall_protoItem row) => !IsSale(row) || (IsRare(row) ? row == Rarity : Season.At(game).State == Season.Runs);
@@ -47,7 +43,7 @@ public sealed class Mall(Game game) : IFeature, ISeasonalEvent
 
     mall_goods[] Offers(Role role) => [.. Rows.Where(IsOnSale).Select(row => Offer(role, row))];
 
-    mall_goods Offer(Role role, mall_protoItem row) => new(IdOf(row), StockOf(role, row).Counts.GetValueOrDefault(IdOf(row)), IsSale(row) ? SeasonOf(row).At(game).Left : 0);
+    mall_goods Offer(Role role, mall_protoItem row) => new(row.Number, StockOf(role, row).Counts.GetValueOrDefault(row.Number), IsSale(row) ? SeasonOf(row).At(game).Left : 0);
 
     PurchaseCounts StockOf(Role role, mall_protoItem row) => (MallLimitType)row.limitType switch
     {
@@ -61,7 +57,7 @@ public sealed class Mall(Game game) : IFeature, ISeasonalEvent
 
     void Buy(Role role, mall_buy_c2s ask)
     {
-        var row = game.Table<mall_proto>().FindById(ask.goods_id) ?? throw new Refusal(Refusal.Failed);
+        var row = game.Table<mall_proto>().Requested(ask.goods_id);
         Refusal.If(!IsOnSale(row), Refusal.SoldOut);
         var price = IsSale(row) ? row.activityPrice : row.price;
         var bought = role.Buy(StockOf(role, row), ask.goods_id, ask.count, row.limitNum, new rw(row.priceType, price, 0), new rw(row.protoId, row.itemNum, 0));

@@ -11,10 +11,7 @@ public sealed class Meals(Game game) : IFeature
     public sealed class Table
     {
         public List<byte> Ready = [];
-        /// <summary>
-        /// The local time up to which meals were counted. 0 before the first meal. Local time prevents players who travel west from getting the same
-        /// meals twice.
-        /// </summary>
+        /// <summary>The local time up to which meals were counted, so that travelling west repeats none. 0 before the first meal.</summary>
         public int Seen;
         /// <summary>The start of the days with double meals that was last sent to the client.</summary>
         public int Told;

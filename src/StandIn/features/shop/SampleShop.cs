@@ -17,6 +17,6 @@ public sealed class SampleShop : IWindowSetup
             // Opens nothing if the player has no crops, as at the beginning.
             if (ItemManager.Instance.getCityItemByType((int)ItemDefine.Item_FoodType.CORY) is [var crop, ..]) PopWindowManager.Instance.open(window, [crop]);
         }
-        else GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {(arguments.Length > 0 ? arguments : Goods)} }})");
+        else WindowSetups.Open(window, arguments.Length > 0 ? arguments : Goods);
     }
 }

@@ -18,7 +18,8 @@ public sealed class Snacks(Game game) : IFeature
     public sealed class SnacksOfGuests : PurchaseCounts;
 
     /// <summary>The player whose Snack Bar the role is visiting. Reset at the next visit or login.</summary>
-    public sealed class Stool
+    [SavedAs("Stool")]
+    public sealed class SnackBarVisit
     {
         public long Host;
     }
@@ -31,19 +32,19 @@ public sealed class Snacks(Game game) : IFeature
 
     public void Greet(Role role)
     {
-        role.State<Stool>().Host = 0;
+        role.State<SnackBarVisit>().Host = 0;
         role.Send(new snake_init_s2c(ToWire(role.Today<SnacksOfDay>())));
     }
 
     public void NewDay(Role role)
     {
         role.Send(new snake_clear_bought_s2c());
-        var host = role.State<Stool>().Host;
+        var host = role.State<SnackBarVisit>().Host;
         if (game.Registry.Roles.ContainsValue(host)) ShowShelf(role, game.Role(host));
     }
 
     /// <summary>Remembers whose bar the visitor is in, so that the visitor's client is notified when others buy something there.</summary>
-    internal static void Sit(Role guest, Role host) => guest.State<Stool>().Host = host.Id;
+    internal static void Sit(Role guest, Role host) => guest.State<SnackBarVisit>().Host = host.Id;
 
     static void ShowShelf(Role guest, Role host) => guest.Send(new inspect_update_snake_bought_list_s2c(ByGuests(host), host.Id));
 
@@ -56,9 +57,9 @@ public sealed class Snacks(Game game) : IFeature
         var host = game.Get<Visits>().Other(role, ask.roleid);
         Sit(role, host);
         var bought = Sell(role, host, ask.id, ask.count);
-        var (fame, price) = (host.State<TownProfile>(), checked(RowOf(ask.id).pricecount * ask.count));
-        fame.Coins += price / Share;
-        fame.Note(new TownProfile.Visit(game.Now, role.Id, (byte)BuildingInfoDefine.BuildingVisitType.SNAKE_BUY) { Things = [bought.protoid, bought.count], Worth = price });
+        var (profile, price) = (host.State<TownProfile>(), checked(RowOf(ask.id).pricecount * ask.count));
+        profile.Coins += price / Share;
+        profile.Note(new TownProfile.Visit(game.Now, role.Id, (byte)BuildingInfoDefine.BuildingVisitType.SNAKE_BUY) { Things = [bought.protoid, bought.count], Worth = price });
         Visits.SendCoins(host);
         role.Send(new snake_buy_other_success_s2c([bought]));
     }
@@ -73,9 +74,9 @@ public sealed class Snacks(Game game) : IFeature
         Refusal.If(level < 1 || (max < 1 && row.pricetimes.Count > 0), Refusal.TooEarly);
         var bought = role.Buy(stock, id, count, max, new rw(ResourceTypeDefine.DROP_TYPE_COIN, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
         if (isOwner) role.Send(new snake_update_bought_s2c(new snake_bought(id, stock.Counts[id])));
-        else foreach (var guest in Talks.Listeners(game).Select(game.Role).Where(guest => guest.State<Stool>().Host == host.Id)) ShowShelf(guest, host);
+        else foreach (var guest in Talks.Listeners(game).Select(game.Role).Where(guest => guest.State<SnackBarVisit>().Host == host.Id)) ShowShelf(guest, host);
         return bought;
     }
 
-    snack_protoItem RowOf(int id) => game.Table<snack_proto>().FindById(id) ?? throw new Refusal(Refusal.Failed);
+    snack_protoItem RowOf(int id) => game.Table<snack_proto>().Requested(id);
 }

@@ -49,7 +49,7 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
     {
         var honours = Continue(role);
         honours.Deeds[deed] = honours.Deeds.GetValueOrDefault(deed) + count;
-        q[] further = [.. honours.Tasks.Where(task => role.Advance(task, deed, count)).Select(role.ToWire)];
+        var further = role.Advance(honours.Tasks, deed, count);
         if (further.Length > 0) role.Send(new quest_update_s2c(further));
         foreach (var done in further.Where(static task => task.state == (int)TASK_STATE.UNRECEIVED)) role.Send(new quest_complete_s2c(done.protoid, 1));
     }
@@ -66,7 +66,7 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
 
     void OpenChest(Role role, achieve_box_recv_c2s ask)
     {
-        var chest = game.Table<achieve_box_proto>().FindById(ask.id) ?? throw new Refusal(Refusal.Failed);
+        var chest = game.Table<achieve_box_proto>().Requested(ask.id);
         Refusal.If(role[RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)] < chest.needpoint || !role.State<Honours>().Chests.Add(ask.id), Refusal.TooEarly);
         var rewards = role.Award(chest.reward);
         role.Send(new achieve_box_add_recved_s2c(ask.id));

@@ -74,9 +74,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
         };
     }
 
-    /// <summary>
-    /// Removes tasks that were not accepted in time or whose hero has left. Marks accepted tasks as failed when their time is over.
-    /// </summary>
+    /// <summary>Removes tasks that were not accepted in time or whose hero has left. Accepted tasks fail when their time is over.</summary>
     public void CatchUp(Role role)
     {
         foreach (var wish in role.State<Wishes>().Open.ToArray())

@@ -3,8 +3,6 @@ namespace StandIn;
 /// <summary>Prepares heroes' tasks and side tasks for the player of <see cref="SampleLogin"/>.</summary>
 public sealed class SampleTasks : IWindowSetup
 {
-    const int Hour = 3600;
-
     public bool Leads(string window) => window is WndNameDefine.STAGETASK_WND or WndNameDefine.TASK_WND;
 
     public void Prepare(Role role) => Ask(role);
@@ -15,8 +13,8 @@ public sealed class SampleTasks : IWindowSetup
         var now = role.Game.Now;
         role.State<Wishes>().Open =
         [
-            Of(50301, now - Hour), Of(30601, now - 7 * Hour), Of(40101, now - 2 * Hour, 1),
-            Of(20301, now - 3 * Hour, 1, now), Of(40801, now - 13 * Hour, 1, now - Hour),
+            Of(50301, now - Season.Hour), Of(30601, now - 7 * Season.Hour), Of(40101, now - 2 * Season.Hour, 1),
+            Of(20301, now - 3 * Season.Hour, 1, now), Of(40801, now - 13 * Season.Hour, 1, now - Season.Hour),
         ];
         // Adds four side tasks: the first is completed, and the others are in progress.
         role.State<Story>().Sides = [.. ((int[])[700201, 700202, 700301, 700302]).Select(role.NewTask)];

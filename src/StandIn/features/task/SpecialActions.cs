@@ -55,7 +55,7 @@ public sealed class SpecialActions(Game game) : IFeature, ISeasonalEvent, IDeedL
 
     public void Count(Role role, Deed deed, int count)
     {
-        q[] changed = [.. role.State<Fair>().Tasks.Where(task => role.Advance(task, deed, count)).Select(role.ToWire)];
+        var changed = role.Advance(role.State<Fair>().Tasks, deed, count);
         if (changed.Length > 0) role.Send(new special_action_update_s2c(changed));
     }
 

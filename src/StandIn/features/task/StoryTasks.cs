@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>A role's progress in the town's story.</summary>
 public sealed class Story
 {
     /// <summary>The current stage of the story. 0 if all stages are completed.</summary>
@@ -12,10 +11,7 @@ public sealed class Story
     public List<TaskRecord> Sides = [], SidesAside = [];
 }
 
-/// <summary>
-/// The town's story, stage by stage. Each side task belongs to a stage, whose number is part of the task's ID. Side tasks stay until they are
-/// completed.
-/// </summary>
+/// <summary>The town's story, stage by stage. The ID of a side task contains its stage. Side tasks stay until they are completed.</summary>
 public sealed class StoryTasks(Game game) : IFeature, IDeedListener
 {
     const int Plenty = 1000;
@@ -46,7 +42,7 @@ public sealed class StoryTasks(Game game) : IFeature, IDeedListener
     {
         // Completes treatment tasks if no hero is wounded. Otherwise the player could not continue the story.
         if (deed == Deed.FoundAllWell) (deed, count) = (Deed.Treated, Plenty);
-        q[] steps = [.. AllTasks(role).Where(task => role.Advance(task, deed, count)).Select(role.ToWire)];
+        var steps = role.Advance(AllTasks(role), deed, count);
         if (steps.Length > 0) role.Send(new step_quest_update_s2c(steps));
     }
 

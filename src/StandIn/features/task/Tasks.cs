@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>A role's tasks for one day or week.</summary>
 public sealed class Duties : IUnclaimedRewards
 {
     public List<TaskRecord> Tasks = [];
@@ -28,7 +27,7 @@ public sealed class Tasks(Game game) : IFeature, IDeedListener
 
     public void Count(Role role, Deed deed, int count)
     {
-        q[] duties = [.. AllDuties(role).SelectMany(static duties => duties.Tasks).Where(task => role.Advance(task, deed, count)).Select(role.ToWire)];
+        var duties = role.Advance(AllDuties(role).SelectMany(static duties => duties.Tasks), deed, count);
         if (duties.Length > 0) role.Send(new quest_update_s2c(duties));
         foreach (var done in duties.Where(static task => task.state == (int)TASK_STATE.UNRECEIVED)) role.Send(new quest_complete_s2c(done.protoid, 0));
     }

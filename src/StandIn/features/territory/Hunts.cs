@@ -76,7 +76,7 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListene
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         if (!outcome.IsWon || role.Guild is not { } guild) return new BattleEnd(outcome.IsWon, []);
-        role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
+        role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, battle.TeamIds());
         if (HuntOf(guild, battle) is not { } hunt || hunt.Hunters.GetValueOrDefault(role.Id) is not { } hunter) return new BattleEnd(true, []);
         var points = guild.StormRow(hunt.Level).boss_outpostIds.Contains(battle.Stage.Outpost) ? GuildMysterDefine.PointsOfBoss : GuildMysterDefine.PointsOfOthers;
         hunter.Score += points;
@@ -99,7 +99,7 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListene
     {
         var guild = role.GuildFor();
         var hunt = guild.Hunt ?? throw new Refusal(LandErrors.HuntIsOver);
-        var row = game.Table<guild_mystery_box_proto>().FindById(ask.boxid) ?? throw new Refusal(Refusal.Failed);
+        var row = game.Table<guild_mystery_box_proto>().Requested(ask.boxid);
         Refusal.If(row.own_levelId != hunt.Level || hunt.Score < row.progress, Refusal.TooEarly);
         var hunter = hunt.Hunters.GetValueOrDefault(role.Id) ?? throw new Refusal(LandErrors.OnlyHunters);
         Refusal.If(hunter.Boxes.Contains(ask.boxid), Refusal.Failed);

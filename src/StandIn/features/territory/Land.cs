@@ -248,7 +248,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         if (role.State<Raids>() is var raids && raids.War == battle.Stage.Level) raids.Count++;
         role.Guild?.ReturnFromRaid(role.Display(), battle.Stage.Level, outcome.IsWon);
         if (!outcome.IsWon || role.Guild is null) return new BattleEnd(outcome.IsWon, []);
-        role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
+        role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, battle.TeamIds());
         return new BattleEnd(true, [new rw(ResourceTypeDefine.GUILD_SCORE, MarksOfRaid, 0)]);
     }
 
@@ -263,9 +263,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     public sealed class Raids
     {
         public int War, Count;
-        /// <summary>
-        /// The monsters, saved for the whole war. Calculating their level takes a hundred simulated fights, during which the server answers nobody.
-        /// </summary>
+        /// <summary>The monsters. Saved for the whole war, since calculating their level takes a hundred simulated fights.</summary>
         public Stage? Guards;
     }
 }

@@ -1,15 +1,11 @@
 namespace StandIn;
 
-/// <summary>
-/// Opens the guild's land with buildings and guard duties, or one of its windows. "land" can be followed by a script to run there. "hunt" opens a
-/// Storm Hunt.
-/// </summary>
+/// <summary>Opens the guild's land or one of its windows. "land" can be followed by a script, and "hunt" opens a Storm Hunt.</summary>
 public sealed class SampleLand : IWindowSetup
 {
     const string Place = "land", Storm = "hunt";
-    const int Middle = 10010, Empty = 10009, Closed = 9011, Hour = 3600;
+    const int Middle = 10010, Empty = 10009, Closed = 9011;
 
-    /// <summary>The building on each plot.</summary>
     static readonly (int Plot, int Type, int Level)[] buildings = [(Middle, 2, 3), (10011, 4, 2), (11010, 1, 1), (11009, 6, 2), (10009, 0, 0), (9009, 5, 1), (9010, 3, 1)];
 
     static readonly g_t_oppo_g_base rivals = new(7, "Tinholm", "The Night Bakers", "NB", 0, 520);
@@ -45,10 +41,10 @@ public sealed class SampleLand : IWindowSetup
         guild.StandGuard(11010, BotPlayers.IdOf(1));
         guild.StandGuard(10009, BotPlayers.IdOf(2));
         guild.StandGuard(Middle, role.Id);
-        plots[Middle].Watch!.Start -= 5 * Hour;
+        plots[Middle].Watch!.Start -= 5 * Season.Hour;
         guild.PassTime();
         guild.StandGuard(10011, role.Id);
-        plots[10011].Watch!.Start -= Hour;
+        plots[10011].Watch!.Start -= Season.Hour;
         plots[10011].Watch!.Heroes = [.. role.Company.Heroes.Take(2).Select(static hero => new display_hero(hero.Id, hero.Proto, hero.Level, (byte)hero.Breaks))];
         (guild[GuildDefine.GUILD_INSPIRE], guild[GuildDefine.GUILD_PROSPERITY]) = (2, 300);
         GoToWar(role, guild);
@@ -62,7 +58,7 @@ public sealed class SampleLand : IWindowSetup
         guild.Commons.WarHour = 1;
         foreach (var hours in (double[])[26, 0.4])
         {
-            guild.Commons.NextWar = role.Game.Now - (int)(hours * Hour);
+            guild.Commons.NextWar = role.Game.Now - (int)(hours * Season.Hour);
             guild.PassTime();
         }
         guild.ReturnFromRaid(role.Display(), guild.Commons.NextWar, isWon: true);

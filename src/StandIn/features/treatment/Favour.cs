@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>The number of gifts that each hero has received today.</summary>
 public sealed class GiftsToday
 {
     public SortedDictionary<long, int> Heroes = [];

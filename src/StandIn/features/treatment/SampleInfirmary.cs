@@ -17,8 +17,8 @@ public sealed class SampleInfirmary : IWindowSetup
             hero.Hurt = HeroCondition.MaxHealth(role, hero) * Math.Min(i + 2, 9) / 10;
             for (byte wound = 1; wound <= 5 - i; wound++) hero.Wounds[wound] = (byte)(1 + wound % 3);
         }
-        var ward = role.State<InfirmaryState>();
-        ward.Beds.Add(new Bed { Hero = role.Company.Heroes[0].Id, Since = role.Game.Now, Ends = role.Game.Now + 4000 });
+        var state = role.State<InfirmaryState>();
+        state.Beds.Add(new Bed { Hero = role.Company.Heroes[0].Id, Since = role.Game.Now, Ends = role.Game.Now + 4000 });
     }
 
     public void Open(StandInHost host, string window, string arguments)

@@ -9,10 +9,7 @@ public sealed class InfirmaryState
     /// <summary>The remaining free treatment time in seconds, and the hour and day when some was last added.</summary>
     public int FreeSeconds;
     public int Hour, Day;
-    /// <summary>
-    /// Heroes who have left their beds early, with the health that they lacked. If a hero returns with the same health, the stay counts as the same
-    /// treatment.
-    /// </summary>
+    /// <summary>Heroes who have left their beds early, with their missing health. If it is unchanged, they can continue the treatment.</summary>
     public SortedDictionary<long, long> Risen = [];
 }
 
@@ -29,7 +26,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
     /// <summary>The tolerance for clients' clocks, in seconds. It ensures that players never pay more than the price they saw.</summary>
     const int Ahead = TreatManager.ClockGap;
 
-    const int Hour = 3600, HoursInDay = 24;
+    const int HoursInDay = 24;
 
     public void Register(Routes on)
     {
@@ -77,8 +74,8 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
     public void Greet(Role role)
     {
         OpenBeds(role);
-        var ward = role.State<InfirmaryState>();
-        role.Send(new cure_init_s2c([.. ward.Beds.Select(bed => ToWire(role, bed))], ward.FreeSeconds));
+        var state = role.State<InfirmaryState>();
+        role.Send(new cure_init_s2c([.. state.Beds.Select(bed => ToWire(role, bed))], state.FreeSeconds));
     }
 
     public void CatchUp(Role role)
@@ -94,15 +91,15 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
     }
 
     /// <summary>Adds free treatment time. Unused time is kept, up to the amount of one day.</summary>
-    void HandOutFreeTime(Role role, InfirmaryState ward)
+    void HandOutFreeTime(Role role, InfirmaryState state)
     {
         var now = game.Hour;
-        if (now == ward.Hour) return;
-        var (hours, midnights) = ward.Hour == 0 ? (1, 0) : (Math.Max(0, now - ward.Hour), Math.Max(0, game.Today - ward.Day));
+        if (now == state.Hour) return;
+        var (hours, midnights) = state.Hour == 0 ? (1, 0) : (Math.Max(0, now - state.Hour), Math.Max(0, game.Today - state.Day));
         var (anHour, atMidnight) = (role.Common(CommonValueDefine.COMMON_FREECURETIME), role.Common(CommonValueDefine.COMMON_FREECUREDAY));
-        ward.FreeSeconds = (int)Math.Min(HoursInDay * anHour + atMidnight, ward.FreeSeconds + (long)hours * anHour + (long)midnights * atMidnight);
-        (ward.Hour, ward.Day) = (now, game.Today);
-        role.Send(new cure_update_free_seconds_s2c(ward.FreeSeconds));
+        state.FreeSeconds = (int)Math.Min(HoursInDay * anHour + atMidnight, state.FreeSeconds + (long)hours * anHour + (long)midnights * atMidnight);
+        (state.Hour, state.Day) = (now, game.Today);
+        role.Send(new cure_update_free_seconds_s2c(state.FreeSeconds));
     }
 
     // Beds
@@ -194,10 +191,10 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
     void HealNow(Role role, params Hero[] heroes)
     {
         Refusal.If(Infirmary(role) is null || heroes.Length == 0 || !Array.TrueForAll(heroes, NeedsCure), Refusal.Failed);
-        var (ward, seconds) = (role.State<InfirmaryState>(), heroes.Sum(hero => Seconds(role, hero)));
-        var free = Math.Min(ward.FreeSeconds, seconds);
-        ward.FreeSeconds -= free;
-        role.Send(new cure_update_free_seconds_s2c(ward.FreeSeconds));
+        var (state, seconds) = (role.State<InfirmaryState>(), heroes.Sum(hero => Seconds(role, hero)));
+        var free = Math.Min(state.FreeSeconds, seconds);
+        state.FreeSeconds -= free;
+        role.Send(new cure_update_free_seconds_s2c(state.FreeSeconds));
         role.Pay(ResourceTypeDefine.GOLD, TreatManager.GoldFor(Math.Max(0, seconds - free - Ahead), role.TownNumber(TreatManager.GoldOfCure)));
         // Counts only heroes who are not in beds, since the others were counted when their treatment began.
         role.Did(Deed.Treated, heroes.Count(hero => BedOf(role, hero.Id) is null), [.. heroes.Select(static hero => hero.Id)]);

@@ -5,9 +5,7 @@ public sealed class TreatmentRemedies(Game game) : IFeature
 {
     public void Register(Routes on) => on.Msg<cure_replenish_c2s>(Use);
 
-    /// <summary>
-    /// Uses a remedy on a hero. Sends the response before the changes, since the client still needs the old wounds to show what was healed.
-    /// </summary>
+    /// <summary>Uses a remedy on a hero. Responds before the changes, since the client shows the old wounds as healed.</summary>
     void Use(Role role, cure_replenish_c2s ask)
     {
         var (hero, remedy, camp) = (role.Hero(ask.heroid), role.ItemIn(ask.slot), Camp(role, ask));
@@ -33,9 +31,7 @@ public sealed class TreatmentRemedies(Game game) : IFeature
         role.Send(new explore_camp_update_left_replenish_times_s2c((byte)camp.Remedies));
     }
 
-    /// <summary>
-    /// Returns the exploration run if the hero takes part in one, or null at home. Refuses explorers who are not in a camp or have fallen.
-    /// </summary>
+    /// <summary>Returns the hero's exploration run, or null at home. Refuses explorers who are not in a camp or have fallen.</summary>
     static Run? Camp(Role role, cure_replenish_c2s ask)
     {
         var run = role.Journey.Run?.Heroes.Contains(ask.heroid) == true ? role.Journey.Run : null;

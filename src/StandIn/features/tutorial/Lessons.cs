@@ -29,7 +29,6 @@ public sealed class Lessons : IFeature
         return due;
     }
 
-    /// <summary>Marks all lessons as completed.</summary>
     internal static void SkipAll(Role role) => Of(role).Had.UnionWith(All(role));
 
     static IEnumerable<int> All(Role role) => role.Game.Table<guide_show_config>()._table.Where(static step => step.isneed_record == 1).Select(static step => step.lesson);

@@ -1,8 +1,6 @@
 namespace StandIn;
 
-/// <summary>
-/// Starts a tutorial lesson. "lesson 30" is for a player who has completed all other lessons, "lesson 3 newcomer" for a new player.
-/// </summary>
+/// <summary>Starts a lesson, such as "lesson 30". All other lessons are completed, except with "lesson 3 newcomer".</summary>
 public sealed class SampleLesson : IWindowSetup
 {
     const int StepsOfLesson = 100;

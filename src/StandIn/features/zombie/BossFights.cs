@@ -28,7 +28,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         var wall = Standing(role, hunt.Wall);
         Refusal.If(wall.Came != hunt.Came, Refusal.TooEarly);
         day.Fights++;
-        hunt.LastTeam = [.. battle.Team.Select(static hero => hero.Id)];
+        hunt.LastTeam = [.. battle.TeamIds()];
         role.Send(new zombie_boss_update_fight_times_s2c((byte)day.Fights));
         role.Send(new zombie_boss_update_battle_array_s2c([.. hunt.LastTeam]));
         var fighter = Join(wall, role.Id);
@@ -45,7 +45,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         if (wall is null or { IsKilled: true }) RefundAttempt(role);
         if (wall is null) return new BattleEnd(stands, [], Counts: false);
         var power = Hurt(wall, role.Id, outcome.Damage.GetValueOrDefault(boss));
-        if (wall.IsKilled) role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
+        if (wall.IsKilled) role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, battle.TeamIds());
         return new BattleEnd(stands, power > 0 ? [new(ResourceTypeDefine.ELECTOR, power, 0)] : [], Counts: wall.IsKilled);
     }
 
@@ -57,26 +57,22 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     }
 
     /// <summary>Lets a simulated player fight once, with half of the role's strength.</summary>
-    internal void Help(Role role, WallBoss wall, long neighbour)
+    internal void Help(Role role, WallBoss wall, long bot)
     {
         var force = BotPlayers.Force(Combatant.Own(role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).Take(4)) / ForceOfHelpers;
-        var outcome = new BattleSimulator(game).Fight(StageOf(wall), BotPlayers.Team(game.Role(neighbour), wall.Came, force));
-        Join(wall, neighbour).Fights++;
-        Hurt(wall, neighbour, outcome.Damage.GetValueOrDefault(boss));
+        var outcome = new BattleSimulator(game).Fight(StageOf(wall), BotPlayers.Team(game.Role(bot), wall.Came, force));
+        Join(wall, bot).Fights++;
+        Hurt(wall, bot, outcome.Damage.GetValueOrDefault(boss));
     }
 
-    /// <summary>
-    /// Describes the battle against a boss. The boss starts with its remaining health, even if an update has changed the maximum since it came.
-    /// </summary>
+    /// <summary>Describes the battle against a boss. Subtracts the damage so far, even if an update has changed the boss's maximum.</summary>
     Stage StageOf(WallBoss wall) => new()
     {
         Type = (int)BattleType.ZOMBIEBOSS, Place = Place, Outpost = WatchRows.StageOfBoss(wall.Row), Waves = [[ZombieBosses.MonsterOf(wall)]], Health = WatchRows.BossHealth * Units.PerMille,
         Hurt = { [boss] = Math.Max(0, game.Table<zombie_boss_proto>().FindById(wall.Row)!.max_hp - wall.Health) },
     };
 
-    /// <summary>
-    /// Returns a boss that the role can fight today. Refuses bosses of strangers, who could otherwise kill a player's boss each day.
-    /// </summary>
+    /// <summary>Returns a boss that the role can fight today. Refuses the bosses of strangers.</summary>
     WallBoss Standing(Role role, long id)
     {
         role.Needs(FunctionOpenDefine.FUNC_ZOMBIE);
@@ -96,7 +92,6 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         return fighter;
     }
 
-    /// <summary>Subtracts damage from a boss's health.</summary>
     /// <returns>The Power that the player earns.</returns>
     int Hurt(WallBoss wall, long role, long damage)
     {

@@ -5,23 +5,21 @@ public sealed class SampleWatch : IWindowSetup
 {
     /// <summary>The name that starts a siege with the player on guard instead of opening a window.</summary>
     const string Night = "siege";
-    const int Minute = 60;
 
     public bool Leads(string window) => window is Night or ZOMBIE_BOSS_WND or ZOMBIE_BOSSCOMING_WND or ZOMBIE_FRIENDBOSS_WND or ZOMBIE_TIDE_INFO_WND or ZOMBIE_BOSSREWARD_WND or ZOMBIE_AID_WND;
 
     public void Open(StandInHost host, string window, string arguments)
     {
-        var id = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
         switch (window)
         {
-            case Night: host.Server.Run(game => Besiege(game.Role(id))); break;
+            case Night: host.ChangePlayer(Besiege); break;
             case ZOMBIE_BOSS_WND:
-                host.Server.Run(game => game.Get<ZombieBosses>().Come(game.Role(id)));
+                host.ChangePlayer(static role => role.Game.Get<ZombieBosses>().Come(role));
                 ZombieBossManager.Instance.send_zombie_boss_query_info_c2s();
                 break;
-            case ZOMBIE_BOSSCOMING_WND: host.Server.Run(game => game.Get<ZombieBosses>().Come(game.Role(id))); break;
+            case ZOMBIE_BOSSCOMING_WND: host.ChangePlayer(static role => role.Game.Get<ZombieBosses>().Come(role)); break;
             case ZOMBIE_FRIENDBOSS_WND: ZombieBossManager.Instance.send_zombie_boss_query_friend_list_c2s(); break;
-            case ZOMBIE_TIDE_INFO_WND: host.Server.Run(game => game.Get<Tide>().Come(game.Role(id))); break;
+            case ZOMBIE_TIDE_INFO_WND: host.ChangePlayer(static role => role.Game.Get<Tide>().Come(role)); break;
             default: PopWindowManager.Instance.open(window, [zombie_boss_proto.Instance._table[0].level]); break;
         }
     }
@@ -42,7 +40,7 @@ public sealed class SampleWatch : IWindowSetup
     {
         var night = role.State<NightWatch>();
         role.Game.Get<Siege>().Begin(role, night);
-        (night.Stage, night.Since, night.Moved, night.LastBomb) = (ZombieDefine.ZombieStage.REGIST, role.Game.Now - Minute, role.Game.Now - Minute, role.Game.Now);
+        (night.Stage, night.Since, night.Moved, night.LastBomb) = (ZombieDefine.ZombieStage.REGIST, role.Game.Now - Season.Minute, role.Game.Now - Season.Minute, role.Game.Now);
         role.Send(new zombie_update_stage_s2c((byte)night.Stage));
     }
 }

@@ -14,10 +14,7 @@ public sealed class Siege(Game game) : IFeature
     const int Peace = 300, BreakOut = 120, Fight = 600;
     /// <summary>The time between two requests, in seconds, after which the client only receives the current state, not each step.</summary>
     const int LongGap = 20;
-    /// <summary>
-    /// The time between two requests, in seconds, after which the player no longer counts as being on guard: the game was closed, or the machine was
-    /// asleep.
-    /// </summary>
+    /// <summary>The seconds without a request after which the player no longer counts as being on guard.</summary>
     const int Absence = 120;
     /// <summary>The number of positions from which the first gate is chosen.</summary>
     const int Looked = 40;
@@ -44,9 +41,7 @@ public sealed class Siege(Game game) : IFeature
 
     public void NewDay(Role role) => role.State<NightWatch>().Due = game.Now + Peace;
 
-    /// <summary>
-    /// Calculates the siege up to the current time. If the last request was long ago, the client only receives the current state, not each step.
-    /// </summary>
+    /// <summary>Calculates the siege up to the current time. After a long pause, the client only receives the result.</summary>
     public void CatchUp(Role role)
     {
         var night = role.State<NightWatch>();
@@ -77,7 +72,6 @@ public sealed class Siege(Game game) : IFeature
 
     static int AlarmOf(NightWatch night) => night.Stage == ZombieStage.ALERT ? night.Since : 0;
 
-    /// <summary>Starts a siege with the alarm.</summary>
     internal void Begin(Role role, NightWatch night)
     {
         TownBuilding[] targets = [.. SiegeField.Targets(role, isGuarded: true)];
@@ -183,7 +177,6 @@ public sealed class Siege(Game game) : IFeature
     }
 }
 
-/// <summary>Sends a siege's messages to a role.</summary>
 sealed class SiegeMessages(Role role)
 {
     /// <summary>Whether the role was away. If true, the messages are not sent, since the role receives the current state instead.</summary>

@@ -22,9 +22,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     readonly HashSet<TownBuilding> hurt = [];
     SiegePaths? streets;
 
-    /// <summary>
-    /// Returns the buildings that zombies can attack. If nobody is on guard, zombies cannot reduce a building's durability below half.
-    /// </summary>
+    /// <summary>Returns the buildings that zombies can attack. Without a guard, they cannot take more than half of the durability.</summary>
     public static IEnumerable<TownBuilding> Targets(Role role, bool isGuarded) => role.Town.Buildings.Where(building => building.Endurance > MinOf(role, building, isGuarded));
 
     static int MinOf(Role role, TownBuilding building, bool isGuarded) => isGuarded ? 0 : (role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) + 1) / 2;

@@ -8,9 +8,7 @@ public sealed class SiegeTaps(Game game) : IFeature
     /// <summary>The divisor for the Power from taps: all taps of a night together bring a quarter of the Power that the town can store.</summary>
     const int ShareOfStore = 4;
     const int MaxAtOnce = 3;
-    /// <summary>
-    /// The number of exhausted zombies in a night that bring a stone when the player removes them. Every third one also brings steel.
-    /// </summary>
+    /// <summary>The number of removed zombies in a night that bring a stone. Every third stone comes with steel.</summary>
     const int Stone = 15, StonesToSteel = 3;
 
     public void Register(Routes on)
@@ -46,7 +44,6 @@ public sealed class SiegeTaps(Game game) : IFeature
         Leave(role, night, walker);
     }
 
-    /// <summary>Interrupts a zombie's attack, so that the zombie has to start again.</summary>
     static void Interrupt(Role role, zombie_interrupt_attack_c2s ask)
     {
         var walker = role.State<NightWatch>().Walkers.Find(walker => walker.Id == ask.id) ?? throw new Refusal(Refusal.Failed);

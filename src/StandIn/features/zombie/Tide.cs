@@ -2,9 +2,7 @@ using static Client.ZombieTideDefine;
 
 namespace StandIn;
 
-/// <summary>
-/// Explorations increase the danger for the town. When it is high enough, groups of enemies stay in the town until the player removes them.
-/// </summary>
+/// <summary>Explorations attract groups of enemies, which stay in the town until the player removes them.</summary>
 public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
 {
     const int DangerOfWalk = 25, LevelsOfDegree = 10, GroupsOfDegree = 1000;
@@ -25,48 +23,48 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
 
     public void Greet(Role role)
     {
-        var gloom = role.State<TownThreats>();
-        role.Send(new zombie_tide_init_s2c(gloom.Degree, gloom.ToWire(), gloom.Came, [.. gloom.Groups.Select(ToWire)], gloom.Resisted, gloom.Perfect));
+        var threats = role.State<TownThreats>();
+        role.Send(new zombie_tide_init_s2c(threats.Degree, threats.ToWire(), threats.Came, [.. threats.Groups.Select(ToWire)], threats.Resisted, threats.Perfect));
     }
 
     /// <summary>Starts the danger as soon as the player has unlocked this function.</summary>
     public void CatchUp(Role role)
     {
-        var gloom = role.State<TownThreats>();
-        if (gloom.Stage != 0 || !role.Has(FunctionOpenDefine.FUNC_ZOMBIE)) return;
-        (gloom.Stage, gloom.Degree) = (ZombieStage.YELLOW, DegreeOf(role));
-        role.Send(new zombie_tide_degree_update_s2c(gloom.Degree, gloom.ToWire()));
+        var threats = role.State<TownThreats>();
+        if (threats.Stage != 0 || !role.Has(FunctionOpenDefine.FUNC_ZOMBIE)) return;
+        (threats.Stage, threats.Degree) = (ZombieStage.YELLOW, DegreeOf(role));
+        role.Send(new zombie_tide_degree_update_s2c(threats.Degree, threats.ToWire()));
     }
 
     public void Count(Role role, Deed deed, int count)
     {
-        var gloom = role.State<TownThreats>();
+        var threats = role.State<TownThreats>();
         if (deed != Deed.Explored) return;
-        if (role.Journey.Run is { } run) gloom.Walkers = [.. run.Heroes];
-        if (gloom.Stage == 0) return;
-        var isFirstOfDay = role.DaysHere > 1 && Game.IsOver(gloom.Day, game.Today);
-        gloom.Day = game.Today;
+        if (role.Journey.Run is { } run) threats.Walkers = [.. run.Heroes];
+        if (threats.Stage == 0) return;
+        var isFirstOfDay = role.DaysHere > 1 && Game.IsOver(threats.Day, game.Today);
+        threats.Day = game.Today;
         if (isFirstOfDay) Come(role);
-        else if (gloom.Stage != ZombieStage.CLEAN) Stir(role, gloom, count);
-        role.Send(new zombie_tide_danger_update_s2c(gloom.ToWire()));
+        else if (threats.Stage != ZombieStage.CLEAN) Stir(role, threats, count);
+        role.Send(new zombie_tide_danger_update_s2c(threats.ToWire()));
     }
 
-    void Stir(Role role, TownThreats gloom, int count)
+    void Stir(Role role, TownThreats threats, int count)
     {
-        var row = game.Table<zombie_tide_degree_proto>().FindById(gloom.Degree)!;
-        gloom.Danger += DangerOfWalk * count;
-        if (gloom.Stage == ZombieStage.YELLOW && gloom.Danger >= row.yellow_limit) (gloom.Stage, gloom.Danger) = (ZombieStage.RED, gloom.Danger - row.yellow_limit);
-        if (gloom.Stage == ZombieStage.RED && gloom.Danger >= row.red_limit) Come(role);
+        var row = game.Table<zombie_tide_degree_proto>().FindById(threats.Degree)!;
+        threats.Danger += DangerOfWalk * count;
+        if (threats.Stage == ZombieStage.YELLOW && threats.Danger >= row.yellow_limit) (threats.Stage, threats.Danger) = (ZombieStage.RED, threats.Danger - row.yellow_limit);
+        if (threats.Stage == ZombieStage.RED && threats.Danger >= row.red_limit) Come(role);
     }
 
     int DegreeOf(Role role) => Math.Clamp(1 + (int)role[RoleKey.Level] / LevelsOfDegree, 1, game.Table<zombie_tide_degree_proto>()._table.Count);
 
     /// <summary>Adjusts the level of danger to the player's level, but only in the first stage.</summary>
-    void Refresh(Role role, TownThreats gloom)
+    void Refresh(Role role, TownThreats threats)
     {
-        if (gloom.Stage != ZombieStage.YELLOW || gloom.Degree == DegreeOf(role)) return;
-        gloom.Degree = DegreeOf(role);
-        role.Send(new zombie_tide_degree_update_s2c(gloom.Degree, gloom.ToWire()));
+        if (threats.Stage != ZombieStage.YELLOW || threats.Degree == DegreeOf(role)) return;
+        threats.Degree = DegreeOf(role);
+        role.Send(new zombie_tide_degree_update_s2c(threats.Degree, threats.ToWire()));
     }
 
     /// <summary>
@@ -75,8 +73,8 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
     /// </summary>
     internal void Come(Role role)
     {
-        var gloom = role.State<TownThreats>();
-        var dangers = gloom.Groups.FindAll(group => EnemyScaling.Is(game, group.Row));
+        var threats = role.State<TownThreats>();
+        var dangers = threats.Groups.FindAll(group => EnemyScaling.Is(game, group.Row));
         if (dangers.Exists(group => !Game.IsOver(group.Fought, game.Today))) return;
         if (dangers.Find(static group => !group.IsBeaten && group.Hurt.Count == 0) is { } untouched)
         {
@@ -84,17 +82,17 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
             role.Send(new zombie_tide_remains_update_s2c(ToWire(untouched)));
             return;
         }
-        int[] places = [.. new SiegePaths(role, role.Town.Buildings).Far(1, FarthestFromHouses).Except(gloom.Groups.Select(static group => group.At))];
+        int[] places = [.. new SiegePaths(role, role.Town.Buildings).Far(1, FarthestFromHouses).Except(threats.Groups.Select(static group => group.At))];
         // Waits until a street is free. Starting this stage without any group would make it endless, since removing the last group ends it.
         if (places.Length == 0) return;
         GameRandom.Shuffle(places);
-        var isQuiet = gloom.Groups.Count == 0;
-        int[] kinds = [EnemyScaling.For(role, gloom.Turn++), .. isQuiet ? Plain(role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max()) : []];
-        gloom.LastId = gloom.Groups.Select(static group => group.Id).Append(gloom.LastId).Max();
-        GloomGroup[] newcomers = [.. kinds.Zip(places, (row, place) => new GloomGroup { Id = ++gloom.LastId, At = place, Row = row })];
-        (gloom.Stage, gloom.Danger, gloom.Came, gloom.HasLetGo) = (ZombieStage.CLEAN, 0, newcomers.Length + (isQuiet ? 0 : gloom.Came), gloom.HasLetGo && !isQuiet);
-        gloom.Groups.InsertRange(0, newcomers);
-        role.Send(new zombie_tide_coming_s2c(gloom.Came, [.. gloom.Groups.Select(ToWire)]));
+        var isQuiet = threats.Groups.Count == 0;
+        int[] kinds = [EnemyScaling.For(role, threats.Turn++), .. isQuiet ? Plain(role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max()) : []];
+        threats.LastId = threats.Groups.Select(static group => group.Id).Append(threats.LastId).Max();
+        GloomGroup[] newcomers = [.. kinds.Zip(places, (row, place) => new GloomGroup { Id = ++threats.LastId, At = place, Row = row })];
+        (threats.Stage, threats.Danger, threats.Came, threats.HasLetGo) = (ZombieStage.CLEAN, 0, newcomers.Length + (isQuiet ? 0 : threats.Came), threats.HasLetGo && !isQuiet);
+        threats.Groups.InsertRange(0, newcomers);
+        role.Send(new zombie_tide_coming_s2c(threats.Came, [.. threats.Groups.Select(ToWire)]));
     }
 
     /// <summary>Returns the normal groups of enemies for a level, one of each kind.</summary>
@@ -141,21 +139,20 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         if (result is not null) role.Send(result);
     }
 
-    /// <summary>Removes a group.</summary>
     /// <returns>The message about the town's success if no group is left, or else null. The caller must send it last.</returns>
     zombie_tide_resist_success_s2c? Remove(Role role, GloomGroup group)
     {
-        var gloom = role.State<TownThreats>();
-        gloom.Groups.Remove(group);
+        var threats = role.State<TownThreats>();
+        threats.Groups.Remove(group);
         role.Send(new zombie_tide_remains_delete_s2c(group.Id));
-        role.Send(new zombie_tide_danger_update_s2c(gloom.ToWire()));
-        if (gloom.Groups.Count > 0) return null;
-        gloom.Resisted++;
-        if (!gloom.HasLetGo) gloom.Perfect++;
-        (gloom.Stage, gloom.Degree) = (ZombieStage.YELLOW, DegreeOf(role));
-        role.Send(new zombie_tide_resist_times_update_s2c(gloom.Resisted, gloom.Perfect));
-        role.Send(new zombie_tide_degree_update_s2c(gloom.Degree, gloom.ToWire()));
-        return new zombie_tide_resist_success_s2c((byte)(gloom.HasLetGo ? ResistType.NORMAL : ResistType.PERFECT));
+        role.Send(new zombie_tide_danger_update_s2c(threats.ToWire()));
+        if (threats.Groups.Count > 0) return null;
+        threats.Resisted++;
+        if (!threats.HasLetGo) threats.Perfect++;
+        (threats.Stage, threats.Degree) = (ZombieStage.YELLOW, DegreeOf(role));
+        role.Send(new zombie_tide_resist_times_update_s2c(threats.Resisted, threats.Perfect));
+        role.Send(new zombie_tide_degree_update_s2c(threats.Degree, threats.ToWire()));
+        return new zombie_tide_resist_success_s2c((byte)(threats.HasLetGo ? ResistType.NORMAL : ResistType.PERFECT));
     }
 
     // Fights
@@ -178,7 +175,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         foreach (var (monster, damage) in outcome.Damage.Where(each => battle.Team.All(hero => hero.Id != each.Key))) group.Hurt[monster] = group.Hurt.GetValueOrDefault(monster) + damage;
         (group.IsBeaten, group.Fought) = (outcome.IsWon, game.Today);
         role.Send(new zombie_tide_remains_update_s2c(ToWire(group)));
-        if (outcome.IsWon) role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Select(static hero => hero.Id)]);
+        if (outcome.IsWon) role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, battle.TeamIds());
         return new BattleEnd(outcome.IsWon, []);
     }
 }

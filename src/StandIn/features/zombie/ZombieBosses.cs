@@ -68,20 +68,17 @@ public sealed class ZombieBosses(Game game) : IFeature
             Siege.Rest(role);
             return;
         }
-        while (own is { IsKilled: false, OnTheWay.Count: > 0 } && own.OnTheWay.First() is var (time, neighbour) && time <= game.Now)
+        while (own is { IsKilled: false, OnTheWay.Count: > 0 } && own.OnTheWay.First() is var (time, bot) && time <= game.Now)
         {
             own.OnTheWay.Remove(time);
-            new BossFights(game).Help(role, own, neighbour);
+            new BossFights(game).Help(role, own, bot);
         }
         if (EndOf(own) > game.Now) return;
         if (!own.IsKilled) AnnounceDeparture(role, own);
         Leave(role);
     }
 
-    /// <summary>
-    /// Sends a mail about the boss's departure that names the helpers. Otherwise players who have called for help and left the game would not know
-    /// who came.
-    /// </summary>
+    /// <summary>Sends a mail that names the helpers, for players who have called for help and left the game.</summary>
     void AnnounceDeparture(Role role, WallBoss boss)
     {
         string[] helpers = [.. boss.Fighters.Where(fighter => fighter.Role != role.Id).Select(fighter => game.Role(fighter.Role).Display().rolename)];
@@ -98,7 +95,7 @@ public sealed class ZombieBosses(Game game) : IFeature
     /// <summary>The boss at a player's wall. Null if there is none.</summary>
     internal WallBoss? Of(long finder)
     {
-        if (BotPlayers.IsHere(game, finder)) return OfNeighbour(finder);
+        if (BotPlayers.IsHere(game, finder)) return OfBot(finder);
         return Bosses.GetValueOrDefault(finder) is { } boss && EndOf(boss) > game.Now ? boss : null;
     }
 
@@ -128,15 +125,15 @@ public sealed class ZombieBosses(Game game) : IFeature
     }
 
     /// <summary>Returns the boss of a simulated player. There always is one, and its owner has already damaged it.</summary>
-    WallBoss OfNeighbour(long neighbour)
+    WallBoss OfBot(long bot)
     {
         const int apart = 7919;
-        var since = (int)((game.Now + neighbour * apart) % LifeTime);
+        var since = (int)((game.Now + bot * apart) % LifeTime);
         var came = game.Now - since;
-        if (Bosses.GetValueOrDefault(neighbour) is { } known && known.Came == came) return known;
-        var boss = Make(neighbour, game.Role(neighbour).Display().rolelevel, came);
-        boss.Health = boss.Most * new Random((int)neighbour + came).Next(400, 900) / Units.PerMille;
-        boss.Fighters.Add(new WallFighter { Role = neighbour, Fights = 2, Damage = boss.Most - boss.Health });
+        if (Bosses.GetValueOrDefault(bot) is { } known && known.Came == came) return known;
+        var boss = Make(bot, game.Role(bot).Display().rolelevel, came);
+        boss.Health = boss.Most * new Random((int)bot + came).Next(400, 900) / Units.PerMille;
+        boss.Fighters.Add(new WallFighter { Role = bot, Fights = 2, Damage = boss.Most - boss.Health });
         return boss;
     }
 
@@ -166,8 +163,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         role.Send(new zombie_boss_update_friend_help_tag_s2c(0));
         var (level, prizes) = (role[RoleKey.Level], role.State<BossHunt>().Prizes);
         var near = role.Companions.Select(other => Of(other.Id)).OfType<WallBoss>().Where(boss => !boss.IsKilled || prizes.ContainsKey(boss.Finder));
-        var bosses = Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).Where(id => BotPlayers.IsHere(game, id))
-            .OrderBy(id => Math.Abs(game.Role(id).Display().rolelevel - level)).Take(Others).Select(OfNeighbour);
+        var bosses = BotPlayers.All(game).OrderBy(id => Math.Abs(game.Role(id).Display().rolelevel - level)).Take(Others).Select(OfBot);
         role.Send(new zombie_boss_friend_list_s2c([.. near.OrderByDescending(static boss => boss.IsHelped).Concat(bosses).Select(boss => new zombie_friend_boss(boss.Finder, boss.Row, boss.Came,
             game.Role(boss.Finder).Display().rolename, TagOf(role, boss), boss.Health, (byte)(prizes.ContainsKey(boss.Finder) ? 1 : 0)))]));
     }
@@ -184,16 +180,14 @@ public sealed class ZombieBosses(Game game) : IFeature
         var boss = Of(role.Id) ?? throw new Refusal(Refusal.TooEarly);
         Refusal.If(boss.IsKilled || boss.IsHelped, Refusal.Failed);
         boss.IsHelped = true;
-        long[] ready = [.. Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).Where(id => BotPlayers.IsHere(game, id))];
+        long[] ready = [.. BotPlayers.All(game)];
         GameRandom.Shuffle(ready);
-        foreach (var (way, neighbour) in waysOfHelpers.Zip(ready)) boss.OnTheWay[game.Now + way] = neighbour;
+        foreach (var (way, bot) in waysOfHelpers.Zip(ready)) boss.OnTheWay[game.Now + way] = bot;
         foreach (var other in role.Companions.Where(static other => other.Has(FunctionOpenDefine.FUNC_ZOMBIE))) Summon(other, role);
         role.Send(new zombie_boss_update_helped_tag_s2c(1));
     }
 
-    /// <summary>
-    /// Calls another player for help, with a badge and a chat message. If the player is offline, the badge appears at the next login.
-    /// </summary>
+    /// <summary>Calls another player for help, with a badge and a chat message.</summary>
     static void Summon(Role other, Role finder)
     {
         other.Today<BossDay>().HasLooked = false;

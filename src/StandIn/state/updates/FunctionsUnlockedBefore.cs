@@ -2,9 +2,7 @@ using System.Text.Json;
 
 namespace StandIn;
 
-/// <summary>
-/// Adds functions that the player unlocked before the servers stored them. These functions now need higher levels, and would be locked again.
-/// </summary>
+/// <summary>Adds functions that were unlocked before the servers stored them. They now need higher levels.</summary>
 sealed class FunctionsUnlockedBefore : IRoleUpdate
 {
     static readonly Dictionary<int, int> previousLevels = new()
@@ -14,7 +12,7 @@ sealed class FunctionsUnlockedBefore : IRoleUpdate
 
     public void Apply(Role role)
     {
-        var had = role.State<HadFunctions>();
+        var had = role.State<FunctionRecord>();
         if (Store.TakeFormerField(had, "IsComplete") is { ValueKind: JsonValueKind.True } || !role.State<RoleRecord>().HasPlayed) return;
         foreach (var (function, level) in previousLevels.Where(previous => role[RoleKey.Level] >= previous.Value)) had.Levels[function] = level;
     }

@@ -2,9 +2,7 @@ using System.Text.Json;
 
 namespace StandIn;
 
-/// <summary>
-/// Replaces the saved steps of completed lessons with the lessons' numbers. Step numbers change whenever a sentence is added to the tutorial.
-/// </summary>
+/// <summary>Replaces the saved steps of completed lessons with the lessons' numbers, which never change.</summary>
 sealed class LessonsByNumber : IRoleUpdate
 {
     const int StepsOfLesson = 100, Rally = 12, RallyGold = 50;

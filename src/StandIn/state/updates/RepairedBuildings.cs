@@ -1,8 +1,6 @@
 namespace StandIn;
 
-/// <summary>
-/// Repairs buildings that were upgraded while they were out of order. They have no damage left, so the player could not repair them.
-/// </summary>
+/// <summary>Repairs buildings that are out of order but have no damage, so that the player could not repair them.</summary>
 sealed class RepairedBuildings : IRoleUpdate
 {
     public void Apply(Role role)

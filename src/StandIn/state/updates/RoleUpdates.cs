@@ -6,9 +6,7 @@ interface IRoleUpdate
     void Apply(Role role);
 }
 
-/// <summary>
-/// Converts the roles of earlier versions to the current format when the servers start, so that no other code needs to support old formats.
-/// </summary>
+/// <summary>Converts the roles of earlier versions when the servers start, so that no other code needs to support old formats.</summary>
 static class RoleUpdates
 {
     /// <summary>

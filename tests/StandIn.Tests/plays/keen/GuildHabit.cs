@@ -13,7 +13,7 @@ sealed class GuildHabit : IHabit
         if (player.See(static role => role.Guild is null) && !await player.Ask(new guild_query_list_c2s(255, 1))) return;
         if (player.See(static role => role.Guild is null))
         {
-            var open = player.See(static role => role.Game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names.Values
+            var open = player.See(static role => role.Game.GuildRegistry.Names.Values
                 .Select(id => new Guild(role.Game, id)).First(static guild => guild[GuildDefine.SILL] == GuildJoinRules.Open && !guild.IsFull).Id);
             if (!await player.Ask(new guild_join_c2s(open))) return;
         }

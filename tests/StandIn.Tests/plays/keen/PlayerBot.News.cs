@@ -17,7 +17,7 @@ sealed partial class PlayerBot
         .. role.Game.Table<funcopen_proto>()._table.Select(static row => row.Number).Where(role.Has).Select(static function => $"function {function}"),
         .. role.Journey.Chapters.Where(stretch => role[RoleKey.Level] >= role.Game.Table<explore_chapter_proto>().FindById(stretch.Chapter)!.open_level[stretch.Difficulty - 1])
             .Select(static stretch => $"chapter {stretch.Chapter} of road {stretch.Difficulty}"),
-        .. role.State<SeasonalEvents.JoinedActs>().Times.Keys.Select(static act => $"event {act}"),
+        .. role.State<SeasonalEvents.JoinedEvents>().Times.Keys.Select(static act => $"event {act}"),
         .. role.State<TowerRecord>().Passed.Select(static tower => $"floor {tower.Value}"),
         .. role.Journey.Passed.Keys.Select(static level => $"level {level}"),
         .. role.Handbook.Heroes.Select(static hero => $"hero {hero}"), .. role.Handbook.Robots.Select(static robot => $"robot {robot}"),

@@ -26,7 +26,7 @@ public sealed class ConcurrentPurchaseTests : IAsyncLifetime
                 while (role.Game.Role(BotPlayers.IdOf(next)).Guild is { } old) old.Leave(BotPlayers.IdOf(next));
                 return BotPlayers.IdOf(next++);
             }
-        }), static home => new guild_join_c2s(home.Own(static role => role.Game.Store.Get<GuildRegistry>(GuildRegistry.Name).Names["society"]))),
+        }), static home => new guild_join_c2s(home.Own(static role => role.Game.GuildRegistry.Names["society"]))),
         ["the name of a guild"] = (static home => home.Own(static role => role.Guild!.Disband()),
             static _ => new guild_create_c2s("Kettle Club", new GuildEmblem(1, 1, 1, 1).ToSymbol(), "KET", GuildJoinRules.Open, 1)),
         ["a plot to guard"] = (static _ => { }, static _ => new guild_territory_guard_c2s(Middle)),

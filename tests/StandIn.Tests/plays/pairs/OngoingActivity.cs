@@ -258,7 +258,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             },
             static async home =>
             {
-                if (home.Own(static role => role.State<Applied>().Guilds.Count > 0)) await home.Friend.Ask(new guild_agree_apply_c2s(home.Captain.RoleId));
+                if (home.Own(static role => role.State<GuildApplications>().Guilds.Count > 0)) await home.Friend.Ask(new guild_agree_apply_c2s(home.Captain.RoleId));
             }) { LeavesGuild = true },
         ["farewell"] = new(
             static async home => await home.Ask(new role_delete_c2s()),

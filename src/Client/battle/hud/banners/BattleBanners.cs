@@ -110,7 +110,6 @@ public sealed partial class BattleWaveUI : BaseWnd
 
     protected override void onDestroyed()
     {
-        base.onDestroyed();
         if (Global.isSessionOpen) Event.ON_BATTLE_WAVE_END.Publish();
     }
 }
@@ -129,7 +128,6 @@ public sealed partial class BattleEndShowWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        base.onDestroyed();
         if (Global.isSessionOpen) Event.ON_BATTLEEND_SHOW_END.Publish();
     }
 }

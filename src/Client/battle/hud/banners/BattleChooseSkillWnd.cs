@@ -32,12 +32,10 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
     {
         m_actioncellTemplateGo.Active = false;
         m_hadbackfunc = true;
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_quitBtn.OnClick(GiveUp);
         m_chooseBtn.OnClick(OnClickChoose);
     }
@@ -89,7 +87,6 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (!m_iscountdowntime) return;
         m_gointtime += World.Clock.Delta;
         InitLeftTime();

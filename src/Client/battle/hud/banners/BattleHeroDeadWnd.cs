@@ -52,7 +52,6 @@ public sealed partial class BattleHeroDeadWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (m_playindex != Stage.Staying || !ClosesAutomatically) return;
         m_intertime += World.Clock.UnscaledDelta;
         if (m_intertime > AutomaticStay) Leave();

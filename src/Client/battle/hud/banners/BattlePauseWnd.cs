@@ -15,11 +15,7 @@ public sealed partial class BattlePauseWnd : BaseWnd
     [Node("contentGo/tipLb")] UILabel m_tipLb;
     [Node("contentGo/tipSp")] Node m_tipSp;
 
-    protected override void onCreated()
-    {
-        (p_actionEndShowNode, p_tweenActionGo, m_hadbackfunc) = (m_contentTrans, m_bgSp, true);
-        base.onCreated();
-    }
+    protected override void onCreated() => (p_actionEndShowNode, p_tweenActionGo, m_hadbackfunc) = (m_contentTrans, m_bgSp, true);
 
     protected override void initWnd()
     {
@@ -32,7 +28,6 @@ public sealed partial class BattlePauseWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_againBtn.OnClick(GoOn);
         m_quitBtn.OnClick(() =>
         {

@@ -81,14 +81,11 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
     /// <summary>Explains the gauge at the top of the screen, where the long text covers neither the fight nor a full-screen skill.</summary>
     static void Explain() => FlyWordManager.Instance.ShowTipsAtTop(Text("BATTLE_GAUGE_TIP_STR", Enough));
 
-    /// <summary>
-    /// Explains the gauge once to players who fight automatically. All others have a tutorial about beads, which would interrupt an automatic fight.
-    /// </summary>
+    /// <summary>Explains the gauge once to players who fight automatically. A tutorial about beads would interrupt their fights.</summary>
     static void ExplainToWatchers()
     {
         if (BattleManager.Instance.p_BattleCore is not { GetIsNeedAutoChooseAction: true, WaveWinFaction: BattleCore.AttackStatu.FIGHTING } || Preferences.GetInt(ExplainedKey) != 0) return;
-        Preferences.SetInt(ExplainedKey, 1);
-        Preferences.Save();
+        Preferences.Store(ExplainedKey, 1);
         Explain();
     }
 

@@ -100,9 +100,7 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
         if (!isLeaving && IsInTheWay) Leave();
     }
 
-    /// <summary>
-    /// Keeps the whole name visible for fighters at the edge of the screen. For fighters beyond the edge, the name leaves the screen, too.
-    /// </summary>
+    /// <summary>Keeps the whole name visible for fighters at the edge of the screen, but not for fighters beyond it.</summary>
     void UpdatePos()
     {
         if (m_comamnd?.p_command?.p_actioner.p_creature?.getBillBord() is not { } head) return;

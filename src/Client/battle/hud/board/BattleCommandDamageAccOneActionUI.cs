@@ -38,9 +38,7 @@ public sealed partial class BattleCommandDamageAccOneActionUI : WoxComponent
         m_damageLb.setData(m_accDamage);
     }
 
-    /// <summary>
-    /// Hides the total and resets it. Also called before the next fighter acts, since a projectile may hit after the end of its skill.
-    /// </summary>
+    /// <summary>Hides and resets the total. Also called before the next fighter acts, since a projectile may hit after its skill.</summary>
     public void OnOneActionEnd()
     {
         // Plays the exit animation only if the skill changed somebody's health, since nothing is visible otherwise.

@@ -12,10 +12,7 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     /// <summary>The offset from the fingertip to the middle of the hand's image.</summary>
     static readonly Vector3 Hand = new(-12, 64, 0);
 
-    /// <summary>
-    /// Returns the start and end of a possible drag: over all beads if the argument is true, or else over the first joined beads. Null if there is
-    /// none.
-    /// </summary>
+    /// <summary>Returns the start and end of a possible drag over all beads, or over the first joined beads. Null if there is none.</summary>
     public Func<bool, (Vector3 From, Vector3 To)?> p_getRun = static _ => null;
 
     [Node] Node shownode;
@@ -41,9 +38,7 @@ public sealed partial class BattleCommandDragHint : WoxComponent
         Remember(isForAll, MaxShown);
     }
 
-    /// <summary>
-    /// Hides the hint when the player does something else, and counts it as shown. A hint that has not been visible yet remains due.
-    /// </summary>
+    /// <summary>Hides the hint when the player does something else, and counts it if it has been visible.</summary>
     public void Hide()
     {
         if (!shownode.Active) return;
@@ -52,11 +47,7 @@ public sealed partial class BattleCommandDragHint : WoxComponent
         Remember(isShownForAll, Preferences.GetInt(KeyOf(isShownForAll)) + 1);
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        isWantedForAll = Preferences.GetInt(ShownForAllKey) < MaxShown;
-    }
+    protected override void onCreated() => isWantedForAll = Preferences.GetInt(ShownForAllKey) < MaxShown;
 
     /// <summary>Shows the hint when it is due, and hides it while the player cannot choose beads.</summary>
     protected override void OnUpdate()
@@ -87,7 +78,6 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     static void Remember(bool isForAll, int shown)
     {
         if (Preferences.GetInt(KeyOf(isForAll)) == shown) return;
-        Preferences.SetInt(KeyOf(isForAll), shown);
-        Preferences.Save();
+        Preferences.Store(KeyOf(isForAll), shown);
     }
 }

@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// An energy bar with three segments, into which points fly. Each full bar becomes a card that flies on to a given position. For scripts.
-/// </summary>
+/// <summary>An energy bar with three segments, into which points fly. Each full bar becomes a card that flies away. For scripts.</summary>
 public sealed class BattleCommandEnergyBar : WoxComponent
 {
     const float ENERGY_FLYTIME = 0.5f, ENERGY_INTERTIME = 0.3f, WANNENG_CREATETIME = 0.3f, WANNENG_FLYTIME = 0.5f;

@@ -26,7 +26,6 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
 
     BattleCommandSkillInfoData m_data = null!;
 
-
     public void SetData(BattleCommandSkillInfoData data)
     {
         m_data = data;

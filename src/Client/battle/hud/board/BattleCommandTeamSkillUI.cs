@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// The button of the amulet's skill, and the gauge of the commander's energy. Holding the button describes the skill, releasing it casts the skill.
-/// </summary>
+/// <summary>The amulet's button and its energy gauge. Holding the button describes the amulet's skill, releasing it casts the skill.</summary>
 [Template("Battle/BattleTeamSkill")]
 public sealed partial class BattleCommandTeamSkillUI : WoxComponent
 {

@@ -79,9 +79,7 @@ public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
 
     void Place(Node node, int index) => node.LocalPosition = node.LocalPosition with { X = p_getPosByIndex(index).X + HalfCell };
 
-    /// <summary>
-    /// Animates a light. The prefix limits the animation to the frames of this sprite. Without it, the animation would play all sprites of the game.
-    /// </summary>
+    /// <summary>Animates a light. The prefix limits the animation to the frames of its sprite; otherwise it would play all sprites.</summary>
     static void Animate(UISprite link)
     {
         var animation = link.Node.GetOrAdd<QorSpriteAnimation>();

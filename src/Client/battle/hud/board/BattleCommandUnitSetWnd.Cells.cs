@@ -143,9 +143,7 @@ public sealed partial class BattleCommandUnitSetWnd
         if (!IsCommandUnderWay) GuideManager.Instance.ShowCurGuideShow(true);
     }
 
-    /// <summary>
-    /// Whether a command of the team is waiting or running. A tutorial continues after it. Before that, it would ask for the same action again.
-    /// </summary>
+    /// <summary>Whether a command of the team is waiting or running. Tutorials wait for its end before they ask for the next action.</summary>
     bool IsCommandUnderWay => m_selfteaminfo.GetIsHadCommands() || Battle.p_roundController?.p_teamIndex == m_selfteaminfo.p_index;
 
     // Using, losing and gaining beads

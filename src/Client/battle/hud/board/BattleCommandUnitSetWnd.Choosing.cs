@@ -26,9 +26,7 @@ public sealed partial class BattleCommandUnitSetWnd
     bool m_ispressing, m_ischoosing, m_ishoverout;
     /// <summary>Whether the player has been told that the tutorial expects a drag.</summary>
     bool isDragExplained;
-    /// <summary>
-    /// Whether the player has selected exactly the beads that the tutorial asks for. The game may have to complete the selection otherwise.
-    /// </summary>
+    /// <summary>Whether the selection is exactly what the tutorial asks for. The game may have to complete it otherwise.</summary>
     bool isAsTaught;
     Node? m_lasthoveredGo;
     bool isOpen;

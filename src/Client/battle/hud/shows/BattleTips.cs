@@ -43,3 +43,13 @@ static class BattleTips
         fincall?.Invoke();
     });
 }
+
+/// <summary>The transition from the joint skill back to the fight.</summary>
+public sealed class BattleJointSkillShowBackAction : WoxComponent
+{
+    public void PlayJointEndAction(Action? fincall)
+    {
+        Node.Active = true;
+        BattleTips.Play(Node, Node, "JointChangeBack", fincall);
+    }
+}

@@ -14,14 +14,12 @@ public sealed class BattleUITouch : BaseTouchArea
 
     protected override void onTouchBegin()
     {
-        base.onTouchBegin();
         m_clickGo = NodeUnder(m_touchScreenPos);
         if (m_clickGo is not null) onPress?.Invoke(m_clickGo, true);
     }
 
     protected override void onTouchEnd()
     {
-        base.onTouchEnd();
         var target = m_clickGo.Exists() ? m_clickGo : Node;
         m_clickGo = null;
         if (Vector2.Distance(m_startPos, m_callPos) < m_ignorMoveDis) onClick?.Invoke(target);

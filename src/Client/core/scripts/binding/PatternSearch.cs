@@ -13,7 +13,7 @@ ref partial struct PatternSearch
     const int MaxDepth = 200;
     const int MaxCaptures = 32;
 
-    const int IsOpen = -1, IsPlace = -2;
+    const int IsOpen = -1, IsPosition = -2;
 
     readonly ReadOnlySpan<byte> text, pattern;
     readonly (int Start, int Length)[] captures = new (int, int)[MaxCaptures];
@@ -55,16 +55,16 @@ ref partial struct PatternSearch
 
     readonly object?[] Found(int start, int end)
     {
-        var places = new object?[2 + 2 * captured];
-        (places[0], places[1]) = (start + 1, end);
+        var positions = new object?[2 + 2 * captured];
+        (positions[0], positions[1]) = (start + 1, end);
         for (var i = 0; i < captured; i++)
         {
             var (first, length) = captures[i];
             if (length == IsOpen) throw new LuaError("unfinished capture");
-            places[2 * i + 2] = first + 1;
-            places[2 * i + 3] = length == IsPlace ? false : first + length;
+            positions[2 * i + 2] = first + 1;
+            positions[2 * i + 3] = length == IsPosition ? false : first + length;
         }
-        return places;
+        return positions;
     }
 
     /// <summary>Matches the rest of the pattern at a position of the text. Returns the end of the match, or -1.</summary>
@@ -84,30 +84,30 @@ ref partial struct PatternSearch
             switch (pattern[from])
             {
                 case (byte)'(':
-                    return Sign(from + 1) == ')' ? Open(at, from + 2, IsPlace) : Open(at, from + 1, IsOpen);
+                    return Peek(from + 1) == ')' ? Open(at, from + 2, IsPosition) : Open(at, from + 1, IsOpen);
                 case (byte)')':
                     return Close(at, from + 1);
                 case (byte)'$' when from + 1 == pattern.Length:
                     return at == text.Length ? at : -1;
-                case (byte)'%' when Sign(from + 1) == 'b':
+                case (byte)'%' when Peek(from + 1) == 'b':
                     at = Balanced(at, from + 2);
                     if (at < 0) return -1;
                     from += 4;
                     continue;
-                case (byte)'%' when Sign(from + 1) == 'f':
-                    var behind = Border(at, from + 2);
-                    if (behind < 0) return -1;
-                    from = behind;
+                case (byte)'%' when Peek(from + 1) == 'f':
+                    var afterSet = Frontier(at, from + 2);
+                    if (afterSet < 0) return -1;
+                    from = afterSet;
                     continue;
-                case (byte)'%' when char.IsAsciiDigit(Sign(from + 1)):
-                    at = Again(at, Sign(from + 1));
+                case (byte)'%' when char.IsAsciiDigit(Peek(from + 1)):
+                    at = BackReference(at, Peek(from + 1));
                     if (at < 0) return -1;
                     from += 2;
                     continue;
             }
             var next = ItemEnd(from);
             var fits = FitsAt(at, from, next);
-            switch (Sign(next))
+            switch (Peek(next))
             {
                 case '?':
                     if (fits && Match(at + 1, next + 1) is >= 0 and var end) return end;
@@ -163,12 +163,12 @@ ref partial struct PatternSearch
     }
 
     /// <summary>Matches the text of an earlier capture again.</summary>
-    int Again(int at, char number)
+    int BackReference(int at, char number)
     {
         var index = number - '1';
         if (index < 0 || index >= captured || captures[index].Length == IsOpen) throw new LuaError($"invalid capture index %{number}");
         var (start, length) = captures[index];
-        if (length == IsPlace) return -1;
+        if (length == IsPosition) return -1;
         Count(length / 8);
         return text[at..].StartsWith(text.Slice(start, length)) ? at + length : -1;
     }
@@ -191,16 +191,16 @@ ref partial struct PatternSearch
     }
 
     /// <summary>Returns the end of the set in the pattern, or -1 if the text does not begin to match the set at this position.</summary>
-    int Border(int at, int set)
+    int Frontier(int at, int set)
     {
-        if (Sign(set) != '[') throw new LuaError("missing '[' after '%f' in pattern");
+        if (Peek(set) != '[') throw new LuaError("missing '[' after '%f' in pattern");
         var end = ItemEnd(set);
         Count((end - set) / 8);
         var (before, after) = (at == 0 ? (byte)0 : text[at - 1], at == text.Length ? (byte)0 : text[at]);
         return !Fits(before, set, end) && Fits(after, set, end) ? end : -1;
     }
 
-    readonly char Sign(int at) => at < pattern.Length ? (char)pattern[at] : '\0';
+    readonly char Peek(int at) => at < pattern.Length ? (char)pattern[at] : '\0';
 
     /// <summary>Returns the position after a character, a class or a set.</summary>
     readonly int ItemEnd(int from)
@@ -208,14 +208,14 @@ ref partial struct PatternSearch
         if (pattern[from] == '%') return from + 1 < pattern.Length ? from + 2 : throw new LuaError("malformed pattern (ends with '%')");
         if (pattern[from] != '[') return from + 1;
         from++;
-        if (Sign(from) == '^') from++;
+        if (Peek(from) == '^') from++;
         // Skips the first item of the set, since a closing bracket at the beginning belongs to the set.
         do
         {
             if (from >= pattern.Length) throw new LuaError("malformed pattern (missing ']')");
             from += pattern[from] == '%' && from + 1 < pattern.Length ? 2 : 1;
         }
-        while (Sign(from) != ']');
+        while (Peek(from) != ']');
         return from + 1;
     }
 

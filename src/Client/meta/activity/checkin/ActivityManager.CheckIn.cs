@@ -48,9 +48,6 @@ public sealed partial class ActivityManager : IReminder
     public void recv_three_checkin_init_s2c(three_checkin_init_s2c msg) =>
         m_threedata.initdata(msg.start_date, msg.end_date, msg.act_tag, msg.recved_day, msg.reward_1, msg.reward_2, msg.reward_3, msg.recv_tag);
 
-    public void recv_three_checkin_reinit_s2c(three_checkin_reinit_s2c msg) =>
-        m_threedata.initdata(msg.start_date, msg.end_date, msg.act_tag, msg.recved_day, msg.reward_1, msg.reward_2, msg.reward_3, msg.recv_tag);
-
     public void recv_three_checkin_act_start_s2c(three_checkin_act_start_s2c msg) =>
         m_threedata.initdata(msg.start_date, msg.end_date, 1, msg.recved_day, msg.reward_1, msg.reward_2, msg.reward_3, msg.recv_tag);
 
@@ -98,8 +95,7 @@ public sealed partial class ActivityManager : IReminder
         FlyWordManager.Instance.showSystemError(msg.errno, true);
     }
 
-    public void recv_month_sign_init_s2c(month_sign_init_s2c msg) => SetSigned(msg.recved_days);
-    public void recv_month_sign_reinit_s2c(month_sign_reinit_s2c msg) => SetSigned(msg.recved_days);
+    public void recv_month_sign_init_s2c(month_sign_init_s2c msg) => (m_monthsignlist, m_issigning) = ([.. msg.recved_days], false);
     public void recv_month_sign_add_recved_s2c(month_sign_add_recved_s2c msg) => m_monthsignlist.Add(msg.recved_day);
 
     public void recv_month_sign_clear_s2c(month_sign_clear_s2c msg)
@@ -115,6 +111,4 @@ public sealed partial class ActivityManager : IReminder
         UpdateActivityTips((int)ActivityId.MONTH_SIGN);
         SignReward.Offer(msg.rewards, () => Event.MONTHSIGNUPDATEDAY.Publish(msg.rewards));
     }
-
-    void SetSigned(byte[] days) => (m_monthsignlist, m_issigning) = ([.. days], false);
 }

@@ -18,7 +18,6 @@ public sealed partial class BuyResonManager : IReminder
     public static bool AreMealsServed() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_GAINPHYSICAL);
 
     public void recv_gas_init_s2c(gas_init_s2c msg) => m_data.initData(msg.pending_list, msg.act_start_timestamp, msg.act_end_timestamp);
-    public void recv_gas_reinit_s2c(gas_reinit_s2c msg) => m_data.initData(msg.pending_list, msg.act_start_timestamp, msg.act_end_timestamp);
     public void recv_gas_update_pending_list_s2c(gas_update_pending_list_s2c msg) => m_data.UpdatePendList(msg.pending_list);
     public void recv_gas_recv_success_s2c(gas_recv_success_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
     public void recv_gas_update_act_start_end_timestamp_s2c(gas_update_act_start_end_timestamp_s2c msg) => m_data.UpdateDateTime(msg);

@@ -52,7 +52,7 @@ public sealed class ChristmasActData
     public byte p_act_reward_state { get; private set; }
 
     public void InitData(christmas_act_init_s2c msg) => initData(msg.act_state, msg.act_left_time, msg.act_reward_state);
-    public void ReInitData(christmas_act_reinit_s2c msg) => initData(msg.act_state, msg.act_left_time, msg.act_reward_state);
+    public void ReInitData(christmas_act_reinit_s2c msg) => InitData(msg);
     public void UpdateActState(byte act_state) => p_act_state = act_state;
     public void UpdateRewardState(byte act_reward_state) => p_act_reward_state = act_reward_state;
 

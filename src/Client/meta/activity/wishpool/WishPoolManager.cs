@@ -23,7 +23,6 @@ public sealed partial class WishPoolManager : BaseManager<WishPoolManager>
     public bool GetIsFree() => GetSelfLeftDoTimes() > 0 && GetSelfDoCostValue() == 0;
 
     public void recv_wish_pool_init_s2c(wish_pool_init_s2c msg) => m_data.InitData(msg.do_times, msg.do_other_roleids);
-    public void recv_wish_pool_reinit_s2c(wish_pool_reinit_s2c msg) => m_data.InitData(msg.do_times, msg.do_other_roleids);
     public void recv_wish_pool_add_times_s2c(wish_pool_add_times_s2c msg) => m_data.p_do_times++;
     public void recv_wish_pool_add_other_roleid_s2c(wish_pool_add_other_roleid_s2c msg) => m_data.p_do_other_roleids.Add(msg.roleid);
 

@@ -37,8 +37,11 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
 
     // Rebates for the total
 
-    public void recv_acc_charge_init_s2c(acc_charge_init_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.acc_score, msg.recved_list);
-    public void recv_acc_charge_reinit_s2c(acc_charge_reinit_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.acc_score, msg.recved_list);
+    public void recv_acc_charge_init_s2c(acc_charge_init_s2c msg)
+    {
+        m_data.score = msg.acc_score;
+        m_data.Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.recved_list);
+    }
 
     public void recv_acc_charge_update_acc_score_s2c(acc_charge_update_acc_score_s2c msg)
     {
@@ -60,20 +63,17 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
 
     public void recv_acc_charge_act_end_s2c(acc_charge_act_end_s2c msg)
     {
-        Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.acc_score, msg.recved_list);
+        recv_acc_charge_init_s2c(msg);
         m_data.End();
-    }
-
-    void Set(int start, int end, acc_charge_reward[] rewards, int score, int[] claimed)
-    {
-        m_data.score = score;
-        m_data.Set(start, end, rewards, claimed);
     }
 
     // Rebates for single products
 
-    public void recv_single_charge_init_s2c(single_charge_init_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.charged_ids, msg.recved_list);
-    public void recv_single_charge_reinit_s2c(single_charge_reinit_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.charged_ids, msg.recved_list);
+    public void recv_single_charge_init_s2c(single_charge_init_s2c msg)
+    {
+        m_singledata.charged_ids = [.. msg.charged_ids];
+        m_singledata.Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.recved_list);
+    }
 
     public void recv_single_charge_add_charged_s2c(single_charge_add_charged_s2c msg)
     {
@@ -95,14 +95,8 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
 
     public void recv_single_charge_act_end_s2c(single_charge_act_end_s2c msg)
     {
-        Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.charged_ids, msg.recved_list);
+        recv_single_charge_init_s2c(msg);
         m_singledata.End();
-    }
-
-    void Set(int start, int end, single_charge_reward[] rewards, int[] charged, int[] claimed)
-    {
-        m_singledata.charged_ids = [.. charged];
-        m_singledata.Set(start, end, rewards, claimed);
     }
 
     static void ShowLater(rw[] rewards) => ItemManager.Instance.ShowAfter(PopupDelay, rewards);

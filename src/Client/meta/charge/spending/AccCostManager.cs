@@ -9,10 +9,11 @@ public sealed class AccCostData
     public List<acc_cost_reward> p_rewards = [];
     public List<int> p_recved_list = [];
 
-    public void InitData(acc_cost_init_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.acc_cost, msg.recved_list);
-    public void ReInitData(acc_cost_reinit_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.acc_cost, msg.recved_list);
-    public void OnAccCostStart(acc_cost_act_start_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.acc_cost, msg.recved_list);
-    public void OnAccCostEnd(acc_cost_act_end_s2c msg) => Set(msg.start_timestamp, msg.end_timestamp, msg.rewards, msg.acc_cost, msg.recved_list);
+    public void InitData(acc_cost_init_s2c msg) =>
+        (p_start_timestamp, p_end_timestamp, p_rewards, p_acc_cost, p_recved_list) = (msg.start_timestamp, msg.end_timestamp, [.. msg.rewards], msg.acc_cost, [.. msg.recved_list]);
+    public void ReInitData(acc_cost_reinit_s2c msg) => InitData(msg);
+    public void OnAccCostStart(acc_cost_act_start_s2c msg) => InitData(msg);
+    public void OnAccCostEnd(acc_cost_act_end_s2c msg) => InitData(msg);
 
     public void UpdateAccCost(int cost) => p_acc_cost = cost;
     public void AddRecved(int cost) => p_recved_list.Add(cost);
@@ -20,9 +21,6 @@ public sealed class AccCostData
     public bool GetHadReward(int cost) => p_recved_list.Contains(cost);
     public bool GetIsInActivity() => p_end_timestamp != 0 && ServerDataTimeManager.Instance.getCurrentTimeStamp() <= p_end_timestamp;
     public bool GetHadCanGetReward() => p_rewards.Exists(tier => tier.cost <= p_acc_cost && !GetHadReward(tier.cost));
-
-    void Set(int start, int end, acc_cost_reward[] rewards, int cost, int[] claimed) =>
-        (p_start_timestamp, p_end_timestamp, p_rewards, p_acc_cost, p_recved_list) = (start, end, [.. rewards], cost, [.. claimed]);
 }
 
 /// <summary>An event that runs in some weeks and rewards players for spending gold.</summary>

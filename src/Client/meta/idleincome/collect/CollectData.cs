@@ -29,9 +29,15 @@ public sealed class CollectData
     /// <summary>The time when the player last claimed something, in Unix seconds.</summary>
     public int p_last_recv_timestamp;
 
-    public void InitData(collect_init_s2c msg) => Fill(msg.big_rewards, msg.recent_rewards, msg.time_nodes, msg.last_recv_timestamp);
+    public void InitData(collect_init_s2c msg)
+    {
+        p_big_rewards.Refill(msg.big_rewards);
+        Refill(p_recent_rewards, msg.recent_rewards);
+        Refill(p_time_nodes, msg.time_nodes);
+        p_last_recv_timestamp = msg.last_recv_timestamp;
+    }
 
-    public void ReInitData(collect_reinit_s2c msg) => Fill(msg.big_rewards, msg.recent_rewards, msg.time_nodes, msg.last_recv_timestamp);
+    public void ReInitData(collect_reinit_s2c msg) => InitData(msg);
 
     public void UpdateAllReward(collect_update_all_rewards_s2c msg)
     {
@@ -54,14 +60,6 @@ public sealed class CollectData
     public List<CollectTimenodeVo> GetAllRecentReward() => p_recent_rewards;
 
     public int GetTimeToLastCollecttime() => ServerDataTimeManager.Instance.getCurrentTimeStamp() - p_last_recv_timestamp;
-
-    void Fill(rw[] pile, collect_time_node[] recent, collect_time_node[] nodes, int time)
-    {
-        p_big_rewards.Refill(pile);
-        Refill(p_recent_rewards, recent);
-        Refill(p_time_nodes, nodes);
-        p_last_recv_timestamp = time;
-    }
 
     static void Refill(List<CollectTimenodeVo> list, collect_time_node[] nodes) => list.Refill(nodes.Select(static node => new CollectTimenodeVo(node)));
 }

@@ -54,7 +54,6 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
     }
 
     public void recv_snake_init_s2c(snake_init_s2c msg) => Replace(msg.bought_list);
-    public void recv_snake_reinit_s2c(snake_reinit_s2c msg) => Replace(msg.bought_list);
     public void recv_snake_add_bought_s2c(snake_add_bought_s2c msg) => Update(msg.data);
     public void recv_snake_update_bought_s2c(snake_update_bought_s2c msg) => Update(msg.data);
     public void recv_snake_clear_bought_s2c(snake_clear_bought_s2c msg) => Replace([]);

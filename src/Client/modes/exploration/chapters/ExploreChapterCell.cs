@@ -62,7 +62,6 @@ public sealed partial class ExploreChapterCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         iconsp.Node.Add<QorDragScrollView>();
         iconsp.Node.OnClick(OnCellClick);
     }

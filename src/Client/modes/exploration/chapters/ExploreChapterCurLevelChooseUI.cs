@@ -30,11 +30,7 @@ public sealed partial class ExploreChapterCurLevelChooseUI : BaseComponent
         });
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        m_anim = LevelChooseNode.GetOrAdd<QorPlayAnimtion>();
-    }
+    protected override void onCreated() => m_anim = LevelChooseNode.GetOrAdd<QorPlayAnimtion>();
 
     void _playActionEnd()
     {

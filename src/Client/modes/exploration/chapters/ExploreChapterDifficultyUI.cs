@@ -49,11 +49,7 @@ public sealed partial class ExploreChapterDifficultyUI : BaseComponent
 
     bool IsChosen => p_getCurDifficulty?.Invoke() == m_difficulty;
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        chooseSp.Node.OnClick(OnClick);
-    }
+    protected override void onCreated() => chooseSp.Node.OnClick(OnClick);
 
     /// <summary>Selects the difficulty, even if it is locked. A click on a selected, locked difficulty shows what locks it.</summary>
     void OnClick()

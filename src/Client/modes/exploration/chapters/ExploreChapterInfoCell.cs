@@ -40,11 +40,7 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
         FollowOwned(OnQuestUpdateProgress);
     }
 
-    protected override void onEnabled()
-    {
-        base.onEnabled();
-        World.Ui.View.Changed += WidenLand;
-    }
+    protected override void onEnabled() => World.Ui.View.Changed += WidenLand;
 
     protected override void onDisabled()
     {

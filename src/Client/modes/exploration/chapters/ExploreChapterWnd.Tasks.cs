@@ -28,7 +28,6 @@ public sealed partial class ExploreChapterWnd
     {
         m_itemcell = itemCell.Create(itempos).Add<BaseItemCell>();
         (m_itemcell.is_needShowCount, m_itemcell.onClick) = (false, _ => OnClickReward());
-        base.onInitLoadCompleted();
     }
 
     // Starts the chapter's current task automatically if it needs no level.

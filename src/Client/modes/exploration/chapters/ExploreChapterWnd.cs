@@ -50,18 +50,15 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         m_curLevelChooseUI = choosePos.Add<ExploreChapterCurLevelChooseUI>();
         choosePos.Active = false;
         ShowAround(false);
-        base.init();
     }
 
     protected override void initWithOutLoad()
     {
-        base.initWithOutLoad();
         foreach (var (i, choice) in m_difficultyChooseUIs.Index()) choice.SetData((byte)(i + 1));
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         homeSp.Add<QorDragScrollView>();
         homeSp.OnClick(() => CloseWnd(true));
         passreward.OnClick(OnClickReward);

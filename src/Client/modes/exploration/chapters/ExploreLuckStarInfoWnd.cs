@@ -21,7 +21,6 @@ public sealed partial class ExploreLuckStarInfoWnd : BaseWnd
         // Centre a short list.
         m_grid.m_startX = (Width - (Math.Clamp(m_allprotoIds.Count, 1, m_grid.colNum) - 1) * m_grid.cellW) / 2;
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()

@@ -21,7 +21,6 @@ public sealed partial class ExplorePrepareWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_challengeBtn.OnClick(OnClickChallenge);
         m_treatmentBtn.OnClick(OnClickTreatment);
         m_starBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_LUCKSTARINFO_WND, [m_data.p_lucky_protoids]));

@@ -45,7 +45,6 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
     {
         AddTitleBar(m_topform, ExplainDefine.ExplainType.ExplorePrepare).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
-        base.init();
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPLORE_PREPARE_TITLE_STR"));
@@ -66,7 +65,6 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
         arrows.InitRow(m_leftrowBtn, m_rightrowBtn);
         team = new TeamSlots(m_herogrid, slotCell, lifeCell, heroCard, arrows, cell =>
             (cell.p_getIsLocked, cell.OpensWhen, cell.p_choosecallFunc, cell.p_longpresscallFunc) = (OnGetIsLocked, OpensWhen, OnChooseHeroCell, OnLongPressHeroCell));
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()

@@ -44,12 +44,10 @@ public sealed partial class ExploreSweepWnd : BaseWnd
         m_grid.init();
         itemRes.Add<TopTitleCell>().setResType(cost.Item, true, false, false);
         staminaRes.Add<TopTitleCell>().setResType(ResourceTypeDefine.PHYSICAL, true, false, false);
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         sweepBtn.OnClick(() =>
         {
             if (!isNextWaiting) ExploreManager.Instance.send_explore_sweep_c2s(m_levelId);
@@ -101,9 +99,5 @@ public sealed partial class ExploreSweepWnd : BaseWnd
 
     void AddReward(rw reward) => m_grid.AddData(new BoxSucCellVo(ItemRow.Item(reward.protoid, reward.count)), isfollow: true);
 
-    protected override void OnUpdate()
-    {
-        base.OnUpdate();
-        m_steps.Advance(FrameStep);
-    }
+    protected override void OnUpdate() => m_steps.Advance(FrameStep);
 }

@@ -55,11 +55,7 @@ public abstract partial class LampTowerCell : QorBaseCell
 
     public void ShowNewOpenEffect() => _initLockState();
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        bgsp.Node.OnClick(OnClick);
-    }
+    protected override void onCreated() => bgsp.Node.OnClick(OnClick);
 
     void _initLockState()
     {

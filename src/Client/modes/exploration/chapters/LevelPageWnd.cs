@@ -37,7 +37,6 @@ public abstract partial class LevelPageWnd : BaseWnd
         m_origionPos = sign.LocalPosition;
         // Hides the level's icon until it flies in.
         sign.LocalScale = Vector3.Zero;
-        base.init();
     }
 
     protected override void initFixLb() => (prerewardLb.Text, challengeLb.Text) = (Text("COMMON_REWARD_PRE_STR"), Text("EXPLORE_CHALLENGE_LEVEL_STR"));
@@ -52,14 +51,9 @@ public abstract partial class LevelPageWnd : BaseWnd
             node.LocalScale = new Vector3(RewardSize);
         };
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        challengeBtn.OnClick(OnClickChallenge);
-    }
+    protected override void registEvent() => challengeBtn.OnClick(OnClickChallenge);
 
     protected override void initWnd() => m_grid.SetData([.. ItemRow.Items(Rewards)]);
 
@@ -77,11 +71,7 @@ public abstract partial class LevelPageWnd : BaseWnd
     }
 
     /// <summary>Restarts the idle animation, which stops while another window covers this one.</summary>
-    public override void reShowVisible()
-    {
-        base.reShowVisible();
-        Idle();
-    }
+    public override void reShowVisible() => Idle();
 
     /// <summary>Closes the window with an animation back to the map.</summary>
     public void _playOutAction()

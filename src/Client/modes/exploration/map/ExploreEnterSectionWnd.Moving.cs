@@ -63,7 +63,6 @@ public sealed partial class ExploreEnterSectionWnd
     /// <summary>Switches to the new floor as soon as the transition hides the old one.</summary>
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (isFloorLeft && LoadingManager.Instance.GetIsShowLoadingTransfer()) TakeNewFloor();
     }
 

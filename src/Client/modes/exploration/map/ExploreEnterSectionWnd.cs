@@ -46,14 +46,12 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
     {
         AddTitleBar(top, ExplainDefine.ExplainType.ExploreEnter).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
         m_sitepos.Active = m_marker.Node.Active = false;
-        base.init();
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPLORE_ENTERSECTION_TITLE_STR"));
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_hpinfoBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_TEAMINFO_WND));
         m_bagBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.ITEM_WND, [(int)ItemTabType.Item, true]));
         m_trophyBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_TROPHY_WND));
@@ -113,6 +111,5 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
     {
         // Uses Global.soundMgr, since SoundManager.Instance would fail if the session is already over.
         Global.soundMgr?.playSceneSound();
-        base.onDestroyed();
     }
 }

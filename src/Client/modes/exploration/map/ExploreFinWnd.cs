@@ -41,7 +41,6 @@ public sealed partial class ExploreFinWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         foreach (var (button, way) in m_allBtns.Zip(ways))
             button.OnClick(() =>
             {

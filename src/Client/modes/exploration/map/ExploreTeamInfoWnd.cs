@@ -10,7 +10,6 @@ public sealed partial class ExploreTeamInfoWnd : TeamListWnd<ExploreTeamInfoCell
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(Event.EXPLORE_HERO_RELIVED_TIMES, () => m_grid.GetAllCells().OfType<ExploreTeamInfoCell>().ToList().ForEach(static cell => cell.UpdateRelived()));
         Subscribe(Event.EXPLORE_HERO_HP_UPDATE, ids =>
         {

@@ -24,11 +24,7 @@ public abstract partial class TeamListWnd<TCell> : BaseWnd where TCell : QorBase
 
     public override void SetFrame(Template template) => frame = template;
 
-    protected override void init()
-    {
-        AddFrame(frame, TitleKey).SiblingIndex = 0;
-        base.init();
-    }
+    protected override void init() => AddFrame(frame, TitleKey).SiblingIndex = 0;
 
     protected override void onInitLoadCompleted()
     {
@@ -41,7 +37,6 @@ public abstract partial class TeamListWnd<TCell> : BaseWnd where TCell : QorBase
             if (node.Get<TCell>() is null) Prepare(node.Add<TCell>(), stateCell, lifeCell, heroCard);
         };
         m_grid.init(gridrow: MakeArrows());
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd() => m_grid.SetData([.. Team]);

@@ -27,7 +27,6 @@ public abstract partial class CampWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_treatmentBtn.OnClick(onClickTreatment);
         m_searchBtn.OnClick(onClickSearch);
     }

@@ -21,11 +21,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     protected override (string Title, string Description, string Treatment) Texts => ("Explore_CAMP_TITLE_STR", ExploreManager.Instance.CampTextKey, "Explore_campcure_name_str");
     protected override IEnumerable<BattleheroStatusVo> Team => ExploreManager.Instance.GetAllHeroStatusData();
 
-    protected override void init()
-    {
-        m_hadbackfunc = true;
-        base.init();
-    }
+    protected override void init() => m_hadbackfunc = true;
 
     protected override void initWnd()
     {

@@ -19,12 +19,10 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
     {
         m_anim = Node.GetOrAdd<QorPlayAnimtion>();
         (m_canclose, infonode.Active, m_hadbackfunc) = (false, false, true);
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_boxnode.OnClick(OnClickBox);
         bgcollider.OnClick(OnClickBgCollider);
         Subscribe(Event.EXPLORE_COLLECT_RECV_SUC, OnRecvCollectSuc);

@@ -31,7 +31,6 @@ public sealed partial class ExploreFavorWnd : BaseWnd
     {
         AddTitleBar(top).p_showmain = false;
         m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
-        base.init();
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("FAVOR_EVENT_STR"));
@@ -47,14 +46,9 @@ public sealed partial class ExploreFavorWnd : BaseWnd
         var row = m_resultnode.GetOrAdd<QorGridRow>();
         row.InitRow(m_leftrow, m_rightrow);
         m_grid.init(gridrow: row);
-        base.onInitLoadCompleted();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        Subscribe(Event.EXPLORE_FAVOR_OPTION_CHOOSE, OnFavorOptionChange);
-    }
+    protected override void registEvent() => Subscribe(Event.EXPLORE_FAVOR_OPTION_CHOOSE, OnFavorOptionChange);
 
     protected override void initWnd()
     {

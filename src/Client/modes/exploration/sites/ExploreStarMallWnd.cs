@@ -11,11 +11,7 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
 
     List<ExploreStarMallGoodsVo> m_goods = [];
 
-    protected override void init()
-    {
-        AddTitleBar(top).p_showmain = false;
-        base.init();
-    }
+    protected override void init() => AddTitleBar(top).p_showmain = false;
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPLORE_MALL_TITLE_STR"));
 
@@ -28,7 +24,6 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
             if (node.Get<ExploreStarMallCell>() is null) node.Add<ExploreStarMallCell>().SetItemCell(itemCell);
         };
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()
@@ -40,11 +35,7 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
         m_baseWndTitle!.setResType(money.ElementAtOrDefault(0), money.ElementAtOrDefault(1), money.ElementAtOrDefault(2), money.ElementAtOrDefault(3));
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        Subscribe(Event.EXPLORE_STARMELL_BOUGHT_SUC, OnListenerBoughtSuc);
-    }
+    protected override void registEvent() => Subscribe(Event.EXPLORE_STARMELL_BOUGHT_SUC, OnListenerBoughtSuc);
 
     void OnListenerBoughtSuc(int id)
     {

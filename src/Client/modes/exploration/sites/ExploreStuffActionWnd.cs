@@ -16,11 +16,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     /// <summary>The find that the team received last. The server sends it before it confirms the player's choice.</summary>
     int m_received;
 
-    protected override void init()
-    {
-        m_hadbackfunc = true;
-        base.init();
-    }
+    protected override void init() => m_hadbackfunc = true;
 
     protected override void initWnd()
     {
@@ -53,7 +49,6 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_giveupBtn.OnClick(OnClickQuit);
         Subscribe(Event.EXPLORE_ADD_ADDITION, stuff => m_received = stuff.p_stuff_id);
         Subscribe(Event.EXPLORE_UPDATE_ADDITION, stuff => m_received = stuff.stuff_id);

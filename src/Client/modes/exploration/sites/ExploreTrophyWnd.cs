@@ -8,11 +8,7 @@ public sealed partial class ExploreTrophyWnd : BaseWnd
     [Node("shownode/contentview/content")] QorGridList m_grid;
     [Node("shownode/emptyLb")] UILabel m_emptyLb;
 
-    protected override void init()
-    {
-        m_closeBtn = closeBtn;
-        base.init();
-    }
+    protected override void init() => m_closeBtn = closeBtn;
 
     protected override void onInitLoadCompleted()
     {
@@ -25,7 +21,6 @@ public sealed partial class ExploreTrophyWnd : BaseWnd
             node.GetOrAdd<BaseItemCell>();
         };
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()

@@ -57,7 +57,6 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         m_startpos = PlayerGo.Node.LocalPosition;
         m_closeBtn = CloseBtn;
         m_hadbackfunc = true;
-        base.init();
     }
 
     /// <summary>Without a close button on the screen, the back key returns from the result to the start, like a tap.</summary>
@@ -71,7 +70,6 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         PlayerGo.Node.GetOrAdd<ColliderEvent>().colliderEvent = OnColliderPlay;
         ClickArea.OnClick(ClickPlayer);
         StartBtn.OnClick(ClickStart);
-        base.registEvent();
     }
 
     // Starting a run
@@ -145,7 +143,6 @@ public sealed partial class FlappyBirdWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         steps.Advance(World.Clock.Delta);
         if (m_gamestart) Fly(World.Clock.Delta);
         if (m_state == State.Down) Drop(World.Clock.Delta);

@@ -18,11 +18,7 @@ public sealed partial class UnionMapCell : NewQorBaseCell<MapPointData>
     public void SetAction(Action<int> callback) => m_MoveAction = callback;
     public void SetFunc(Func<MapPoint, bool> callback) => m_testConnectFunc = callback;
 
-    public override void init()
-    {
-        line.Active = false;
-        base.init();
-    }
+    public override void init() => line.Active = false;
 
     protected override void registEvent() => Node.OnClick(ClickItem);
 

@@ -222,9 +222,5 @@ public sealed partial class StoneFallWnd : RoadGameWnd
         if (m_data.m_hp < 0) GameOverFunc(BATTLE_RESULT.LOSE);
     }
 
-    protected override void onDestroyed()
-    {
-        RemoveDefanceEffect();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => RemoveDefanceEffect();
 }

@@ -41,7 +41,6 @@ public sealed partial class FallManWnd : BaseWnd
         SetEdges();
         m_player.InitMnager(this);
         m_hadbackfunc = true;
-        base.init();
     }
 
     protected override void onClickBackFunc()
@@ -90,7 +89,6 @@ public sealed partial class FallManWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (!m_isgamestart) return;
         course.LocalPosition += m_movespeed;
         CheakAndRecycleBoard();

@@ -20,18 +20,16 @@ public sealed partial class BaseHeroCell : HeroTile
     /// <summary>Sets whether level, stars and class are shown. Takes effect with the next hero.</summary>
     public void setButtomState(bool isshow) => m_buttomstate = isshow;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = data as BaseData;
         listening.To(m_data);
-        if (m_data is not null) Draw(m_data);
+        base.initCell();
     }
 
     protected override void onCreated()
     {
         base.onCreated();
-        listening = new((ATTR_LEVEL, (_, _, _, _) => ShowLevel(m_data!)), (ATTR_WEAK_TIMES, (_, _, _, _) => HeroUtil.ShowAwakenings(m_weaklist, m_data!)));
-        AtEnd(() => listening.To(null));
+        listening = ListenToRecord((ATTR_LEVEL, (_, _, _, _) => ShowLevel(m_data)), (ATTR_WEAK_TIMES, (_, _, _, _) => HeroUtil.ShowAwakenings(m_weaklist, m_data)));
     }
 
     protected override void Draw(BaseData hero)

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A hero to choose, with health, state, marks and the number of copies for the next awakening.</summary>
 [Template("BaseHero/BaseHeroChooseCell")]
-public sealed partial class BaseHeroChooseCell : NewQorBaseCell
+public sealed partial class BaseHeroChooseCell : NewQorBaseCell<BaseData>
 {
     const float CornerScale = 0.7f;
     static readonly Vector3 corner = new(38, 38, 0);
@@ -39,13 +39,8 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
     RecordSubscriptions listening = null!;
     OpenChooseHeroType m_openType = OpenChooseHeroType.TreatMent;
     BaseHeroCell? m_herocell;
-    BaseData? m_heroData;
 
     public UIWidget? GetGuideArea() => m_heropos.Get<UIWidget>();
-
-    public override object? GetData() => m_heroData;
-
-    public override object? GetDataId() => m_heroData?.getValueInt64(ATTR_ID);
 
     public void setOpenType(OpenChooseHeroType opentype) => m_openType = opentype;
 
@@ -58,48 +53,35 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
         if (is_havedata) initCell();
     }
 
-    public override void SetData(object data)
-    {
-        m_heroData = data as BaseData;
-        listening.To(m_heroData);
-        base.SetData(data);
-    }
-
     protected override void onCreated()
     {
         base.onCreated();
-        listening = new((ATTR_HP, (_, _, _, _) =>
+        listening = ListenToRecord((ATTR_HP, (_, _, _, _) =>
         {
             ChangeHp();
             ShowState();
         }));
-        AtEnd(() => listening.To(null));
     }
 
     protected override void registEvent()
     {
-        m_heropos.OnClick(() =>
-        {
-            if (m_heroData is not null) p_choosecallFunc?.Invoke(m_heroData, this);
-        });
-        m_heropos.GetOrAdd<QorLongPressEvent>().p_pressAction = _ =>
-        {
-            if (m_heroData is not null) HeroInfoManager.Instance.openHeroInfoWnd(m_heroData);
-        };
+        m_heropos.OnClick(() => p_choosecallFunc?.Invoke(m_data, this));
+        m_heropos.GetOrAdd<QorLongPressEvent>().p_pressAction = _ => HeroInfoManager.Instance.openHeroInfoWnd(m_data);
         Subscribe(ShowState, HeroUtil.StateEvents);
         Subscribe(Event.HERO_NUMCHANGE, ShowCopies);
     }
 
     protected override void initCell()
     {
-        if (m_heroData is null || m_herocell is null) return;
+        listening.To(m_data);
+        if (m_herocell is null) return;
         m_herocell.p_getSort = p_getSort;
         m_herocell.p_Opentype = p_showbreakNum ? HeroCellOpenType.WEAK : p_favortype;
         ChangeHp();
-        ShowName(m_heroData);
-        m_herocell.SetData(m_heroData);
+        ShowName(m_data);
+        m_herocell.SetData(m_data);
         InitChooseStatu();
-        if (p_ItemIsSelect is not null) InitChoseItemState(p_ItemIsSelect(m_heroData));
+        if (p_ItemIsSelect is not null) InitChoseItemState(p_ItemIsSelect(m_data));
         ShowState();
         ShowCopies();
     }
@@ -108,7 +90,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
 
     public void InitChooseStatu()
     {
-        if (m_heroData is not null && p_getIsChooseFunc is not null) m_choosenode.Active = p_getIsChooseFunc(m_heroData);
+        if (m_data is not null && p_getIsChooseFunc is not null) m_choosenode.Active = p_getIsChooseFunc(m_data);
     }
 
     public void InitChoseItemState(bool ischose) => m_choseitemnode.Active = ischose;
@@ -116,7 +98,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
     public void ChangeHp()
     {
         m_hpGo.Active = p_isneedshowhp;
-        if (p_isneedshowhp && m_heroData is { } hero) UIUtils.SetHeroHpPercentShow(hero.getCurHp(), hero.getValueInt64(ATTR_HPMAX), m_hpSp, m_hpbar, m_hprateLb);
+        if (p_isneedshowhp && m_data is { } hero) UIUtils.SetHeroHpPercentShow(hero.getCurHp(), hero.getValueInt64(ATTR_HPMAX), m_hpSp, m_hpbar, m_hprateLb);
     }
 
     /// <summary>Shows the name if neither health nor copies need its space.</summary>
@@ -128,10 +110,9 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
 
     void ShowState()
     {
-        if (m_heroData is null) return;
         // At a camp, marks only defeated heroes, since all heroes there are exploring.
-        var state = m_openType == OpenChooseHeroType.TreatMent && m_heroData.getCurHp() == 0 ? HeroDefine.HeroStatu.SeriousInjury
-            : HeroListManager.Instance.GetHeroStatu(m_heroData.getValueInt64(ATTR_ID), null);
+        var state = m_openType == OpenChooseHeroType.TreatMent && m_data.getCurHp() == 0 ? HeroDefine.HeroStatu.SeriousInjury
+            : HeroListManager.Instance.GetHeroStatu(m_data.getValueInt64(ATTR_ID), null);
         HeroUtil.ShowState(m_stateGo, m_stateSp, state, (m_openType, state) is
             (OpenChooseHeroType.TreatMent, HeroDefine.HeroStatu.SeriousInjury) or (OpenChooseHeroType.Cure, HeroDefine.HeroStatu.Explore)
             or (OpenChooseHeroType.HeroUplevel, HeroDefine.HeroStatu.Explore or HeroDefine.HeroStatu.Sally));
@@ -144,11 +125,11 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell
     void ShowCopies()
     {
         m_weaknumNode.Active = p_showbreakNum;
-        if (!p_showbreakNum || m_heroData is null) return;
-        var next = hero_weak_proto.Instance.FindById(m_heroData.getValueInt32(ATTR_WEAK_TIMES) + 1);
+        if (!p_showbreakNum) return;
+        var next = hero_weak_proto.Instance.FindById(m_data.getValueInt32(ATTR_WEAK_TIMES) + 1);
         (m_weakNode.Active, m_maxWeakNode.Active) = (next is not null, next is null);
         if (next is null) return;
-        var owned = HeroUpManager.CopiesOf(m_heroData);
+        var owned = HeroUpManager.CopiesOf(m_data);
         m_weaknumBar.Value = owned / (float)next.nums;
         m_weaknumLb.Text = Text("COMMON_FENHAO_STR", owned, next.nums);
     }

@@ -2,9 +2,12 @@ namespace Client;
 
 /// <summary>The tall card of a hero.</summary>
 [Template("BaseHero/BaseHeroHalfCell")]
-public sealed partial class BaseHeroHalfCell : QorBaseCell
+public sealed partial class BaseHeroHalfCell : NewQorBaseCell<BaseData>
 {
     const int LevelGap = 2;
+    const string ShapeShader = "Wox/Unlit/Transparent OnlyColored";
+
+    static readonly Color silhouette = new(53, 52, 79);
 
     // Must be set before the first hero.
     public Action<BaseHeroHalfCell>? p_clickHandler;
@@ -32,35 +35,33 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
 
     RecordSubscriptions listening = null!;
     SelfLoadTexTure m_roleTexLoad = null!, m_fulleffectLoad = null!, bgLoad = null!;
-    BaseData? m_data;
     servant_hero_protoItem? m_protoData;
     int m_fullEffectkey;
     bool m_justshowproto;
-    bool m_lockbgstate;
     bool isGrey;
-    bool isSetUp;
-
-    /// <summary>The lock state that the owner set last. The card itself does not show it.</summary>
-    public bool IsLocked => m_lockbgstate;
-
-    public override object? GetData() => m_data;
 
     /// <summary>Sets whether to hide the level. Must be called before the first hero.</summary>
     public void setprotostate(bool isproto) => m_justshowproto = isproto;
 
     public void setClickState(bool enable) => m_bgclick.Get<HitBox>()?.Enabled = enable;
 
-    public void setLockstate(bool islock) => m_lockbgstate = islock;
+    /// <summary>Scripts can replace this method. The card itself does not show whether the hero is locked.</summary>
+    public void setLockstate(bool islock) { }
 
     public QorLongPressEvent AddLongPressEvent() => m_bgclick.GetOrAdd<QorLongPressEvent>();
 
-    public override void SetData(object data)
+    public override void init()
     {
-        m_data = data as BaseData;
-        SetUp();
+        if (!p_canclick) setClickState(false);
+        m_levelForm.Active = !m_justshowproto;
+        base.init();
+    }
+
+    protected override void initCell()
+    {
         listening.To(m_justshowproto ? null : m_data);
-        m_protoData = m_data is null ? null : HeroUtil.Row(m_data);
-        if (m_data is null || m_protoData is null) return;
+        m_protoData = HeroUtil.Row(m_data);
+        if (m_protoData is null) return;
         if (PicturePath() is { Length: > 0 } path) m_roleTexLoad.LoadTeatureMat(path, null);
         HeroUtil.SetHeroSpColorByStar(m_startypeSp, m_protoData.star);
         Draw(m_data, m_protoData);
@@ -69,7 +70,7 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
     protected override void onCreated()
     {
         base.onCreated();
-        listening = new((ATTR_LEVEL, (_, _, _, _) => ShowLevel()));
+        listening = ListenToRecord((ATTR_LEVEL, (_, _, _, _) => ShowLevel()));
         m_roleTexLoad = m_roleTexture.Node.GetOrAdd<SelfLoadTexTure>();
         m_fulleffectLoad = m_fulleffect.GetOrAdd<SelfLoadTexTure>();
         bgLoad = m_bgclick.GetOrAdd<SelfLoadTexTure>();
@@ -81,16 +82,7 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
     protected override void onDestroyed()
     {
         RemoveBreakFullEffect();
-        listening.To(null);
         base.onDestroyed();
-    }
-
-    void SetUp()
-    {
-        if (isSetUp) return;
-        isSetUp = true;
-        if (!p_canclick) setClickState(false);
-        m_levelForm.Active = !m_justshowproto;
     }
 
     void Draw(BaseData hero, servant_hero_protoItem row)
@@ -110,14 +102,14 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
     {
         var isByForce = p_getSort?.Invoke() == SortType.ATTR_FIGHT;
         m_levelLb.Text = isByForce ? "" : Text("HERO_LEVELTXT_STR");
-        m_levelLb1.Text = isByForce ? NumberTexts.Of(m_data!.getValueInt64(ATTR_FIGHTFORCE)) : m_data!.getValueInt32(ATTR_LEVEL).ToString(CultureInfo.InvariantCulture);
+        m_levelLb1.Text = isByForce ? NumberTexts.Of(m_data.getValueInt64(ATTR_FIGHTFORCE)) : m_data.getValueInt32(ATTR_LEVEL).ToString(CultureInfo.InvariantCulture);
         m_levelLb1.Node.LocalPosition = m_levelLb1.Node.LocalPosition with { X = m_levelLb.Node.LocalPosition.X + (isByForce ? 0 : m_levelLb.Width + LevelGap) };
     }
 
     void ShowStarsOrAwakenings()
     {
         (m_startGo.Active, m_weakGo.Active) = (!p_showweaktimes, p_showweaktimes);
-        if (p_showweaktimes) HeroUtil.ShowAwakenings(m_weaklist, m_data!);
+        if (p_showweaktimes) HeroUtil.ShowAwakenings(m_weaklist, m_data);
     }
 
     /// <summary>Adds the background and particles of a hero that has made all breakthroughs.</summary>
@@ -140,4 +132,54 @@ public sealed partial class BaseHeroHalfCell : QorBaseCell
     }
 
     string? PicturePath() => model_config.Instance.FindById(m_protoData?.resId ?? 0)?.HalfPicture;
+
+    // Heroes that the player does not have
+
+    /// <summary>Turns the card and its portrait grey, or back to normal.</summary>
+    public void lockPicture(bool islock)
+    {
+        if (isGrey == islock) return;
+        isGrey = islock;
+        HeroListManager.Instance.SetHeroStar(bgLoad, islock ? 0 : m_protoData?.star ?? 0);
+        if (islock)
+        {
+            UIUtils.setTextureGray(m_herobgText);
+            UIUtils.setTextureGray(m_roleTexture);
+            return;
+        }
+        UIUtils.setTextureNormal(m_herobgText);
+        UIUtils.setTextureNormal(m_roleTexture);
+        m_roleTexLoad.ShowAs(null);
+    }
+
+    /// <summary>Shows the hero as a dark silhouette.</summary>
+    public void SetTextureSimpleGray()
+    {
+        if (string.IsNullOrEmpty(PicturePath()))
+        {
+            LoggerHelper.Debug($"{m_protoData?.id}\n{Environment.StackTrace}");
+            return;
+        }
+        m_roleTexLoad.ShowAs(ShapeShader);
+        m_roleTexture.Color = silhouette;
+    }
+
+    /// <summary>Shows the hero's state in the handbook. Must be called after <see cref="SetData"/>.</summary>
+    public void textType(HeroGetType type)
+    {
+        if (m_data is null || m_protoData is null || !Enum.IsDefined(type)) return;
+        lockPicture(type != HeroGetType.Awarded);
+        if (type != HeroGetType.Awarded) SetTextureSimpleGray();
+        if (type != HeroGetType.NotOpen)
+        {
+            ShowStarsOrAwakenings();
+            return;
+        }
+        UIUtils.setSpGray(m_starline);
+        HeroUtil.SetHeroSpColorByStar(m_startypeSp, 0);
+        m_nameLb.Color = ColorDefine.NORMALWHITE;
+        m_nameLb.Text = Text("COMMON_NONE_PEOPLE_STR");
+        m_attrtypeSp.SpriteName = "zhiye_weikaiqi";
+        m_startGo.Active = false;
+    }
 }

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A hero of a team with its mood.</summary>
 [Template("BaseHero/BaseHeroHalfStateCell")]
-public sealed partial class BaseHeroHalfStateCell : QorBaseCell
+public sealed partial class BaseHeroHalfStateCell : NewQorBaseCell<BattleheroStatusVo>
 {
     // Must be set before the templates.
     public bool p_isneedshowmood = true;
@@ -14,9 +14,6 @@ public sealed partial class BaseHeroHalfStateCell : QorBaseCell
     [Node("statenode/statesp")] UISprite m_stateSp;
 
     BaseHeroSelectCell m_herohphalfcell = null!;
-    BattleheroStatusVo? m_data;
-
-    public override object? GetData() => m_data;
 
     public override object? GetDataId() => m_data?.p_heroid;
 
@@ -29,11 +26,7 @@ public sealed partial class BaseHeroHalfStateCell : QorBaseCell
         m_herohphalfcell.ShowTreatState(p_isneedshowhp && p_isneedshowtreat);
     }
 
-    public override void SetData(object data)
-    {
-        m_data = data as BattleheroStatusVo;
-        UpdateHeroState();
-    }
+    protected override void initCell() => UpdateHeroState();
 
     public void UpdateHeroState()
     {

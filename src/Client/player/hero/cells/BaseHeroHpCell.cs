@@ -15,12 +15,6 @@ public sealed partial class BaseHeroHpCell : HeroTile
 
     protected override HeroCellOpenType FavorType => p_favortype;
 
-    public override void SetData(object data)
-    {
-        m_data = data as BaseData;
-        if (m_data is not null) Draw(m_data);
-    }
-
     public void setHpShow(bool isshow) => m_hpform.Active = isshow;
 
     protected override void Draw(BaseData hero)

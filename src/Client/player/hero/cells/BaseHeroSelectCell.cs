@@ -92,7 +92,6 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_choosenode.OnClick(() =>
         {
             if (m_herodata is not null) p_onClickCellFunc?.Invoke(m_herodata);

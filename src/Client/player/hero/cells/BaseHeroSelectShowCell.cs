@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A position in a line-up: free, locked or with a hero. A hero speaks when the player adds it.</summary>
 [Template("BaseHero/BaseHeroSelectShowCell")]
-public sealed partial class BaseHeroSelectShowCell : QorBaseCell
+public sealed partial class BaseHeroSelectShowCell : NewQorBaseCell<BaseHeroSelectShowCellData>
 {
     // Must be set before the templates.
     public Action<BaseHeroSelectShowCellData>? p_choosecallFunc;
@@ -29,9 +29,6 @@ public sealed partial class BaseHeroSelectShowCell : QorBaseCell
 
     BaseHeroSelectCell m_herohphalfcell = null!;
     AudioSourceEvent m_audiosource = null!;
-    BaseHeroSelectShowCellData? m_data;
-
-    public override object? GetData() => m_data;
 
     public override object? GetDataId() => m_data?.p_index;
 
@@ -48,11 +45,7 @@ public sealed partial class BaseHeroSelectShowCell : QorBaseCell
         };
     }
 
-    public override void SetData(object data)
-    {
-        m_data = data as BaseHeroSelectShowCellData;
-        Draw();
-    }
+    protected override void initCell() => Draw();
 
     /// <summary>Shows a newly added hero.</summary>
     /// <param name="isauto">Whether the hero was added automatically and therefore does not speak.</param>
@@ -93,7 +86,6 @@ public sealed partial class BaseHeroSelectShowCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_audiosource = Node.GetOrAdd<AudioSourceEvent>();
         m_audiosource.init(false);
         m_chooseBtn.OnClick(() =>

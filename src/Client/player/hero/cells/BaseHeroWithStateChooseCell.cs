@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A hero to choose for a team, with health, mood and state. The owner must call the update methods.</summary>
 [Template("BaseHero/BaseHeroChooseWithStateCell")]
-public sealed partial class BaseHeroWithStateChooseCell : QorBaseCell
+public sealed partial class BaseHeroWithStateChooseCell : NewQorBaseCell<BattleheroStatusVo>
 {
     public enum BaseHeroWithStateChooseCellType
     {
@@ -33,10 +33,7 @@ public sealed partial class BaseHeroWithStateChooseCell : QorBaseCell
     [Node("choosebtn/herostatunode/statuSp")] UISprite m_herostatuSp;
 
     BaseHeroHpCell? m_herohpcell;
-    BattleheroStatusVo? m_data;
     BaseHeroWithStateChooseCellType m_type;
-
-    public override object? GetData() => m_data;
 
     public override object? GetDataId() => m_data?.p_heroid;
 
@@ -49,11 +46,7 @@ public sealed partial class BaseHeroWithStateChooseCell : QorBaseCell
         Draw();
     }
 
-    public override void SetData(object data)
-    {
-        m_data = data as BattleheroStatusVo;
-        Draw();
-    }
+    protected override void initCell() => Draw();
 
     public void UpdateChooseState()
     {
@@ -84,7 +77,6 @@ public sealed partial class BaseHeroWithStateChooseCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_chooseBtn.OnClick(() => p_choosecallFunc?.Invoke(this));
         m_chooseBtn.Add<QorLongPressEvent>().p_pressAction = _ => ShowHero();
     }

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>The portrait of a player in its frame.</summary>
 [Template("BaseHero/BaseRoleCell")]
-public sealed partial class BaseRoleCell : QorBaseCell
+public sealed partial class BaseRoleCell : NewQorBaseCell<BaseData>
 {
     /// <summary>Handles taps. If null, the portrait does not react to taps.</summary>
     public Action<BaseData>? OnChooseCellCall
@@ -20,25 +20,16 @@ public sealed partial class BaseRoleCell : QorBaseCell
     [Node("iconbgsp/iconsp")] UISprite m_roleSp;
     [Node("iconbgsp/FrameSp")] UISprite m_roleframeSp;
 
-    BaseData? m_data;
-
-    public override object? GetData() => m_data;
-
-    public override object? GetDataId() => m_data?.getValueInt64(ATTR_ID);
-
     public void SetTouchEnable(bool enable) => m_collider.Enabled = enable;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = data as BaseData;
-        if (m_data is null) return;
         RoleUtil.SetRoleIconById(m_roleSp, m_data.getValueInt32(ATTR_ICON));
         RoleUtil.SetRoleFrameBgById(m_roleframeSp, m_data.getValueInt32(ATTR_ICON_FRAME));
     }
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_rolebgSp.OnClick(() =>
         {
             if (m_data is not null) OnChooseCellCall?.Invoke(m_data);

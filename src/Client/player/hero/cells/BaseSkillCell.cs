@@ -5,34 +5,22 @@ public sealed record BaseSkillCellData(BaseSkillData p_skillData, BaseData? p_he
 
 /// <summary>A skill of a hero, with its level. A tap explains it.</summary>
 [Template("BaseItem/BaseSkillCell")]
-public sealed partial class BaseSkillCell : QorBaseCell
+public sealed partial class BaseSkillCell : NewQorBaseCell<BaseSkillCellData>
 {
     [Node("iconSp")] UISprite m_iconSp;
     [Node("levelnode")] Node m_levelnode;
     [Node("levelnode/LevelLb")] UILabel m_levelLb;
 
-    BaseSkillCellData? m_data;
-
-    public override object? GetData() => m_data;
-
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = data as BaseSkillCellData;
-        if (m_data?.p_skillData is not { } skill) return;
+        var skill = m_data.p_skillData;
         m_iconSp.SpriteName = skill.m_skill_icon;
         m_levelnode.Active = skill.m_skilllevel >= 1;
         m_levelLb.Text = skill.m_skilllevel.ToString(CultureInfo.InvariantCulture);
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        Node.OnClick(() =>
-        {
-            if (m_data is not null)
-                TipsManager.Instance.DirectOpenSpecialTips(m_data.p_skillData, m_data.p_heroData?.getValueInt32(AttrKeyDefine.ATTR_PROTOID) ?? 0, Node.Parent!.Position, true, 0, 0);
-        });
-    }
+    protected override void registEvent() => Node.OnClick(() => TipsManager.Instance.DirectOpenSpecialTips(
+        m_data.p_skillData, m_data.p_heroData?.getValueInt32(AttrKeyDefine.ATTR_PROTOID) ?? 0, Node.Parent!.Position, true, 0, 0));
 }
 
 /// <summary>Notifies its owner when a skill is pressed and released.</summary>

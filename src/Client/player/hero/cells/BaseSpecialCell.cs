@@ -2,13 +2,12 @@ namespace Client;
 
 /// <summary>A speciality of a hero. Its level updates automatically, and a tap explains it.</summary>
 [Template("BaseItem/BaseSpecialCell")]
-public sealed partial class BaseSpecialCell : QorBaseCell
+public sealed partial class BaseSpecialCell : NewQorBaseCell<BaseSkillData>
 {
     [Node("iconSp")] UISprite m_iconSp;
     [Node("bgbian")] Node m_levelBgGo;
     [Node("bgbian/LevelLb")] UILabel m_levelLb;
 
-    BaseSkillData? m_data;
     BaseData? m_herodata;
     int m_specialindex;
 
@@ -18,15 +17,10 @@ public sealed partial class BaseSpecialCell : QorBaseCell
     /// <summary>Sets the index among the hero's specialities.</summary>
     public void setspecialindex(int index) => m_specialindex = index;
 
-    public override void SetData(object data)
-    {
-        m_data = data as BaseSkillData;
-        Draw();
-    }
+    protected override void initCell() => Draw();
 
     protected override void onCreated()
     {
-        base.onCreated();
         Node.OnClick(() =>
         {
             if (m_data is not null && m_herodata is not null)
@@ -38,7 +32,7 @@ public sealed partial class BaseSpecialCell : QorBaseCell
     void OnRisen(long heroid, int skill)
     {
         if (m_herodata?.getValueInt64(ATTR_ID) == heroid && HeroUtil.Row(m_herodata)?.specialids.ElementAtOrDefault(m_specialindex) == skill)
-            m_data = SkillManager.Instance.GetSkillByHeroId(heroid, skill) ?? SkillManager.Instance.createSkillData(skill, 1, null);
+            m_data = (SkillManager.Instance.GetSkillByHeroId(heroid, skill) ?? SkillManager.Instance.createSkillData(skill, 1, null))!;
         Draw();
     }
 

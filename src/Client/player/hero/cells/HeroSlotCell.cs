@@ -10,7 +10,7 @@ public sealed class HeroSlot(int index)
 }
 
 /// <summary>A slot with a hero's card. It can also be free or locked.</summary>
-public abstract partial class HeroSlotCell : QorBaseCell
+public abstract partial class HeroSlotCell : NewQorBaseCell<HeroSlot>
 {
     // Must be set before SetData.
     public Action<HeroSlot>? p_choosecallFunc;
@@ -25,9 +25,7 @@ public abstract partial class HeroSlotCell : QorBaseCell
     [Node("chooseBtn/emptynode/locknode")] Node m_locknode;
 
     BaseHeroHalfCell m_herohalfcell = null!;
-    HeroSlot? m_data;
 
-    public override object? GetData() => m_data;
     public override object? GetDataId() => m_data?.p_index;
 
     public virtual void SetHeroHalfCellGo(Template card)
@@ -37,11 +35,7 @@ public abstract partial class HeroSlotCell : QorBaseCell
         m_chooseBtn.OnClick(OnClickCell);
     }
 
-    public override void SetData(object data)
-    {
-        m_data = (HeroSlot)data;
-        Draw();
-    }
+    protected override void initCell() => Draw();
 
     public void Draw()
     {

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The base of a hero's small tiles.</summary>
-public abstract partial class HeroTile : QorBaseCell
+public abstract partial class HeroTile : NewQorBaseCell<BaseData>
 {
     [Node("node/herobgSp")] UISprite m_herobgSp;
     [Node("node/heroSp")] UISprite m_heroSp;
@@ -13,30 +13,20 @@ public abstract partial class HeroTile : QorBaseCell
     [Node("node/bottom/levelLb")] UILabel m_levelLb;
     [Node("node/bottom/starnode/*")] UISprite[] m_stars;
 
-    protected BaseData? m_data;
-
     /// <summary>Returns the sort order of the list. If it is by strength, the tile shows that instead of the level.</summary>
     public Func<SortType>? p_getSort;
 
     /// <summary>The window that contains the tile. Decides which tasks mark the hero.</summary>
     protected abstract HeroCellOpenType FavorType { get; }
 
-    public override object? GetData() => m_data;
-
-    public override object? GetDataId() => m_data?.getValueInt64(ATTR_ID);
-
     public void setTouchEnable(bool enable) => m_herobgSp.Node.Get<HitBox>()?.Enabled = enable;
 
-    public void SetIsGray(bool isgray)
-    {
-        UIUtils.SetLit(m_heroSp, !isgray);
-    }
+    public void SetIsGray(bool isgray) => UIUtils.SetLit(m_heroSp, !isgray);
 
     public void SetIsBlack(bool isblack) => m_blackSp.Active = isblack;
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_herobgSp.Node.OnClick(() =>
         {
             if (m_data is not null) OnChosen?.Invoke(m_data);
@@ -53,6 +43,11 @@ public abstract partial class HeroTile : QorBaseCell
             field = value;
             setTouchEnable(value is not null);
         }
+    }
+
+    protected override void initCell()
+    {
+        if (m_data is not null) Draw(m_data);
     }
 
     protected virtual void Draw(BaseData hero)

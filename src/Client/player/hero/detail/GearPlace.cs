@@ -34,11 +34,7 @@ public sealed partial class GearPlace : WoxComponent
         Glow(!isSpecial ? "" : stars == HighestStar ? "UI_zhuanshuzhuangbei_gold" : "UI_zhuanshuzhuangbei_purple");
     }
 
-    protected override void onDestroyed()
-    {
-        Glow("");
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => Glow("");
 
     void Glow(string effect)
     {

@@ -30,7 +30,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
     protected override void onCreated()
     {
         base.onCreated();
-        listening = new((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
+        listening = ListenToRecord((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
     }
 
     /// <param name="list">The type, the heroes, the index of the current one, whether models are shown, and the robot slot. For another player's
@@ -48,18 +48,12 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
         AddTitleBar(titlePlace, ExplainDefine.ExplainType.ROBOT).setTitle(Text("MainUI_BUILDING_BREAKDOWN_STR"));
         m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
         m_gearPlaces = [.. m_gearBtns.Select(node => node.Add<GearPlace>())];
-        base.init();
     }
 
-    protected override void onInitLoadCompleted()
-    {
-        m_heroinfoPanel = heroPanel.Create(Node).Add<HeroInfoPanel>();
-        base.onInitLoadCompleted();
-    }
+    protected override void onInitLoadCompleted() => m_heroinfoPanel = heroPanel.Create(Node).Add<HeroInfoPanel>();
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_leftArrowBtn.OnClick(() => Browse(-1));
         m_rightArrowBtn.OnClick(() => Browse(1));
         foreach (var (i, button) in m_gearBtns.Index()) button.OnClick(() => ChooseDollCon(i + 1, click: true));
@@ -75,13 +69,6 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
     }
 
     protected override void initWnd() => updateUI();
-
-    protected override void onDestroyed()
-    {
-        listening.To(null);
-        Global.flyWordMgr?.destoryAllattrFly();
-        base.onDestroyed();
-    }
 
     static int Number(object? argument) => Convert.ToInt32(argument, CultureInfo.InvariantCulture);
 

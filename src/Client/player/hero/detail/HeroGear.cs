@@ -21,13 +21,8 @@ public sealed class HeroGear
     public kvobject[] AttributesOf(int place) => attributes[place - 1];
 
     /// <summary>Creates an item that represents another player's robot. Returns null if there are no attributes.</summary>
-    public static ItemVo? Picture(kvobject[] attributes)
-    {
-        if (attributes.Length == 0) return null;
-        var robot = new ItemVo();
-        robot.initDataByProtoId(Number(attributes, ATTR_PROTOID), 1, Number(attributes, ATTR_LEVEL));
-        return robot;
-    }
+    public static ItemVo? Picture(kvobject[] attributes) =>
+        attributes.Length == 0 ? null : ItemRow.Item(Number(attributes, ATTR_PROTOID), 1, Number(attributes, ATTR_LEVEL));
 
     static ItemVo? Worn(BaseData hero, int place) => hero.getValueInt32(place) is > 0 and var slot ? ItemManager.Instance.getItemDataBySlot(slot) : null;
 

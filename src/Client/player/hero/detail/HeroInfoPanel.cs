@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A hero as a 3D model that can be turned or as a portrait, with name, stars, awakenings and lock.</summary>
 [Template("HeroInfo/HeroInfoPanel")]
-public sealed partial class HeroInfoPanel : NewQorBaseCell
+public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
 {
     const float PICTURE_SCALE_RATE = 1000;
     const int StarGap = 34;
@@ -27,14 +27,11 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell
     RotateModel m_rotateModel = null!;
     RecordSubscriptions listening = null!;
     Vector3 m_roleorigionpos;
-    BaseData? m_data;
     servant_hero_protoItem? m_protoData;
     OpenHeroInfotype m_opentype;
     bool m_isModel = true, m_needshowAction, m_islock;
     /// <summary>The ID and proto ID of the hero whose model was loaded last.</summary>
     (long, int) m_modelOf;
-
-    public override object? GetData() => m_data;
 
     public RotateModel getRoleModel() => m_rotateModel;
 
@@ -57,54 +54,45 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell
 
     public void playersound(string name) => m_rotateModel.playRoleSound(name);
 
-    public override void SetData(object data)
-    {
-        m_data = (BaseData)data;
-        m_protoData = HeroUtil.Row(m_data);
-        base.SetData(data);
-        // Listens only to heroes with an ID. The others come from a table row, which never changes.
-        listening.To(m_data.getValueInt64(ATTR_ID) != 0 ? m_data : null);
-    }
-
     public override void init()
     {
         m_rotateModel = m_modeltex.GetOrAdd<RotateModel>();
         (m_rotateModel.p_isneedSelfShadow, m_rotateModel.p_needDrag, m_rotateModel.p_InitNormalAction, m_rotateModel.p_needInitAction) = (true, true, false, m_needshowAction);
         m_roleorigionpos = m_picture.LocalPosition;
-        listening = new(
+        listening = ListenToRecord(
             (ATTR_IS_LOCKED, (_, _, locked, _) => lockUpdate(Convert.ToInt32(locked) == 1)),
             (ATTR_SELF_TINTS, (_, _, _, _) => m_rotateModel.OnTintChange()),
             (ATTR_WEAK_TIMES, (_, _, _, _) => ShowAwakenings()));
         m_bgPanel.Active = false;
-        base.init();
     }
 
     protected override void registEvent()
     {
         m_lockSp.Node.OnClick(onLockClick);
         m_trendSp.Node.OnClick(TipsManager.Instance.DirecOpenTrendTips);
-        m_clickarea.OnClick(() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.SHARE_WND, m_data!.getValueString(ATTR_PROTOID), ATTR_PROTOID));
+        m_clickarea.OnClick(() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.SHARE_WND, m_data.getValueString(ATTR_PROTOID), ATTR_PROTOID));
     }
 
     protected override void initCell()
     {
+        m_protoData = HeroUtil.Row(m_data);
         ChosePicorMod();
         updateUI();
         m_wakeNode.Active = m_opentype != OpenHeroInfotype.Proto;
         m_lockSp.Node.Active = m_opentype is not (OpenHeroInfotype.Proto or OpenHeroInfotype.OtherPlayer);
+        // Listens only to heroes with an ID. The others come from a table row, which never changes.
+        listening.To(m_data.getValueInt64(ATTR_ID) != 0 ? m_data : null);
     }
 
     protected override void onDestroyed()
     {
-        listening?.To(null);
         Global.flyWordMgr?.destoryAllattrFly();
-        base.onDestroyed();
     }
 
     void ChosePicorMod()
     {
         (m_modeltex.Active, m_picture.Active, m_pictureShadow.Active, m_clickarea.Active) = (m_isModel, !m_isModel, !m_isModel, false);
-        if (m_isModel) ShowModel(m_data!);
+        if (m_isModel) ShowModel(m_data);
         else if (model_config.Instance.FindById(m_protoData?.resId ?? 0) is { } look) ShowPicture(look);
     }
 
@@ -138,15 +126,15 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell
     void updateUI()
     {
         var stars = m_protoData?.star ?? 0;
-        HeroUtil.setHeroName(m_nameLb, m_data!);
+        HeroUtil.setHeroName(m_nameLb, m_data);
         UIUtils.setStarlabelColor(m_nameLb, stars);
         HeroUtil.ShowStars(m_stars, stars, StarGap);
         ShowAwakenings();
         m_trendSp.SpriteName = HeroUtil.getHeroTrend(m_protoData?.trend ?? 0);
-        ShowLock(m_data!.getValueInt32(ATTR_IS_LOCKED) > 0);
+        ShowLock(m_data.getValueInt32(ATTR_IS_LOCKED) > 0);
     }
 
-    void ShowAwakenings() => HeroUtil.ShowAwakenings(m_weakSp, m_data!);
+    void ShowAwakenings() => HeroUtil.ShowAwakenings(m_weakSp, m_data);
 
     void ShowLock(bool isLocked) => (m_islock, m_lockSp.SpriteName) = (isLocked, isLocked ? "suo" : "suo_weisuo");
 
@@ -156,7 +144,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell
     void onLockClick()
     {
         m_islock = !m_islock;
-        HeroInfoManager.Instance.ChangeLockState(m_data!.getValueInt64(ATTR_ID), m_islock);
+        HeroInfoManager.Instance.ChangeLockState(m_data.getValueInt64(ATTR_ID), m_islock);
     }
 
     void lockUpdate(bool isLocked)

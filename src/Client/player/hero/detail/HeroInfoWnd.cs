@@ -41,7 +41,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
     protected override void onCreated()
     {
         base.onCreated();
-        listening = new((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
+        listening = ListenToRecord((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
     }
 
     /// <param name="list">The type, the heroes and the index of the current one. For another player's hero, the attributes of both robots and the
@@ -63,7 +63,6 @@ public sealed partial class HeroInfoWnd : BaseWnd
         m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
         initTab();
         MakeGearPlaces();
-        base.init();
     }
 
     protected override void initTweenTrans()
@@ -72,15 +71,10 @@ public sealed partial class HeroInfoWnd : BaseWnd
         setBottomNode(m_bottomNode);
     }
 
-    protected override void onInitLoadCompleted()
-    {
-        m_heroinfoPanel = heroPanel.Create(Node).Add<HeroInfoPanel>();
-        base.onInitLoadCompleted();
-    }
+    protected override void onInitLoadCompleted() => m_heroinfoPanel = heroPanel.Create(Node).Add<HeroInfoPanel>();
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_leftArrowBtn.OnClick(() => Browse(m_crtShowIndex - 1));
         m_rightArrowBtn.OnClick(() => Browse(m_crtShowIndex + 1));
         m_modelBtn.OnClick(OnClickModel);
@@ -97,13 +91,6 @@ public sealed partial class HeroInfoWnd : BaseWnd
         setChooseTab(ATTR);
         updateUI();
         ShowTraining(false);
-    }
-
-    protected override void onDestroyed()
-    {
-        listening.To(null);
-        Global.flyWordMgr?.destoryAllattrFly();
-        base.onDestroyed();
     }
 
     static int Number(object? argument) => Convert.ToInt32(argument, CultureInfo.InvariantCulture);

@@ -4,7 +4,7 @@ namespace Client;
 /// A hero's strength, level and attributes. For the player's own heroes, green numbers show what is added to the values from level and breakthroughs.
 /// </summary>
 [Template("HeroInfo/AttrCon")]
-public sealed partial class RoleAttrCon : NewQorBaseCell
+public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
 {
     const int m_liststart_x = 377, m_liststart_y = 20, m_listadd_y = -48;
     /// <summary>Effect keys from here on are percentages.</summary>
@@ -35,42 +35,31 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
 
     RecordSubscriptions listening = null!;
     UILabel[] attrvalueLbs = [];
-    BaseData? m_data;
     OpenHeroInfotype m_opentype;
 
     bool IsOwn => m_opentype == OpenHeroInfotype.Normal;
 
-    public override object? GetData() => m_data;
-
     /// <summary>Must be called before the hero is set.</summary>
     public void setHeroOpenType(OpenHeroInfotype type) => m_opentype = type;
-
-    public override void SetData(object data)
-    {
-        m_data = (BaseData)data;
-        base.SetData(data);
-        listening.To(IsOwn ? m_data : null);
-    }
 
     public override void init()
     {
         attrvalueLbs = [.. rows.Index().Select(row => MakeRow(row.Index, row.Item))];
-        listening = new(
+        listening = ListenToRecord(
             (ATTR_FIGHTFORCE, (_, _, _, _) => ShowForce()), (ATTR_BREAK_TIMES, (_, _, _, _) => ShowBreaks()),
             (ATTR_LEVEL, (_, _, _, _) => ShowLevel()), (ATTR_SELF_EXP, (_, _, _, _) => ShowLevel()));
-        base.init();
     }
 
     protected override void registEvent()
     {
-        m_tipsGo.OnClick(() => TipsManager.Instance.DirectOpenAttrTips(m_data!.getValueInt32(ATTR_BREAK_TIMES)));
+        m_tipsGo.OnClick(() => TipsManager.Instance.DirectOpenAttrTips(m_data.getValueInt32(ATTR_BREAK_TIMES)));
         Subscribe(Event.WEAK_SUC, () =>
         {
             if (IsOwn) ShowLevel();
         });
         Subscribe(Event.HERO_STATECHANEG, id =>
         {
-            if (IsOwn && id == m_data!.getValueInt64(ATTR_ID)) ShowValues();
+            if (IsOwn && id == m_data.getValueInt64(ATTR_ID)) ShowValues();
         });
     }
 
@@ -80,12 +69,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
         ShowValues();
         ShowBreaks();
         ShowForce();
-    }
-
-    protected override void onDestroyed()
-    {
-        listening?.To(null);
-        base.onDestroyed();
+        listening.To(IsOwn ? m_data : null);
     }
 
     UILabel MakeRow(int place, Row row)
@@ -100,11 +84,11 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
 
     void ShowLevel()
     {
-        var levels = HeroLevels.Of(m_data!);
+        var levels = HeroLevels.Of(m_data);
         m_levelLb.Text = Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", levels.Level, levels.MaxLevel);
         m_expBar.Node.Active = m_opentype != OpenHeroInfotype.OtherPlayer;
         // Uses the table's value for heroes that are only known by their table row, since they do not have this attribute.
-        var needed = m_data!.get(ATTR_SELF_UPEXP) is null ? levels.MaxExp : m_data.getValueInt32(ATTR_SELF_UPEXP);
+        var needed = m_data.get(ATTR_SELF_UPEXP) is null ? levels.MaxExp : m_data.getValueInt32(ATTR_SELF_UPEXP);
         m_expLb.Text = Text("COMMON_FENHAO_STR", levels.Exp, needed);
         m_expBar.Value = needed == 0 ? 0 : levels.Exp / (float)needed;
     }
@@ -113,7 +97,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
     {
         for (var i = 0; i < rows.Length; i++)
         {
-            var value = m_data!.getValueInt64(rows[i].Key);
+            var value = m_data.getValueInt64(rows[i].Key);
             var plain = IsOwn && HeroUtil.Row(m_data) is { } row ? PlainValue(row, rows[i]) : value;
             attrvalueLbs[i].Text = plain < value ? $"{NumberTexts.Of(plain)}[-][{ColorDefine.NEW_GREEN_STR}]+{NumberTexts.Of(value - plain)}[-]" : NumberTexts.Of(value);
         }
@@ -122,19 +106,18 @@ public sealed partial class RoleAttrCon : NewQorBaseCell
     /// <summary>Returns the value that results from the hero's kind, level and breakthroughs alone.</summary>
     int PlainValue(servant_hero_protoItem row, Row value)
     {
-        var plain = value.Base(row) + value.Growth(row) * (m_data!.getValueInt32(ATTR_LEVEL) - 1) / Units.PerMille;
+        var plain = value.Base(row) + value.Growth(row) * (m_data.getValueInt32(ATTR_LEVEL) - 1) / Units.PerMille;
         foreach (var step in row.break_add.Take(m_data.getValueInt32(ATTR_BREAK_TIMES)))
             plain += step.list.Chunk(2).FirstOrDefault(pair => pair[0] < FirstShare && BattleAttrsManager.getAttrKeyByAttrEffectKey(pair[0]) == value.Key)?[1] ?? 0;
         return plain;
     }
 
-    void ShowBreaks() => HeroUtil.ShowBreaks(m_breakCells, m_data!.getValueInt32(ATTR_BREAK_TIMES));
+    void ShowBreaks() => HeroUtil.ShowBreaks(m_breakCells, m_data.getValueInt32(ATTR_BREAK_TIMES));
 
     void ShowForce()
     {
-        var hero = m_data!;
-        var force = hero.get(ATTR_FIGHTFORCE) is not null ? hero.getValueInt64(ATTR_FIGHTFORCE)
-            : HeroUtil.ForceOf(hero.getValueInt64(ATTR_ATTACK), hero.getValueInt64(ATTR_DEFENSE), hero.getValueInt64(ATTR_HPMAX));
+        var force = m_data.get(ATTR_FIGHTFORCE) is not null ? m_data.getValueInt64(ATTR_FIGHTFORCE)
+            : HeroUtil.ForceOf(m_data.getValueInt64(ATTR_ATTACK), m_data.getValueInt64(ATTR_DEFENSE), m_data.getValueInt64(ATTR_HPMAX));
         m_combatLb.Text = NumberTexts.Of(force);
     }
 }

@@ -64,7 +64,7 @@ public sealed partial class RoleDollCon
         switch (m_type)
         {
             case OpenDollType.ChooseMyEquip or OpenDollType.Decompose:
-                DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("ROLEINFOTIPS_STR"), btnLeftFunc = _ => TakeOff() });
+                DialogManager.Instance.showDialog(Text("ROLEINFOTIPS_STR"), _ => TakeOff());
                 break;
             case OpenDollType.ChooseEquiup:
                 if (m_data is null || m_herodata is null) FlyWordManager.Instance.showSystemErrorTips("ROBOT_CHOSECELL_STR");

@@ -89,7 +89,6 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     {
         m_otherValues = [.. otherRows.Index().Select(row => MakeOtherRow(row.Index))];
         m_otherCell.Active = false;
-        base.init();
     }
 
     protected override void registEvent()

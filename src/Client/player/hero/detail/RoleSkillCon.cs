@@ -44,7 +44,6 @@ public sealed partial class RoleSkillCon : NewQorBaseCell
     {
         m_unitIcons = [.. m_skillBtns.Select(button => button.GetAll<UISprite>(includeInactive: true).Where(sprite => sprite.Node.Name.StartsWith("icon", StringComparison.Ordinal)).ToArray())];
         m_basespecialcells = new BaseSpecialCell?[m_specialcells.Length];
-        base.init();
     }
 
     protected override void registEvent()

@@ -21,7 +21,6 @@ public sealed partial class ChoseHeroWnd : BaseWnd
     [Node("ResourceNode")] Node resourceNode;
     [Node("ResourceNode1")] Node resourceNode1;
 
-    Template frame = null!;
     List<BaseData> m_allshowdata = [], m_closedata = [];
 
     bool IsFull => m_chosedata.Count >= m_maxchosenum;
@@ -29,18 +28,12 @@ public sealed partial class ChoseHeroWnd : BaseWnd
     /// <summary>The number of items needed in place of missing copies.</summary>
     int m_clickweakCount => m_maxchosenum - m_chosedata.Count;
 
-    public override void SetFrame(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => AddFrame(frame, "BATTLE_PREPARE_EXPLORE_CHOOSE");
 
     /// <summary>
     /// Copies the previous choice, to restore it if the player cancels: the list itself belongs to the opener and is changed directly.
     /// </summary>
     protected override void OnArguments() => m_closedata = [.. m_chosedata];
-
-    protected override void init()
-    {
-        AddFrame(frame, "BATTLE_PREPARE_EXPLORE_CHOOSE");
-        base.init();
-    }
 
     protected override void onInitLoadCompleted()
     {
@@ -52,12 +45,10 @@ public sealed partial class ChoseHeroWnd : BaseWnd
             (cell.p_showweaktimes, cell.p_clickHandler, cell.p_choseHandler) = (true, OnTap, StateOf);
         };
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         choseBtn.OnClick(() => Leave(false, m_chosedata, 0));
         useItemBtn.OnClick(OnclickUseItem);
         filterBtn.OnClick(() =>

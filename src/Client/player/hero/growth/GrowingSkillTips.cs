@@ -47,9 +47,5 @@ public abstract partial class GrowingSkillTips : BaseComponent, ITipPanel
         }
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        clickArea.OnClick(Close);
-    }
+    protected override void onCreated() => clickArea.OnClick(Close);
 }

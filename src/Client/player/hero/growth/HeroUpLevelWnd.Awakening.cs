@@ -53,8 +53,8 @@ public sealed partial class HeroUpLevelWnd
     {
         choseheroCell.OnClick(OnClickAddHero);
         needBtn.OnClick(OnClickAddHero);
-        choseItemCell.OnClick(() => ShowItemTip(StandInItem, choseItemCell));
-        m_updateSpecialNode.OnClick(() => ShowItemTip(ResetPrice.Item, m_updateSpecialNode));
+        choseItemCell.OnClick(() => TipsManager.Instance.Explain(choseItemCell, StandInItem));
+        m_updateSpecialNode.OnClick(() => TipsManager.Instance.Explain(m_updateSpecialNode, ResetPrice.Item));
         tipsBtb.OnClick(OnclickWeakBtn);
         filterBtn.OnClick(OnclickWeakTips);
     }
@@ -162,10 +162,6 @@ public sealed partial class HeroUpLevelWnd
             return;
         }
         var hero = HeroId;
-        DialogManager.Instance.ShowCommonDialog(new DialogArgs
-        {
-            info = Text("UPDATESPECIAL_TIPS"),
-            btnLeftFunc = _ => HeroUpManager.Instance.send_hero_reset_trait_c2s(hero),
-        });
+        DialogManager.Instance.showDialog(Text("UPDATESPECIAL_TIPS"), _ => HeroUpManager.Instance.send_hero_reset_trait_c2s(hero));
     }
 }

@@ -28,12 +28,6 @@ public sealed partial class HeroUpLevelWnd
     readonly BaseSpecialCell[] specialCells = new BaseSpecialCell[Specialities];
     ExpChangebarTween m_expTween = null!;
 
-    void SetAttributeLabels()
-    {
-        string[] names = ["Attr_Key_4002", "Attr_Key_3016", "Attr_Key_3018"];
-        for (var i = 0; i < names.Length; i++) attrNames[i].Text = Text(names[i]);
-    }
-
     void setNormalColor()
     {
         combatLb.Color = ColorDefine.UnFinishConditionFlashColor;

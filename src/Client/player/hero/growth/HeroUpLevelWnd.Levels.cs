@@ -8,6 +8,7 @@ public sealed partial class HeroUpLevelWnd
     /// Seconds for which taps are ignored before a breakthrough. Players who tap quickly may not notice that the button now costs materials.
     /// </summary>
     const double BreakthroughDelay = 1;
+    const int None = -1;
 
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup")] Node levelupNode;
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup/icon")] UISprite essenceSp;
@@ -32,6 +33,9 @@ public sealed partial class HeroUpLevelWnd
     int[] m_skillids = [];
     /// <summary>The hero that the new specialities are for. The player may have switched to another hero before they are offered.</summary>
     long m_grownHero;
+
+    /// <summary>The hero's level at the held button's last request, to request each level only once. None if the button is not held.</summary>
+    int askedFrom = None;
 
     void UpdateBreak()
     {
@@ -84,14 +88,7 @@ public sealed partial class HeroUpLevelWnd
 
     void onClickTips(int place)
     {
-        if (place < materials.Length) ShowItemTip(materials[place][0], breakSlots[place]);
-    }
-
-    static void ShowItemTip(int protoid, Node touched)
-    {
-        var item = new ItemVo();
-        item.initDataByProtoId(protoid, 0, 0);
-        TipsManager.Instance.DirectOpenItemTip(item, touched.Position, 40, 40, false, null, 0);
+        if (place < materials.Length) TipsManager.Instance.Explain(breakSlots[place], materials[place][0]);
     }
 
     void LevelOrBreak()
@@ -133,5 +130,38 @@ public sealed partial class HeroUpLevelWnd
         m_lockspecial = false;
         if (m_skillids.Length == 0 || IsDestroyed) OpenReward();
         else PopWindowManager.Instance.OpenWithCloseCallBack("ChoseSpecialWnd", _ => OpenReward(), [m_grownHero, m_skillids]);
+    }
+
+    // Continues training while the button is held
+
+    void TrainWhileHeld()
+    {
+        var button = clickBtn.GetOrAdd<QorLongPressButton>();
+        button.p_startAction = (_, _) => askedFrom = None;
+        button.p_pressAction = (_, isHeld) =>
+        {
+            if (isHeld) TrainOn();
+        };
+    }
+
+    /// <summary>Requests the next level if the player can pay for it. Breakthroughs need a separate tap.</summary>
+    void TrainOn()
+    {
+        if (m_data is null || m_opentype != OpenHeroUpType.BREAK) return;
+        // Calculates the current price, since "levels" keeps that of the previous level while the experience bar fills up.
+        var now = HeroLevels.Of(m_data);
+        if (!now.CanLevel || now.Level >= m_buildmaxlevel || now.Level == askedFrom || ItemUtil.getItemNum(ResourceTypeDefine.ESSENCE) < now.Missing) return;
+        askedFrom = now.Level;
+        IfAtHome(LevelOrBreak);
+    }
+
+    /// <summary>
+    /// Ends the training by holding. Returns whether there was any: the release of the button also counts as a click, which must then be ignored.
+    /// </summary>
+    bool EndsHolding()
+    {
+        var wasHeld = askedFrom != None;
+        askedFrom = None;
+        return wasHeld;
     }
 }

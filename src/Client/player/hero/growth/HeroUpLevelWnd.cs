@@ -51,18 +51,20 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         AddTitleBar(titlePlace, ExplainDefine.ExplainType.TRAIN);
         m_rotateModel = m_roletexture.GetOrAdd<RotateModel>();
         (m_rotateModel.p_needDrag, m_rotateModel.p_needInitAction) = (true, false);
-        listening = new((ATTR_SELF_EXP, expchange), (ATTR_LEVEL, levelchaneg), (ATTR_SELF_BETA, (_, _, _, _) => ShowForce()));
+        listening = ListenToRecord((ATTR_SELF_EXP, expchange), (ATTR_LEVEL, levelchaneg), (ATTR_SELF_BETA, (_, _, _, _) => ShowForce()));
         m_expTween = expBar.Node.GetOrAdd<ExpChangebarTween>();
         m_expTween.SetBarUI(expBar, null, expThumb);
-        base.init();
         BrindleSDK.show_placement("training");
     }
 
-    protected override void initFixLb() => SetAttributeLabels();
+    protected override void initFixLb()
+    {
+        string[] names = ["Attr_Key_4002", "Attr_Key_3016", "Attr_Key_3018"];
+        for (var i = 0; i < names.Length; i++) attrNames[i].Text = Text(names[i]);
+    }
 
     protected override void registEvent()
     {
-        base.registEvent();
         clickBtn.OnClick(OnClickBreak);
         TrainWhileHeld();
         yardBtn.OnClick(() =>
@@ -72,11 +74,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
             TaskManager.Instance.openOtherWnd(ToYard, []);
         });
         tipsGo.OnClick(() => TipsManager.Instance.DirectOpenAttrTips(levels.Breaks));
-        for (var i = 0; i < breakSlots.Length; i++)
-        {
-            var place = i;
-            breakSlots[i].OnClick(() => onClickTips(place));
-        }
+        foreach (var (i, slot) in breakSlots.Index()) slot.OnClick(() => onClickTips(i));
         RegisterAwakening();
         Subscribe(Event.HERO_STATECHANEG, id =>
         {
@@ -121,11 +119,9 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
 
     protected override void onDestroyed()
     {
-        listening?.To(null);
         // Does not use Instance, which would create new managers if the session has already ended.
         Global.flyWordMgr?.destoryAllattrFly();
         Global.loadingMgr?.HideLoading(LoadingType.WIAIACTION);
-        base.onDestroyed();
     }
 
     public void OnClickHero(BaseData hero)

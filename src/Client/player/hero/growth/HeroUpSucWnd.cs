@@ -40,11 +40,7 @@ public sealed partial class HeroUpSucWnd : BaseWnd
 
     protected override void OnArguments() => m_data = HeroListManager.Instance.getHeroDataById(heroId)!;
 
-    protected override void init()
-    {
-        m_hadbackfunc = true;
-        base.init();
-    }
+    protected override void init() => m_hadbackfunc = true;
 
     protected override void initFixLb()
     {
@@ -52,11 +48,7 @@ public sealed partial class HeroUpSucWnd : BaseWnd
         m_weakdesLb.Text = nameLbs[0].Text;
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        cleararea.OnClick(onClickBackFunc);
-    }
+    protected override void registEvent() => cleararea.OnClick(onClickBackFunc);
 
     protected override void onClickBackFunc() => CloseWnd(false);
 

@@ -6,18 +6,11 @@ public sealed partial class SpecialTipsWnd : BaseWnd
     [Node("herobgSp")] UISprite m_herobgSp;
     [Node("herobgSp/heroSp")] UISprite m_heroSp;
 
-    Template frame = null!;
     chooseSpecialData m_data;
 
-    public override void SetFrame(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => AddFrame(frame, "BATTLE_RETRY_TITLE");
 
     protected override void OnArguments() => m_data = HeroUpManager.Instance.getSpecialData();
-
-    protected override void init()
-    {
-        AddFrame(frame, "BATTLE_RETRY_TITLE");
-        base.init();
-    }
 
     protected override void registEvent()
     {

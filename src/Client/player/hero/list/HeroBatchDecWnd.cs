@@ -14,9 +14,8 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
 
     readonly List<BaseData> m_allChooseList = [];
     List<BaseData> m_allherolist = [];
-    Template frame = null!;
 
-    public override void SetFrame(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => AddFrame(frame, "HERO_BATCHDEC_STR");
 
     /// <summary>Fills the list with one hero of each kind, which represents all others of that kind.</summary>
     protected override void OnArguments()
@@ -27,10 +26,8 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
 
     protected override void init()
     {
-        AddFrame(frame, "HERO_BATCHDEC_STR");
         m_grid.OnCreateCell += node => node.GetOrAdd<HeroBatchDecCell>().SetClickItem(clickCell);
         m_grid.init();
-        base.init();
     }
 
     protected override void initFixLb()
@@ -40,13 +37,8 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         submitBtn.OnClick(() => PopWindowManager.Instance.hide(MyWndname, true, [m_allChooseList]));
-        for (var i = 0; i < starBtns.Length; i++)
-        {
-            var place = i;
-            starBtns[i].OnClick(() => ToggleStar(place));
-        }
+        foreach (var (i, button) in starBtns.Index()) button.OnClick(() => ToggleStar(i));
     }
 
     protected override void initWnd() => m_grid.SetData([.. m_allherolist]);
@@ -74,7 +66,7 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
 }
 
 [Template("HeroList/HeroBatchDecWnd", "Content/Cell")]
-public sealed partial class HeroBatchDecCell : NewQorBaseCell
+public sealed partial class HeroBatchDecCell : NewQorBaseCell<BaseData>
 {
     [Node("herobgSp")] UISprite m_bgSp;
     [Node("herobgSp/heroSp")] UISprite m_iconSp;
@@ -82,21 +74,13 @@ public sealed partial class HeroBatchDecCell : NewQorBaseCell
 
     Func<BaseData, bool>? m_clickFunc;
 
-    public BaseData Hero { get; private set; } = null!;
-
-    public override object? GetData() => Hero;
+    public BaseData Hero => m_data;
 
     public override object? GetDataId() => Hero.getValueInt32(ATTR_PROTOID);
 
     public void SetClickItem(Func<BaseData, bool> click) => m_clickFunc = click;
 
     public void clickItem(bool ischose) => m_chooseSp.Active = ischose;
-
-    public override void SetData(object data)
-    {
-        Hero = (BaseData)data;
-        base.SetData(data);
-    }
 
     protected override void registEvent() => m_bgSp.Node.OnClick(() => clickItem(m_clickFunc?.Invoke(Hero) == true));
 

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>Shards of a hero. A tap combines them into the hero if there are enough.</summary>
 [Template("HeroList/HeroListWnd", "CentreNode/CellNode/ChipContent/Cell")]
-public sealed partial class HeroChipCell : NewQorBaseCell
+public sealed partial class HeroChipCell : NewQorBaseCell<ItemVo>
 {
     [Node("bg")] Node bg;
     [Node("bg/roleTexture")] Node m_roleTexture;
@@ -12,7 +12,6 @@ public sealed partial class HeroChipCell : NewQorBaseCell
     [Node("bg/CompleteBar/Label")] UILabel m_completeRateLb;
     [Node("bg/NameLb")] UILabel m_nameLb;
 
-    ItemVo m_data = null!;
     servant_hero_protoItem? m_protoData;
     int m_chipeffect;
 
@@ -20,19 +19,11 @@ public sealed partial class HeroChipCell : NewQorBaseCell
 
     int Needed => HeroShards.NeededFor(m_protoData);
 
-    public override object? GetData() => m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = (ItemVo)data;
-        m_protoData = HeroShards.HeroOf(m_data);
-        base.SetData(data);
-    }
-
     protected override void registEvent() => bg.OnClick(Compose);
 
     protected override void initCell()
     {
+        m_protoData = HeroShards.HeroOf(m_data);
         if (m_protoData is null) return;
         HeroListManager.Instance.SetHeroStar(bg.GetOrAdd<SelfLoadTexTure>(), m_protoData.star);
         if (model_config.Instance.FindById(m_protoData.resId) is { } model) m_roleTexture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(model.HalfPicture, null);
@@ -41,11 +32,7 @@ public sealed partial class HeroChipCell : NewQorBaseCell
         ShowProgress(m_protoData.star);
     }
 
-    protected override void onDestroyed()
-    {
-        RemoveEffect();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => RemoveEffect();
 
     void ShowProgress(int star)
     {
@@ -73,10 +60,6 @@ public sealed partial class HeroChipCell : NewQorBaseCell
             return;
         }
         var slot = m_data.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT);
-        DialogManager.Instance.ShowCommonDialog(new DialogArgs
-        {
-            info = Text("LIST_CHIPCOMPOUNDMSG_STR"),
-            btnLeftFunc = _ => HeroListManager.Instance.send_hero_chip_compose_c2s(slot),
-        });
+        DialogManager.Instance.showDialog(Text("LIST_CHIPCOMPOUNDMSG_STR"), _ => HeroListManager.Instance.send_hero_chip_compose_c2s(slot));
     }
 }

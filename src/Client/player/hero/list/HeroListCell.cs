@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A hero's card in a list, with lock, state, and marks for new and chosen heroes.</summary>
 [Template("HeroList/HeroListCell")]
-public sealed partial class HeroListCell : NewQorBaseCell
+public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
 {
     // Must be set before the first hero.
     public Action<HeroListCell>? p_clickHandler;
@@ -28,19 +28,14 @@ public sealed partial class HeroListCell : NewQorBaseCell
     RecordSubscriptions listening = null!;
     Template? m_baseherocellgo;
     BaseHeroHalfCell? m_BaseHeroCell;
-    BaseData? m_data;
     HeroChoseType m_wndType;
 
-    public BaseData Hero => m_data!;
+    public BaseData Hero => m_data;
 
     /// <summary>Sets the card's template. Must be called first.</summary>
     public void getbasecell(Template card) => m_baseherocellgo = card;
 
     public void setOpenType(HeroChoseType type) => m_wndType = type;
-
-    public override object? GetData() => m_data;
-
-    public override object? GetDataId() => m_data?.getValueInt64(ATTR_ID);
 
     public UIWidget? GetGuideArea() => m_bg.Get<UIWidget>();
 
@@ -51,13 +46,6 @@ public sealed partial class HeroListCell : NewQorBaseCell
     public void MarkSeen()
     {
         if (Hero.getValueInt32(ATTR_IS_NEW) == 1) HeroListManager.Instance.send_hero_check_new_hero_c2s(Hero.getValueInt64(ATTR_ID));
-    }
-
-    public override void SetData(object data)
-    {
-        m_data = data as BaseData;
-        listening.To(m_data);
-        base.SetData(data);
     }
 
     public void UpdateChooseItem() => chosecell(m_data is null || p_choseHandler is null ? HerochoseState.Normal : p_choseHandler(m_data));
@@ -78,33 +66,24 @@ public sealed partial class HeroListCell : NewQorBaseCell
     protected override void onCreated()
     {
         base.onCreated();
-        listening = new((ATTR_IS_LOCKED, (_, _, locked, _) => OnLock(Convert.ToInt32(locked) == 1)), (ATTR_IS_NEW, (_, _, _, _) => ShowNew()));
+        listening = ListenToRecord((ATTR_IS_LOCKED, (_, _, locked, _) => OnLock(Convert.ToInt32(locked) == 1)), (ATTR_IS_NEW, (_, _, _, _) => ShowNew()));
     }
 
     protected override void registEvent()
     {
-        m_bg.OnClick(() =>
-        {
-            if (m_data is not null) p_clickHandler?.Invoke(this);
-        });
+        m_bg.OnClick(() => p_clickHandler?.Invoke(this));
         Subscribe(UpdateState, HeroUtil.StateEvents);
     }
 
     protected override void initCell()
     {
-        if (m_data is null) return;
+        listening.To(m_data);
         (m_BaseHeroCell ??= MakeCard()).SetData(m_data);
         UpdateChooseItem();
         ShowNew();
         ShowLock(m_data.getValueInt32(ATTR_IS_LOCKED) > 0);
         UpdateState();
         ShowChance(m_data.getValueInt32(ATTR_PROTOID));
-    }
-
-    protected override void onDestroyed()
-    {
-        listening.To(null);
-        base.onDestroyed();
     }
 
     BaseHeroHalfCell MakeCard()

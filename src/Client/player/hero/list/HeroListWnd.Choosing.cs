@@ -15,11 +15,6 @@ public sealed partial class HeroListWnd
         if (rewards.Length > 0) PopWindowManager.Instance.OpenWithCloseCallBack("BoxSuccessWnd", _ => dechandler(), [new BoxSuccessWndData(1, rewards)]);
     }
 
-    void SetFixedLabels()
-    {
-        rewardIcon.SpriteName = ItemUtil.getSmallIconPath(ResourceTypeDefine.ESSENCE);
-    }
-
     int PlaceInChoice(BaseData hero)
     {
         // Uses a loop instead of a lambda for speed, because every card that scrolls into view calls this method.

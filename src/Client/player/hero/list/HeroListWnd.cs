@@ -40,7 +40,6 @@ public sealed partial class HeroListWnd : BaseWnd
     protected override void init()
     {
         AddTitleBar(titlePlace).setTitle(Text("MainUI_renzaoren_STR"));
-        base.init();
         BrindleSDK.show_placement("hero");
     }
 
@@ -50,7 +49,7 @@ public sealed partial class HeroListWnd : BaseWnd
         setRightNode(rightNode);
     }
 
-    protected override void initFixLb() => SetFixedLabels();
+    protected override void initFixLb() => rewardIcon.SpriteName = ItemUtil.getSmallIconPath(ResourceTypeDefine.ESSENCE);
 
     protected override void onInitLoadCompleted()
     {
@@ -61,12 +60,10 @@ public sealed partial class HeroListWnd : BaseWnd
         MakeList(m_decgrid, HeroChoseType.List);
         m_chipgrid.OnCreateCell += node => node.GetOrAdd<HeroChipCell>();
         m_chipgrid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         decomposeBtn.OnClick(onClickDecompose);
         batchBtn.OnClick(OnClickBitchDecompose);
         Subscribe(Event.HERO_NUMCHANGE, Updatalist);

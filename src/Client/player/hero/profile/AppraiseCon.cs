@@ -30,12 +30,10 @@ public sealed partial class AppraiseCon : BaseWnd
         m_grid.OnCreateCell += node => node.GetOrAdd<AppraiseCell>();
         m_grid.OnPosChangeEndCall += UpdateInfo;
         m_grid.init();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_sendBtn.OnClick(onClickSendFunc);
         Subscribe(Event.APPRAISE_INFOLIST, InitListIfon);
         Subscribe(Event.APPRAISE_APPENDLIST, UpdateListIfon);

@@ -15,11 +15,7 @@ public sealed partial class BiographyCon : BaseWnd
 
     int m_height;
 
-    protected override void init()
-    {
-        m_contentgrid.init();
-        base.init();
-    }
+    protected override void init() => m_contentgrid.init();
 
     protected override void initFixLb()
     {

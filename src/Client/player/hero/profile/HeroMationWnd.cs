@@ -27,11 +27,7 @@ public sealed partial class HeroMationWnd : BaseWnd
 
     protected override void OnArguments() => m_currentTab = Math.Clamp(m_currentTab, Biography, Appraise);
 
-    protected override void init()
-    {
-        AddTitleBar(titlePlace);
-        base.init();
-    }
+    protected override void init() => AddTitleBar(titlePlace);
 
     protected override void initTweenTrans() => setBottomNode(m_bottomNode);
 
@@ -41,15 +37,10 @@ public sealed partial class HeroMationWnd : BaseWnd
         for (var i = 0; i < labels.Length; i++) m_tabLbs[i].Text = Text(labels[i]);
     }
 
-    protected override void onInitLoadCompleted()
-    {
-        m_heroinfoPanel = heroPanel.Create(Node).Add<HeroInfoPanel>();
-        base.onInitLoadCompleted();
-    }
+    protected override void onInitLoadCompleted() => m_heroinfoPanel = heroPanel.Create(Node).Add<HeroInfoPanel>();
 
     protected override void registEvent()
     {
-        base.registEvent();
         foreach (var (i, button) in m_tabBtns.Index())
         {
             button.OnClick(() =>
@@ -63,12 +54,6 @@ public sealed partial class HeroMationWnd : BaseWnd
     {
         m_heroinfoPanel.SetData(m_data);
         ChooseRightTab(m_currentTab);
-    }
-
-    protected override void onDestroyed()
-    {
-        Global.flyWordMgr?.destoryAllattrFly();
-        base.onDestroyed();
     }
 
     void ChooseRightTab(int index)

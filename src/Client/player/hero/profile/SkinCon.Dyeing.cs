@@ -10,12 +10,6 @@ public sealed partial class SkinCon
     static int Price => GameUtils.getCommanValue(CommonValueDefine.COMMON_TINT_COST_GOLD);
     static bool HasDye => ItemUtil.getItemNum(Dye) > 0;
 
-    void InitCostWidgets()
-    {
-        m_costitemSp.SpriteName = ItemUtil.getIconPath(Dye);
-        m_costgoldSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.GOLD, 0, true);
-    }
-
     /// <summary>Shows the cost of a new palette: a dye, or gold if the player has none.</summary>
     void InitCost()
     {
@@ -50,7 +44,7 @@ public sealed partial class SkinCon
     void Ask(string question, Action<long> send, params object?[] args)
     {
         var hero = HeroId;
-        DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text(question, args), btnLeftFunc = _ => send(hero) });
+        DialogManager.Instance.showDialog(Text(question, args), _ => send(hero));
     }
 
     void OnTintsRangeChange()

@@ -55,7 +55,7 @@ public sealed partial class SkinCon : BaseWnd
     protected override void onCreated()
     {
         base.onCreated();
-        listening = new((ATTR_SELF_TINTS_RANGE, (_, _, _, _) => OnTintsRangeChange()));
+        listening = ListenToRecord((ATTR_SELF_TINTS_RANGE, (_, _, _, _) => OnTintsRangeChange()));
     }
 
     protected override void OnArguments()
@@ -69,13 +69,13 @@ public sealed partial class SkinCon : BaseWnd
     {
         m_bodyCells = [.. m_bodyNodes.Select(node => node.Add<SkinBodyCell>())];
         m_skinCells = [.. Enumerable.Range(0, MAX_COLORCOUNT).Select(MakeSwatch)];
-        InitCostWidgets();
+        m_costitemSp.SpriteName = ItemUtil.getIconPath(Dye);
+        m_costgoldSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.GOLD, 0, true);
         base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         foreach (var (i, group) in m_bodyNodes.Index()) group.OnClick(() => OnChooseBody(i + 1));
         m_saveBtn.OnClick(onClickSubmit);
         m_revertBtn.OnClick(onClickRevert);
@@ -98,19 +98,7 @@ public sealed partial class SkinCon : BaseWnd
         if (isOpen) UpdateChooseBodyIndex(1);
     }
 
-    protected override void onDisabled()
-    {
-        m_panel?.getRoleModel().SetFocusWeaponOn(false);
-        base.onDisabled();
-    }
-
-    protected override void onDestroyed()
-    {
-        listening.To(null);
-        // Does not use Instance, which would create a new manager if the session has already ended.
-        Global.flyWordMgr?.destoryAllattrFly();
-        base.onDestroyed();
-    }
+    protected override void onDisabled() => m_panel?.getRoleModel().SetFocusWeaponOn(false);
 
     static void Tell(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
 

@@ -48,12 +48,10 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
         frame = AddNamedFrame(IsHeroBox ? heroFrame : itemFrame, m_data.getValueString(ITEM_ATTR_NAME) ?? "");
         if (IsHeroBox) MakeHeroList();
         else MakeItemList();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         foreach (var button in m_chooseBtns) button.OnClick(ClickBtn);
     }
 
@@ -106,7 +104,6 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
     /// <summary>Moves the box aside while a tip is open, so that the tip does not cover the other items.</summary>
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         var (place, goal) = (m_ItemNode.LocalPosition.X, TipsManager.Instance.GetItemTips() is null ? 0 : BesideTip);
         if (place == goal || frame is null || IsHeroBox) return;
         place = MathF.Abs(goal - place) < 1 ? goal : float.Lerp(place, goal, Haste);

@@ -29,19 +29,7 @@ public sealed partial class ItemWnd
     /// <summary>Whether taps choose robots to dismantle.</summary>
     bool decrobot;
 
-    void SetFootLabels()
-    {
-        m_rewardSp.SpriteName = ItemUtil.getSmallIconPath(ResourceTypeDefine.ENERGY);
-    }
-
-    void RegisterFoot()
-    {
-        m_circuitBtn.OnClick(BuildManager.Instance.OpenBuildBagWnd);
-        m_robotBtn1.OnClick(onClickRobot1);
-        m_robotBtn2.OnClick(onClickRobot2);
-    }
-
-    void ShowFoot(bool hasItems)
+    void ShowBottomBar(bool hasItems)
     {
         m_circuitNode.Active = Shown == ItemTabType.Circuit;
         m_robotNode.Active = m_sortNode.Active = Shown == ItemTabType.Robot;
@@ -88,32 +76,30 @@ public sealed partial class ItemWnd
         }
         var reward = RobotManage.Instance.getDecRewards(m_chooserobots);
         if (reward < 1) FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILD_CHOSEROBOT_STR");
-        else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("ROBOT_DEC_TIPS_STR", reward), btnLeftFunc = _ => TakeApart() });
+        else DialogManager.Instance.showDialog(Text("ROBOT_DEC_TIPS_STR", reward), _ => Dismantle());
     }
 
-    void TakeApart() => BuildManager.Instance.send_robot_decompose_c2s([.. m_chooserobots.Select(robot => robot.getValueInt32(ITEM_ATTR_SLOT))]);
+    void Dismantle() => BuildManager.Instance.send_robot_decompose_c2s([.. m_chooserobots.Select(robot => robot.getValueInt32(ITEM_ATTR_SLOT))]);
 
-    void UpdateDec()
-    {
-        UpdateRobotInfo();
-    }
+    void UpdateDec() => UpdateRobotInfo();
 
     /// <summary>Selects a robot. Returns whether it is selected after the tap.</summary>
     bool ClickRobotFunc(ItemVo item)
     {
-        if (decrobot) return Pick(item);
+        if (decrobot) return ToggleForDismantling(item);
         m_chooserobotitem = item;
         foreach (var cell in m_robotgrid.GetAllCells().OfType<BaseRobotCell>()) cell.UpdateSelect(item);
         TipsManager.Instance.DirectOpenRobotConTips(item, Node.Position, false, 0, TipHeight);
         return true;
     }
 
-    bool Pick(ItemVo item)
+    /// <summary>Adds a robot to those to dismantle, or removes it. For a robot that a hero wears, offers to take it off instead.</summary>
+    bool ToggleForDismantling(ItemVo item)
     {
         var isWorn = item.getValueInt32(ITEM_ATTR_SLOT) <= ItemDefine.EQUIP_SLOT_ENDEX;
         var isPicked = !m_chooserobots.Remove(item) && !isWorn;
         if (isPicked) m_chooserobots.Add(item);
-        else if (isWorn) DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("ROLEINFOTIPS_STR"), btnLeftFunc = _ => RobotManage.TakeOff(item) });
+        else if (isWorn) DialogManager.Instance.showDialog(Text("ROLEINFOTIPS_STR"), _ => RobotManage.TakeOff(item));
         UpdateRobotReward();
         return isPicked;
     }

@@ -1,3 +1,4 @@
+using static Client.ItemAttrKey;
 using static Client.ItemDefine.ItemType;
 
 namespace Client;
@@ -35,7 +36,14 @@ public sealed partial class ItemWnd : BaseWnd
     [Node("RightTopNode/RightNode/bagnode/numLb")] UILabel m_numLb;
     [Node("CentreNode")] Node centreNode;
     [Node("CentreNode/CellNode/NoneGo")] Node m_noneGo;
+    [Node("CentreNode/CellNode/Content/Node")] QorGridList m_itemgrid;
+    [Node("CentreNode/CellNode/ICContent/Node")] QorGridList m_icgrid;
+    [Node("CentreNode/CellNode/RobotContent/Node")] QorGridList m_robotgrid;
+    [Node("CentreNode/CellNode/AmuletNode/Node")] QorGridList m_amuletgrid;
+    [Node("ModalNode/SortNode")] Node m_sortNode;
 
+    WoxDropMenu m_dropmenu = null!;
+    OrderType m_sortType;
     int m_currentTab = -1;
     BaseIconTab? m_iconTab;
     Tab[] m_tabs = [];
@@ -47,11 +55,7 @@ public sealed partial class ItemWnd : BaseWnd
 
     Tab[] Offered => m_isfromexplore ? tabsOnTheWay : tabs;
 
-    protected override void init()
-    {
-        AddTitleBar(titlePlace).setTitle(Text("MainUI_BAG_STR"));
-        base.init();
-    }
+    protected override void init() => AddTitleBar(titlePlace).setTitle(Text("MainUI_BAG_STR"));
 
     protected override void initTweenTrans()
     {
@@ -60,19 +64,21 @@ public sealed partial class ItemWnd : BaseWnd
         setRightNode(rightNode);
     }
 
-    protected override void initFixLb() => SetFootLabels();
+    protected override void initFixLb() => m_rewardSp.SpriteName = ItemUtil.getSmallIconPath(ResourceTypeDefine.ENERGY);
 
     protected override void onInitLoadCompleted()
     {
         MakeLists();
-        MakeSortMenu();
+        m_dropmenu = ItemSortMenu.Create(sortMenu, m_sortNode, ItemSortMenu.Robots, OnSort);
         base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
         base.registEvent();
-        RegisterFoot();
+        m_circuitBtn.OnClick(BuildManager.Instance.OpenBuildBagWnd);
+        m_robotBtn1.OnClick(onClickRobot1);
+        m_robotBtn2.OnClick(onClickRobot2);
         Subscribe(() => m_needUpdate = true, Event.ITEM_ADD, Event.ITEM_DELETE, Event.ITEM_UPDATE);
         Subscribe(Event.DECROBOT_SUC, UpdateDec);
     }
@@ -82,7 +88,7 @@ public sealed partial class ItemWnd : BaseWnd
         if (m_tabs != Offered) MakeTabs();
         m_baseWndTitle!.p_showmain = !m_isfromexplore;
         m_baseWndTitle.setResType(0, 0, 0, 0);
-        m_dropmenu.SetData(DropMenuType.ITEMWND_LIST, DropMenuManager.Instance.getDropIndex(DropMenuType.ITEMWND_LIST));
+        m_dropmenu.Recall(DropMenuType.ITEMWND_LIST);
         m_iconTab!.UpdateTab(GetTabIndexType(current));
         // Asks about special robots only outside explorations, which the question must not interrupt.
         if (!m_isfromexplore) BuildManager.Instance.OpenSpecialWnd();
@@ -103,9 +109,9 @@ public sealed partial class ItemWnd : BaseWnd
     /// <summary>Returns a tab by its number, from 1. For the tutorial.</summary>
     public UIWidget? GetTagArea(int number) => m_iconTab?.GetTagArea(number - 1);
 
-    public UIWidget? GetGuideAreaByProtoId(int protoId) => (GoTo(m_itemgrid, protoId) as BaseItemCell)?.getGuideArea();
+    public UIWidget? GetGuideAreaByProtoId(int protoId) => (ScrollTo(m_itemgrid, protoId) as BaseItemCell)?.getGuideArea();
 
-    public UIWidget? GetGuideAreaByRobotProtoId(int protoId) => (GoTo(m_robotgrid, protoId) as BaseRobotCell)?.GetGuideArea();
+    public UIWidget? GetGuideAreaByRobotProtoId(int protoId) => (ScrollTo(m_robotgrid, protoId) as BaseRobotCell)?.GetGuideArea();
 
     /// <summary>Updates the list only once per frame, even after several changes.</summary>
     protected override void OnUpdate()
@@ -116,7 +122,7 @@ public sealed partial class ItemWnd : BaseWnd
         if (m_chooserobots.RemoveAll(robot => !m_list.Contains(robot)) > 0) UpdateRobotReward();
     }
 
-    static QorBaseCell? GoTo(QorGridList grid, int protoId)
+    static QorBaseCell? ScrollTo(QorGridList grid, int protoId)
     {
         var index = Math.Max(0, Array.FindIndex(grid.getDatas(), item => ((ItemVo)item).getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO) == protoId));
         grid.DirectToIndex(index);
@@ -141,7 +147,7 @@ public sealed partial class ItemWnd : BaseWnd
         };
         m_baseWndTitle.SetHelpState();
         ShowList(isNew: true);
-        if (Shown == ItemTabType.Circuit) ForgetChosen();
+        if (Shown == ItemTabType.Circuit) ClickItem(null);
         if (Shown == ItemTabType.Robot) UpdateRobotInfo();
     }
 
@@ -162,9 +168,58 @@ public sealed partial class ItemWnd : BaseWnd
         var grid = GridOf(Shown);
         foreach (var each in Grids) each.Node.Parent!.Active = each == grid && m_list.Count > 0;
         m_noneGo.Active = m_list.Count == 0;
-        ShowFoot(m_list.Count > 0);
+        ShowBottomBar(m_list.Count > 0);
         grid.SetData([.. m_list], 0, isNew, isNew);
         m_bagnode.Active = Shown != ItemTabType.Resource;
         m_numLb.Text = $"{m_list.Count}/{room}";
     }
+
+    QorGridList[] Grids => [m_itemgrid, m_icgrid, m_robotgrid, m_amuletgrid];
+
+    QorGridList GridOf(ItemTabType tab) => tab switch
+    {
+        ItemTabType.Item or ItemTabType.Resource => m_itemgrid,
+        ItemTabType.Circuit => m_icgrid,
+        ItemTabType.Robot => m_robotgrid,
+        _ => m_amuletgrid,
+    };
+
+    void MakeLists()
+    {
+        m_itemgrid.OnCreateCell += node => node.GetOrAdd<BaseItemCell>();
+        m_icgrid.OnCreateCell += node =>
+        {
+            var cell = node.GetOrAdd<BaseCircuitCell>();
+            cell.setaction(ClickItem);
+            cell.ShowTips(CirCuitBtnType.ITEM);
+        };
+        m_robotgrid.OnCreateCell += node =>
+        {
+            var cell = node.GetOrAdd<BaseRobotCell>();
+            cell.registFunc(ClickRobotFunc);
+            cell.m_ChooseFunc = UpdateRobotFunc;
+        };
+        m_amuletgrid.OnCreateCell += node => node.GetOrAdd<BaseAmuletCell>().RegistFunc(ClickAmuletFunc);
+        // Gives the lists the cells that the window has already loaded. If the lists loaded them, the items would appear some frames later.
+        foreach (var (grid, cell) in Grids.Zip([itemCell, circuitCell, robotCell, amuletCell]))
+        {
+            grid.cellTemplateObj = HiddenCell(cell);
+            grid.init();
+        }
+    }
+
+    void OnSort(OrderType order)
+    {
+        m_sortType = order;
+        if (m_currentTab >= 0 && Shown == ItemTabType.Robot) ShowList(isNew: true);
+    }
+
+    /// <param name="item">The chip to mark, or null to remove the mark.</param>
+    void ClickItem(ItemVo? item)
+    {
+        foreach (var cell in m_icgrid.GetAllCells().OfType<BaseCircuitCell>()) cell.ChooseItem(item);
+    }
+
+    void ClickAmuletFunc(BaseAmuletCell cell) =>
+        PopWindowManager.Instance.open(WndNameDefine.AMULET_INFO_WND, [m_list, m_list.IndexOf((ItemVo)cell.GetData()!)]);
 }

@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>A cell for an item, a resource, or a hero's card or shard. A tap explains it, unless the owner handles taps.</summary>
 [Template("BaseItem/BaseItemCell")]
-public sealed partial class BaseItemCell : QorBaseCell
+public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
 {
     const int TipGap = 60, HeroLevel = 1;
 
@@ -38,23 +38,17 @@ public sealed partial class BaseItemCell : QorBaseCell
     [Node("Hero/herobgSp/heroSp")] UISprite m_heroSp;
     [Node("Hero/herobgSp/chipsSp")] UISprite m_chipsSp;
 
-    ItemVo? m_itemdata;
     float? scale;
 
-    ItemDefine.ItemType Type => (ItemDefine.ItemType)m_itemdata!.getValueInt32(ITEM_ATTR_TYPE);
-    int Proto => m_itemdata!.getValueInt32(ITEM_ATTR_PROTO);
+    ItemDefine.ItemType Type => (ItemDefine.ItemType)m_data.getValueInt32(ITEM_ATTR_TYPE);
+    int Proto => m_data.getValueInt32(ITEM_ATTR_PROTO);
 
     /// <summary>The proto ID of the hero on a card.</summary>
     int HeroOfCard => item_proto.Instance.FindById(Proto)?.use_param is [var first, ..] ? first.list[0] : 0;
 
-    public override object? GetData() => m_itemdata;
-
-    public override object? GetDataId() => m_itemdata?.getValueInt64(ITEM_ATTR_ID);
-
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_itemdata = data as ItemVo;
-        if (m_itemdata is not null) updateUI();
+        if (m_data is not null) updateUI();
     }
 
     public void updateUI()
@@ -75,30 +69,27 @@ public sealed partial class BaseItemCell : QorBaseCell
                 ShowItem();
                 break;
         }
-        if (nameOf is not null) m_nameLb.Text = nameOf(m_itemdata!);
+        if (nameOf is not null) m_nameLb.Text = nameOf(m_data);
         undateCount();
         (m_countLb.Node.Active, m_countBg.Active) = (is_needShowCount, is_needShowCount);
         if (scale is { } size) Node.LocalScale = new Vector3(size, size, 1);
     }
 
     /// <summary>Marks items that can be used, but only in the bag.</summary>
-    void ShowUse() => m_useSp.Active = m_itemdata?.getValueInt32(ITEM_ATTR_CANUSE) == 1 && Node.GetInParents<ItemWnd>() is not null;
+    void ShowUse() => m_useSp.Active = m_data?.getValueInt32(ITEM_ATTR_CANUSE) == 1 && Node.GetInParents<ItemWnd>() is not null;
 
-    public void undateCount() => m_countLb.Text = NumberTexts.Of(m_itemdata!.getValueInt32(ITEM_ATTR_COUNT));
+    public void undateCount() => m_countLb.Text = NumberTexts.Of(m_data.getValueInt32(ITEM_ATTR_COUNT));
 
     public override void OnCellClick()
     {
-        if (m_itemdata is not null) onClick?.Invoke(m_itemdata);
+        if (m_data is not null) onClick?.Invoke(m_data);
     }
 
     public void ChooseItem(bool state) => m_chooseGo.Active = state;
 
     public void setIsGray(bool isgray)
     {
-        foreach (var sprite in (ReadOnlySpan<UISprite>)[m_itembgSp, m_itemSp, m_herobgSp, m_heroSp])
-        {
-            UIUtils.SetLit(sprite, !isgray);
-        }
+        foreach (var sprite in (ReadOnlySpan<UISprite>)[m_itembgSp, m_itemSp, m_herobgSp, m_heroSp]) UIUtils.SetLit(sprite, !isgray);
     }
 
     /// <summary>Sets the cell's scale. Takes effect with the next item.</summary>
@@ -121,10 +112,10 @@ public sealed partial class BaseItemCell : QorBaseCell
     /// <summary>Shows the tip while the cell is pressed, unless the owner handles presses.</summary>
     [ForScripts] public void onPressItem(Node go, bool pressed)
     {
-        if (m_itemdata is null) return;
+        if (m_data is null) return;
         if (onPress is not null)
         {
-            onPress(m_itemdata, pressed);
+            onPress(m_data, pressed);
             return;
         }
         if (!is_needAction || Type == ItemDefine.ItemType.HERO || ItemUtil.getIsNeedOpenWnd(Proto) || ItemUtil.getIsNeedOpenPropoWnd(Proto)) return;
@@ -139,7 +130,6 @@ public sealed partial class BaseItemCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_useLb.Text = Text("ITEM_USE_STR");
         m_itembgSp.Node.OnClick(onCheck);
         m_herobgSp.Node.OnClick(onCheck);
@@ -152,17 +142,17 @@ public sealed partial class BaseItemCell : QorBaseCell
     {
         ItemUtil.setItemBgSp(m_itembgSp, Proto);
         m_itemSp.SpriteName = ItemUtil.getIconPath(Proto);
-        if (is_needShowName) ItemUtil.setItemNameLb(m_nameLb, m_itemdata!);
+        if (is_needShowName) ItemUtil.setItemNameLb(m_nameLb, m_data);
         ShowUse();
     }
 
     void ShowShard()
     {
         m_heroSp.SpriteName = ItemUtil.getIconPath(Proto);
-        ItemUtil.setHeroBgSp(m_herobgSp, m_itemdata!.getValueInt32(ITEM_ATTR_STARLEVEL));
+        ItemUtil.setHeroBgSp(m_herobgSp, m_data.getValueInt32(ITEM_ATTR_STARLEVEL));
         m_chipsSp.Node.Active = true;
-        ItemUtil.setHeroChspBgSp(m_chipsSp, m_itemdata.getValueInt32(ITEM_ATTR_STARLEVEL));
-        if (is_needShowName) ItemUtil.setItemNameLb(m_nameLb, m_itemdata);
+        ItemUtil.setHeroChspBgSp(m_chipsSp, m_data.getValueInt32(ITEM_ATTR_STARLEVEL));
+        if (is_needShowName) ItemUtil.setItemNameLb(m_nameLb, m_data);
     }
 
     void ShowHero(int hero)
@@ -179,19 +169,19 @@ public sealed partial class BaseItemCell : QorBaseCell
 
     void onCheck()
     {
-        if (!is_needAction || m_itemdata is null) return;
+        if (!is_needAction || m_data is null) return;
         SoundManager.Instance.playUIEffectSound("click.mp3");
         if (onClick is not null)
         {
-            onClick(m_itemdata);
+            onClick(m_data);
             // Continues with the cell's own reaction only if the owner's handler has just removed itself.
             if (onClick is not null || !is_needAction) return;
         }
-        if (onPriorityClick?.Invoke(m_itemdata) == false) return;
+        if (onPriorityClick?.Invoke(m_data) == false) return;
         if (Type == ItemDefine.ItemType.HERO)
             PopWindowManager.Instance.open(WndNameDefine.HERO_INFO_WND, [OpenHeroInfotype.Proto, new List<BaseData> { new(HeroOfCard, CreatureDefine.TYPE_PLAYER, HeroLevel) }, 0]);
         else OpenTip(Node.Position);
     }
 
-    void OpenTip(Vector3 place) => TipsManager.Instance.DirectOpenItemTip(m_itemdata!, place, TipGap, TipGap, false, null, 0);
+    void OpenTip(Vector3 place) => TipsManager.Instance.DirectOpenItemTip(m_data, place, TipGap, TipGap, false, null, 0);
 }

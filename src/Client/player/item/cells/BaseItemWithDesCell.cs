@@ -8,7 +8,7 @@ public sealed class BaseItemWithDesCellData(ItemVo itemdata, string des)
 }
 
 [Template("BaseItem/BaseItemWithDesCell")]
-public sealed partial class BaseItemWithDesCell : QorBaseCell
+public sealed partial class BaseItemWithDesCell : NewQorBaseCell<BaseItemWithDesCellData>
 {
     // Must be set before the template.
     public Action<ItemVo>? onClick;
@@ -20,7 +20,6 @@ public sealed partial class BaseItemWithDesCell : QorBaseCell
     [Node("desLb")] UILabel m_desLb;
 
     BaseItemCell? m_baseItemCell;
-    BaseItemWithDesCellData? m_data;
 
     /// <summary>Sets the template of the item's cell. Must be called first.</summary>
     public void SetBaseItemTemplate(Template template)
@@ -30,14 +29,11 @@ public sealed partial class BaseItemWithDesCell : QorBaseCell
         (m_baseItemCell.is_needAction, m_baseItemCell.is_needShowCount) = (is_needAction, is_needShowCount);
     }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (BaseItemWithDesCellData)data;
         m_baseItemCell?.SetData(m_data.p_itemdata);
         m_desLb.Text = m_data.p_des;
     }
-
-    public override object? GetData() => m_data;
 
     public override object? GetDataId() => m_data?.p_itemdata.getValueInt64(ItemAttrKey.ITEM_ATTR_ID);
 

@@ -11,7 +11,7 @@ public sealed class BaseResCellData(int protoId, int count, bool showpercent)
 
 /// <summary>An icon with a number, for costs and small rewards.</summary>
 [Template("BaseItem/BaseResCell")]
-public sealed partial class BaseResCell : QorBaseCell
+public sealed partial class BaseResCell : NewQorBaseCell<BaseResCellData>
 {
     /// <summary>The icon's size in the window for the town's earnings.</summary>
     public const int BIG_SIZE = 54;
@@ -22,9 +22,6 @@ public sealed partial class BaseResCell : QorBaseCell
     [Node("resLb")] UILabel m_resLb;
 
     BaseResTips m_resTip = null!;
-    BaseResCellData? m_data;
-
-    public override object? GetData() => m_data;
 
     public override object? GetDataId() => m_data?.p_protoId;
 
@@ -39,16 +36,11 @@ public sealed partial class BaseResCell : QorBaseCell
     /// <summary>Flashes the amount after a change.</summary>
     public void DoTipAction() => UIUtils.setUILableFlashGreen(m_resLb, new Color(0, 255, 0), FlashStep, FlashTime);
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (BaseResCellData)data;
         m_resTip.setProtoId(m_data.p_protoId, 0, true);
         m_resLb.Text = m_data.p_showpercent ? Text("COMMON_PERCENT_STR", m_data.p_count / 10) : NumberTexts.Of(m_data.p_count);
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        m_resTip = m_resSp.Node.GetOrAdd<BaseResTips>();
-    }
+    protected override void onCreated() => m_resTip = m_resSp.Node.GetOrAdd<BaseResTips>();
 }

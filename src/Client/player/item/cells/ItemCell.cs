@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A slot for an item that can be dragged to another slot. For scripts.</summary>
 [Template("Item/ItemCell")]
-public sealed partial class ItemCell : QorBaseCell
+public sealed partial class ItemCell : NewQorBaseCell<ItemVo?>
 {
     const float m_openTipsTime = 0.4f, BackTime = 0.3f;
 
@@ -15,36 +15,29 @@ public sealed partial class ItemCell : QorBaseCell
     [Node("item/itemsp")] UISprite m_itemSp;
     [Node("item/itembgsp")] UISprite m_itembgSp;
 
-    ItemVo? m_itemdata;
     Vector3 m_startPos;
     double m_pressTime;
     bool m_isPressed, m_hadOpenTips;
 
     [ForScripts] public UISprite GetItemSp() => m_itembgSp;
 
-    public override object? GetData() => m_itemdata;
-
-    public override object? GetDataId() => m_itemdata?.getValueInt64(ItemAttrKey.ITEM_ATTR_ID);
-
     public void OnSelected(bool isSelected) => m_itembgSp.SpriteName = isSelected ? "wupintouxiangkuang1" : "wupintouxiangkuang";
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_itemdata = data as ItemVo;
         if (p_canDragAndDrop)
         {
-            m_itemSp.Node.GetOrAdd<NodeDataHolder>().SetData(m_itemdata);
+            m_itemSp.Node.GetOrAdd<NodeDataHolder>().SetData(m_data);
             m_itemSp.Node.GetOrAdd<CarriedItem>().Dropped = OnDropped;
         }
         m_itemSp.Node.LocalPosition = m_startPos;
-        m_itemSp.SpriteName = m_itemdata is null ? " " : ItemUtil.getIconPath(m_itemdata.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO));
-        m_itemSp.Node.Get<HitBox>()!.Enabled = m_itemdata is not null;
-        if (m_itemdata is null) OnSelected(false);
+        m_itemSp.SpriteName = m_data is null ? " " : ItemUtil.getIconPath(m_data.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO));
+        m_itemSp.Node.Get<HitBox>()!.Enabled = m_data is not null;
+        if (m_data is null) OnSelected(false);
     }
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_startPos = m_itemSp.Node.LocalPosition;
         m_itemSp.Node.OnPress(OnPressItem);
         m_itemSp.Node.OnClick(OnClickItem);
@@ -58,7 +51,7 @@ public sealed partial class ItemCell : QorBaseCell
         Explain();
     }
 
-    void Explain() => PopWindowManager.Instance.open(WndNameDefine.EQUIP_CONTENT_WND, [m_itemdata, false]);
+    void Explain() => PopWindowManager.Instance.open(WndNameDefine.EQUIP_CONTENT_WND, [m_data, false]);
 
     void OnPressItem(bool pressed)
     {
@@ -68,14 +61,14 @@ public sealed partial class ItemCell : QorBaseCell
 
     void OnClickItem()
     {
-        if (m_itemdata is null || m_hadOpenTips) return;
-        if (OnClickItemCell is not null) OnClickItemCell(m_itemdata);
+        if (m_data is null || m_hadOpenTips) return;
+        if (OnClickItemCell is not null) OnClickItemCell(m_data);
         else Explain();
     }
 
     void OnDropped(Node? surface)
     {
-        if (OnDragAndDrop is not null && surface?.Get<NodeDataHolder>()?.GetData() is ItemVo target) OnDragAndDrop(m_itemdata!, target);
+        if (OnDragAndDrop is not null && surface?.Get<NodeDataHolder>()?.GetData() is ItemVo target) OnDragAndDrop(m_data!, target);
         else UIUtils.addpositionTween(m_itemSp.Node, m_itemSp.Node.LocalPosition, m_startPos, 0, 0, TweenMethod.EaseOut, BackTime, false, false, TweenStyle.Once);
     }
 

@@ -9,7 +9,6 @@ public sealed partial class ResDetailWnd : BaseWnd
     {
         m_grid.OnCreateCell += node => node.GetOrAdd<ResDetailCell>();
         m_grid.init(needDrag: false);
-        base.init();
     }
 
     protected override void initWnd() => m_grid.SetData([.. ResourceTypeDefine.RES_TYPE_ARR]);

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A reward in the popup, which lands with a small bounce.</summary>
 [Template("GetReward/BoxSuccessWnd", "rewardCell")]
-public sealed partial class BoxSuccessCell : QorBaseCell
+public sealed partial class BoxSuccessCell : NewQorBaseCell<BoxSucCellVo>
 {
     const float Wait = 0.2f, Jump = 0.1f, JumpSize = 1.4f, ChipSize = 1.15f;
 
@@ -16,21 +16,17 @@ public sealed partial class BoxSuccessCell : QorBaseCell
     BaseItemCell? m_itemcell;
     BaseHeroCell? m_herocell;
     BaseCircuitCell? m_circuitcell;
-    BoxSucCellVo? m_data;
     bool m_isShowEnd, m_isShowing;
 
     /// <summary>The colours of the star below a reward, from the lowest to the highest rank.</summary>
     static readonly string[] ranks = ["ash", "ash", "leaf", "frost", "gloom", "light"];
 
-    int Rank => m_data!.GetIsHeroData() ? HeroUtil.Row(m_data.p_herodata!)?.star ?? 0 : m_data.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_QUALITY);
-
-    public override object? GetData() => m_data;
+    int Rank => m_data.GetIsHeroData() ? HeroUtil.Row(m_data.p_herodata!)?.star ?? 0 : m_data.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_QUALITY);
 
     public bool isShowEnd() => m_isShowEnd;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (BoxSucCellVo)data;
         if (m_data.GetIsItemData()) (m_itemcell ??= MakeItem()).SetData(m_data.p_itemdata!);
         else if (m_data.GetIsHeroData()) (m_herocell ??= MakeHero()).SetData(m_data.p_herodata!);
         else (m_circuitcell ??= MakeCircuit()).SetData(m_data.p_itemdata!);
@@ -62,11 +58,7 @@ public sealed partial class BoxSuccessCell : QorBaseCell
         if (m_isShowing) callWinScaleFin();
     }
 
-    protected override void onDestroyed()
-    {
-        Node.Get<SoundSource>()?.Stop();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => Node.Get<SoundSource>()?.Stop();
 
     BaseItemCell MakeItem()
     {

@@ -1,5 +1,6 @@
 namespace Client;
 
+/// <summary>Registers the popups for rewards. <see cref="ItemManager"/> opens them.</summary>
 public sealed class BoxSuccessManager : BaseManager<BoxSuccessManager>
 {
     public BoxSuccessManager()

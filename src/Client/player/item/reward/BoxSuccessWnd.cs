@@ -49,7 +49,6 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         canClose = m_nextLb.Node.Active = m_rewardCellGo.Active = false;
         m_playAni = Node.GetOrAdd<QorPlayAnimtion>();
         MakeGrid();
-        base.init();
     }
 
     protected override void initWnd()
@@ -136,7 +135,6 @@ public sealed partial class BoxSuccessWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        base.onDestroyed();
         if (Global.isSessionOpen && m_data is not null) GoOn();
     }
 

@@ -16,7 +16,6 @@ public sealed partial class CountChooser : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_less.Node.OnClick(() => Choose(Count - 1));
         m_more.Node.OnClick(() => Choose(Count + 1));
         m_most.Node.OnClick(() => Choose(max));

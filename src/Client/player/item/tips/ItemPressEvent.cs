@@ -15,7 +15,6 @@ public sealed class ItemPressEvent : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_sprit = Node.Get<UISprite>();
         m_sprit?.Node.OnPress(OnPressed);
         m_isinit = true;

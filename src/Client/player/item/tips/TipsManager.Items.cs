@@ -16,7 +16,10 @@ public sealed partial class TipsManager
         });
 
     /// <summary>Explains a small icon without a name when it is tapped.</summary>
-    public void ExplainOnTouch(Node icon, int proto, int gap = 40) => icon.OnClick(() => DirectOpenItemTip(ItemRow.Item(proto, 0), icon.Position, gap, gap, false, null, 0));
+    public void ExplainOnTouch(Node icon, int proto, int gap = 40) => icon.OnClick(() => Explain(icon, proto, gap));
+
+    /// <summary>Opens the tip about an item or resource next to its icon.</summary>
+    public void Explain(Node icon, int proto, int gap = 40, int count = 0) => DirectOpenItemTip(ItemRow.Item(proto, count), icon.Position, gap, gap, false, null, 0);
 
     public void DirectCloseItemTip() => m_itemTips.Close();
 

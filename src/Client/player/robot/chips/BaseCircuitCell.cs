@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>A chip on a background of its colour.</summary>
 [Template("Item/BaseCircuitCell")]
-public sealed partial class BaseCircuitCell : QorBaseCell
+public sealed partial class BaseCircuitCell : NewQorBaseCell<ItemVo>
 {
     const int Gap = 60;
 
@@ -17,15 +17,11 @@ public sealed partial class BaseCircuitCell : QorBaseCell
     [Node("bg/RightportSp")] UISprite m_rightSp;
     [Node("bg/chooseItem")] Node m_chooseItem;
 
-    ItemVo? m_data, m_chosedata, m_equip;
+    ItemVo? m_chosedata, m_equip;
     int m_choseindex;
     Action<ItemVo>? m_bgclickhandle;
     CirCuitBtnType? m_Tipstype;
     bool m_showlevel = true;
-
-    public override object? GetData() => m_data;
-
-    public override object? GetDataId() => m_data?.getValueInt64(ITEM_ATTR_ID);
 
     // Must be called before the chip is set.
     public void setshowlevel(bool showlevel) => m_showlevel = showlevel;
@@ -45,9 +41,8 @@ public sealed partial class BaseCircuitCell : QorBaseCell
         ShowChoice();
     }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (ItemVo)data;
         var colour = RobotManage.Instance.getcircuitcolorindex(m_data);
         (m_bg.SpriteName, m_levelSp.SpriteName) = (RobotManage.Instance.getcircuitbgColor(colour), RobotManage.Instance.getcircuitlevelColor(colour));
         m_iconSp.SpriteName = m_data.getValueString(ITEM_ATTR_ICON) ?? "";
@@ -73,7 +68,6 @@ public sealed partial class BaseCircuitCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_bg.Node.OnClick(OnclickBg);
         Subscribe(Event.BASE_CHANGEICPORT, () =>
         {

@@ -2,33 +2,28 @@ namespace Client;
 
 /// <summary>A chip in a list from which the player chooses.</summary>
 [Template("Item/CircuitChoseCell")]
-public partial class CircuitChoseCell : QorBaseCell
+public partial class CircuitChoseCell : NewQorBaseCell<ItemVo>
 {
     [Node("basenode")] Node m_basecellnode;
     [Node("ClickSate")] Node m_choseGo;
 
-    BaseCircuitCell? m_basecell;
-
-    protected ItemVo? m_data { get; private set; }
+    BaseCircuitCell m_basecell = null!;
 
     public Template m_basecircuitCellGo { private get; set; } = null!;
     public Action<ItemVo>? m_clickItemFunc { private get; set; }
 
-    public override object? GetData() => m_data;
-
-    public override object? GetDataId() => m_data?.getValueInt64(ItemAttrKey.ITEM_ATTR_ID);
-
     /// <summary>Marks the cell if it shows this chip.</summary>
     public void chosestate(ItemVo? item) => ShowChosen(item is not null && item.getValueInt64(ItemAttrKey.ITEM_ATTR_ID) == m_data?.getValueInt64(ItemAttrKey.ITEM_ATTR_ID));
 
-    public override void SetData(object data)
+    public override void init()
     {
-        m_data = (ItemVo)data;
-        if (m_basecell is null)
-        {
-            m_basecell = m_basecircuitCellGo.Create(m_basecellnode).Add<BaseCircuitCell>();
-            m_basecell.setaction(OnClick);
-        }
+        m_basecell = m_basecircuitCellGo.Create(m_basecellnode).Add<BaseCircuitCell>();
+        m_basecell.setaction(OnClick);
+        base.init();
+    }
+
+    protected override void initCell()
+    {
         m_basecell.SetData(m_data);
         ShowChosen(false);
     }
@@ -46,9 +41,9 @@ public sealed class BasecircuitLevelUpCell : CircuitChoseCell
     public Func<ItemVo, bool>? m_pick { private get; set; }
     public Func<ItemVo, bool>? UpdateChoose { private get; set; }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        base.SetData(data);
+        base.initCell();
         Refresh();
     }
 

@@ -41,7 +41,6 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
         AddTitleBar(titlePlace).setTitle(Text("CIRCUITLEVEL_STR"));
         m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
         InitProgress();
-        base.init();
     }
 
     protected override void onInitLoadCompleted()
@@ -59,12 +58,10 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
         m_grid.init();
         m_basecell = circuitCell.Create(m_basecellNode).Add<BaseCircuitCell>();
         m_basecell.setshowlevel(false);
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_clickBtn.Node.OnClick(onenhanceClick);
         Subscribe(() => hasChanges = true, BASE_CHANGEICPORT, CIRCUIT_UPDATE);
         AtEnd(CircuitTipGuard.Watch(this));
@@ -80,7 +77,6 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (!hasChanges) return;
         hasChanges = false;
         changeportEvent();

@@ -68,7 +68,6 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
 
     protected override void onCreated()
     {
-        base.onCreated();
         bornAt = World.Clock.Frame;
         m_canuplevelLb.Text = Text("FOSTER_LEVELUP_STR");
         foreach (var label in m_notOpenLbs) label.Text = Text("CIRCUIT_NOTOPEN_STR");

@@ -47,7 +47,6 @@ public sealed partial class CircuitWnd : BaseWnd
     {
         AddTitleBar(titlePlace, ExplainDefine.ExplainType.CIRCUIT).setTitle(Text("CIRCUIT_STR"));
         m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
-        base.init();
     }
 
     protected override void initFixLb()
@@ -75,12 +74,10 @@ public sealed partial class CircuitWnd : BaseWnd
             cell.SetCircuitGo(circuitCell);
             return cell;
         })];
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(UpdatePlaces, EQUICPORT_SUC, CIRCUIT_REMOVE_SUC, BASE_CHANGEICPORT);
         Subscribe(CIRCUIT_UPDATE, () =>
         {

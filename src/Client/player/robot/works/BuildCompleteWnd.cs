@@ -73,11 +73,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     /// <summary>Lets the player choose again after an error, for example because the bag is full.</summary>
     public void ChoseRefused() => isSent = false;
 
-    protected override void init()
-    {
-        sides = [.. sideNodes.Select(static node => new Side(node, node.LocalPosition, node.Child("cellGo")))];
-        base.init();
-    }
+    protected override void init() => sides = [.. sideNodes.Select(static node => new Side(node, node.LocalPosition, node.Child("cellGo")))];
 
     protected override void initFixLb()
     {
@@ -93,12 +89,10 @@ public sealed partial class BuildCompleteWnd : BaseWnd
             side.Robot.p_keepsAbility = true;
             side.Robot.Arrange(side.Offer.Child("parts"));
         }
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         foreach (var (i, side) in sides.Index())
         {
             side.Keep.OnClick(() => Choose(i + 1));

@@ -36,12 +36,10 @@ public sealed partial class BuildContralWnd : BaseWnd
         m_baseWndTitle!.setResType(GAMMA, BETA, ALPHA, 0);
         m_dials = [.. m_cellPos.Select(MakeDial)];
         m_numCell.Active = false;
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         foreach (var (i, icon) in m_icons.Index())
         {
             TipsManager.Instance.ExplainOnTouch(icon.Node, materials[i], TipGap);

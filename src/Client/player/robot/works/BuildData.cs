@@ -72,8 +72,7 @@ public sealed class BuildData
     /// <summary>Reminds the player to choose one of the special robots on offer.</summary>
     public void OpenSpecialWnd()
     {
-        if (m_specialList.Count == 0) return;
-        DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("SPECIAL_UPDATE_ITEM_STR"), btnLeftFunc = _ => ItemManager.Instance.OpenSpecialWnd([.. m_specialList]) });
+        if (m_specialList.Count > 0) DialogManager.Instance.showDialog(Text("SPECIAL_UPDATE_ITEM_STR"), _ => ItemManager.Instance.OpenSpecialWnd([.. m_specialList]));
     }
 
     public void DestroySpecial() => m_specialList.Clear();

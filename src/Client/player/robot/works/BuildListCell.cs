@@ -58,7 +58,6 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (!m_isCounting || !m_second.Tick(World.Clock.Delta)) return;
         ShowTime();
         if (m_data.getNeedtime() >= 1) return;

@@ -30,7 +30,6 @@ public sealed partial class BuildListWnd : BaseWnd, IGuideWindow
         m_baseWndTitle!.setResType(GOLD, 0, 0, 0);
         m_grid.OnCreateCell += node => node.GetOrAdd<BuildListCell>().setBuildId(buildId);
         m_grid.init();
-        base.init();
     }
 
     protected override void initTweenTrans()
@@ -47,14 +46,9 @@ public sealed partial class BuildListWnd : BaseWnd, IGuideWindow
             node.LocalPosition = new(i * GapX, 0, 0);
             return node.Add<BaseResCell>();
         })];
-        base.onInitLoadCompleted();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        Subscribe(BUILD_ADD, initWnd);
-    }
+    protected override void registEvent() => Subscribe(BUILD_ADD, initWnd);
 
     protected override void initWnd()
     {

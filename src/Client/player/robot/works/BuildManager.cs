@@ -5,6 +5,9 @@ namespace Client;
 /// <summary>The robot works, where workbenches turn three materials into robots.</summary>
 public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
 {
+    const int FiveStars = 5, FourStars = 4;
+    const int ShareRow = 7;
+
     readonly BuildPacket m_packet;
     readonly BuildData m_data = new();
 
@@ -83,4 +86,55 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
         material => MainCharManager.Instance.getAttrValueInt32(material) >= amount);
 
     bool HasMaker(MakerType status) => m_data.getallMaker().Exists(maker => maker.Status == status);
+
+    // Records
+
+    public bool BuildisCollect(int id) => m_data.FingisCollect(id);
+    public List<BuildRecord> getallMyselfDate() => m_data.getallSelfRecord();
+    public List<BuildRecord> getallcollectDate() => m_data.getallcollectRecord();
+
+    /// <summary>Returns the records of a type, latest first.</summary>
+    /// <param name="type">A <see cref="RecordSlectType"/>. Any other number counts as ONE.</param>
+    public BuildRecord[] SortRecords(List<BuildRecord> list, int type)
+    {
+        if (type != (int)RecordSlectType.ALL) list = list.FindAll(record => IsOfType(item_proto.Instance.FindById(record.m_protoid)?.starlevel ?? 0, (RecordSlectType)type));
+        list.Sort(static (a, b) => b.m_id.CompareTo(a.m_id));
+        return [.. list];
+    }
+
+    /// <summary>Sets the dials of the open material window to the amounts of a record.</summary>
+    public void UseCollectItem(int alpha, int beta, int gamma) => Shown<BuildContralWnd>(WndNameDefine.BUILDCONTRAL_WND)?.setRes(alpha, beta, gamma);
+
+    static bool IsOfType(int stars, RecordSlectType type) => type switch
+    {
+        RecordSlectType.FIVE => stars == FiveStars,
+        RecordSlectType.FOUR => stars == FourStars,
+        _ => stars < FourStars,
+    };
+
+    // Dismantling
+
+    /// <summary>Returns the share of the energy for its levels that a dismantled robot gives back.</summary>
+    public float getDecRecate() => robot_common_proto.Instance.FindById(ShareRow) is { } row ? row.defaultvalue[0] / 1000f : 0;
+
+    /// <summary>Returns the total energy for raising a robot to a level.</summary>
+    public int getAllexpwithLevel(int level) => Enumerable.Range(1, Math.Max(0, level - 1)).Sum(step => robot_level_proto.Instance.FindById(step)?.exp ?? 0);
+
+    /// <summary>Opens the robots in the bag if the player has the robot works.</summary>
+    public void OpenBuildBagWnd()
+    {
+        if (Works is null) FlyWordManager.Instance.showSystemTipsWithLanguageKey("JUMP_OPENBUILD_STR");
+        else PopWindowManager.Instance.open(WndNameDefine.ITEM_WND, [ItemTabType.Robot]);
+    }
+
+    /// <summary>Shows the chips and the energy from dismantled robots.</summary>
+    public void recv_robot_decompose_success_s2c(robot_decompose_success_s2c msg)
+    {
+        SoundManager.Instance.playUIEffectSound("fenjie.mp3");
+        var energy = ItemRow.Item(ResourceTypeDefine.ENERGY, msg.return_energy);
+        var rewards = new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_USEROBOT, null);
+        rewards.AddItemList([.. msg.return_ics.Select(static chip => new ItemVo().GetItemFromIc(chip)), energy]);
+        PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.BOX_REWARD_SUCCESS_WND, static _ => { }, [rewards]);
+        Event.DECROBOT_SUC.Publish();
+    }
 }

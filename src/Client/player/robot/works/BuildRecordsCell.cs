@@ -41,8 +41,7 @@ public sealed partial class BuildRecordsCell : NewQorBaseCell<BuildRecord>
 
     protected override void initCell()
     {
-        var robot = new ItemVo();
-        robot.initDataByProtoId(m_data.m_protoid, 1, 1);
+        var robot = ItemRow.Item(m_data.m_protoid, 1, 1);
         var stars = robot.getValueInt32(ITEM_ATTR_STARLEVEL);
         (m_roleLb.Text, m_nameLb.Text) = (m_data.m_rolename, robot.getValueString(ITEM_ATTR_NAME) ?? "");
         (m_frameSp.SpriteName, m_iconSp.SpriteName) = (ItemUtil.getRobotbgStr(stars), robot.getValueString(ITEM_ATTR_ICON) ?? "");

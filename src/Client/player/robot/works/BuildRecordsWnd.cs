@@ -36,7 +36,6 @@ public sealed partial class BuildRecordsWnd : BaseWnd
         m_noneGo.Active = false;
         m_grid.OnCreateCell += node => node.GetOrAdd<BuildRecordsCell>().registAction(() => m_currentTab == Collected);
         m_grid.init();
-        base.init();
     }
 
     protected override void onInitLoadCompleted()
@@ -51,12 +50,10 @@ public sealed partial class BuildRecordsWnd : BaseWnd
         m_iconTab = BaseIconTab.Create(leftTabs, Node, setChooseTab,
             ("BUILD_RECORD_0", "yeqian_icon_quanbujilu"), ("BUILD_RECORD_1", "yeqian_icon_shoucang"), ("BUILD_RECORD_2", "yeqian_icon_gerenjilu"));
         m_dropmenu.SetData(DropMenuType.BUILDRECORD, DropMenuManager.Instance.getDropIndex(DropMenuType.BUILDRECORD));
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(ADD_RECORD, ReloadIf);
         Subscribe(REMOVE_RECORD, ReloadIf);
     }

@@ -53,7 +53,6 @@ public sealed class ContralNumCell : NewQorBaseCell
             Bind(node.Child($"{digit + 1}"), step);
             Bind(node.Child($"-{digit + 1}"), -step);
         }
-        base.init();
     }
 
     protected override void initCell() => ChangeState();

@@ -25,7 +25,6 @@ public sealed class AnimationRandomAction : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_animator = Node.Get<Animator>();
         m_animator?.Enabled = false;
         if (All_Random_Times.Length > 0) m_waittotaltime = Pick(All_Random_Times);

@@ -35,11 +35,7 @@ public sealed class MapFlash : WoxComponent
         if (frame > interval + Length) frame = 0;
     }
 
-    protected override void onDisabled()
-    {
-        base.onDisabled();
-        setIsFlash(false);
-    }
+    protected override void onDisabled() => setIsFlash(false);
 
     public void setIsFlash(bool isFlash)
     {

@@ -5,7 +5,6 @@ public sealed class SceneDynamicEffect : WoxComponent
 {
     protected override void onCreated()
     {
-        base.onCreated();
         foreach (var child in Node.Children) child.Add<SceneDynamicScaleAction>();
     }
 }

@@ -16,7 +16,6 @@ public sealed class SceneDynamicScaleAction : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_scaleMin = Pick(All_Random_MinScale);
         m_oncetime = Pick(All_Random_Times);
     }

@@ -18,7 +18,6 @@ public sealed class SceneEffects : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         EffectRoots = Node.GetAll<SceneFX>(includeInactive: true);
         foreach (var fx in EffectRoots) GameInterface.sceneEffectMgr?.init(fx.Node.Name, fx.templateName, made => Take(fx, made));
     }
@@ -27,7 +26,6 @@ public sealed class SceneEffects : WoxComponent
     {
         // Releases the loaded effects. Those that are still loading are released when they arrive.
         foreach (var fx in EffectRoots.Where(fx => fx.Made is not null)) GameInterface.sceneEffectMgr?.dispose(null, fx.templateName);
-        base.onDestroyed();
     }
 
     void Take(SceneFX fx, Node made)

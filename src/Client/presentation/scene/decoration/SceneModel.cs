@@ -21,7 +21,6 @@ public sealed class SceneModel : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         modelRoots = Node.GetAll<ModelLoad>(includeInactive: true);
         foreach (var load in modelRoots)
         {
@@ -39,7 +38,6 @@ public sealed class SceneModel : WoxComponent
             if (load.useModelProto) GameInterface.modelMgr!.releaseForSceneModel(load.Made);
             else GameInterface.sceneAssetMgr!.release(load.templatePath);
         }
-        base.onDestroyed();
     }
 
     void LoadModel(ModelLoad load)

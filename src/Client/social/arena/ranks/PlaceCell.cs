@@ -18,6 +18,7 @@ public sealed partial class PlaceCell : NewQorBaseCell
     [Node("bg/PlayerNode/Icon")] UISprite m_icon;
     [Node("bg/nameLb")] UILabel m_nameLb;
     [Node("bg/GuildNode/nameLb")] UILabel m_guildLb;
+    [Node("bg/CompleteNode/iconSp")] UISprite m_valueIcon;
     [Node("bg/CompleteNode/nameLb")] UILabel m_valueLb;
 
     RankVo? m_data;
@@ -55,6 +56,12 @@ public sealed partial class PlaceCell : NewQorBaseCell
         ShowPlace(m_data!.p_index);
         if (m_ismyself) ShowSelf();
         else if (m_data.p_roleInfo is { } player) ShowPlayer(player.icon, player.frame, player.rolename, m_data.p_guildname);
+        m_valueIcon.SpriteName = (RankDefine.RankType)m_data.p_type switch
+        {
+            RankDefine.RankType.BE_LIKED_TIMES => "thing_heart_tomato",
+            >= RankDefine.RankType.RANK_TYPE_EXPEDITION_EASY => "thing_signpost",
+            _ => "thing_trophy",
+        };
         m_valueLb.Text = m_data.p_type == (int)RankDefine.RankType.COLLECT_RATE
             ? Text("COMMON_PERCENT_STR", (m_data.p_rank_value / Tenths).ToString(Locale.Numbers)) : NumberTexts.Of(m_data.p_rank_value);
     }

@@ -48,12 +48,10 @@ public sealed partial class PlaceWnd : BaseWnd
         (m_centre.Active, m_none.Active) = (false, false);
         m_selfCell = m_selfGo.Add<PlaceCell>();
         m_selfCell.setMySelf(true);
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_grid.OnCreateCell += static node => node.GetOrAdd<PlaceCell>();
         m_grid.init();
         tabs = m_opentype < (int)RankType.RANK_TYPE_EXPEDITION_EASY ? social : expedition;

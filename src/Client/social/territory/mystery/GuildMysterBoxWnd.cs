@@ -19,12 +19,10 @@ public sealed partial class GuildMysterBoxWnd : BaseWnd
             cell.SetBaseItemCellTemplate(itemCell);
         };
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(Event.GUILDMYSTERY_ADD_RECV_BOX, news =>
         {
             m_data.OnAddRecvBox(news);
@@ -90,7 +88,6 @@ public sealed partial class GuildMysterBoxCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         (m_getBtnLb.Text, m_uncompleteLb.Text) = (Text("GUILDMYSTERY_BOX_GET_STR"), Text("GUILDMYSTERY_BOX_WAIT_STR"));
         m_getBtn.OnClick(() => GuildMysteryManager.Instance.send_guild_myster_recv_box_c2s(m_boxId));
     }

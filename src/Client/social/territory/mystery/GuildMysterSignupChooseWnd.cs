@@ -25,12 +25,10 @@ public sealed partial class GuildMysterSignupChooseWnd : BaseWnd
             (cell.p_getCurChoose, cell.p_choose) = (() => m_curchooseLevelId, OnChoose);
         };
         m_grid.init();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_curLevelBtn.OnClick(ShowList);
         m_preventarea.OnClick(HideList);
         m_sureBtn.OnClick(() => GuildMysteryManager.Instance.send_guild_myster_choose_c2s(m_curchooseLevelId));
@@ -92,9 +90,5 @@ public sealed partial class GuildMysterSignupChooseCell : QorBaseCell
         m_luckSp.Active = !GuildMysteryManager.Instance.GetLevelIdIsOpen(m_levelId);
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        Node.OnClick(() => p_choose?.Invoke(m_levelId));
-    }
+    protected override void onCreated() => Node.OnClick(() => p_choose?.Invoke(m_levelId));
 }

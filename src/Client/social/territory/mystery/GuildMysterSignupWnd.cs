@@ -14,7 +14,6 @@ public sealed partial class GuildMysterSignupWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_sureBtn.Node.OnClick(OnClickOpen);
         m_quitBtn.OnClick(Hide);
     }

@@ -35,7 +35,6 @@ public sealed partial class GuildMysterWnd : BaseWnd
         AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
         // Hides the ranking, record and chat buttons, which have no function.
         (m_rankBtn.Active, m_recordBtn.Active, m_chatBtn.Active) = (false, false, false);
-        base.init();
     }
 
     protected override void initFixLb()
@@ -47,7 +46,6 @@ public sealed partial class GuildMysterWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_attackBossBtn.OnClick(Hunt.send_guild_myster_attack_boss_c2s);
         m_attackMonsterBtn.OnClick(Hunt.send_guild_myster_attack_monster_c2s);
         foreach (var way in (Node[])[m_progressBar.Node, chestBtn]) way.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_BOX_WND, [m_data]));
@@ -84,17 +82,9 @@ public sealed partial class GuildMysterWnd : BaseWnd
         ShowTime();
     }
 
-    protected override void realCloseWndSelfAll()
-    {
-        base.realCloseWndSelfAll();
-        Hunt.BackFromGuildMystery();
-    }
+    protected override void realCloseWndSelfAll() => Hunt.BackFromGuildMystery();
 
-    protected override void onDestroyed()
-    {
-        Global.guildMysteryMgr?.send_guild_myster_close_panel_c2s();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => Global.guildMysteryMgr?.send_guild_myster_close_panel_c2s();
 
     void ShowTime() => m_lefttimeLb.Text = Text("COMMON_ACT_LEFT_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(m_data.GetActLeftTime()));
     void ShowSelfScore() => m_selfscoreLb.Text = Text("GUILDMYSTERY_SELF_SCORE_STR", m_data.p_self_score);

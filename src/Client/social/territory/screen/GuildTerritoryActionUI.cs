@@ -36,7 +36,6 @@ public sealed partial class GuildTerritoryActionUI : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         Bind(m_infoBtn, "GROUP_SELFINFO_CHECK_STR", WndNameDefine.GUILDTERRITORY_INFO_WND, isClose: true);
         Bind(m_changeBtn, "GUILD_TERRITORY_CHANGE", WndNameDefine.GUILDTERRITORY_CHANGE_WND, isClose: true);
         Bind(m_expandBtn, "GUILD_TERRITORY_EXPAND_STR", WndNameDefine.GUILDTERRITORY_EXPAND_WND, isClose: true);

@@ -31,11 +31,7 @@ public sealed partial class GuildTerritoryRecordCell : QorBaseCell
     public void UpdateUI() => InitUI();
     public void UpdateFacility() => InitUI();
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        m_chooseBtn.OnClick(OnClick);
-    }
+    protected override void onCreated() => m_chooseBtn.OnClick(OnClick);
 
     protected override void OnUpdate()
     {

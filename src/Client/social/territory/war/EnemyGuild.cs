@@ -28,7 +28,6 @@ public sealed partial class EnemyGuild : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         detectBtn.OnClick(() =>
         {
             isAsking = true;

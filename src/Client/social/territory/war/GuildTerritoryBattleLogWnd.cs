@@ -40,12 +40,10 @@ public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
         m_titlegrid.OnCreateCell += node => node.GetOrAdd<GuildResultTitleCell>().OnChoose = ShowWar;
         m_grid.OnCreateCell += static node => node.GetOrAdd<GuildTerritoryRobRecordCell>();
         foreach (var list in (QorGridList[])[m_newsgrid, m_titlegrid, m_grid]) list.init();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_backBtn.OnClick(() => ShowWar(null));
         Subscribe(Event.GUILD_LOGS, journal =>
         {

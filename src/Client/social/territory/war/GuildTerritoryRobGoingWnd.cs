@@ -15,7 +15,6 @@ public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_recordBtn.OnClick(OpenWars);
         m_robotBtn.OnClick(GuildTerritoryManager.Instance.send_guild_territory_start_war_c2s);
         Subscribe(Event.GUILD_LOGS, journal => InitSelfMorale([.. journal]));

@@ -20,7 +20,6 @@ public sealed partial class GuildTerritoryRobStartWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_settimeBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_ROBTIMESET_WND, [m_last_free_war_timestamp, m_next_free_war_index]));
         m_robotBtn.OnClick(GuildTerritoryManager.Instance.GoToRobTerritory);
         Subscribe(Event.GUILD_TERRITORY_UPDATE_FREEWAR, msg => (m_last_free_war_timestamp, m_next_free_war_index) = (msg.last_free_war_timestamp, msg.next_free_war_index));

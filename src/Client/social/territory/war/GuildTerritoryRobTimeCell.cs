@@ -38,9 +38,5 @@ public sealed partial class GuildTerritoryRobTimeCell : WoxComponent
         m_desLb.Text = isLast ? Text("GUILD_TERRITORY_LAST_TIME_STR") : Text("GUILD_TERRITORY_EFFECT_TIME_STR", since / Hour);
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        traySp.OnClick(() => m_wnd.OnChooseIndex(m_index));
-    }
+    protected override void onCreated() => traySp.OnClick(() => m_wnd.OnChooseIndex(m_index));
 }

@@ -19,7 +19,6 @@ public sealed class WarClock : BaseComponent
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (stage is null || !second.Tick(World.Clock.Delta)) return;
         ShowTime();
         // Waits while a different window is in front, so that the player is not interrupted.

@@ -33,11 +33,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
 
     protected override void OnArguments() => m_data = new GuildTerritoryVo(m_realdata);
 
-    protected override void init()
-    {
-        AddTitleBar(m_topform).SetUpForPlot();
-        base.init();
-    }
+    protected override void init() => AddTitleBar(m_topform).SetUpForPlot();
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
 
@@ -52,12 +48,10 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
             (cell.p_chooseFunc, cell.p_getIsChoosedFunc) = (OnChooseCell, type => type == m_choosefacilitytype);
         }, arrows);
         m_choosefacilityCell = m_facilityCellGo.Create(m_buildingpos).Add<GuildTerritoryFacilityCell>();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_removeBtn.OnClick(() => IfUnchanged(PullDown));
         m_changeBtn.OnClick(() => IfUnchanged(() => Land.send_guild_territory_reform_c2s(m_realdata.GetPositon(), m_data.GetFacilityType(), m_data.GetFacilityLevel(), m_choosefacilitytype)));
         Subscribe(RefreshWnd, Event.GUILD_TERRITORY_FACILITY_CHANGE_SUC, Event.GUILD_TERRITORY_FACILITY_REMOVE_SUC);
@@ -73,11 +67,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
         InitBuildingInfo();
     }
 
-    protected override void onDestroyed()
-    {
-        Global.guildTerritoryCityMgr?.SetFocusChoosingTerritoryBack();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => Global.guildTerritoryCityMgr?.SetFocusChoosingTerritoryBack();
 
     void RefreshWnd()
     {

@@ -26,7 +26,6 @@ public sealed partial class GuildTerritoryDetailInfoWnd : BaseWnd
         var arrows = m_outpost.Add<QorGridRow>();
         arrows.InitRow(m_leftrowGo, m_rightrowGo);
         GuardRewards.MakeList(m_grid, findCell, itemCell, arrows);
-        base.onInitLoadCompleted();
     }
 
     protected override void initWnd()

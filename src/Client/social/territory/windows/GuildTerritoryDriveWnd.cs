@@ -13,7 +13,6 @@ public sealed partial class GuildTerritoryDriveWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_driveBtn.OnClick(() => DialogManager.Instance.AskBeforePaying(HasBell ? 0 : Price, () => GuildTerritoryManager.Instance.send_guild_territory_drive_c2s(m_data.GetPositon())));
         FollowOwned(ShowCost);
     }

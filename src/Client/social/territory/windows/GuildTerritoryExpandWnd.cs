@@ -10,17 +10,12 @@ public sealed partial class GuildTerritoryExpandWnd : BaseWnd
     [Node("infonode/costnode/valueLb")] UILabel m_costLb;
     [Node("infonode/expandBtn")] Node m_expandBtn;
 
-    protected override void init()
-    {
-        AddTitleBar(m_topform).SetUpForPlot();
-        base.init();
-    }
+    protected override void init() => AddTitleBar(m_topform).SetUpForPlot();
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_expandBtn.OnClick(() => GuildTerritoryManager.Instance.send_guild_territory_expand_c2s(m_data.GetPositon()));
         // Updates the price, since the next plot costs more once a different member has opened one.
         Subscribe(initWnd, Event.GUILD_UPDATE, Event.GUILD_TERRITORY_ADD_TERRITORY);
@@ -34,9 +29,5 @@ public sealed partial class GuildTerritoryExpandWnd : BaseWnd
         ShowPrice(m_costLb, static () => GuildManager.Instance.getData().p_materials, GuildTerritoryCityManager.Instance.GetTerritoryExpandCost());
     }
 
-    protected override void onDestroyed()
-    {
-        Global.guildTerritoryCityMgr?.SetFocusChoosingTerritoryBack();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => Global.guildTerritoryCityMgr?.SetFocusChoosingTerritoryBack();
 }

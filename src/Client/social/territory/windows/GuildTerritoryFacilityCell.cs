@@ -32,11 +32,7 @@ public sealed partial class GuildTerritoryFacilityCell : QorBaseCell
         if (p_getIsChoosedFunc is { } isChosen) m_bgSp.SpriteName = isChosen(m_facilitytype) ? "lingdi_jianzhu" : "lingdi_jianzhu1";
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        m_bgSp.Node.OnClick(OnChooseCell);
-    }
+    protected override void onCreated() => m_bgSp.Node.OnClick(OnChooseCell);
 
     void OnChooseCell() => p_chooseFunc?.Invoke(m_facilitytype);
 }

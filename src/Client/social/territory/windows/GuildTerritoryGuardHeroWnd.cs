@@ -22,11 +22,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
 
     List<BattleheroStatusVo> Line => [.. places.Select(static place => place.p_herodata).OfType<BattleheroStatusVo>()];
 
-    protected override void init()
-    {
-        AddTitleBar(m_topform).SetUpForPlot();
-        base.init();
-    }
+    protected override void init() => AddTitleBar(m_topform).SetUpForPlot();
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_GUARD_HERO"));
 
@@ -44,12 +40,10 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
         });
         // Turns off clipping, because heroes fly to their places from outside the list.
         m_herogrid.Node.Parent!.Get<UIPanel>()!.ClipRegion = default;
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_guardBtn.OnClick(() => GuildTerritoryManager.Instance.send_guild_territory_update_heros_c2s(m_data.GetPositon(), [.. Line.Select(static hero => hero.p_heroid)]));
     }
 

@@ -25,14 +25,9 @@ public sealed partial class GuildTerritoryGuardInfoWnd : BaseWnd
         var arrows = m_outpost.Add<QorGridRow>();
         arrows.InitRow(m_leftrowGo, m_rightrowGo);
         GuardRewards.MakeList(m_grid, findCell, itemCell, arrows);
-        base.onInitLoadCompleted();
     }
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_guardBtn.OnClick(() => Land.send_guild_territory_guard_c2s(m_data.GetPositon()));
-    }
+    protected override void registEvent() => m_guardBtn.OnClick(() => Land.send_guild_territory_guard_c2s(m_data.GetPositon()));
 
     protected override void initWnd()
     {

@@ -21,12 +21,10 @@ public sealed partial class GuildTerritoryGuardSucWnd : BaseWnd
         var arrows = m_reward.Add<QorGridRow>();
         arrows.InitRow(m_leftrowGo, m_rightrowGo);
         CellList.Make(m_grid, itemCell, static node => node.GetOrAdd<BaseItemCell>(), arrows);
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_quitBtn.OnClick(Hide);
         m_inspireBtn.OnClick(GuildTerritoryManager.Instance.send_guild_territory_inspire_c2s);
     }

@@ -44,7 +44,6 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     {
         AddTitleBar(m_topform).SetUpForPlot();
         m_bonusCellGo.Active = false;
-        base.init();
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
@@ -60,12 +59,10 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
             (cell.Node.LocalPosition, cell.Node.Active) = (new Vector3(i * HeroStep, 0, 0), false);
             m_herocells.Add(cell);
         }
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_infoBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_DETAILINFO_WND, [m_data]));
         m_excitationBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_DRIVE_WND, [m_data]));
         m_guardBtn.OnClick(() => Land.send_guild_territory_guard_c2s(m_data.GetPositon()));
@@ -90,11 +87,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
         if (getIsInit() && m_data.GetIsHadGuardRole() && clock.Tick(World.Clock.Delta)) InitLefttime();
     }
 
-    protected override void onDestroyed()
-    {
-        Global.guildTerritoryCityMgr?.SetFocusChoosingTerritoryBack();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => Global.guildTerritoryCityMgr?.SetFocusChoosingTerritoryBack();
 
     void ShowGuardOf(int pos)
     {

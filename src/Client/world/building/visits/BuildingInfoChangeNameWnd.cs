@@ -9,15 +9,10 @@ public sealed partial class BuildingInfoChangeNameWnd : BaseWnd
 
     public override void SetFrame(Template template) => AddFrame(template, "BUILDING_INFO_CHANGENAME_TITLE_STR");
 
-    protected override void init()
-    {
-        m_nameInput.LimitName();
-        base.init();
-    }
+    protected override void init() => m_nameInput.LimitName();
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_quitBtn.OnClick(Hide);
         m_changeBtn.OnClick(onCkickChange);
     }

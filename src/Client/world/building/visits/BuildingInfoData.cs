@@ -8,7 +8,7 @@ public sealed class BuildingInfoData
     readonly List<long> p_liked_roleids = [];
 
     public void InitData(building_info_init_s2c msg) => _initData(msg.name, msg.be_liked_times, msg.liked_roleids);
-    public void ReInitData(building_info_reinit_s2c msg) => _initData(msg.name, msg.be_liked_times, msg.liked_roleids);
+    public void ReInitData(building_info_reinit_s2c msg) => InitData(msg);
     public void UpdateName(string name) => p_name = name;
     public void AddBeLikedTime() => p_be_liked_times++;
     public void AddLikedRole(long roleId) => p_liked_roleids.Add(roleId);

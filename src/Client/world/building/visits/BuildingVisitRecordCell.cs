@@ -41,7 +41,6 @@ public sealed partial class BuildingVisitRecordCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         MsgContent.Node.Add<QorDragScrollView>();
         text = new RichTextView(MsgContent, ChatLabel, null) { cellWidth = MsgContent.Width, cellHeight = LineHeight };
         visitBtn.OnClick(() => BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(m_data!.p_role.roleid));

@@ -46,17 +46,9 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
         InitCoinReward();
     }
 
-    protected override void onInitLoadCompleted()
-    {
-        initGrid();
-        base.onInitLoadCompleted();
-    }
+    protected override void onInitLoadCompleted() => initGrid();
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_getrewardBtn.OnClick(() => BuildingInfoManager.Instance.send_building_collect_coin_c2s());
-    }
+    protected override void registEvent() => m_getrewardBtn.OnClick(() => BuildingInfoManager.Instance.send_building_collect_coin_c2s());
 
     protected override void initWnd()
     {

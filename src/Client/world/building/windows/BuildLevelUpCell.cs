@@ -67,7 +67,6 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (m_second.Tick(World.Clock.Delta) && m_data?.m_type == BuildLevelType.Money) ShowCost();
     }
 

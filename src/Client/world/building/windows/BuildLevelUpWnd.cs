@@ -41,17 +41,12 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         (m_grid.direction, m_grid.totaladd, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, false, m_cell);
         m_grid.OnCreateCell += static node => node.GetOrAdd<BuildLevelUpCell>();
         m_grid.init();
-        base.init();
     }
 
-    protected override void registEvent()
+    protected override void registEvent() => Subscribe(Event.BUILDING_TIME_UPDATE, id =>
     {
-        Subscribe(Event.BUILDING_TIME_UPDATE, id =>
-        {
-            if (subject.Is(id)) UpdateTime();
-        });
-        base.registEvent();
-    }
+        if (subject.Is(id)) UpdateTime();
+    });
 
     protected override void initWnd()
     {
@@ -75,7 +70,6 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (m_second.Tick(World.Clock.Delta) && !isClosing) UpdateTime();
     }
 

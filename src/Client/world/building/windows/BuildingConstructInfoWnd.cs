@@ -36,11 +36,7 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
         m_immeconstructBtn.OnClick(() => Construct(1));
     }
 
-    protected override void initWnd()
-    {
-        ShowType();
-        base.initWnd();
-    }
+    protected override void initWnd() => ShowType();
 
     void Leaf(int step)
     {

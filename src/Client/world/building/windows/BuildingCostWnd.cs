@@ -16,15 +16,10 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
     /// <summary>Returns the area of a cost for the tutorial. The index starts at 1.</summary>
     public UIWidget? GetGuideArea(int index) => cost?.AreaOf(index);
 
-    protected override void onInitLoadCompleted()
-    {
-        cost = new(Right.Child("resnode/respos"), itemCell);
-        base.onInitLoadCompleted();
-    }
+    protected override void onInitLoadCompleted() => cost = new(Right.Child("resnode/respos"), itemCell);
 
     protected override void registEvent()
     {
-        base.registEvent();
         BindOwned();
         FollowOwned(ShowOwned);
     }

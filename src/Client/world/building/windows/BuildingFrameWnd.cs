@@ -11,11 +11,7 @@ public abstract class BuildingFrameWnd(string title, string contents = "shownode
 
     public override void SetFrame(Template frame) => this.frame = frame;
 
-    protected override void init()
-    {
-        AddFrame(frame, title);
-        base.init();
-    }
+    protected override void init() => AddFrame(frame, title);
 
     /// <summary>Shows everything about one of the player's buildings except its effects.</summary>
     protected void ShowBuilding(BuildingVo data)

@@ -62,7 +62,6 @@ public sealed partial class BuildingGarrisonChooseCell : QorBaseCell
 
     public override void OnCellPosFinish(int showindex)
     {
-        base.OnCellPosFinish(showindex);
         if (m_isplayedappera) return;
         m_isplayedappera = true;
         var row = (showindex - 1) / Columns;

@@ -34,7 +34,6 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
     {
         AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
         (heroCell.Active, slotCell.Active) = (false, false);
-        base.init();
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("BUILDING_GARRISON_TITLE"));
@@ -53,12 +52,10 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
         });
         MakeHeroList();
         MakeSlots();
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         challengeBtn.OnClick(() => BuildingManager.Instance.send_building_garrison_c2s(m_buildingVo.p_id, [.. m_hadchoosedheros.Select(IdOf)]));
         Subscribe(() =>
         {

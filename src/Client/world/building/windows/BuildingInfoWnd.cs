@@ -54,12 +54,10 @@ public sealed partial class BuildingInfoWnd : BaseWnd
         m_grid = m_content.Add<QorGridList>();
         (m_grid.changePageDis, m_grid.irregularity, m_grid.direction) = (20, true, QorGridList.ScrollDirection.VERTICAL);
         m_grid.init();
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_changeBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.BUILDING_GARRISON_WND, [m_data]));
         m_leftrow.OnClick(() => Step(-1));
         m_rightrow.OnClick(() => Step(1));
@@ -95,7 +93,6 @@ public sealed partial class BuildingInfoWnd : BaseWnd
         // Uses Global, since Instance would create new managers after the end of the session.
         Global.uiCenterMgr?.RemoveMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
         Global.buildingCityMgr?.SetFocusChoosingBuildingBack();
-        base.onDestroyed();
     }
 
     void InitBuildingInfo()

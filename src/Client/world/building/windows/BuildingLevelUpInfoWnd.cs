@@ -52,7 +52,6 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
             m_immelevelUpBtn.Active = false;
             m_levelUpBtn.LocalPosition = m_levelUpBtn.LocalPosition with { X = 0 };
         }
-        base.initWnd();
     }
 
     protected override object? Subject => m_data.p_type;

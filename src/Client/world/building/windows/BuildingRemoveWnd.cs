@@ -29,15 +29,10 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
 
     protected override void OnArguments() => m_protodata = obstacle_proto.Instance.FindById(m_data.p_id) ?? throw new InvalidDataException($"obstacle_proto has no row {m_data.p_id}");
 
-    protected override void init()
-    {
-        AddFrame(frame, "BUIDLING_REMOVE_TITLE_STR");
-        base.init();
-    }
+    protected override void init() => AddFrame(frame, "BUIDLING_REMOVE_TITLE_STR");
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_removeBtn.OnClick(Remove);
         m_quickRemoveBtn.OnClick(RemoveAtOnce);
     }
@@ -64,7 +59,6 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
     {
         // Uses Global, since Instance would create a new manager after the end of the session.
         Global.buildingCityMgr?.SetOnNoChooseBuilding();
-        base.onDestroyed();
     }
 
     bool GetIsCanRemoveContionMainBase() => BuildingManager.Instance.GetMainBaseLevel() >= m_protodata.mainbase_level;

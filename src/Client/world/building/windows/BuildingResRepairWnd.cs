@@ -32,7 +32,6 @@ public sealed partial class BuildingResRepairWnd() : BuildingCostWnd("BUILDING_R
         ShowBuilding(m_data);
         InitEndurance();
         InitRes();
-        base.initWnd();
     }
 
     void InitEndurance() => Measure(m_durationnode, m_data.p_endurance, m_data.getEffectValue((int)BuildingEffectType.DURABLE));

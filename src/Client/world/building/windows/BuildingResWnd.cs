@@ -21,7 +21,6 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
 
     protected override void registEvent()
     {
-        base.registEvent();
         Subscribe(Event.BUILDING_STOCK_UPDATE, (ids, kind) =>
         {
             if (ids.Contains(m_data.p_id)) OnStockChange((BuildingStockUpdateType)kind);
@@ -59,7 +58,6 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (getIsInit() && !m_data.GetIsFault() && m_second.Tick(World.Clock.Delta)) InitLefttime();
     }
 
@@ -67,7 +65,6 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
     {
         // Uses Global, since Instance would create a new manager after the end of the session.
         Global.buildingCityMgr?.SetFocusChoosingBuildingBack();
-        base.onDestroyed();
     }
 
     void InitLefttime()

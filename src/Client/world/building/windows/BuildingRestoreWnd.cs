@@ -14,17 +14,9 @@ public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RE
     BuildingVo m_data => building.Current;
     BuildingCostLine cost = null!;
 
-    protected override void onInitLoadCompleted()
-    {
-        cost = new(m_respos, itemCell);
-        base.onInitLoadCompleted();
-    }
+    protected override void onInitLoadCompleted() => cost = new(m_respos, itemCell);
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_restoreBtn.OnClick(Restore);
-    }
+    protected override void registEvent() => m_restoreBtn.OnClick(Restore);
 
     protected override void initWnd()
     {

@@ -55,7 +55,6 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
         // Uses Global, since Instance would create new managers after the end of the session.
         Global.uiCenterMgr?.RemoveMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
         Global.buildingCityMgr?.SetFocusChoosingBuildingBack();
-        base.onDestroyed();
     }
 
     public bool GetIsNeedShowAttrCells() => (BuildingDefine.BuildingMainOwnType)m_data.p_protodata.own_type switch
@@ -89,6 +88,5 @@ public sealed partial class BuildingSpecialInfoAttrCell : QorBaseCell
         m_attrstrLb.Text = BuildingInfoAttrCell.NameOf(m_data.p_attrtype);
         BuildingInfoWnd.SetShowValueStr(m_data.p_buildingdata, m_data.p_attrtype, m_arrtLb, null);
         BuildingInfoAttrCell.ShowFault(m_data.p_buildingdata, m_data.p_attrtype, m_arrtLb, m_breakdown, m_repairBtn);
-        base.SetData(data);
     }
 }

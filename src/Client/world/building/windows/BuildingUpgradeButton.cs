@@ -22,7 +22,6 @@ public sealed partial class BuildingUpgradeButton : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         levelUpBtn.OnClick(Click);
         Subscribe(Event.BUILDING_UPDATE, OnChange);
         Subscribe(Event.BUILDING_EFFECT_UPDATE, OnChange);

@@ -31,11 +31,7 @@ public sealed class BuildingEffectController : WoxComponent
         if (m_playtime >= m_playtotaltime) AddEffect(false);
     }
 
-    protected override void onDestroyed()
-    {
-        EndEffect();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => EndEffect();
 
     void AddEffect(bool isfirst)
     {

@@ -55,7 +55,6 @@ public partial class BaseMapDrag : BaseTouchArea
 
     protected override void onInit()
     {
-        base.onInit();
         m_widget = Node.Get<UIWidget>();
         var cameras = CameraManager.Instance;
         cameras.FieldOfViewScaled += ScaleViews;
@@ -128,11 +127,7 @@ public partial class BaseMapDrag : BaseTouchArea
         base.onDisabled();
     }
 
-    protected override void onDestroyed()
-    {
-        m_isdestroy = true;
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => m_isdestroy = true;
 
     protected bool isCanSendMessage() => Vector2.Distance(m_startPos, m_callPos) < m_dragMax;
 

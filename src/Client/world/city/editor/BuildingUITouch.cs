@@ -47,11 +47,7 @@ public sealed class BuildingUITouch : BaseMapDrag
         City.onTouchBegin(m_touchScreenPos, m_clickGo);
     }
 
-    protected override void onTouchMove()
-    {
-        base.onTouchMove();
-        City.onTouchMove(m_touchScreenPos, m_clickGo);
-    }
+    protected override void onTouchMove() => City.onTouchMove(m_touchScreenPos, m_clickGo);
 
     protected override void onTouchEnd()
     {

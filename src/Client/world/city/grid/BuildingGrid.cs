@@ -24,14 +24,9 @@ public sealed class BuildingGrid
         }
         foreach (var cell in m_grids) cell.CreateMesh();
         var count = m_grids.Count * Corners;
-        var mesh = new Mesh("city grid")
-        {
-            Vertices = [.. m_grids.SelectMany(cell => cell.p_vertices.Zip(cell.p_colors,
-                (place, color) => new Vertex { Position = place - m_gridGo.Position, Normal = Vector3.UnitY, Color = color }))],
-            Indices = GenerateCachedIndexBuffer(count, count / 2 * 3),
-        };
-        mesh.Changed();
-        m_meshFilter.Mesh = mesh;
+        Vertex[] vertices = [.. m_grids.SelectMany(cell => cell.p_vertices.Zip(cell.p_colors,
+            (place, color) => new Vertex { Position = place - m_gridGo.Position, Normal = Vector3.UnitY, Color = color }))];
+        m_meshFilter.Mesh = new Mesh("city grid", vertices, GenerateCachedIndexBuffer(count, count / 2 * 3));
     }
 
     /// <summary>Returns two triangles for every four vertices.</summary>

@@ -36,9 +36,5 @@ public sealed partial class BuildingInteraResultHeadUI : WoxComponent
         m_favoraddTween.PlayForward();
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        m_origiondis = m_bgSp.Height - m_tipLb.Height;
-    }
+    protected override void onCreated() => m_origiondis = m_bgSp.Height - m_tipLb.Height;
 }

@@ -15,7 +15,7 @@ public sealed class CampInteractiveData
     public List<long> p_heroids_in_period { get; } = [];
 
     public void InitData(camp_interactive_init_s2c msg) => _initData(msg.today_times, msg.times_in_period, msg.heroids_in_period);
-    public void ReInitData(camp_interactive_reinit_s2c msg) => _initData(msg.today_times, msg.times_in_period, msg.heroids_in_period);
+    public void ReInitData(camp_interactive_reinit_s2c msg) => InitData(msg);
     public void UpdateTimesInperiod(byte times) => p_times_in_period = times;
     public void UpdateTodayTimes(int times) => p_today_times = times;
 

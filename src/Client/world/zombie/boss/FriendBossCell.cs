@@ -40,7 +40,6 @@ public sealed partial class FriendBossCell : NewQorBaseCell
         {
             if (id == m_data.id) tips.Active = false;
         });
-        base.init();
     }
 
     protected override void initCell()
@@ -63,7 +62,6 @@ public sealed partial class FriendBossCell : NewQorBaseCell
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (is_havedata && second.Tick(World.Clock.Delta)) ShowTime();
     }
 

@@ -46,14 +46,12 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
         AddTitleBar(titlePlace).setResType(ResourceTypeDefine.GOLD, 0, 0, 0);
         m_grid.OnCreateCell += static node => node.GetOrAdd<FriendBossCell>();
         m_grid.init();
-        base.init();
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("ZOMBIETIDE_BOSS_TITLE_STR"));
 
     protected override void registEvent()
     {
-        base.registEvent();
         chooseBtn.OnClick(() =>
         {
             ShowsCallsOnly = !ShowsCallsOnly;

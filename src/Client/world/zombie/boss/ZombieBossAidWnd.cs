@@ -12,17 +12,9 @@ public sealed partial class ZombieBossAidWnd : BaseWnd
 
     public override void SetFrame(Template frame) => this.frame = frame;
 
-    protected override void init()
-    {
-        AddFrame(frame, "ZOMBIETIDE_BOSS_AID_STR");
-        base.init();
-    }
+    protected override void init() => AddFrame(frame, "ZOMBIETIDE_BOSS_AID_STR");
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        aidBtn.OnClick(static () => ZombieBossManager.Instance.send_zombie_boss_open_help_c2s());
-    }
+    protected override void registEvent() => aidBtn.OnClick(static () => ZombieBossManager.Instance.send_zombie_boss_open_help_c2s());
 
     protected override void initWnd() => tipLb.Text = Text("ZOMBIETIDE_BOSS_AID_TIP_STR");
 }

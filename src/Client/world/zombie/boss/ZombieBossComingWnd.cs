@@ -15,7 +15,6 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         waitBtn.OnClick(() =>
         {
             if (canClose) CloseWnd(true);

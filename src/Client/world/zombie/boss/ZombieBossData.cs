@@ -13,8 +13,14 @@ public sealed class ZombieBossData
     /// <summary>The heroes of the last fight against a boss, in their order.</summary>
     public List<long> p_battlearray { get; } = [];
 
-    public void InitData(zombie_boss_init_s2c msg) => Take(msg.fight_times, msg.self_rewards_tag, msg.friend_rewards_tag, msg.friend_help_tag, msg.boss_data, msg.battle_array);
-    public void ReInitData(zombie_boss_reinit_s2c msg) => Take(msg.fight_times, msg.self_rewards_tag, msg.friend_rewards_tag, msg.friend_help_tag, msg.boss_data, msg.battle_array);
+    public void InitData(zombie_boss_init_s2c msg)
+    {
+        (p_fight_times, p_self_rewards_tag, p_friend_rewards_tag, p_friend_help_tag) = (msg.fight_times, msg.self_rewards_tag, msg.friend_rewards_tag, msg.friend_help_tag);
+        p_zombieboss = new ZombieBossVo(msg.boss_data);
+        UpdateBattleArray(msg.battle_array);
+    }
+
+    public void ReInitData(zombie_boss_reinit_s2c msg) => InitData(msg);
 
     public void UpdateBattleArray(long[] heroes)
     {
@@ -34,11 +40,4 @@ public sealed class ZombieBossData
     public bool GetSelfCanGetReward() => p_self_rewards_tag == Yes;
     public bool GetFriendCanGetReward() => p_friend_rewards_tag == Yes;
     public bool GetFriendHadHelp() => p_friend_help_tag == Yes;
-
-    void Take(byte fight_times, byte self_rewards_tag, byte friend_rewards_tag, byte friend_help_tag, zombie_boss boss_data, long[] battle_array)
-    {
-        (p_fight_times, p_self_rewards_tag, p_friend_rewards_tag, p_friend_help_tag) = (fight_times, self_rewards_tag, friend_rewards_tag, friend_help_tag);
-        p_zombieboss = new ZombieBossVo(boss_data);
-        UpdateBattleArray(battle_array);
-    }
 }

@@ -21,11 +21,7 @@ public sealed partial class ZombieBossRewardWnd : BaseWnd
 
     public override void SetFrame(Template frame) => this.frame = frame;
 
-    protected override void init()
-    {
-        AddFrame(frame, "COMMON_REWARD_PRE_STR");
-        base.init();
-    }
+    protected override void init() => AddFrame(frame, "COMMON_REWARD_PRE_STR");
 
     protected override void initFixLb()
     {

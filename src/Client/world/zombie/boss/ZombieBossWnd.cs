@@ -36,7 +36,6 @@ public sealed partial class ZombieBossWnd : BaseWnd
         MakeModel();
         m_grid.OnCreateCell += cell => cell.GetOrAdd<ZombieBossPlayerCell>().SetBaseRoleCellTemplate(roleCell);
         m_grid.init();
-        base.init();
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("ZOMBIETIDE_BOSS_TITLE_STR"));
@@ -56,7 +55,6 @@ public sealed partial class ZombieBossWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         challengeBtn.OnClick(OnChallenge);
         firstdropBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_BOSSREWARD_WND, [m_data.p_bossdata.p_protoid]));
         aidBtn.OnClick(OnAid);
@@ -74,7 +72,6 @@ public sealed partial class ZombieBossWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (getIsInit() && m_second.Tick(World.Clock.Delta)) InitBossState(false);
     }
 
@@ -84,7 +81,6 @@ public sealed partial class ZombieBossWnd : BaseWnd
     {
         // Uses Global, since Instance would create a new manager after the session has ended.
         Global.zombieBossMgr?.send_zombie_boss_close_panel_c2s(m_data.p_bossdata.p_id);
-        base.onDestroyed();
     }
 
     void OnChallenge()

@@ -12,7 +12,6 @@ public sealed partial class ZombieBreakOutWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_waitBtn.OnClick(() => CloseWnd(true));
         m_guardBtn.OnClick(static () => ZombieManager.Instance.send_zombie_tide_enter_resist_c2s());
     }

@@ -19,8 +19,16 @@ public sealed class ZombieData
     public int p_alert_total_time { get; private set; }
     public int p_firecdtotaltime { get; private set; }
 
-    public void InitData(zombie_init_s2c msg) => Take(msg.list, msg.alert_poses, msg.stage, msg.alert_start_timestamp, msg.tide_progress, msg.tide_acc_rewards, msg.last_bomb_timestamp);
-    public void ReInitData(zombie_reinit_s2c msg) => Take(msg.list, msg.alert_poses, msg.stage, msg.alert_start_timestamp, msg.tide_progress, msg.tide_acc_rewards, msg.last_bomb_timestamp);
+    public void InitData(zombie_init_s2c msg)
+    {
+        Replace(p_zombies, msg.list.Select(static one => new ZombieVo(one)));
+        Replace(p_alert_poses, msg.alert_poses);
+        Replace(p_tide_acc_rewards, msg.tide_acc_rewards);
+        (p_stage, p_alert_start_timestamp, p_tide_progress, p_last_bomb_timestamp) = (msg.stage, msg.alert_start_timestamp, msg.tide_progress, msg.last_bomb_timestamp);
+        (p_alert_total_time, p_firecdtotaltime) = (ZombieManager.GetCommonValue(COMMON_ALERT_TIME), ZombieManager.GetCommonValue(COMMON_FIRE_CD_TIME));
+    }
+
+    public void ReInitData(zombie_reinit_s2c msg) => InitData(msg);
 
     public void UpdateZombies(zombie_action[] actions)
     {
@@ -47,15 +55,6 @@ public sealed class ZombieData
         var before = known.count;
         known.count = total.count;
         return before;
-    }
-
-    void Take(zombie[] list, int[] alert_poses, byte stage, int alert_start_timestamp, int tide_progress, rw[] tide_acc_rewards, int last_bomb_timestamp)
-    {
-        Replace(p_zombies, list.Select(static one => new ZombieVo(one)));
-        Replace(p_alert_poses, alert_poses);
-        Replace(p_tide_acc_rewards, tide_acc_rewards);
-        (p_stage, p_alert_start_timestamp, p_tide_progress, p_last_bomb_timestamp) = (stage, alert_start_timestamp, tide_progress, last_bomb_timestamp);
-        (p_alert_total_time, p_firecdtotaltime) = (ZombieManager.GetCommonValue(COMMON_ALERT_TIME), ZombieManager.GetCommonValue(COMMON_FIRE_CD_TIME));
     }
 
     static void Replace<T>(List<T> list, IEnumerable<T> items)

@@ -61,7 +61,6 @@ public sealed partial class ZombieHeadUI : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_attackBtn.OnClick(() => ZombieManager.Instance.send_zombie_click_kill_c2s(m_data.p_id));
         m_weakBtn.OnClick(() => ZombieManager.Instance.send_zombie_clean_weak_c2s(m_data.p_id));
     }

@@ -40,7 +40,6 @@ public sealed partial class ZombieRegistResCell : RollingAmount
 
     protected override void onEnabled()
     {
-        base.onEnabled();
         if (m_restype != 0) SetResValue();
     }
 }

@@ -51,12 +51,10 @@ public sealed partial class ZombieRegistUI : BaseWnd
             cell.setResType(resource);
             m_rescells.Add(cell);
         }
-        base.init();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         ShowHint(0);
         Subscribe(Event.ZOMBIETIDE_PROGRESS_UPDATE, ShowProgress);
         Subscribe(Event.ZOMBIETIDE_REWARD_UPDATE, (resource, count, before) => m_rescells.Find(cell => cell.GetResType() == resource)?.OnResChange(before, count));
@@ -75,7 +73,6 @@ public sealed partial class ZombieRegistUI : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (!getIsInit() || !m_infirecd) return;
         m_firecdtime += World.Clock.Delta;
         if (m_firecdtime >= m_firecdtotaltime) (m_infirecd, m_firecdtime) = (false, 0);

@@ -9,11 +9,7 @@ public sealed partial class ZombieWarningWnd : BaseWnd
 
     readonly IntervalTimer m_second = new();
 
-    protected override void init()
-    {
-        m_closeBtn = backBtn;
-        base.init();
-    }
+    protected override void init() => m_closeBtn = backBtn;
 
     protected override void initFixLb() => m_comingTipLb.Text = SiegeTexts.Alarm;
 
@@ -27,7 +23,6 @@ public sealed partial class ZombieWarningWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (getIsInit() && m_second.Tick(World.Clock.Delta)) initWnd();
     }
 }

@@ -15,7 +15,7 @@ public sealed class ZombieTideData
     public int p_perfect_times { get; private set; }
 
     public void InitData(zombie_tide_init_s2c msg) => _initData(msg.degree, msg.danger, msg.zombie_count, msg.remains, msg.resist_times, msg.perfect_times);
-    public void ReInitData(zombie_tide_reinit_s2c msg) => _initData(msg.degree, msg.danger, msg.zombie_count, msg.remains, msg.resist_times, msg.perfect_times);
+    public void ReInitData(zombie_tide_reinit_s2c msg) => InitData(msg);
     public void UpdateDegree(int degree, zombie_tide_danger danger)
     {
         p_degree = degree;

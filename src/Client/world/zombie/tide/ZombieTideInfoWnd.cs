@@ -28,14 +28,12 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
         m_prizescale = rewardpos.LocalScale;
         m_model = monstertex.GetOrAdd<RotateModel>();
         m_model.p_needHeadFace = false;
-        base.init();
     }
 
     protected override void initFixLb() => hpnameLb.Text = Text($"Attr_Key_{AttrKeyDefine.ATTR_HPMAX}");
 
     protected override void registEvent()
     {
-        base.registEvent();
         attackBtn.OnClick(() => ZombieTideManager.Instance.send_zombie_tide_attack_c2s(m_data.p_id));
         driveBtn.OnClick(() => ZombieTideManager.Instance.send_zombie_tide_drive_c2s(m_data.p_id));
     }

@@ -37,7 +37,6 @@ public sealed partial class ZombieTideWnd : BaseWnd
         m_stages = [stage1, stage2, stage3];
         (m_stagedis, m_stagebigdis) = (HeightOf(stage2) - HeightOf(stage3), HeightOf(stage1) - HeightOf(stage2));
         m_dis_stage_to_progress = HeightOf(stage1) - HeightOf(progress);
-        base.init();
     }
 
     protected override void initFixLb()
@@ -45,15 +44,11 @@ public sealed partial class ZombieTideWnd : BaseWnd
         foreach (var (i, stage) in m_stages.Index()) stage.Child("stageLb").Get<UILabel>()!.Text = Text($"ZOMBIETIDE_STAGE_{i + 1}");
     }
 
-    protected override void registEvent()
+    protected override void registEvent() => searchBtn.OnClick(() =>
     {
-        base.registEvent();
-        searchBtn.OnClick(() =>
-        {
-            Hide();
-            BuildingCityManager.Instance.SetFocusToGroup();
-        });
-    }
+        Hide();
+        BuildingCityManager.Instance.SetFocusToGroup();
+    });
 
     protected override void initWnd()
     {

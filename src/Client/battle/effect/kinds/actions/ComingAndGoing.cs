@@ -14,9 +14,8 @@ public sealed partial class BattleEffectCallAssistant
     public override void apply_effected(bool isMainTarget) => OnEffectTrigger();
     public override void on_big_round_in(bool ismaintarget) => OnEffectTrigger();
 
-    public override void off_passtive_attrs()
+    protected override void OnRemoved()
     {
-        base.off_passtive_attrs();
         foreach (var assistant in m_assistants) Self.RemoveAssistant(assistant, false);
         m_assistants.Clear();
     }

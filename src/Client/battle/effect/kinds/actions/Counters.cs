@@ -67,9 +67,7 @@ public sealed partial class BattleEffectBeAttackAgainByBuffCaster
     }
 }
 
-/// <summary>
-/// Gives a buff or casts a skill if an attack meets a condition. Values: the condition, the chance, buff or skill, its ID, and the receiver.
-/// </summary>
+/// <summary>Gives a buff or casts a skill after some attacks. Values: condition, chance, buff or skill, its ID, receiver.</summary>
 [EffectKind]
 public abstract partial class ActionEffect : HitEffect
 {
@@ -170,10 +168,7 @@ public sealed partial class BattleEffectBackTrack : AfterSkillEffect
     };
 }
 
-/// <summary>
-/// After the owner's next cast, the fighter who gave this effect attacks the owner, once. Fighters do not answer their own skills, or each attack
-/// would trigger another.
-/// </summary>
+/// <summary>The giver attacks the owner after the owner's next cast. Fighters do not answer their own skills, to avoid endless attacks.</summary>
 [EffectKind(SPELL_EFFECT_INHIBIT)]
 public sealed partial class BattleEffectInhibit : AfterSkillEffect
 {

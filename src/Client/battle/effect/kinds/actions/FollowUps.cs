@@ -59,9 +59,7 @@ public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
     void onClearState() => (m_singleserisetimes, m_serisetimes, m_istriggering) = (0, 1, false);
 }
 
-/// <summary>
-/// Repeats the skill itself: after a kill, without a kill, on another enemy, or after a heal. Each repetition makes the next one less likely.
-/// </summary>
+/// <summary>Repeats the skill after a kill, without a kill, on another enemy, or after a heal. Each repetition is less likely.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_SERISEATTACK_WHEN_KILL)]
 public sealed partial class BattleEffectSeriseAttackWhenKill : AfterSkillEffect
 {

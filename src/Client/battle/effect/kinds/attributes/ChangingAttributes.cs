@@ -66,16 +66,10 @@ public sealed partial class BattleEffectAttrChangeByOddEvenRound
 [EffectKind(SPELL_EFFECT_ATTR_CHANGE_BY_HP_PERCENT)]
 public sealed partial class BattleEffectAttrChangeByHpPercent
 {
-    const int WhatIsThere = 1;
-
     public override void apply_effected(bool isMainTarget) => ChangeAttr();
     public override void apply_on_hp_change(BattleBaseController becurecontroller, BaseCaster? caster, long changeHp) => ChangeAttr();
 
-    public long getAttrChangeValue()
-    {
-        var (health, max) = (Self.p_data.getCurHp(), MaxHp(Self));
-        return max == 0 ? 0 : Arg(1) * ((Arg(2) == WhatIsThere ? health : max - health) * 100 / max) / Whole;
-    }
+    public long getAttrChangeValue() => (long)Arg(1) * PercentOfHealth(Self, Arg(2)) / Whole;
 
     void ChangeAttr() => SetAttribute(Self, Arg(0), getAttrChangeValue());
 }

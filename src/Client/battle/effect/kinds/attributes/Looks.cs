@@ -12,19 +12,14 @@ public sealed partial class BattleEffectHidden : AfterSkillEffect
 
     public override int get_value(object?[] args) => m_serisetimes;
 
-    public override List<Attr>? on_passtive_attrs()
+    protected override void OnAdded()
     {
         clearAttr();
         var share = Arg(0) * Level;
         if (share != 0) p_creature.procAttrChangeByBattleEffect(AttrEffectDefine.ATTR_EFFECT_POWER, (long)p_creature.getPower() * share / Whole, this, p_creature);
-        return null;
     }
 
-    public override void off_passtive_attrs()
-    {
-        base.off_passtive_attrs();
-        clearAttr();
-    }
+    protected override void OnRemoved() => clearAttr();
 
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
@@ -47,17 +42,8 @@ public sealed partial class BattleEffectHidden : AfterSkillEffect
 [EffectKind(SPELL_EFFECT_MODEL_HIDE)]
 public sealed partial class BattleEffectModelHide
 {
-    public override List<Attr>? on_passtive_attrs()
-    {
-        p_creature.setHideOrShow(true);
-        return null;
-    }
-
-    public override void off_passtive_attrs()
-    {
-        base.off_passtive_attrs();
-        p_creature.setHideOrShow(false);
-    }
+    protected override void OnAdded() => p_creature.setHideOrShow(true);
+    protected override void OnRemoved() => p_creature.setHideOrShow(false);
 }
 
 /// <summary>Scales the owner's model. All effects of this type share one scale: the latest one counts, and the first one to end resets it.</summary>
@@ -66,17 +52,8 @@ public sealed partial class BattleEffectModelScale
 {
     const string Key = "skill_effect";
 
-    public override List<Attr>? on_passtive_attrs()
-    {
-        p_creature.p_creature?.addModelScale(Key, (float)Arg(0) / Whole);
-        return null;
-    }
-
-    public override void off_passtive_attrs()
-    {
-        base.off_passtive_attrs();
-        p_creature.p_creature?.removeModelScale(Key);
-    }
+    protected override void OnAdded() => p_creature.p_creature?.addModelScale(Key, (float)Arg(0) / Whole);
+    protected override void OnRemoved() => p_creature.p_creature?.removeModelScale(Key);
 }
 
 /// <summary>Switches the owner between two shapes each big round. Some other effects work only in one of the shapes.</summary>

@@ -4,19 +4,13 @@ namespace Client;
 
 // Buffs that depend on other buffs: on their end, their levels or their effects.
 
-/// <summary>
-/// When the carrying buff expires, gives the owner a buff if the owner has lost health since. Otherwise, the caster of the carrying buff gets a buff.
-/// </summary>
+/// <summary>When the carrying buff expires, gives the owner a buff if it has lost health since. Otherwise, the buff's caster gets one.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEM_BUFFREMOVE)]
 public sealed partial class BattleEffectAddbuffWhenBuffRemove
 {
     long m_addcurHp;
 
-    public override List<Attr>? on_passtive_attrs()
-    {
-        m_addcurHp = Self.p_data.getCurHp();
-        return null;
-    }
+    protected override void OnAdded() => m_addcurHp = Self.p_data.getCurHp();
 
     public override void apply_on_buff_remove(bool is_timeout, BattleBaseController? disperser)
     {
@@ -127,9 +121,7 @@ public sealed partial class BattleEffectChangeBuffAfterSkill
     }
 }
 
-/// <summary>
-/// Changes the level of a buff, on the owner or on the targets of the owner's skills. Targets are affected only if a buff carries this effect.
-/// </summary>
+/// <summary>Changes the level of a buff, on the owner or, if this effect belongs to a buff, on the targets of the owner's skills.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_LEVEL)]
 public sealed partial class BattleEffectAddBuffLevel
 {
@@ -149,9 +141,7 @@ public sealed partial class BattleEffectAddBuffLevel
     void DoEffect(BattleBaseController controller) => GiveBuff(Arg(0), controller, Self, Arg(1));
 }
 
-/// <summary>
-/// Raises buffs of the targets to a minimum of rounds or levels. Each buff has three values: its ID, 1 for rounds or 2 for levels, and the minimum.
-/// </summary>
+/// <summary>Raises buffs of the targets. Each has three values: its ID, 1 for rounds or 2 for levels, and the minimum.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_BUFF_BY_BUFF_STATE)]
 public sealed partial class BattleEffectChangeBuffByBuffState
 {

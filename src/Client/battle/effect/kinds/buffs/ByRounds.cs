@@ -72,9 +72,7 @@ public sealed partial class BattleEffectBuffChangeLevel
     }
 }
 
-/// <summary>
-/// Changes a counter with rounds or with attacks on the team. Above 0 the owner has one buff, below 0 another, with a level per point.
-/// </summary>
+/// <summary>Counts up or down with rounds or attacks on the team. The owner has one buff above 0 and another below, with a level per point.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFFLEVEL_WITH_COUNT)]
 public sealed partial class BattleEffectAddBuffLevelWithCount
 {

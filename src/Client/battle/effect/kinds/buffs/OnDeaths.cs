@@ -44,9 +44,7 @@ public sealed partial class BattleEffectAddBuffAfterSelfDead
     }
 }
 
-/// <summary>
-/// When the owner dies, gives a new buff to the caster of the carrying buff. In some rows, the new buff takes over the remaining value.
-/// </summary>
+/// <summary>When the owner dies, gives the caster of the carrying buff a new buff, in some rows with the value that remains.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_DEAD)]
 public sealed partial class BattleEffectAddBuffWhenDead
 {

@@ -4,9 +4,7 @@ namespace Client;
 
 // Buffs whose condition is checked before the hits, or when the round begins. They are given after the skill.
 
-/// <summary>
-/// Gives a buff for each target whose share of health was at least, or at most, a given value. The receiver is the owner, the target or a whole team.
-/// </summary>
+/// <summary>Gives the owner, the target or a team a buff for each target whose share of health was above or below a limit.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_HPMORE)]
 public sealed partial class BattleEffectAddBuffWhenHpMore : AfterSkillEffect
 {

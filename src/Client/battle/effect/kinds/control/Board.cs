@@ -37,9 +37,7 @@ public sealed partial class BattleEffectDestroyTargetUnits : AfterSkillEffect
     }
 }
 
-/// <summary>
-/// Replaces the first beads on the board: the own team's if a hero has this effect, those of the attacked heroes if a monster has it.
-/// </summary>
+/// <summary>Replaces the first beads on the board of the owner's team, or of the attacked heroes if the owner is a monster.</summary>
 [EffectKind(SPELL_EFFECT_UNITS_CLEAR_FIX_UNITS)]
 public sealed partial class BattleEffectUnitsClearFixUnits : AfterSkillEffect
 {

@@ -18,18 +18,16 @@ public sealed partial class BattleEffectParalysis
         if (!Core.getIsPVEBattle && p_creature.p_teaminfo.P_GetIsFinAction) Buff?.addBuffDuration(1, 0);
     }
 
-    public override List<Attr>? on_passtive_attrs()
+    protected override void OnAdded()
     {
         p_creature.interrupt_skill();
         if (!p_creature.GetIsSkillEndBack) p_creature.interrupt_move();
         p_creature.procStatuMotionLess(this);
         if (GetIsHasMotionLess()) ShowFrozen();
-        return null;
     }
 
-    public override void off_passtive_attrs()
+    protected override void OnRemoved()
     {
-        base.off_passtive_attrs();
         p_creature.procStatuMotionLessFin(this);
         if (GetIsHasMotionLess()) EndFrozen();
     }
@@ -74,11 +72,7 @@ public sealed partial class BattleEffectConfusion
 {
     public BattleBaseController? getAttackTarget()
     {
-        List<BattleBaseController> others = [];
-        Core.teamMembersForeach(member =>
-        {
-            if (member != p_creature && !member.isDeadHp) others.Add(member);
-        });
+        List<BattleBaseController> others = [.. Core.Teams.SelectMany(static team => team.Living).Where(member => member != p_creature)];
         return others.Count == 1 ? others[0] : PickOne(others);
     }
 }

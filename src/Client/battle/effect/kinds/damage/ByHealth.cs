@@ -8,16 +8,9 @@ namespace Client;
 [EffectKind(SPELL_EFFECT_DEACTIVE_TARGET_HP_DAMAGEADD)]
 public sealed partial class BattleEffectTargetHpDamageAdd : DamageChangeEffect
 {
-    const int WhatIsThere = 1;
-
     protected override int PairStart => 1;
 
-    protected override int Times(SpellResult hit)
-    {
-        var target = hit.p_skilltarget.RealTarget;
-        var (health, max) = (target.p_data.getCurHp(), MaxHp(target));
-        return max == 0 ? 0 : (int)((Arg(0) == WhatIsThere ? health : max - health) * 100 / max);
-    }
+    protected override int Times(SpellResult hit) => PercentOfHealth(hit.p_skilltarget.RealTarget, Arg(0));
 }
 
 /// <summary>Changes damage to targets whose share of health is at least, or at most, a given value.</summary>

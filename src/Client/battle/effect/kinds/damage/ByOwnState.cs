@@ -20,9 +20,7 @@ public sealed partial class BattleEffectDamageChangeByConsumeBuff : DamageChange
     protected override int Times(SpellResult hit) => m_addlevel;
 }
 
-/// <summary>
-/// Changes damage while the owner has the carrying buff. Each kill adds a level to the buff, and each turn of the owner removes one.
-/// </summary>
+/// <summary>Changes damage while the owner has the carrying buff. Each kill adds a level to the buff, and each turn removes one.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BUFFLEVEL_BEAFFECT_KILL)]
 public sealed partial class BattleEffectDamageChangeByBuffLevelBeAffectKill : DamageChangeEffect
 {

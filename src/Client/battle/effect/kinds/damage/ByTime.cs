@@ -75,15 +75,11 @@ public sealed partial class BattleEffectDamageChangeDifSkillSameWave : DamageCha
 
     public override void after_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
     {
-        m_issametolast = m_lastskill is null || skill is null || IsSame(m_lastskill, skill);
+        m_issametolast = m_lastskill is null || skill is null || IsSameSkill(m_lastskill, skill);
         m_lastskill = skill;
     }
 
     protected override int Times(SpellResult hit) => Once(!m_issametolast && hit.p_caster == Self && hit.p_target == Self);
-
-    bool IsSame(BattleHeroActiveSkillData last, BattleHeroActiveSkillData now) => Self.P_IsPlayer
-        ? last.p_costunitnums == now.p_costunitnums || last.p_costunitnums > 2 && now.p_costunitnums > 2
-        : last.p_skillProto.m_skillId == now.p_skillProto.m_skillId;
 
     void ResetState() => (m_issametolast, m_lastskill) = (true, null);
 }

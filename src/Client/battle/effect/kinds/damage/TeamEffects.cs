@@ -8,19 +8,14 @@ public sealed partial class BattleEffectGuard : DamageChangeEffect
 {
     protected override int PairStart => 1;
 
-    /// <summary>
-    /// Whether the owner takes an attack for a team member. Generates a random number only for members with less health than the owner.
-    /// </summary>
+    /// <summary>Whether the owner takes an attack for a member. Uses a random number only for members with less health than the owner.</summary>
     public bool getGuarder(BattleBaseController beguarder) =>
         beguarder.p_data.getCurHp() < Self.p_data.getCurHp() && Roll() < Arg(0) && Self.GetCanDoAttackStatu(0) == 0;
 
     protected override int Times(SpellResult hit) => Once(hit.p_skilltarget.getIsHaveGuardTarget() && hit.p_skilltarget.RealTarget == Self);
 }
 
-/// <summary>
-/// Changes damage for the whole team. The pairs before the last -1 count for each level of a buff that the owner has. Those after it apply without
-/// the buff.
-/// </summary>
+/// <summary>Changes damage for the team. Pairs before the last -1 count for each level of the owner's buff, later ones without it.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_TEAM_EFFECT)]
 public sealed partial class BattleEffectDamageChangeTeamEffect
 {

@@ -4,15 +4,6 @@ namespace Client;
 
 // Health that the owner's own skills restore or cost.
 
-[EffectKind]
-public abstract partial class HealthAfterSkillEffect : AfterSkillEffect
-{
-    protected void Heal(long amount) => ChangeHealth(Self, amount, Self);
-
-    /// <param name="kind">1 for the maximum health, otherwise the current health.</param>
-    protected long Health(int kind) => kind == 1 ? MaxHp(Self) : Self.p_data.getCurHp();
-}
-
 /// <summary>Drains health from the targets, but never the last point. Raises the owner's maximum health by the same amount.</summary>
 [EffectKind(SPELL_EFFECT_DRAW_HP)]
 public sealed partial class BattleEffectDrawHp : AfterSkillEffect
@@ -68,9 +59,7 @@ public partial class BattleEffectSuckHp : AfterSkillEffect
     }
 }
 
-/// <summary>
-/// Heals the owner by a share of the damage to targets that had more health than the owner. For scripts, since no row uses this effect.
-/// </summary>
+/// <summary>Heals the owner by a share of the damage to targets that had more health. For scripts, since no row uses this effect.</summary>
 public sealed class BattleEffectSuckHpByTargetHp(int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier)
     : BattleEffectSuckHp(effectId, type, args, caster, target, carrier)
 {
@@ -114,7 +103,7 @@ public sealed partial class BattleEffectRecoverHpWhenKillOver : AfterSkillEffect
 
 /// <summary>Heals the owner if the skill differs from the owner's previous skill.</summary>
 [EffectKind(SPELL_EFFECT_RECOVER_HP_DIF_SKILL_SAMEWAVE)]
-public sealed partial class BattleEffectRecoverHpDifSkillSameWave : HealthAfterSkillEffect
+public sealed partial class BattleEffectRecoverHpDifSkillSameWave : AfterSkillEffect
 {
     BattleHeroActiveSkillData? m_lastskill;
 
@@ -123,19 +112,13 @@ public sealed partial class BattleEffectRecoverHpDifSkillSameWave : HealthAfterS
 
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        var isOther = m_lastskill is { } last && !IsSame(last, skill);
+        var isOther = m_lastskill is { } last && !IsSameSkill(last, skill);
         m_lastskill = skill;
-        if (isOther) Heal(Health(Arg(0)) * Arg(1) / Whole);
+        if (isOther) ChangeHealth(Self, Health(Arg(0)) * Arg(1) / Whole, Self);
     }
-
-    bool IsSame(BattleHeroActiveSkillData last, BattleHeroActiveSkillData skill) => Self.P_IsPlayer
-        ? Math.Min(last.p_costunitnums, SkillDefine.SKILL_MAX_UNITS) == Math.Min(skill.p_costunitnums, SkillDefine.SKILL_MAX_UNITS)
-        : last.p_skillProto.m_skillId == skill.p_skillProto.m_skillId;
 }
 
-/// <summary>
-/// Restores a share of the health that the owner has paid for its effects. A buff restores the full amount for each of its levels, and ends.
-/// </summary>
+/// <summary>Restores some of the health that effects have cost the owner. A buff restores all of it for each level, and ends.</summary>
 [EffectKind(SPELL_EFFECT_RECOVER_FIXANDTEMP_HP_BY_RESUMEBUFF)]
 public sealed partial class BattleEffectRecoverFixAndTempHpByResumeBuff : AfterSkillEffect
 {
@@ -172,23 +155,23 @@ public sealed partial class BattleEffectDamageAddAndRecoverHp : AfterSkillEffect
 }
 
 [EffectKind(SPELL_EFFECT_UNITS_RECOVER_HP_BY_COST)]
-public sealed partial class BattleEffectUnitsRecoverHpByCost : HealthAfterSkillEffect
+public sealed partial class BattleEffectUnitsRecoverHpByCost : AfterSkillEffect
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         if (skill.p_costunitnums < 1 || !Self.P_IsPlayer) return;
-        Heal((Arg(0) == 1 ? MaxHp(Self) : Self.p_data.getCurFixHp()) * skill.p_costunitnums * Arg(1) / Whole);
+        ChangeHealth(Self, (Arg(0) == 1 ? MaxHp(Self) : Self.p_data.getCurFixHp()) * skill.p_costunitnums * Arg(1) / Whole, Self);
     }
 }
 
 [EffectKind(SPELL_EFFECT_SELFHP_LOSE_AFTER_ATTACK)]
-public sealed partial class BattleEffectSelfHpLoseAfterAttack : HealthAfterSkillEffect
+public sealed partial class BattleEffectSelfHpLoseAfterAttack : AfterSkillEffect
 {
-    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill) => Heal(-Health(Arg(1)) * Arg(0) / Whole);
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill) => ChangeHealth(Self, -Health(Arg(1)) * Arg(0) / Whole, Self);
 }
 
 [EffectKind(SPELL_EFFECT_UNITS_LOST_HP_BY_COSTUNITS)]
-public sealed partial class BattleEffectUnitsLoseHpByCostUnits : HealthAfterSkillEffect
+public sealed partial class BattleEffectUnitsLoseHpByCostUnits : AfterSkillEffect
 {
     const int ForEachUnit = 1, Once = 2;
 
@@ -196,7 +179,7 @@ public sealed partial class BattleEffectUnitsLoseHpByCostUnits : HealthAfterSkil
     {
         if (!Self.P_IsPlayer) return;
         var times = Arg(1) switch { ForEachUnit => skill.p_costunitnums, Once => 1, _ => 0 };
-        if (times > 0) Heal(-(MaxHp(Self) * Arg(0) / Whole * times));
+        if (times > 0) ChangeHealth(Self, -(MaxHp(Self) * Arg(0) / Whole * times), Self);
     }
 }
 

@@ -49,9 +49,7 @@ public sealed partial class BattleEffectShield
         _ => 0,
     } / Whole;
 
-    /// <summary>
-    /// Fills the shield up to its maximum. A buff that already holds more keeps the surplus, unless the shield is the buff's own value.
-    /// </summary>
+    /// <summary>Fills the shield up to its maximum. A buff that already holds more keeps it, unless the shield is the buff's own value.</summary>
     void Fill()
     {
         if (Arg(1) == ValueOfState)

@@ -86,7 +86,7 @@ public sealed partial class BattleEffectRecoverHpBySomeoneRound
 
     public override void on_some_one_round_out(BattleBaseController controller)
     {
-        if (m_hadroundnum++ == 0) ChangeHealth(Self, (Arg(0) == 1 ? MaxHp(Self) : Self.p_data.getCurHp()) * Arg(1) / Whole, Self);
+        if (m_hadroundnum++ == 0) ChangeHealth(Self, Health(Arg(0)) * Arg(1) / Whole, Self);
     }
 }
 
@@ -140,9 +140,8 @@ public sealed partial class BattleEffectUnitClearAndRecoverHp
     {
         if (p_caster is not BattleSummoner { p_teaminfo: var team }) return;
         var units = team.GetAllActionUnits();
-        foreach (var member in team.getMembers())
+        foreach (var member in team.Living)
         {
-            if (member.isDeadHp) continue;
             var count = Core.ReadOfTeam(team.p_index, units.Count(unit => unit.P_IsControllerUnit(member.p_id)));
             if (count > 0) Heal(member, MaxHp(member) * count * Arg(0) / Whole);
         }

@@ -45,7 +45,7 @@ public sealed partial class BattleEffectRecoverHpAfterBeAttack
         if (skill is not { p_skillProto.IsDeBuffSkill: true }) return;
         foreach (var result in allSpellResults)
         {
-            if (result.p_target == Self) ChangeHealth(Self, (Arg(0) == 1 ? MaxHp(Self) : Self.p_data.getCurHp()) * Arg(1) / Whole, Self);
+            if (result.p_target == Self) ChangeHealth(Self, Health(Arg(0)) * Arg(1) / Whole, Self);
         }
     }
 }
@@ -62,7 +62,7 @@ public sealed partial class BattleEffectRecoverHpAfterFirstBeAttack
     {
         if (m_wasattacked || Self.isDeadHp || skill is not { p_skillProto.IsDeBuffSkill: true } || !allSpellResults.Exists(result => result.p_target == Self)) return;
         m_wasattacked = true;
-        ChangeHealth(Self, (Arg(0) == 1 ? MaxHp(Self) : Self.p_data.getCurHp()) * Arg(1) / Whole, Self);
+        ChangeHealth(Self, Health(Arg(0)) * Arg(1) / Whole, Self);
         ChangeOwnLevel(-1);
         GiveBuff(Arg(2), Self, Self);
     }
@@ -105,9 +105,7 @@ public sealed partial class BattleEffectImmediatlyBeKill
     public override void apply_effected(bool isMainTarget) => ChangeHealth(p_creature, -p_creature.p_data.getCurHp(), p_caster);
 }
 
-/// <summary>
-/// Divides the total attack of the caster's team among the owner's team. The more health the owner has left, the likelier the damage occurs twice.
-/// </summary>
+/// <summary>Divides the total attack of the caster's team among the owner's team. It may hit twice, more likely if the owner is healthy.</summary>
 [EffectKind(SPELL_EFFECT_HP_CHANGE_TO_ALL_ENEMY_AND_RANDOM_ADD)]
 public sealed partial class BattleEffectHpChangeToAllEnemyAndRandomAdd
 {

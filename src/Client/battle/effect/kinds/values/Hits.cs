@@ -37,14 +37,7 @@ public sealed partial class BattleEffectExtraUnitAddHit
 [EffectKind(SPELL_EFFECT_CRITICAL_CHANGE_BY_TARGET_HP)]
 public sealed partial class BattleEffectCriticalChangeByTargetHp
 {
-    const int WhatIsThere = 1;
-
-    public override int get_value(object?[] args)
-    {
-        var target = (BattleBaseController)args[0]!;
-        var (health, max) = (target.p_data.getCurHp(), MaxHp(target));
-        return max == 0 ? 0 : Arg(0) * (int)((Arg(1) == WhatIsThere ? health : max - health) * 100 / max);
-    }
+    public override int get_value(object?[] args) => Arg(0) * PercentOfHealth((BattleBaseController)args[0]!, Arg(1));
 }
 
 [EffectKind(SPELL_EFFECT_CRITICAL_CHANGE_BE_ATTACK)]

@@ -40,15 +40,6 @@ public sealed partial class BattleEffectMarkBurn;
 [EffectKind(SPELL_EFFECT_MARK_FROZEN)]
 public sealed partial class BattleEffectMarkFrozen
 {
-    public override List<Attr>? on_passtive_attrs()
-    {
-        ShowFrozen();
-        return null;
-    }
-
-    public override void off_passtive_attrs()
-    {
-        base.off_passtive_attrs();
-        EndFrozen();
-    }
+    protected override void OnAdded() => ShowFrozen();
+    protected override void OnRemoved() => EndFrozen();
 }

@@ -25,9 +25,7 @@ public sealed partial class BattleEffectSkillCDChangeAfterChooseSkill
     public override int get_value(object?[] args) => Arg(0);
 }
 
-/// <summary>
-/// Prevents the attributes of the carrying buff from growing with its levels. In some rows, this also applies to its other effects.
-/// </summary>
+/// <summary>Keeps the attributes of the carrying buff, and in some rows also its other effects, from growing with its levels.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_ATTR_IGNORE_LEVEL)]
 public sealed partial class BattleEffectDeactiveAttrIgnoreLevel
 {

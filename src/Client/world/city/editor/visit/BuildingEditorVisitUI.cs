@@ -26,17 +26,12 @@ public sealed partial class BuildingEditorVisitUI : WoxComponent
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_closeBtn.OnClick(BuildingCityManager.Instance.DoBackFromOtherBuildings);
         m_likeBtn.OnClick(() => BuildingInfoManager.Instance.send_building_info_like_c2s(m_data.GetVisitRoleId()));
         news.Add(Event.BUILDING_INFO_ADD_LIKED_ROLE, OnLikedAdd);
     }
 
-    protected override void onDestroyed()
-    {
-        news.End();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => news.End();
 
     void InitLikedState()
     {

@@ -45,11 +45,7 @@ public sealed partial class BuildingEditorUI : WoxComponent
     /// <summary>Hides the list while a building is being moved, so that the whole town is visible.</summary>
     public void ShowHadCanEditorChoosedBuildings(bool moving) => m_bottomleft.Active = !moving;
 
-    protected override void onDestroyed()
-    {
-        news.End();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => news.End();
 
     void Init()
     {

@@ -1,0 +1,160 @@
+using System.Numerics;
+using Client;
+using Engine;
+using StandIn;
+
+namespace App;
+
+/// <summary>Plays longer parts of the game for an input script: battles, explorations and lessons.</summary>
+sealed class AutoPlay(ScriptedPlayer player)
+{
+    /// <summary>The corner of the screen. A tap there closes most windows.</summary>
+    static readonly Vector2 corner = new(-660, -370);
+
+    int lessonStep;
+    /// <summary>All lesson steps so far. Their order depends on the exploration.</summary>
+    readonly HashSet<int> seenSteps = [];
+    /// <summary>Whether to train the heroes before the next level.</summary>
+    bool needsTraining;
+    Node? lastTarget;
+
+    /// <summary>Whether the player is exploring. <see cref="Explore"/> then answers common questions itself.</summary>
+    public bool IsExploring { get; private set; }
+
+    public static bool IsLoading => Global.loadingMgr?.ActiveTypes.Any() != false;
+
+    /// <summary>Waits until the game has started. Before that, there are no levels to explore, and the player's level is unknown.</summary>
+    static IEnumerable<object?> WaitForGame()
+    {
+        while (Global.gameState != GameState.GAMING || IsLoading) yield return "the game does not begin";
+    }
+
+    /// <summary>Plays a battle to its end. A tap closes the dialogues, explanations and windows that open before and during it.</summary>
+    public IEnumerable<object?> Fight()
+    {
+        while (!BattleManager.Instance.IsInbattle)
+        {
+            if (BattleManager.Instance.IsInbattleScene && PopWindowManager.Instance.isHaveOpenWnd()) yield return player.Tap(Vector2.Zero);
+            yield return FollowLesson();
+            yield return "no battle begins";
+        }
+        yield return player.Stop("battle");
+        while (BattleManager.Instance.IsInbattleScene)
+        {
+            yield return FollowLesson();
+            if (Links() is var (first, last))
+            {
+                yield return player.Drag(first, last);
+                player.NoteProgress();
+                continue;
+            }
+            if (PopWindowManager.Instance.isHaveOpenWnd()) yield return player.Tap(Vector2.Zero);
+            yield return "the battle stands still";
+        }
+    }
+
+    /// <summary>Plays the next level of the road, from the city and back.</summary>
+    /// <param name="isAuto">Whether battles play themselves.</param>
+    public IEnumerable<object?> Explore(bool isAuto)
+    {
+        yield return WaitForGame();
+        var (lastWindow, hasEnded) = ("", false);
+        (IsExploring, needsTraining) = (true, isAuto);
+        while (!hasEnded || !ExplorationBot.IsInCity || IsLoading)
+        {
+            if (!hasEnded && !IsChoosingLevel) yield return FollowLesson();
+            if (isAuto && BattleManager.Instance.IsInbattle)
+            {
+                UICenterManager.Instance.SetIsAuto(true);
+                player.NoteProgress();
+            }
+            hasEnded |= ExplorationBot.IsSeen(WndNameDefine.EXPLORE_FIN_WND);
+            var window = PopWindowManager.Instance.Names.LastOrDefault(ExplorationBot.IsSeen) ?? (BattleManager.Instance.IsInbattle ? "battle" : "");
+            // Waits, since the node that the lesson points at may not exist yet.
+            if (IsInCityLesson) yield return $"the lesson does not go on after step {lessonStep}";
+            else if (!isAuto && Links() is var (first, last))
+            {
+                yield return player.Drag(first, last);
+                player.NoteProgress();
+            }
+            else if (window != lastWindow)
+            {
+                if (window.Length > 0 && !IsLoading) yield return player.Stop(window);
+                lastWindow = window;
+                player.NoteProgress();
+            }
+            else yield return TapNext();
+        }
+        IsExploring = false;
+    }
+
+    /// <summary>Taps what leads on. If there is nothing to tap in an open window, closes the window.</summary>
+    IEnumerable<object?> TapNext()
+    {
+        var target = ExplorationBot.Next();
+        // Trains the heroes first. Otherwise, the player could lose the same battle until there is no gold left for healing.
+        if (needsTraining && target?.Name == "explore")
+        {
+            needsTraining = false;
+            PopWindowManager.Instance.open(WndNameDefine.HEROLEVELUP_WND, [OpenHeroUpType.BREAK]);
+            yield break;
+        }
+        if (target is not null)
+        {
+            if (target != lastTarget) player.NoteProgress();
+            lastTarget = target;
+            yield return player.Tap(target);
+        }
+        else if (PopWindowManager.Instance.isHaveOpenWnd() && !IsLoading) yield return player.Tap(corner);
+        yield return "the road does not go on";
+    }
+
+    /// <summary>Whether the player is choosing a level outside a lesson. TutorialBot would close this window.</summary>
+    static bool IsChoosingLevel => !GuideManager.Instance.getIsGuiding() && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.EXPLORE_CAHPTER_WND);
+
+    static bool IsInCityLesson => GuideManager.Instance.getIsGuiding() && DialogManager.Instance.CommonDialog is null
+        && !BattleManager.Instance.IsInbattleScene && !ExploreManager.Instance.GetIsExploreScene();
+
+    /// <summary>Explores with automatic battles until the player has a level.</summary>
+    public IEnumerable<object?> Grow(int level)
+    {
+        yield return WaitForGame();
+        while (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) < level) yield return Explore(isAuto: true);
+    }
+
+    /// <summary>Follows the lessons until a step is done.</summary>
+    public IEnumerable<object?> Learn(int lastStep)
+    {
+        while (!seenSteps.Contains(lastStep) || GuideManager.Instance.CurrentStep == lastStep)
+        {
+            yield return $"the lesson does not go on after step {lessonStep}";
+            yield return FollowLesson();
+        }
+    }
+
+    /// <summary>Does what a lesson or a dialogue currently asks for, if anything.</summary>
+    IEnumerable<object?> FollowLesson()
+    {
+        if (TutorialBot.Next() is null) yield break;
+        if (GuideManager.Instance.CurrentStep is not 0 and var step && step != lessonStep)
+        {
+            lessonStep = step;
+            seenSteps.Add(step);
+            yield return player.Stop($"lesson-{step}");
+            player.NoteProgress();
+        }
+        if (TutorialBot.Next() is var (from, to)) yield return player.Drag(from, to);
+    }
+
+    /// <summary>Returns the two ends of the row of units on the right that belong to the same hero. Null while the player cannot choose.</summary>
+    static (Vector2 First, Vector2 Last)? Links()
+    {
+        // Waits until the explanation of a wound has been closed.
+        if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_CHECKINFO_WND)) return null;
+        if (BattleManager.Instance.p_BattleCore is not { GetIsCanChooseUnit: true, IsInSelfChooseSkillCommand: true } || !UICenterManager.Instance.GetUnitIsRemoveAndCreateActionFin()) return null;
+        BattleCommandUnitSetCell[] row = [.. UIManager.Instance.mainUILayer!.GetAll<BattleCommandUnitSetCell>().OrderByDescending(static cell => cell.Node.Position.X)];
+        if (row.Length == 0) return null;
+        var last = row.TakeWhile(cell => cell.GetData().p_unit_param == row[0].GetData().p_unit_param).Last();
+        return (Hand.Middle(row[0].GetUnitWidget().Node), Hand.Middle(last.GetUnitWidget().Node));
+    }
+}

@@ -1,0 +1,96 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Numerics;
+using Engine;
+using Renderer;
+
+namespace App;
+
+/// <summary>The player of an input script. Touches the interface, and prints the time to each stop.</summary>
+sealed class ScriptedPlayer
+{
+    /// <summary>The number of frames in which a window opens and paints all its images.</summary>
+    public const int OpeningFrames = 45;
+
+    const int FramesToScreenshot = 3;
+
+    const int Finger = 1;
+    const int FramesOfTap = 3, FramesOfDrag = 8;
+
+    readonly World world;
+    readonly Window? window;
+    readonly string? pictures;
+    readonly Stopwatch clock = Stopwatch.StartNew();
+    TimeSpan progressTime;
+    long progressFrame;
+    int stops;
+
+    /// <param name="pictures">The folder for a screenshot of each stop, if there is a window.</param>
+    public ScriptedPlayer(World world, Window? window, string? pictures)
+    {
+        (this.world, this.window, this.pictures) = (world, window, pictures);
+        window?.IsUnwatched = pictures is not null;
+    }
+
+    /// <summary>Restarts the timeout of the current step.</summary>
+    public void NoteProgress() => (progressTime, progressFrame) = (clock.Elapsed, world.Clock.Frame);
+
+    /// <summary>Whether a time has passed without progress, both in real time and in game time. Game time is slower on a busy machine.</summary>
+    public bool HasWaited(TimeSpan time) =>
+        clock.Elapsed - progressTime > time && world.Clock.Frame - progressFrame > time.TotalSeconds * Clock.FramesPerSecond;
+
+    /// <summary>Draws the window regularly again, so that a screenshot of the current frame is up to date.</summary>
+    public void Watch() => window?.IsUnwatched = false;
+
+    public void SaveScreenshot(string name)
+    {
+        if (pictures is not null) Screenshot.Save(Path.Combine(pictures, $"{name}.png"));
+    }
+
+    public IEnumerable<object?> Tap(Node node)
+    {
+        var point = world.Ui.View.ToPixel(Hand.Middle(node));
+        world.Ui.Input.ReportPress(point, Finger);
+        yield return FrameSteps.Wait(FramesOfTap);
+        world.Ui.Input.ReportRelease(point, Finger);
+        yield return null;
+    }
+
+    public IEnumerable<object?> Tap(Vector2 point) => Drag(point, point);
+
+    public IEnumerable<object?> Drag(Vector2 from, Vector2 to, int frames = FramesOfDrag)
+    {
+        world.Ui.Input.ReportPress(world.Ui.View.ToPixel(from), Finger);
+        for (var i = 0; i <= frames; i++)
+        {
+            yield return null;
+            world.Ui.Input.ReportMove(world.Ui.View.ToPixel(Vector2.Lerp(from, to, (float)i / frames)), Finger);
+        }
+        world.Ui.Input.ReportRelease(world.Ui.View.ToPixel(to), Finger);
+        yield return FrameSteps.Wait(OpeningFrames);
+    }
+
+    public IEnumerable<object?> Type(string text)
+    {
+        world.Ui.Input.ReportText(text);
+        yield return null;
+    }
+
+    /// <summary>Prints the time since the last progress, and saves a screenshot if there is a folder for them.</summary>
+    public IEnumerable<object?> Stop(string name)
+    {
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{(clock.Elapsed - progressTime).TotalSeconds:0.0} s to {name}"));
+        yield return FrameSteps.Wait(OpeningFrames);
+        stops++;
+        if (pictures is not null) yield return Photograph(window!, Path.Combine(pictures, $"{stops}-{name}.png"));
+    }
+
+    /// <summary>Takes a screenshot of an unwatched window. It is rarely drawn, so some frames are drawn first.</summary>
+    public static IEnumerable<object?> Photograph(Window window, string file)
+    {
+        window.IsUnwatched = false;
+        yield return FrameSteps.Wait(FramesToScreenshot);
+        Screenshot.Save(file);
+        window.IsUnwatched = true;
+    }
+}

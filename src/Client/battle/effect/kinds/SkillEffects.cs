@@ -1,0 +1,53 @@
+namespace Client;
+
+/// <summary>Acts on single hits that its owner deals or takes.</summary>
+[EffectKind]
+public abstract partial class HitEffect
+{
+    protected static bool IsLastAttack(SpellFrameResult result) => result is { p_skillData.IsDeBuffSkill: true, IsLastCalDamage: true };
+
+    /// <summary>Whether this is the last hit of an attack by a fighter, not by a commander.</summary>
+    protected static bool IsLastBlow(SpellFrameResult result) => IsFighter(result.p_caster) && IsLastAttack(result);
+
+    /// <param name="kind">2 for the owner, 1 for all others in the team.</param>
+    protected List<BattleBaseController> OwnerOrOthers(int kind) => kind switch
+    {
+        1 => Core.getTeamAllController(p_creature.p_teamIndex).FindAll(member => member != p_creature),
+        2 => [p_creature],
+        _ => [],
+    };
+
+    /// <summary>Gives a buff whose value is a share of an attribute. Values: the attribute, the share and the buff.</summary>
+    protected void GrantShare()
+    {
+        var share = (int)Attribute(Self, Arg(0)) * (long)Arg(1) / Whole;
+        if (share > 0) GiveBuff(Arg(2), Self, Self, value: share);
+    }
+}
+
+/// <summary>Acts after its owner has cast a skill that had a target.</summary>
+[EffectKind]
+public abstract partial class AfterSkillEffect
+{
+    public sealed override void after_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
+    {
+        if (skill is not null && allSpellResults.Count > 0) AfterSkill(allSpellResults, skill);
+    }
+
+    protected abstract void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill);
+
+    protected static BattleBaseController CasterOf(List<SpellResult> results) => (BattleBaseController)results[0].p_caster;
+
+    /// <summary>Returns the targets in the order of the results, once for each result.</summary>
+    protected static List<BattleBaseController> TargetsOf(List<SpellResult> results) => [.. results.Select(result => result.p_target)];
+
+    /// <summary>Returns the targets without those that were missed.</summary>
+    protected static List<BattleBaseController> HitBy(List<SpellResult> results) => TargetsOf(results.FindAll(static result => !result.getIsMiss));
+
+    /// <summary>Returns how many beads beyond three the skill has used.</summary>
+    protected static int ExtraUnits(BattleHeroActiveSkillData skill) => skill.p_skillProto.IsThirdSkill ? Math.Max(0, skill.p_costunitnums - SkillDefine.SKILL_MAX_UNITS) : 0;
+
+    /// <summary>Returns the damage that exceeded the health of the killed targets.</summary>
+    protected static long Overkill(List<SpellResult> results) =>
+        results.Where(result => result.IsResultKill).Sum(result => Math.Max(0, result.p_causetotaldamage - result.p_applyedHpChange));
+}

@@ -1,0 +1,29 @@
+namespace Client;
+
+/// <summary>Subscribes a component to attributes of the record that it shows. Null ends the subscription.</summary>
+public sealed class RecordSubscriptions(params (int Key, AttrListener Listener)[] listeners)
+{
+    BaseData? heard;
+
+    public void To(BaseData? record)
+    {
+        if (heard == record) return;
+        foreach (var (key, listener) in listeners)
+        {
+            heard?.removeUpdateListener(key, listener);
+            record?.addUpdateListener(key, listener);
+        }
+        heard = record;
+    }
+}
+
+public abstract partial class WoxComponent
+{
+    /// <summary>Creates subscriptions that end with the component. They start when a record is set.</summary>
+    protected RecordSubscriptions ListenToRecord(params (int Key, AttrListener Listener)[] listeners)
+    {
+        var subscriptions = new RecordSubscriptions(listeners);
+        AtEnd(() => subscriptions.To(null));
+        return subscriptions;
+    }
+}

@@ -1,0 +1,53 @@
+namespace Client;
+
+public static partial class ItemUtil
+{
+    const int MaxStamina = 1000;
+
+    /// <summary>Returns how many the player has. For exploration items, returns how many the team carries.</summary>
+    public static long getItemNum(int protoid) => protoid switch
+    {
+        ResourceTypeDefine.LINKAGE_SCORE => LinkageManager.Instance.GetScore(),
+        ResourceTypeDefine.FLEXIBLE_POINT => FlexibleManager.Instance.GetPoint(),
+        ResourceTypeDefine.FLEXIBLE_SCORE => FlexibleManager.Instance.GetScore(),
+        ResourceTypeDefine.LIMIT_SCORE_SCORE => LimitAdventureManager.Instance.GetScore(),
+        < ResourceTypeDefine.MAXVALUE => MainCharManager.Instance.getAttrValueInt64(ResourceTypeDefine.getTabType(protoid)),
+        _ when Item(protoid)?.type == (int)ItemDefine.ItemType.EXPLORE_STUFF => ExploreManager.Instance.GetEquipedStuffCount(protoid),
+        _ => ItemManager.Instance.getItemNumByProto(protoid),
+    };
+
+    /// <summary>Returns how much of a resource the town can store, or 0 if there is no limit.</summary>
+    public static long GetResMaxLimit(int restype) => restype switch
+    {
+        ResourceTypeDefine.PHYSICAL => Limit(BuildingDefine.BuildingEffectType.FUEL_LIMIT) is > 0 and var limit ? limit : MaxStamina,
+        ResourceTypeDefine.ELECTOR => Limit(BuildingDefine.BuildingEffectType.ELECTRICITY_LIMIT, BuildingDefine.BuildingType.MAIN_BASE),
+        ResourceTypeDefine.ESSENCE => Limit(BuildingDefine.BuildingEffectType.TRAIN_LIMIT, BuildingDefine.BuildingType.TRAINING),
+        _ => 0,
+    };
+
+    /// <summary>Whether the player cannot store more of a resource. Only stamina has such a limit here.</summary>
+    public static bool GetResIsFull(int restype) => restype == ResourceTypeDefine.PHYSICAL && getItemNum(restype) >= GetResMaxLimit(restype);
+
+    static int Limit(BuildingDefine.BuildingEffectType effect) => BuildingManager.Instance.GetBuildingTotalEffectValue((int)effect);
+
+    static int Limit(BuildingDefine.BuildingEffectType effect, BuildingDefine.BuildingType first) =>
+        Limit(effect) is > 0 and var limit ? limit : BuildingManager.GetBuildingOrigionEffectValue((int)first, (int)effect);
+
+    // Levels of robots and amulets
+
+    /// <summary>Whether the robot's level is high enough for the chip slot with this index.</summary>
+    public static bool getIcopenstate(ItemVo equip, int index) =>
+        robot_common_proto.Instance.Find("4")?.defaultvalue is { } levels && index < levels.Count && equip.getValueInt32(ItemAttrKey.ITEM_ATTR_LEVEL) >= levels[index];
+
+    /// <summary>Returns the value of an attribute at a level, for a robot with this many stars.</summary>
+    public static int AttrLevelStar2Value(int key, int start, int level) => level * (robot_attr_proto.Instance.FindById(key)?.OfStars(start) ?? 0);
+
+    public static string getvalwithLevel(int key, int start, int level) => HeroUtil.getFinalEffectAttrStr(AttrLevelStar2Value(key, start, level), key);
+
+    /// <summary>Returns the level of one of an amulet's additional skills at a grade of the amulet.</summary>
+    public static int getAmuletSkillLevel(int index, int level) =>
+        level >= GradeOfAmuletSkill(index, 2) ? 2 : level >= GradeOfAmuletSkill(index, 1) ? 1 : 0;
+
+    /// <summary>Returns the amulet's grade at which an additional skill reaches level 1 or 2. Each further skill needs one grade more.</summary>
+    internal static int GradeOfAmuletSkill(int index, int skillLevel) => Math.Clamp(index + 1, 1, 3) + (skillLevel > 1 ? 3 : 0);
+}

@@ -1,0 +1,58 @@
+namespace Client;
+
+public static partial class ItemUtil
+{
+    /// <summary>The values of attributes above this number are in thousandths.</summary>
+    const int LastPlainEffect = 100;
+
+    static readonly string[] m_attreffecticon =
+        ["", "icon_gongji", "icon_fangyu", "icon_shengming", "icon_mingzhong", "icon_shanbi", "icon_baoji", "icon_fangbaoji", "icon_sudu"];
+
+    static readonly string[] m_attreffectsmallicon =
+        ["", "tezhi_gongji", "tezhi_fangyu", "tezhi_shengming", "tezhi_mingzhong", "tezhi_shanbi", "tezhi_baoji", "tezhi_fangbaoji", "tezhi_sudu"];
+
+    public static string getattricon(int key) => m_attreffecticon.ElementAtOrDefault(key) ?? Nothing;
+
+    public static string getattriconsmall(int key) => m_attreffectsmallicon.ElementAtOrDefault(key) ?? Nothing;
+
+    public static string getAttrOnlyStr(int type) => Text($"Attr_Effect_{type}");
+
+    public static string getAttrStr(int type, long num) => $"{getAttrOnlyStr(type)} {Signed(num)}";
+
+    /// <summary>Formats an attribute of a skill or item with its value, for example "Attack +12.5%".</summary>
+    public static string getAttrEffectStr(int type, long num)
+    {
+        if (!IsShare(type)) return $"{getAttrOnlyStr(type)} {Signed(num)}";
+        return IsArabic ? $"{GameUtils.Percent(num)}{(num >= 0 ? "+ " : " ")}{getAttrOnlyStr(type)}" : $"{getAttrOnlyStr(type)} {Sign(num)}{GameUtils.Percent(num)}";
+    }
+
+    public static string getOnlyAttrEffectStr(int type, long num)
+    {
+        if (!IsShare(type)) return Signed(num);
+        return IsArabic ? GameUtils.Percent(num) + Sign(num) : Sign(num) + GameUtils.Percent(num);
+    }
+
+    [ForScripts] public static string getAttrEffectShowNumStr(int type, long num) => IsShare(type) ? GameUtils.Percent(num) : $"{num}";
+
+    /// <summary>Formats the change of a hero's attribute.</summary>
+    [ForScripts] public static string getAttrChangeStr(int type, long numChange) =>
+        $"{Text($"Attr_Key_{type}")} {getOnlyAttrChangeStr(type, numChange)}";
+
+    public static string getOnlyAttrChangeStr(int type, long numChange)
+    {
+        var text = isPercentKey(type) ? GameUtils.Percent(numChange) : $"{numChange}";
+        return IsArabic ? text + Sign(numChange) : Sign(numChange) + text;
+    }
+
+    // Scripts can replace these methods.
+    public static bool isPercentEffectKey(int type) => false;
+    public static bool isPercentKey(int type) => false;
+
+    static bool IsArabic => GameLanguageManager.Instance.isArabic();
+
+    static bool IsShare(int type) => type > LastPlainEffect || isPercentEffectKey(type);
+
+    static string Sign(long num) => num >= 0 ? "+" : "";
+
+    static string Signed(long num) => Sign(num) + num;
+}

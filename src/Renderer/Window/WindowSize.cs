@@ -1,0 +1,41 @@
+namespace Renderer;
+
+/// <summary>Chooses the first size of the window, and switches between full screen and window. The next start restores full screen.</summary>
+sealed class WindowSize(NativeWindow window)
+{
+    /// <summary>The maximum share of the screen for the window. The rest is for the window's frame and the system's bars.</summary>
+    const float MaxScreenShare = 0.9f;
+
+    /// <summary>The minimum share of the screen for a new window. The design's size would be tiny on a high-resolution screen.</summary>
+    const float MinScreenShare = 0.6f;
+
+    const string FullScreenKey = "fullscreen";
+
+    public void ToggleFullScreen()
+    {
+        var isOn = !window.IsFullScreen;
+        window.SetFullScreen(isOn);
+        Preferences.SetInt(FullScreenKey, isOn ? 1 : 0);
+    }
+
+    /// <summary>
+    /// Gives the window a size that fits on a small screen and is not tiny on a large one. Then restores full screen if the last session ended with
+    /// it.
+    /// </summary>
+    public void Restore()
+    {
+        var screen = window.ScreenBounds;
+        var size = First(Math.Min((float)screen.w / UiView.DesignWidth, (float)screen.h / UiView.DesignHeight));
+        // Keeps the position that the system has chosen if the window has its usual size. The size is 0 if the screen is unknown.
+        if (size is not (0 or 1))
+        {
+            window.SetSize((int)(UiView.DesignWidth * size), (int)(UiView.DesignHeight * size));
+            window.Center();
+        }
+        if (Preferences.GetInt(FullScreenKey) == 1) window.SetFullScreen(true);
+    }
+
+    /// <summary>Returns the first size of the window as a multiple of its design.</summary>
+    /// <param name="screen">The size of the screen as a multiple of the design.</param>
+    internal static float First(float screen) => Math.Max(Math.Min(1, MaxScreenShare * screen), MinScreenShare * screen);
+}

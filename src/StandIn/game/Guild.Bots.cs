@@ -1,0 +1,59 @@
+namespace StandIn;
+
+// The actions of simulated members on their guild's land.
+public sealed partial class Guild
+{
+    const int BotInterval = 2 * Season.Hour, MaxAtOnce = 12;
+
+    /// <summary>Updates the land to the current time: ends wars, watches, hunts and the day's inspiration, and lets simulated members act.</summary>
+    public void PassTime()
+    {
+        PassWars();
+        EndWatches();
+        BeginDay();
+        PassHunt();
+        var land = Commons;
+        land.Stirred = Math.Max(land.Stirred, game.Now - MaxAtOnce * BotInterval);
+        for (; game.Now - land.Stirred >= BotInterval; land.Stirred += BotInterval) LetMemberAct(land.Stirred / BotInterval);
+    }
+
+    void BeginDay()
+    {
+        if (!Game.IsOver(Commons.Day, game.Today)) return;
+        Commons.Day = game.Today;
+        if (this[GuildDefine.GUILD_INSPIRE] == 0) return;
+        this[GuildDefine.GUILD_INSPIRE] = 0;
+        SendBonuses();
+    }
+
+    /// <summary>Puts a simulated member on guard at a free plot. A simulated leader also improves the land.</summary>
+    void LetMemberAct(int turn)
+    {
+        GuildMember[] bots = [.. Members.Where(static member => BotPlayers.Is(member.Role))];
+        if (bots.Length == 0) return;
+        var one = bots[turn % bots.Length];
+        int[] free = [.. Commons.Plots.Where(static plot => plot.Value.Watch is null).Select(static plot => plot.Key)];
+        if (free.Length > 1 && Commons.Plots.Values.All(plot => plot.Watch?.Role != one.Role)) StandGuard(free[turn % free.Length], one.Role);
+        if (BotPlayers.Is(Leader.Role)) Improve(turn, game.Role(Leader.Role).Display().rolename);
+    }
+
+    void Improve(int turn, string leader)
+    {
+        if (this[GuildDefine.GUILD_MATERIALS] < PriceOfPlot()) return;
+        var next = NextPlots();
+        if (turn % 2 == 0 && next.Length > 0) OpenPlot(next[turn % next.Length], leader);
+        else if (Commons.Plots.FirstOrDefault(static plot => plot.Value.Type == 0) is { Key: > 0 and var pos } &&
+            game.Table<territory_facility_proto>()._table.Select(static row => row.Number)
+                .FirstOrDefault(type => Around(pos).All(beside => beside.Type != type)) is > 0 and var type) Build(pos, type, leader);
+    }
+
+    int[] NextPlots() => Commons.Plots.Count >= LandNumber(GuildTerritoryDefine.COMMON_TERRITORYNUM_KEY) ? []
+        : [.. Commons.Plots.Keys.SelectMany(PlotGrid.Around).Distinct().Where(pos => !Commons.Plots.ContainsKey(pos) && game.Table<territory_grid_proto>().FindById(pos) is not null)];
+
+    /// <summary>Opens plots for a guild of simulated players, as many as suit its level, so that it can lose some in a war.</summary>
+    void TakeLand()
+    {
+        while (Commons.Plots.Count <= this[GuildDefine.GUILD_LEVEL] && NextPlots() is [var pos, ..]) Commons.Plots[pos] = new Plot();
+        CountProsperity();
+    }
+}
