@@ -24,9 +24,10 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell<linkage_q>
     [Node("bg/NormalNode/BtnNode")] UISprite m_btn;
     [Node("bg/NormalNode/BtnNode/Label")] UILabel m_btnLb;
 
-    quest_protoItem? m_protodata;
     LinkageTaskType m_Type;
     int m_stage;
+
+    quest_protoItem? m_protodata => m_data.protoid == LinkageCommonData.NONE_PROTO_ID ? null : quest_proto.Instance.FindById(m_data.protoid);
 
     static LinkageManager Pass => LinkageManager.Instance;
     TASK_STATE State => (TASK_STATE)m_data.status;
@@ -43,7 +44,6 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell<linkage_q>
 
     protected override void initCell()
     {
-        m_protodata = m_data.protoid == LinkageCommonData.NONE_PROTO_ID ? null : quest_proto.Instance.FindById(m_data.protoid);
         var isLocked = m_data.protoid == LinkageCommonData.NONE_PROTO_ID;
         (m_normalNode.Active, m_advanceNode.Active) = (!isLocked, isLocked);
         bg.Touched.Click = isLocked ? static _ => PopWindowManager.Instance.open(WndNameDefine.LINKAGE_ADVANCE_WND, [Pass.getAdvanceTag()]) : null;

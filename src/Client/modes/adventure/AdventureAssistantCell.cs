@@ -34,6 +34,7 @@ public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAss
 
     instance_explore_level_protoItem? Level => instance_explore_level_proto.Instance.FindById(m_data.p_id);
     AdventureEntranceVo? Entrance => Level is { } level ? Towers.GetEntranceData(level.own_id) : null;
+
     public override object GetDataId() => m_data.p_id;
 
     public void SetBaseHeroPrefab(Template select, Template half, Template item)
@@ -53,7 +54,7 @@ public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAss
     protected override void initCell()
     {
         var help = adventure_assist_proto.Instance.FindById(m_data.p_assist_id);
-        nameLb.Text = Text(help?.name_key ?? "");
+        nameLb.Text = Text(help?.name_key);
         if (m_data.ToHero() is { } hero) m_hero.SetData(hero);
         AdventureAssistTargetVo[] hopes = [.. m_data.p_targets, new(m_data.p_targets)];
         foreach (var (i, cell) in m_targetcells.Index())
@@ -71,7 +72,7 @@ public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAss
 
     public override void OnCellPosFinish(int showIndex) => Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("AdventureAssistantWnd", null);
 
-    protected override void onCreated()
+    protected override void registEvent()
     {
         m_targetcells = [.. Enumerable.Range(0, Goals).Select(MakeGoal)];
         costsp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
@@ -125,7 +126,7 @@ public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAss
         else Ask("ADVENTURE_ASSISTANT_QUIT_TIP", () => Towers.send_adventure_assist_give_up_c2s(id));
     }
 
-    static void Ask(string text, Action yes) => DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text(text), btnLeftFunc = _ => yes() });
+    static void Ask(string text, Action yes) => DialogManager.Instance.showDialog(Text(text), _ => yes());
 }
 
 /// <summary>A goal, and whether it is reached.</summary>

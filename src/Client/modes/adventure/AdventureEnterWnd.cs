@@ -21,7 +21,7 @@ public sealed partial class AdventureEnterWnd : BaseWnd
 
     protected override void init() => AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
 
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text(challenge_type_proto.Instance.FindById(Adventure)?.name ?? ""));
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text(challenge_type_proto.Instance.FindById(Adventure)?.name));
 
     protected override void initWnd()
     {
@@ -64,26 +64,33 @@ public sealed partial class ExploreInstanceCell : NewQorBaseCell<AdventureEntran
     [Node("iconsp/assistant/chooseBtn")] Node chooseBtn;
     [Node("iconsp/assistant/chooseBtn/btnLb")] UILabel assistantLb;
 
+    readonly IntervalTimer second = new();
+
     /// <summary>The template for items. Must be set before SetData is called.</summary>
     public Template? ItemCell { get; set; }
+
     public override object GetDataId() => m_data.p_id;
 
     protected override void initCell()
     {
         var row = instance_explore_proto.Instance.FindById(m_data.p_id);
-        (iconsp.SpriteName, nameLb.Text) = (row?.icon ?? "", Text(row?.name ?? ""));
+        (iconsp.SpriteName, nameLb.Text) = (row?.icon ?? "", Text(row?.name));
         ShowFloor();
         InitLeftTime();
         Follow(InitAssistantUI, ADVENTURE_ASSIST_DELETE, ADVENTURE_ASSIST_ISNEW);
     }
 
-    protected override void onCreated()
+    protected override void registEvent()
     {
         iconsp.Node.GetOrAdd<QorDragScrollView>();
         iconsp.Node.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.ADVENTURE_WND, [m_data]));
         chooseBtn.OnClick(() => AdventureManager.Instance.DoShowAssistInfoWnd(m_data.p_id, 0));
         assistantLb.Text = Text("ADVENTURE_ASSISTANT_STR");
-        EverySecond(InitLeftTime);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (second.Tick(World.Clock.Delta)) InitLeftTime();
     }
 
     /// <summary>Shows the next floor to win, or the last one if all are won.</summary>

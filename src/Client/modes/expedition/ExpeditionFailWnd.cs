@@ -118,7 +118,7 @@ public sealed partial class ExpeditionEnemyHpCell : NewQorBaseCell<expedition_mo
         if (m_rewardform.Active) PlayShowAction();
     }
 
-    protected override void onCreated() => rewardsp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.EXPEDITION_SCORE, 0, true);
+    protected override void registEvent() => rewardsp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.EXPEDITION_SCORE, 0, true);
 
     void PlayShowAction()
     {

@@ -38,14 +38,11 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
             (cell.p_choosecallFunc, cell.p_getIsChooseFunc, cell.p_isneedshowhpstate) = (tapped => Choose(((BattleheroStatusVo)tapped.GetData()!).p_herodata!, isauto: false), GetIsChooseHero, false);
             cell.SetHeroCellGo(lifeCell, BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.Expedition, HeroCellOpenType.FAVOR_TASK_EXPLORE);
         });
-        m_herogrid.OnCreateCell += node =>
+        m_herogrid.InitWith<ExpeditionApplyCell>(cell =>
         {
-            if (node.Get<ExpeditionApplyCell>() is not null) return;
-            var cell = node.Add<ExpeditionApplyCell>();
             (cell.p_choosecallFunc, cell.p_getIsLockedFunc) = (OnTapPlace, place => place > limit);
             cell.SetHeroCellGo(chooseCell, lifeCell);
-        };
-        m_herogrid.init();
+        });
     }
 
     protected override void initWnd()
@@ -132,7 +129,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
     {
         if (m_hadchoosedheros.Count == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_NO_CHOOSE_TIP");
         else if (m_hadchoosedheros.Count >= limit) Send();
-        else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("EXPEDITION_APPLY_UNENOUGH_TIP_STR"), btnLeftFunc = _ => Send() });
+        else DialogManager.Instance.showDialog(Text("EXPEDITION_APPLY_UNENOUGH_TIP_STR"), _ => Send());
     }
 
     void Send() => Expedition.send_expedition_apply_c2s((byte)m_difficulty, [.. m_hadchoosedheros.Select(static hero => hero.getValueInt64(ATTR_ID))]);
@@ -180,5 +177,5 @@ public sealed partial class ExpeditionApplyCell : NewQorBaseCell<ExpeditionApply
         HeroUtil.setHeroName(nameLb, hero);
     }
 
-    protected override void onCreated() => emptynode.OnClick(() => p_choosecallFunc?.Invoke(m_data));
+    protected override void registEvent() => emptynode.OnClick(() => p_choosecallFunc?.Invoke(m_data));
 }

@@ -55,7 +55,7 @@ public sealed partial class ExpeditionSiteCell : NewQorBaseCell<ExpeditionSiteVo
         });
     }
 
-    protected override void onCreated() => chooseBtn.OnClick(() => ExpeditionManager.Instance.OnChooseSite(m_data));
+    protected override void registEvent() => chooseBtn.OnClick(() => ExpeditionManager.Instance.OnChooseSite(m_data));
 
     void initIsPass()
     {

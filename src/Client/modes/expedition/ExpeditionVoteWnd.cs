@@ -37,11 +37,7 @@ public sealed partial class ExpeditionVoteWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_grid.OnCreateCell += node =>
-        {
-            if (node.Get<ExpeditionVoteCell>() is null) node.Add<ExpeditionVoteCell>().SetHeroCellGo(heroCell);
-        };
-        m_grid.init();
+        m_grid.InitWith<ExpeditionVoteCell>(cell => cell.SetHeroCellGo(heroCell));
         lastVotes = new NodePool(() => MakeRow<ExpeditionVoteLastCell>(lastCell, lastpos));
         histories = new NodePool(() => MakeRow<ExpeditionVoteHistoryCell>(historyCell, historypos));
     }
@@ -144,7 +140,7 @@ public sealed partial class ExpeditionVoteCell : NewQorBaseCell<ExpeditionVoteVo
         Draw();
     }
 
-    protected override void onCreated()
+    protected override void registEvent()
     {
         voteLb.Text = Text("EXPEDITION_VOTE_BTN_STR");
         rise.SetFinished(() => addnode.Active = false);
@@ -168,26 +164,21 @@ public sealed partial class ExpeditionVoteCell : NewQorBaseCell<ExpeditionVoteVo
 
 /// <summary>A winner of an earlier vote, with a headline and the number of votes.</summary>
 [Template("Expedition/VoteRow")]
-public abstract partial class ExpeditionVoteRow : QorBaseCell
+public abstract partial class ExpeditionVoteRow : NewQorBaseCell<(string Headline, ExpeditionVoteVo Vote)>
 {
     [Node("heropos")] Node heropos;
     [Node("voteinfo/indexLb")] UILabel indexLb;
     [Node("voteinfo/votenumLb")] UILabel votenumLb;
 
     BaseHeroCell hero = null!;
-    (string Headline, ExpeditionVoteVo Vote) m_data;
-
-    public override object GetData() => m_data.Vote;
-
     public void SetHeroCellGo(Template cell)
     {
         hero = cell.Create(heropos).Add<BaseHeroCell>();
         hero.setButtomState(false);
     }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = ((string, ExpeditionVoteVo))data;
         (indexLb.Text, votenumLb.Text) = (m_data.Headline, Text("EXPEDITION_VOTE_NUM_STR", m_data.Vote.p_votes));
         hero.SetData(new BaseData(m_data.Vote.p_protoid, CreatureDefine.TYPE_PLAYER, 1));
     }

@@ -83,7 +83,7 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
         OnCameraChange();
     }
 
-    [ForScripts] public void ResetToInit() => useDataToCamera(m_initData);
+    public void ResetToInit() => useDataToCamera(m_initData);
 
     /// <summary>
     /// Updates everything on screen that follows the world camera, such as markers above heads. Call it after every change of the camera.

@@ -20,13 +20,13 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
     [Node("infonode/resultBtn")] Node m_resultBtn;
 
     readonly List<GroupChallengeChooseCell> m_choosecells = [];
+    readonly IntervalTimer m_second = new();
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
     protected override void init()
     {
         AddTitleBar(m_topform, "GROUP_TITLE_STR", ExplainDefine.ExplainType.GROUP_LOG).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
-        base.init();
     }
 
     protected override void registEvent()
@@ -35,7 +35,6 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
         m_chatBtn.OnClick(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.GROUP_CHAT_WND));
         m_quitBtn.OnClick(static () => DialogManager.Instance.AskBeforeLoss(Text("GROUP_QUIT_TIP_STR"), static () => Groups.send_group_challenge_quit_c2s()));
         m_resultBtn.OnClick(static () => Groups.send_group_challenge_battle_situation_c2s());
-        EverySecond(InitLeftTime);
     }
 
     protected override void initWnd()
@@ -57,6 +56,11 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
     }
 
     protected override void realCloseWndSelfAll() => Groups.BackFromGroupChange();
+
+    protected override void OnUpdate()
+    {
+        if (getIsInit() && m_second.Tick(World.Clock.Delta)) InitLeftTime();
+    }
 
     public bool GetIsLastChallengeOutpostId(int outpostid) => m_isfromselfbattle && outpostid == m_isfromlevelId;
 
@@ -119,7 +123,6 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_model = herotex.Add(new RotateModel { p_needHeadFace = false, p_modeltype = BaseModel.ModelType.NORMAL_BATTLEACTION, p_isneedUpdateMaterial = true, p_swing = Reach });
         herotex.OnClick(OnClickModel);
     }

@@ -27,10 +27,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
     readonly List<Node> rewards = [];
     readonly List<(UILabel Label, int Proto)> owned = [];
 
-    protected override void init()
-    {
-        m_contentgrid.init();
-    }
+    protected override void init() => m_contentgrid.init();
 
     protected override void registEvent()
     {

@@ -27,10 +27,6 @@ public sealed partial class ExploreAdditionCell : NewQorBaseCell<ExploreStuffVo>
 
     public void OnPointChange(ExploreStuffVo data) => SetData(data);
 
-    void OnClickCell()
-    {
-        var item = new ItemVo();
-        item.initDataByProtoId(m_data.p_stuff_id, m_data.p_points, m_data.p_level);
-        TipsManager.Instance.DirectOpenItemTip(item, bgsp.Node.Position, Size, Size, false, null, 0);
-    }
+    void OnClickCell() =>
+        TipsManager.Instance.DirectOpenItemTip(ItemRow.Item(m_data.p_stuff_id, m_data.p_points, m_data.p_level), bgsp.Node.Position, Size, Size, false, null, 0);
 }

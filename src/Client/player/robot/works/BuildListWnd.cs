@@ -27,8 +27,7 @@ public sealed partial class BuildListWnd : BaseWnd, IGuideWindow
     protected override void init()
     {
         AddTitleBar(titlePlace, "BUILD_LIST_WND", ExplainDefine.ExplainType.BUILIDLIST).setResType(GOLD);
-        m_grid.OnCreateCell += node => node.GetOrAdd<BuildListCell>().setBuildId(buildId);
-        m_grid.init();
+        m_grid.InitWith<BuildListCell>(cell => cell.setBuildId(buildId));
     }
 
     protected override void initTweenTrans()

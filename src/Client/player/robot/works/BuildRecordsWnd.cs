@@ -33,8 +33,7 @@ public sealed partial class BuildRecordsWnd : BaseWnd
     {
         AddTitleBar(titlePlace, "BUILD_RECORD_STR").setResType(GOLD, PHYSICAL);
         m_noneGo.Active = false;
-        m_grid.OnCreateCell += node => node.GetOrAdd<BuildRecordsCell>().registAction(() => m_currentTab == Collected);
-        m_grid.init();
+        m_grid.InitWith<BuildRecordsCell>(cell => cell.registAction(() => m_currentTab == Collected));
     }
 
     protected override void onInitLoadCompleted()

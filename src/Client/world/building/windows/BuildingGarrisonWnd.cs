@@ -27,11 +27,7 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
     SortType m_currentsorttype;
     bool m_asce = true;
 
-    protected override void init()
-    {
-        AddTitleBar(top, "BUILDING_GARRISON_TITLE").setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
-        base.init();
-    }
+    protected override void init() => AddTitleBar(top, "BUILDING_GARRISON_TITLE").setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
 
     protected override void onInitLoadCompleted()
     {
