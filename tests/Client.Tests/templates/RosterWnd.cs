@@ -14,7 +14,7 @@ public sealed partial class RosterWnd : BaseWnd
     [Node] Node cheerBtn;
     [Node] QorGridList list;
 
-    protected override void init() => list.MakeCells<HeroCell>();
+    protected override void init() => list.InitWith<HeroCell>();
 
     protected override void registEvent()
     {

@@ -142,7 +142,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
         xiala.Active = hasHistory;
         // Hides the close button if there is no account, because the window would open again immediately.
         closeBtn.Active = data.getAccountHistoryData().Count > 0 && data.getCurAccountData() is not null;
-        if (hasHistory) m_grid.MakeCells<AccountCell>();
+        if (hasHistory) m_grid.InitWith<AccountCell>();
         else HighlightRegistration();
         if (Known.Any(record => record.account == data.getCurAccount())) Fill(data.getCurAccount()!);
         if (data.getTmpAccount() is not null) showBind(true);

@@ -37,12 +37,12 @@ public sealed partial class ServerListWnd : BaseWnd
     {
         m_closeBtn = m_BaseWndBagMiddleNode.Child("shownode/closeBtn");
         m_serverCellGo.Active = m_serverLeftCellGo.Active = false;
-        m_leftgrid.MakeCells<ServerLeftAreaCell>(cell =>
+        m_leftgrid.InitWith<ServerLeftAreaCell>(cell =>
         {
             cell.setUIType(0);
             cell.p_chooseFunc = onChooseLeftArea;
         });
-        m_servergrid.MakeCells<ServerZoneCell>();
+        m_servergrid.InitWith<ServerZoneCell>();
     }
 
     protected override void initFixLb() => m_BaseWndBagMiddleNode.Child("shownode/titlenode/titleLb").Get<UILabel>()!.Text = Text("SERVER_LIST_CHANGE_WND_TITLE_STR");

@@ -37,8 +37,8 @@ public sealed partial class GuideListWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_herogrid.MakeCells<GuideHeroCell>(cell => cell.SetCard(heroCard));
-        m_robotgrid.MakeCells<GuideRobotCell>();
+        m_herogrid.InitWith<GuideHeroCell>(cell => cell.SetCard(heroCard));
+        m_robotgrid.InitWith<GuideRobotCell>();
         m_iconTab = BaseIconTab.Create(leftTabs, Node, setChooseTab, ("GUIDE_TAB_0", "yeqian_icon_renzaoren"), ("GUIDE_TAB_1", "yeqian_icon_jiqiren"));
     }
 

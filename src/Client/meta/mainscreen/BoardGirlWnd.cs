@@ -83,7 +83,7 @@ public sealed partial class BoardGirlWnd : BaseWnd
         m_PreviewBtn.Active = PreviewUrl().Length > 0;
         m_grid.m_startY = IsChoice ? -190 : -410;
         if (!IsChoice) m_grid.m_startdis = 250;
-        m_grid.MakeCells<HeroListCell>(cell =>
+        m_grid.InitWith<HeroListCell>(cell =>
         {
             cell.getbasecell(heroCard);
             cell.setOpenType(IsChoice ? HeroChoseType.None : HeroChoseType.Active);

@@ -25,7 +25,7 @@ public sealed partial class LinkInfoPanel : BaseWnd
 
     protected override void init() => m_level = m_levelNode.Add<LinkageLevelInfo>();
 
-    protected override void onInitLoadCompleted() => m_grid.MakeCells<LinkageInfoCell>(cell => cell.SetItemCellGo(m_itemCell));
+    protected override void onInitLoadCompleted() => m_grid.InitWith<LinkageInfoCell>(cell => cell.SetItemCellGo(m_itemCell));
 
     protected override void registEvent()
     {

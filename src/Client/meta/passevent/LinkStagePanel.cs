@@ -17,7 +17,7 @@ public sealed partial class LinkStagePanel : BaseWnd
 
     static LinkageManager Pass => LinkageManager.Instance;
 
-    protected override void init() => m_grid.MakeCells<ComicsPanel>();
+    protected override void init() => m_grid.InitWith<ComicsPanel>();
 
     protected override void registEvent()
     {

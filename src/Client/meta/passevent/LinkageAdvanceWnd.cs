@@ -23,7 +23,7 @@ public sealed partial class LinkageAdvanceWnd : BaseWnd
     protected override void onInitLoadCompleted()
     {
         m_grid.cellTemplateObj = HiddenCell(m_itemCell);
-        m_grid.MakeCells<BaseItemCell>(static cell => cell.is_needShowCount = false);
+        m_grid.InitWith<BaseItemCell>(static cell => cell.is_needShowCount = false);
     }
 
     protected override void registEvent()

@@ -12,7 +12,7 @@ public sealed partial class LanguageSettingWnd : BaseWnd
 
     protected override void init()
     {
-        m_grid.MakeCells<LanguageSettingCell>(cell =>
+        m_grid.InitWith<LanguageSettingCell>(cell =>
             (cell.p_onchooseLanguge, cell.p_getCurrentLanguage, cell.p_reinitChoose) = (onChooseLanguage, onGetCurrentlanguage, onUpdateAllCell));
     }
 

@@ -32,7 +32,7 @@ public sealed partial class BuyResourceWnd : BaseWnd
 
     protected override void init() => m_middlegoldGo.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
 
-    protected override void onInitLoadCompleted() => m_grid.MakeCells<BuyResourceCell>(cell => cell.SetItemCell(m_itemCell));
+    protected override void onInitLoadCompleted() => m_grid.InitWith<BuyResourceCell>(cell => cell.SetItemCell(m_itemCell));
 
     protected override void registEvent()
     {

@@ -17,7 +17,7 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
 
     IEnumerable<CarnivalTaskCell> Rows => m_grid.GetAllCells().OfType<CarnivalTaskCell>();
 
-    protected override void init() => m_grid.MakeCells<CarnivalTaskCell>(cell => cell.setTaskIsOpen(m_taskday));
+    protected override void init() => m_grid.InitWith<CarnivalTaskCell>(cell => cell.setTaskIsOpen(m_taskday));
 
     protected override void registEvent()
     {

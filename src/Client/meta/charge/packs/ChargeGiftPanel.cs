@@ -60,7 +60,7 @@ public sealed partial class ChargeGiftPanel : BaseWnd
 
     void initGrid()
     {
-        m_grid.MakeCells<ChargeGiftCell>(static cell => cell.AddAction(static pack => PopWindowManager.Instance.open(WndNameDefine.GIFTINFO_WND, [pack])));
+        m_grid.InitWith<ChargeGiftCell>(static cell => cell.AddAction(static pack => PopWindowManager.Instance.open(WndNameDefine.GIFTINFO_WND, [pack])));
     }
 
     protected override void initWnd() => setChooseTopTab(m_currentTab < 0 ? FirstPage() : m_currentTab);

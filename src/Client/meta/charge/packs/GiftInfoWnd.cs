@@ -21,7 +21,7 @@ public sealed partial class GiftInfoWnd : BaseWnd
 
     static ChargeManager Charges => ChargeManager.Instance;
 
-    protected override void init() => m_grid.MakeCells<GiftInfoCell>();
+    protected override void init() => m_grid.InitWith<GiftInfoCell>();
 
     protected override void registEvent()
     {

@@ -75,7 +75,7 @@ public sealed partial class ChargeFeedbackWnd : RebateWnd
 
     protected override void OnArguments() => m_data = ChargeFeedbackManager.Instance.getFeedData();
 
-    protected override void onInitLoadCompleted() => m_grid.MakeCells<ChargeFeedbackCell>(cell => cell.setItemCell(m_itemcellGo));
+    protected override void onInitLoadCompleted() => m_grid.InitWith<ChargeFeedbackCell>(cell => cell.setItemCell(m_itemcellGo));
 
     protected override void registEvent()
     {
@@ -102,7 +102,7 @@ public sealed partial class ChargeOnceBackWnd : RebateWnd
 
     protected override void OnArguments() => m_data = ChargeFeedbackManager.Instance.getsingleFeedData();
 
-    protected override void onInitLoadCompleted() => m_grid.MakeCells<ChargeOnceBackCell>(cell => cell.setItemCell(m_itemcellGo));
+    protected override void onInitLoadCompleted() => m_grid.InitWith<ChargeOnceBackCell>(cell => cell.setItemCell(m_itemcellGo));
 
     protected override void registEvent()
     {

@@ -17,7 +17,7 @@ public sealed partial class AccCostWnd : BaseWnd
 
     protected override void init() => (m_closeBtn, m_claimAllBtn) = (closeBtn, claimAllBtn);
 
-    protected override void onInitLoadCompleted() => m_grid.MakeCells<AccCostCell>(cell => cell.setItemCell(m_itemcellGo));
+    protected override void onInitLoadCompleted() => m_grid.InitWith<AccCostCell>(cell => cell.setItemCell(m_itemcellGo));
 
     protected override void registEvent()
     {

@@ -17,7 +17,7 @@ public sealed partial class AchieveRewardWnd : BaseWnd
 
     protected override void init() => m_activePoint.Add<TopTitleCell>().setResType(ResourceTypeDefine.ACHIEVEPOINT, false, false, false);
 
-    protected override void onInitLoadCompleted() => m_grid.MakeCells<AchieveRewardCell>(cell => cell.SetCellGo(itemCell));
+    protected override void onInitLoadCompleted() => m_grid.InitWith<AchieveRewardCell>(cell => cell.SetCellGo(itemCell));
 
     protected override void registEvent() => Subscribe(Event.ACHIEVE_ADD, () => OfferAll(static () => Tasks.ChestClaims));
 

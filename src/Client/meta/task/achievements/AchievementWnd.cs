@@ -36,7 +36,7 @@ public sealed partial class AchievementWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_grid.MakeCells<AchievementCell>(cell =>
+        m_grid.InitWith<AchievementCell>(cell =>
         {
             cell.SetItemCell(itemCell);
             cell.p_completeAction = _ => updategrid(fromStart: false);
