@@ -166,6 +166,14 @@ public sealed partial class Node
         return found;
     }
 
+    /// <summary>Whether this is the given node or below it.</summary>
+    public bool IsWithin(Node whole)
+    {
+        for (var node = this; node is not null; node = node.Parent)
+            if (node == whole) return true;
+        return false;
+    }
+
     /// <summary>Returns the nearest component of a type on this node or an ancestor.</summary>
     public T? GetInParents<T>() where T : class
     {
