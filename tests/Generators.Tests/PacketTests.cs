@@ -64,7 +64,12 @@ public class PacketTests
                 public static FlyWordManager Instance = new();
                 public void showSystemError(int id, bool needstopguide) => NetWorkManager.Log.Add($"refused {id} {needstopguide}");
             }
-            public partial class SallyManage
+            public class IBaseManager
+            {
+                public IBaseManager() => AddHandlers();
+                protected virtual void AddHandlers() { }
+            }
+            public partial class SallyManage : IBaseManager
             {
                 public void recv_sally_error_s2c(sally_error_s2c message) => NetWorkManager.Log.Add("error");
                 public void recv_sally_begin_s2c(sally_begin_s2c message) => NetWorkManager.Log.Add($"{message.msgid} with {message.id}");
@@ -73,7 +78,6 @@ public class PacketTests
                 public static List<string> Run()
                 {
                     var manager = new SallyManage();
-                    _ = new SallyPacket(manager);
                     manager.send_sally_start_c2s(7, [1, 2]);
                     manager.send_sally_look_c2s();
                     SallyPacket.send_sally_look_c2s();

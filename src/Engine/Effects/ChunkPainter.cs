@@ -5,7 +5,7 @@ static class ChunkPainter
 {
     const float TurnsPerSecond = 1.5f;
     /// <summary>The random extra size of a piece, as a fraction of its normal size.</summary>
-    const float Variety = 0.5f;
+    const float SizeVariation = 0.5f;
 
     /// <summary>The mesh of each <see cref="ChunkShape"/>, in the same order. Each has a radius of 1; the spike is 1 high.</summary>
     static readonly Facets[] shapes =
@@ -21,7 +21,7 @@ static class ChunkPainter
         ref readonly var matrix = ref system.Node.Matrix;
         var turn = Turn(layer.Shape, particle);
         var place = Vector3.Transform(particle.Position, matrix) + particle.Origin;
-        var size = particle.Size * (1 + particle.Look.Y * Variety) * SpritePainter.ScaleOf(matrix);
+        var size = particle.Size * (1 + particle.Look.Y * SizeVariation) * SpritePainter.ScaleOf(matrix);
         var color = Color.From(system.ColorAt(particle.Tint)) with { A = 255 };
         var glow = (byte)(Math.Clamp(layer.Glow, 0, 1) * 255);
 

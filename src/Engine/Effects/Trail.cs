@@ -3,9 +3,9 @@ namespace Engine;
 /// <summary>A ribbon of light behind a moving node. It always faces the camera.</summary>
 public sealed class Trail : EffectView
 {
-    const int Max = 64, Bends = 7;
+    const int MaxPoints = 64, CurveSteps = 7;
 
-    readonly (Vector3 Place, double Time)[] points = new (Vector3, double)[Max];
+    readonly (Vector3 Place, double Time)[] points = new (Vector3, double)[MaxPoints];
     int count;
 
     /// <summary>Seconds until a point of the ribbon disappears.</summary>
@@ -35,30 +35,30 @@ public sealed class Trail : EffectView
         while (count > 0 && now - points[count - 1].Time > Life) count--;
         if (count > 0 && Pivot.Exists() && Vector3.Distance(points[0].Place, Node.Position) >= MinDistance)
         {
-            Bend(points[0], Pivot.Position, now);
+            AddCurve(points[0], Pivot.Position, now);
             return;
         }
         // Adds a point once the node is far enough from the previous one. Until then, the newest point follows the node.
         if (count < 2 || Vector3.Distance(points[1].Place, Node.Position) >= MinDistance)
-            MakeRoom();
+            InsertPoint();
         points[0] = (Node.Position, now);
     }
 
-    void Bend((Vector3 Place, double Time) last, Vector3 middle, double now)
+    void AddCurve((Vector3 Place, double Time) last, Vector3 middle, double now)
     {
         var (from, to) = (last.Place - middle, Node.Position - middle);
-        for (var i = 1; i <= Bends; i++)
+        for (var i = 1; i <= CurveSteps; i++)
         {
-            var share = (float)i / Bends;
+            var share = (float)i / CurveSteps;
             var way = Vector3.Lerp(Vector3.Normalize(from), Vector3.Normalize(to), share);
-            MakeRoom();
+            InsertPoint();
             points[0] = (middle + Vector3.Normalize(way) * float.Lerp(from.Length(), to.Length(), share), double.Lerp(last.Time, now, share));
         }
     }
 
-    void MakeRoom()
+    void InsertPoint()
     {
-        count = Math.Min(count + 1, Max);
+        count = Math.Min(count + 1, MaxPoints);
         Array.Copy(points, 0, points, 1, count - 1);
     }
 

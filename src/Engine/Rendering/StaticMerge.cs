@@ -4,16 +4,16 @@ namespace Engine;
 public static class StaticMerge
 {
     /// <summary>Only meshes in the same square of this size are merged, so that cameras can still skip those out of view.</summary>
-    const float Square = 24;
+    const float SquareSize = 24;
 
-    readonly record struct Kind(Material? Material, Layer Layer, bool CastsShadow, float GroundHeight, bool Bends, int X, int Z);
+    readonly record struct MergeKey(Material? Material, Layer Layer, bool CastsShadow, float GroundHeight, bool Bends, int X, int Z);
 
     /// <summary>Merges all live mesh views at or below a node, and disables them. Nodes and other components stay.</summary>
     public static void Merge(Node root)
     {
         var groups = root.GetAll<MeshView>()
             .Where(v => v is { Mesh: not null, IsLive: true } and not SkinView)
-            .GroupBy(KindOf);
+            .GroupBy(KeyOf);
         foreach (var group in groups.ToArray())
         {
             var views = group.ToArray();
@@ -21,15 +21,15 @@ public static class StaticMerge
         }
     }
 
-    static Kind KindOf(MeshView view)
+    static MergeKey KeyOf(MeshView view)
     {
         // Uses the centre of the mesh, since the nodes of large pieces can all have the same position.
         var place = Vector3.Transform(view.Mesh!.Bounds.Center, view.Node.Matrix);
-        return new Kind(view.Material, view.Node.Layer, view.CastsShadow, view.GroundHeight, view.Mesh.Bends,
-            (int)MathF.Floor(place.X / Square), (int)MathF.Floor(place.Z / Square));
+        return new MergeKey(view.Material, view.Node.Layer, view.CastsShadow, view.GroundHeight, view.Mesh.Bends,
+            (int)MathF.Floor(place.X / SquareSize), (int)MathF.Floor(place.Z / SquareSize));
     }
 
-    static void Merge(Node root, Kind kind, MeshView[] views)
+    static void Merge(Node root, MergeKey kind, MeshView[] views)
     {
         if (!Matrix4x4.Invert(root.Matrix, out var toRoot)) return;
         var mesh = MeshBuilder.Merge($"{root.Name} merged", [.. views.Select(view => (view.Mesh!, view.Node.Matrix * toRoot))]);

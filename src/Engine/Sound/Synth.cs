@@ -7,13 +7,13 @@ public sealed class Synth
     /// <summary>The number of samples between two updates of pitch and volume.</summary>
     const int Block = 32;
     /// <summary>The number of samples in which the end of the buffer fades, in case a note is cut off there.</summary>
-    const int LastFade = 220;
+    const int EndFade = 220;
 
     readonly float[] left;
     readonly float[] right;
     readonly int length;
     /// <summary>The notes that have been synthesized, so that equal ones are not made again.</summary>
-    readonly Dictionary<(Instrument, float, float, float), float[]> made = [];
+    readonly Dictionary<(Instrument, float, float, float), float[]> cache = [];
 
     public Synth(float seconds)
     {
@@ -37,8 +37,8 @@ public sealed class Synth
     float[] Make(in Note note)
     {
         var key = (note.Instrument, note.Pitch, note.PitchEnd, note.Length);
-        if (made.TryGetValue(key, out var known)) return known;
-        var sound = made[key] = new float[Math.Max((int)((note.End - note.Start) * Rate), 0)];
+        if (cache.TryGetValue(key, out var known)) return known;
+        var sound = cache[key] = new float[Math.Max((int)((note.End - note.Start) * Rate), 0)];
         for (var i = 0; i < note.Instrument.Partials.Length; i++) AddPartial(sound, note, i);
         if (note.Instrument.Noise > 0) AddNoise(sound, note);
         return sound;
@@ -108,15 +108,15 @@ public sealed class Synth
     public void AddRoom(float strength)
     {
         Span<int> delays = [1557, 1617, 2111, 2693];
-        Ring(left, delays, strength);
+        AddEchoes(left, delays, strength);
         for (var i = 0; i < delays.Length; i++) delays[i] += 37;
-        Ring(right, delays, strength);
+        AddEchoes(right, delays, strength);
     }
 
-    static void Ring(float[] sound, ReadOnlySpan<int> delays, float strength)
+    static void AddEchoes(float[] sound, ReadOnlySpan<int> delays, float strength)
     {
         const float feedback = 0.78f, damping = 0.45f;
-        var heard = Thin(sound);
+        var filtered = RemoveLowFrequencies(sound);
         var wet = new float[sound.Length];
         foreach (var delay in delays)
         {
@@ -126,17 +126,17 @@ public sealed class Synth
             {
                 dull += (line[place] - dull) * (1 - damping);
                 wet[i] += line[place];
-                line[place] = heard[i] + dull * feedback;
+                line[place] = filtered[i] + dull * feedback;
                 if (++place == delay) place = 0;
             }
         }
-        Scatter(wet, 225);
-        Scatter(wet, 556);
+        Diffuse(wet, 225);
+        Diffuse(wet, 556);
         for (var i = 0; i < sound.Length; i++) sound[i] += wet[i] * strength / delays.Length;
     }
 
     /// <summary>Returns the sound without frequencies below 250 hertz.</summary>
-    static float[] Thin(float[] sound)
+    static float[] RemoveLowFrequencies(float[] sound)
     {
         var follow = 1 - MathF.Exp(-MathF.Tau * 250 / Rate);
         var deep = 0f;
@@ -144,7 +144,7 @@ public sealed class Synth
     }
 
     /// <summary>Blurs echoes in time without changing their tone.</summary>
-    static void Scatter(float[] sound, int delay)
+    static void Diffuse(float[] sound, int delay)
     {
         const float share = 0.5f;
         var line = new float[delay];
@@ -159,10 +159,10 @@ public sealed class Synth
     }
 
     /// <summary>Returns the samples, scaled to a peak volume. Two channels alternate between left and right, a single one mixes both.</summary>
-    /// <param name="goesOn">Whether the end continues in a repeat and must not fade.</param>
-    public short[] Finish(int channels, float peak, bool goesOn = false)
+    /// <param name="isLoop">Whether the end continues in a repeat and must not fade.</param>
+    public short[] Finish(int channels, float peak, bool isLoop = false)
     {
-        if (!goesOn) Fade();
+        if (!isLoop) Fade();
         var loudest = 1e-6f;
         for (var i = 0; i < length; i++) loudest = MathF.Max(loudest, MathF.Max(MathF.Abs(left[i]), MathF.Abs(right[i])));
         var scale = peak / loudest * short.MaxValue;
@@ -177,9 +177,9 @@ public sealed class Synth
 
     void Fade()
     {
-        for (var i = Math.Max(0, length - LastFade); i < length; i++)
+        for (var i = Math.Max(0, length - EndFade); i < length; i++)
         {
-            var part = (length - 1 - i) / (float)LastFade;
+            var part = (length - 1 - i) / (float)EndFade;
             left[i] *= part;
             right[i] *= part;
         }

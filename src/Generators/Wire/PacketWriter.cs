@@ -7,7 +7,7 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 namespace Generators;
 
 /// <summary>
-/// Writes the packets, and the methods that all their managers have: "send_" methods that pass requests on to the packet, handlers that show refusals,
+/// Writes the packets, and what all their managers have: the packet itself, "send_" methods that pass requests on to it, handlers that show refusals,
 /// and handlers of messages that have the same fields as another one and are handled like it.
 /// </summary>
 internal static class PacketWriter
@@ -25,6 +25,8 @@ internal static class PacketWriter
             WritePacket(code, plan, packet, manager, byHand, defaults.Select(handler => handler.Name));
             if (!IsPartial(manager)) continue;
             code.Line("").Open($"partial class {manager.Name}");
+            if (!manager.GetMembers().OfType<IFieldSymbol>().Any(field => field.Type.Name == packet.Key))
+                code.Line($"{packet.Key} m_packet = null!;").Line($"protected override void AddHandlers() => m_packet = new {packet.Key}(this);");
             foreach (var request in requests.Where(request => !Has(manager, request)))
                 code.Note(request.Note).Line($"public void {Head(request)} => {packet.Key}.{PacketPlan.Send}{request.Name}({Names(request)});");
             foreach (var (name, body) in defaults) code.Line($"public void {PacketPlan.Receive}{name}({name} msg) => {body};");

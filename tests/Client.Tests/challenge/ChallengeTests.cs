@@ -56,7 +56,7 @@ public sealed class ChallengeTests : WindowFixture
         var window = Open(30);
         SallyManager.Instance.recv_sally_init_s2c(new sally_init_s2c([new(3, 101, [], [], [], 3, 0, 0, 0, [])]));
         ExploreManager.Instance.UpdateChangeEntranceTipShow();
-        Assert.Equal([1], Cells(window).Where(static cell => cell.Node.Child("bg/tips").Active).Select(static cell => (int)cell.GetDataId()));
+        Assert.Equal([1], Cells(window).Where(static cell => cell.Node.Child("bg/tips").Active).Select(static cell => (int)cell.GetData()));
         Assert.Equal((true, true, false), (ExploreManager.Instance.GetChallengeEntranceTipShow(), ExploreManager.Instance.GetChallengeEntranceTipShowByBigType(1),
             ExploreManager.Instance.GetChallengeEntranceTipShowByBigType(2)));
     }

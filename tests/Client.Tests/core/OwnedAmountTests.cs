@@ -38,7 +38,7 @@ public sealed partial class OwnedAmountTests : GameFixture
         // Files that mark other things than prices: conditions, results, losses and limits.
         string[] known =
         [
-            "battle/prepare/BattlePrepareWnd.Enemy.cs", "battle/result/BattleAssistantTargetWnd.cs", "meta/task/NamedTaskCell.cs", "modes/adventure/AdventureAssistantCell.cs",
+            "battle/prepare/BattlePrepareWnd.Enemy.cs", "battle/result/BattleAssistantTargetWnd.cs", "meta/task/TaskCell.cs", "modes/adventure/AdventureAssistantCell.cs",
             "modes/dispatch/SallyCell.Result.cs", "modes/dispatch/SallyInfoWnd.Team.cs", "modes/dispatch/SallyWnd.cs",
             "modes/eventdungeon/FlexibleLogCells.cs", "modes/exploration/sites/ExploreFavorCells.cs", "ui/items/PriceLabel.cs",
             "player/item/tips/ItemTips.Sources.cs", "social/mail/SendMailWnd.cs", "social/territory/war/GuildResultTitleCell.cs",

@@ -122,8 +122,8 @@ public sealed class ChapterPictures : ContentFixture
         hand.Click(name switch
         {
             "darkens" => window.Child("toppanel/rightbottom/moveunvisible/difficulty/difficulty_2/chooseBtn"),
-            "turns" => window.GetAll<ExploreChapterCell>().Single(static cell => cell.GetDataId().Equals(2)).Node.Child("node/iconsp"),
-            _ => window.GetAll<ExploreLevelCell>().Single(static cell => cell.GetDataId().Equals(3001)).Node.Child("bgsp"),
+            "turns" => window.GetAll<ExploreChapterCell>().Single(static cell => cell.GetData().Equals(2)).Node.Child("node/iconsp"),
+            _ => window.GetAll<ExploreLevelCell>().Single(static cell => cell.GetData().Equals(3001)).Node.Child("bgsp"),
         });
     }, every: 3, count: 12, columns: 4, scale: 0.35f);
 }

@@ -43,7 +43,7 @@ public sealed class ChapterTests : WindowFixture
 
     static ExploreLevelCell Tower(Node window, int level) => window.GetAll<ExploreLevelCell>().Single(cell => level.Equals(cell.GetDataId()));
 
-    static string Marked(Node window) => window.GetAll<ExploreLevelCell>().SingleOrDefault(static cell => cell.Node.Child("choosenode").Active)?.GetDataId().ToString() ?? "";
+    static string Marked(Node window) => window.GetAll<ExploreLevelCell>().SingleOrDefault(static cell => cell.Node.Child("choosenode").Active)?.GetData().ToString() ?? "";
 
     static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
@@ -102,7 +102,7 @@ public sealed class ChapterTests : WindowFixture
         Assert.Equal("The next chapter opens at level 33", Wait());
 
         string Wait() => window.GetAll<ExploreChapterInfoCell>()
-            .Single(page => page.GetDataId().Equals(window.Get<ExploreChapterWnd>()!.GetCurChapterId())).Node.Child("explorenode/chapterinfo/opensnode") is { Active: true } sign
+            .Single(page => page.GetData().Equals(window.Get<ExploreChapterWnd>()!.GetCurChapterId())).Node.Child("explorenode/chapterinfo/opensnode") is { Active: true } sign
             ? TextOf(sign, "opensLb") : "";
     }
 
@@ -136,14 +136,14 @@ public sealed class ChapterTests : WindowFixture
         Standing.At(30, [8, 2]);
         var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 0);
         Assert.Equal("3 1", Shown(window));
-        Hand.Click(window.GetAll<ExploreChapterCell>().Single(static cell => cell.GetDataId().Equals(2)).Node.Child("node/iconsp"));
+        Hand.Click(window.GetAll<ExploreChapterCell>().Single(static cell => cell.GetData().Equals(2)).Node.Child("node/iconsp"));
         World.Run(20);
         Assert.Equal(("2 1", "0"), (Shown(window), $"{window.Child("infonode/contentview/content").GetAll<ExploreChapterInfoCell>().Count(static page => !page.Node.Active)}"));
 
         // Clicking a locked level only shows a message.
         Hand.Click(window.Child("toppanel/rightbottom/moveunvisible/difficulty/difficulty_2/chooseBtn"));
         World.Run(20);
-        Assert.Equal(("2 2", 5), (Shown(window), window.Child("infonode/contentview/content").GetAll<ExploreLevelCell>().Count(static cell => (int)cell.GetDataId() / 1000 == 12)));
+        Assert.Equal(("2 2", 5), (Shown(window), window.Child("infonode/contentview/content").GetAll<ExploreLevelCell>().Count(static cell => (int)cell.GetData() / 1000 == 12)));
         Hand.Click(Tower(window, 12002).Node.Child("bgsp"));
         World.Run(20);
         Assert.Equal(("Win level 1-3 (Hard)", false), (Latest, Windows.getWndByname(WndNameDefine.EXPLORE_LEVELINFO_WND) is not null));

@@ -7,7 +7,7 @@ namespace Client.Tests.Tasks;
 
 public sealed class StageTaskTests : WindowFixture
 {
-    const int Yard = 600101, Train = 600103, Clear = 600104, Morning = 200001;
+    const int Yard = 600101, Train = 600103, Clear = 600104, Morning = 200001, LongWall = 601304;
 
     static TaskManager Tasks => TaskManager.Instance;
 
@@ -88,13 +88,25 @@ public sealed class StageTaskTests : WindowFixture
     [InlineData(32, null)]
     public void Task_on_a_locked_road_shows_when_the_story_continues(int level, string? wait)
     {
-        const int LongWall = 601304;
         Exploration.Standing.At(level, [25]);
         Tasks.recv_step_quest_init_s2c(new step_quest_init_s2c(13, [Task(LongWall, UNFINISH)], []));
         var row = Assert.Single(Rows<StageTaskCell>(Open())).Node;
         var label = row.Child("bg/WaitLb");
         Assert.Equal((wait is not null, wait is null), (label.Active, row.Child("bg/CompleteLb").Active));
         if (wait is not null) Assert.Equal(wait, label.Get<UILabel>()!.Text);
+    }
+
+    /// <summary>The button opens the map in any case, but the player must learn why the level cannot be played yet.</summary>
+    [Theory]
+    [InlineData(29, "Opens at level 32\nDaily tasks teach you most")]
+    [InlineData(32, "")]
+    public void Button_of_a_task_on_a_locked_road_shows_how_to_unlock_it(int level, string hint)
+    {
+        Exploration.Standing.At(level, [25]);
+        Tasks.recv_step_quest_init_s2c(new step_quest_init_s2c(13, [Task(LongWall, UNFINISH)], []));
+        Hand.Click(Assert.Single(Rows<StageTaskCell>(Open())).Node.Child("bg/BtnNode"));
+        Settle();
+        Assert.Equal((hint, true), (FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "", Windows.isOpen(WndNameDefine.EXPLORE_CAHPTER_WND)));
     }
 
     [Fact]

@@ -11,16 +11,10 @@ public sealed class HeroVo(string name)
 public sealed partial class RosterWnd : BaseWnd
 {
     [Argument] HeroVo[] heroes;
-    [Node] Node closeBtn;
     [Node] Node cheerBtn;
     [Node] QorGridList list;
 
-    protected override void init()
-    {
-        m_closeBtn = closeBtn;
-        list.OnCreateCell += cell => cell.Add<HeroCell>();
-        list.init();
-    }
+    protected override void init() => list.InitWith<HeroCell>();
 
     protected override void registEvent()
     {

@@ -36,7 +36,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
     {
         Windows.open(CHALLENGE_ENTRANCE_WND);
         var hub = Wnd(CHALLENGE_ENTRANCE_WND);
-        hand.Click(hub.GetAll<ChallengeEntranceCell>().Single(static cell => cell.GetDataId().Equals(2)).Node.Child("bg"));
+        hand.Click(hub.GetAll<ChallengeEntranceCell>().Single(static cell => cell.GetData().Equals(2)).Node.Child("bg"));
         hand.Click(Wnd(ADVENTURE_ENTER_WND).GetAll<ExploreInstanceCell>().Single(static cell => cell.GetDataId().Equals(Mill)).Node.Child("iconsp"));
         return Wnd(ADVENTURE_WND);
     }

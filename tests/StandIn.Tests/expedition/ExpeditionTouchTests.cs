@@ -19,7 +19,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
     void Enter(int mode)
     {
         PopWindowManager.Instance.open(CHALLENGE_ENTRANCE_WND);
-        hand.Click(Wnd(CHALLENGE_ENTRANCE_WND).GetAll<ChallengeEntranceCell>().Single(cell => cell.GetDataId().Equals(mode)).Node.Child("bg"));
+        hand.Click(Wnd(CHALLENGE_ENTRANCE_WND).GetAll<ChallengeEntranceCell>().Single(cell => cell.GetData().Equals(mode)).Node.Child("bg"));
     }
 
     void Strengthen() => Change(static role =>

@@ -157,6 +157,20 @@ public sealed class ExplorationTests : RoleFixture
     }
 
     [Fact]
+    public async Task Team_cannot_move_on_while_all_heroes_have_fallen()
+    {
+        await Enter(Woods);
+        Own(static role => role.Run.Floor = 20012);
+        var next = Beside(EXPLORE_SITE_COLLECT);
+        var site = Run.Site;
+        Own(static role => role.Company.Heroes.ForEach(hero => hero.Hurt = HeroCondition.MaxHealth(role, hero)));
+        Assert.Equal(GameValueDefine.ERROR_EXPLORE_ALL_DEAD_ID, (await Ask<explore_error_s2c>(new explore_touch_site_c2s(next))).errno);
+        Assert.Equal(site, Run.Site);
+        Own(static role => role.Company.Heroes[0].Hurt = 0);
+        Assert.Equal(next, (await Ask<explore_cur_site_update_s2c>(new explore_touch_site_c2s(next))).cur_site);
+    }
+
+    [Fact]
     public async Task Equal_trophies_are_merged()
     {
         await Enter(Woods);

@@ -315,6 +315,24 @@ public sealed class GuildTests : RoleFixture
         Assert.InRange(Own(static role => role.State<Workshop>().Makers[0].Ends - role.Game.Now), 36_000 - 360 - 60, 36_000 - 360);
     }
 
+    [Fact]
+    public async Task Errands_and_robots_can_ask_the_guild_for_help_once()
+    {
+        await Found();
+        Own(static role =>
+        {
+            var ends = role.Game.Now + 36_000;
+            role.State<Workshop>().Makers.Add(new Maker { Status = (byte)MakerType.Work, Ends = ends });
+            role.State<ErrandBoard>().Places[1] = new Errand { Ends = ends,
+                Note = new sally_data { id = 1, status = (byte)SallyDefine.SallyStatus.Going, heroids = [], infos = [], base_rewards = [], extra_rewards = [] } };
+        });
+        await Ask<sally_help_s2c>(new sally_help_c2s(1));
+        await Refused<sally_error_s2c>(new sally_help_c2s(1));
+        await Ask<robot_make_ask_help_s2c>(new robot_make_ask_help_c2s(1));
+        await Refused<robot_error_s2c>(new robot_make_ask_help_c2s(1));
+        Assert.Equal(2, Own(role => role.Guild!.JobsFor(0).Count(job => job.Role == role.Id)));
+    }
+
     /// <summary>Simulated members join, work, wish and donate, whether or not the player looks at the guild.</summary>
     [Fact]
     public async Task Guild_of_a_single_player_grows_within_a_month()

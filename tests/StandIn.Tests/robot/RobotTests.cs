@@ -154,6 +154,30 @@ public sealed class RobotTests : RoleFixture
     long Number(int key) => Own(role => Convert.ToInt64(HeroNumbers.Of(role, role.Company.Heroes[0]).Single(number => number.key == key).value));
 
     [Fact]
+    public async Task Robots_and_their_machines_survive_a_server_restart()
+    {
+        var hall = Hall();
+        var (_, worn) = await Wear(level: 5);
+        await Ask<robot_inlay_ic_success_s2c>(new robot_inlay_ic_c2s(worn, 1, Slot(RedAttack)));
+        var attack = Number(AttrKeyDefine.ATTR_ATTACK);
+        var seconds = (await Ask<robot_maker_update_s2c>(new robot_start_make_c2s(hall, 1, 100, 250, 999))).maker.sec_to_finish;
+
+        await Servers.Restart();
+        await Player.LogIn();
+        var maker = (await Player.Enter(Player.RoleId)).OfType<robot_init_s2c>().Single().maker_list[0];
+        Assert.Equal(((byte)MakerType.Work, attack), (maker.status, Number(AttrKeyDefine.ATTR_ATTACK)));
+        Assert.Equal((5, RedAttack, "1121"), Own(role => role.ItemIn(worn) is var robot ? (robot.Level, robot.Chips[1].Proto, string.Concat(robot.Circuits)) : default));
+
+        // A restart does not change the robots on offer either.
+        Pass(seconds);
+        var offered = (await Ask<robot_product_options_s2c>(new robot_check_product_options_c2s(1))).robot_options;
+        await Servers.Restart();
+        await Player.LogIn();
+        await Player.Enter(Player.RoleId);
+        Assert.Equal(offered[1].protoid, (await Player.Ask(new robot_choose_product_c2s(2))).OfType<add_item_s2c>().Single().item_attr.protoid);
+    }
+
+    [Fact]
     public async Task Matching_chips_strengthen_the_wearer()
     {
         var (_, robot) = await Wear(level: 5);

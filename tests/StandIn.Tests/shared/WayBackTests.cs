@@ -39,7 +39,7 @@ public sealed class WayBackTests : ServedBattleFixture
     {
         Change(static role => role.Journey.Passed[1003] = 1);
         Windows.open(CHALLENGE_ENTRANCE_WND);
-        hand.Click(Wnd(CHALLENGE_ENTRANCE_WND).GetAll<ChallengeEntranceCell>().Single(static cell => cell.GetDataId().Equals(Towers)).Node.Child("bg"));
+        hand.Click(Wnd(CHALLENGE_ENTRANCE_WND).GetAll<ChallengeEntranceCell>().Single(static cell => cell.GetData().Equals(Towers)).Node.Child("bg"));
         hand.Click(Wnd(ADVENTURE_ENTER_WND).GetAll<ExploreInstanceCell>().Single(static cell => cell.GetDataId().Equals(Kiln)).Node.Child("iconsp"));
         Wnd(ADVENTURE_WND);
         AdventureManager.Instance.send_adventure_fight_c2s(FirstFloorOfKiln);

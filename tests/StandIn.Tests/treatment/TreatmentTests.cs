@@ -183,6 +183,23 @@ public sealed class TreatmentTests : RoleFixture
         Assert.Equal(4, Own(static role => role.Count(Bandage)));
     }
 
+    /// <summary>Otherwise, a changed client could heal the team between fights.</summary>
+    [Theory]
+    [InlineData(SiteVisit.None, 1)]
+    [InlineData(SiteVisit.Fight, 1)]
+    [InlineData(SiteVisit.Camp, 0)]
+    public async Task Explorers_can_use_remedies_only_at_a_camp(SiteVisit visit, byte isExplore)
+    {
+        var hero = await Begin();
+        Own(role =>
+        {
+            role.Give(Bandage, 1);
+            role.Journey.Run = new Run { Heroes = [hero], Visit = visit, Remedies = 1 };
+        });
+        await Refused<cure_error_s2c>(new cure_replenish_c2s(hero, Slot(Bandage), isExplore));
+        Assert.Equal((1L, (600L, 1)), (Own(static role => role.Count(Bandage)), Health(hero)));
+    }
+
     [Fact]
     public async Task Free_treatment_time_is_added_hourly_up_to_a_days_worth()
     {

@@ -10,7 +10,11 @@ public class IBaseManager
         if (!Global.isSessionOpen) throw new InvalidOperationException($"{GetType().Name} is requested between two sessions, when nothing would clean it up");
         // Creates the list if necessary, because scripts can create a manager before the game creates the first ones.
         (Global.m_managerList ??= []).Add(this);
+        AddHandlers();
     }
+
+    /// <summary>Registers the manager's "recv_" methods. Generated, and called before the manager's own constructor.</summary>
+    protected virtual void AddHandlers() { }
 
     public virtual void doClean() => subscriptions?.End();
 

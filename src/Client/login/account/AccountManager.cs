@@ -3,14 +3,11 @@ namespace Client;
 /// <summary>Manages the account settings and the deletion of roles.</summary>
 public sealed partial class AccountManager : BaseManager<AccountManager>
 {
-    readonly AccountPacket m_packet;
-
     /// <summary>Called once the servers have registered the deletion of the role.</summary>
     Action? afterDeletionRequest;
 
     public AccountManager()
     {
-        m_packet = new AccountPacket(this);
         // The player's ID arrives with the messages of the settings, which have no handler of their own yet.
         NetWorkManager.Instance.AddHandler(new role_attr_init_s2c().msgid, msg => SettingManager.Instance.recv_role_attr_init_s2c((role_attr_init_s2c)msg));
         regist<AccountInfoWnd>(WndNameDefine.ACCOUNTINFO_WND);
@@ -43,4 +40,10 @@ public sealed partial class AccountManager : BaseManager<AccountManager>
             btnLeftFunc = _ => Global.accoutMgr.send_role_undo_delete_c2s(msg.roleid),
         });
     }
+}
+
+public static class AccountInfoDefine
+{
+    /// <summary>The external accounts that can be linked to a game account.</summary>
+    public enum AccountLinkType { NULL = 0, GOOGLE = 1, FACKBOOK = 2, NAVER = 3, TWITTER = 4, APPLE = 5 }
 }

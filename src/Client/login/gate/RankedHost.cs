@@ -33,12 +33,8 @@ static class HostRanking
     /// Sorts the fastest hosts first. Hosts that have failed come after all others that answer, because a host may answer quickly and still not work.
     /// Equal hosts keep their order.
     /// </summary>
-    public static void Rank<T>(this List<T> hosts) where T : RankedHost
-    {
-        var ranked = hosts.OrderBy(static host => !host.Answers).ThenBy(static host => host.Answers ? host.FailedAt : 0).ThenBy(static host => host.resp_time).ToArray();
-        hosts.Clear();
-        hosts.AddRange(ranked);
-    }
+    public static void Rank<T>(this List<T> hosts) where T : RankedHost =>
+        hosts.Refill(hosts.OrderBy(static host => !host.Answers).ThenBy(static host => host.Answers ? host.FailedAt : 0).ThenBy(static host => host.resp_time));
 
     public static void Measured<T>(this List<T> hosts, string address, int time) where T : RankedHost =>
         hosts.Find(host => host.ip == address)?.setRespTime(time);

@@ -108,11 +108,7 @@ public sealed class ServerGateMgr
         isOpen = gates.Length > 0;
     }
 
-    void Set(IEnumerable<string> gates)
-    {
-        domains.Clear();
-        domains.AddRange(gates.Select(gate => new GateDomain { ip = gate }));
-    }
+    void Set(IEnumerable<string> gates) => domains.Refill(gates.Select(gate => new GateDomain { ip = gate }));
 
     void Read(string text)
     {

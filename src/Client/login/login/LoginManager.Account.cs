@@ -56,8 +56,7 @@ public sealed partial class LoginManager
         PlatformManager.Instance.CurPlatform.login(GameStart.Instance.InThisSession<bool>(loginCB));
     }
 
-    static bool IsChoosingAccount => ((string[])[WndNameDefine.LOGINRegist, WndNameDefine.LOGIN_ThirdParty, WndNameDefine.LOGIN_Marl])
-        .Any(name => PopWindowManager.Instance.getWndByname(name) is not null);
+    static bool IsChoosingAccount => accountWindows.Any(name => PopWindowManager.Instance.getWndByname(name) is not null);
 
     /// <summary>Handles the edition's answer, which may also come when the game no longer waits for it.</summary>
     public void loginCB(bool success)

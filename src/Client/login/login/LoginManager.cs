@@ -12,17 +12,19 @@ public sealed partial class LoginManager : BaseManager<LoginManager>
     /// <summary>The server ID that the test edition sends.</summary>
     public const string default_serber_id = "0";
 
-    readonly LoginPacket m_packet;
+    /// <summary>The windows in which players choose an account.</summary>
+    static readonly string[] accountWindows = [WndNameDefine.LOGINRegist, WndNameDefine.LOGIN_ThirdParty, WndNameDefine.LOGIN_Marl];
 
     public LoginManager()
     {
-        m_packet = new LoginPacket(this);
         regist<LoginWnd>(WndNameDefine.LOGIN);
         regist<EnterGameQueueWnd>(WndNameDefine.ENTERGAMEQUEUEWND, layer: ui => ui.tipsLayer);
         regist<LoginBgAnimationWnd>(WndNameDefine.LOGINBG);
         // Opening the login window lets the player choose another account, so earlier refusals no longer count.
         regist<LoginRegistWnd>(WndNameDefine.LOGINRegist, (_, _) => refusedSince = null);
-        RegistEditionWnds();
+        regist<LoginThirdPartyWnd>(WndNameDefine.LOGIN_ThirdParty);
+        regist<LoginMarlWnd>(WndNameDefine.LOGIN_Marl);
+        regist<LoginVisitBox>(WndNameDefine.LOGIN_VISIT_BOX);
     }
 
     LoginWnd? m_loginWnd => PopWindowManager.Instance.getWndByname(WndNameDefine.LOGIN) as LoginWnd;
@@ -46,16 +48,7 @@ public sealed partial class LoginManager : BaseManager<LoginManager>
             PopWindowManager.Instance.hide(WndNameDefine.LOGINBG, false);
             PopWindowManager.Instance.hide(WndNameDefine.LOGIN, false);
         }
-        foreach (var name in (string[])[WndNameDefine.LOGINRegist, WndNameDefine.LOGIN_ThirdParty, WndNameDefine.LOGIN_Marl])
+        foreach (var name in accountWindows)
             if (PopWindowManager.Instance.getWndByname(name) is not null) PopWindowManager.Instance.hide(name, false);
-    }
-
-    partial void RegistEditionWnds();
-
-    partial void RegistEditionWnds()
-    {
-        regist<LoginThirdPartyWnd>(WndNameDefine.LOGIN_ThirdParty);
-        regist<LoginMarlWnd>(WndNameDefine.LOGIN_Marl);
-        regist<LoginVisitBox>(WndNameDefine.LOGIN_VISIT_BOX);
     }
 }

@@ -21,8 +21,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
     [Node("con/login_login/password/Editor")] UIInput passwordInput;
     [Node("con/login_login/account/xiala")] Node xiala;
     [Node("con/login_login/account/accounthistory")] Node accounthistory;
-    [Node("con/login_login/account/accounthistory/Container")] Node historyContainer;
-    [Node("con/login_login/account/accounthistory/Cell")] Node historyCell;
+    [Node("con/login_login/account/accounthistory/Container")] QorGridList m_grid;
     [Node("con/login_login/btnQuickPlay")] Node btnQuickPlay;
     [Node("con/login_login/btnRegist")] UIButton btnRegist;
     [Node("con/login_login/btnLogin")] UIButton btnLogin;
@@ -31,7 +30,6 @@ public sealed partial class LoginRegistWnd : BaseWnd
 
     AccountForm regist = null!;
     AccountForm bind = null!;
-    QorGridList? m_grid;
     WndType mShowType;
     bool isGridShow;
 
@@ -144,27 +142,17 @@ public sealed partial class LoginRegistWnd : BaseWnd
         xiala.Active = hasHistory;
         // Hides the close button if there is no account, because the window would open again immediately.
         closeBtn.Active = data.getAccountHistoryData().Count > 0 && data.getCurAccountData() is not null;
-        if (hasHistory) initGrid();
+        if (hasHistory) m_grid.InitWith<AccountCell>();
         else HighlightRegistration();
         if (Known.Any(record => record.account == data.getCurAccount())) Fill(data.getCurAccount()!);
         if (data.getTmpAccount() is not null) showBind(true);
         else showLogin(true);
     }
 
-    void initGrid()
-    {
-        m_grid = historyContainer.Add<QorGridList>();
-        (m_grid.m_startX, m_grid.m_startY, m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum) = (0, -30, 290, 64, 1, 1);
-        (m_grid.m_riskdis, m_grid.totaladd, m_grid.direction, m_grid.cellTemplateObj) = (-10, false, QorGridList.ScrollDirection.VERTICAL, historyCell);
-        m_grid.OnCreateCell += cell => cell.GetOrAdd<AccountCell>();
-        historyCell.Active = false;
-        m_grid.init();
-    }
-
     void showLogin(bool needRefresh)
     {
         Show(WndType.E_LOGIN);
-        if (m_grid is null || !needRefresh) return;
+        if (!xiala.Active || !needRefresh) return;
         LoginData.Instance.getAccountHistoryData().Sort();
         m_grid.SetData([.. Known]);
     }

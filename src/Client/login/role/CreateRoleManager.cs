@@ -3,13 +3,7 @@ namespace Client;
 /// <summary>Creates a role for an account that has none on its server.</summary>
 public sealed partial class CreateRoleManager : BaseManager<CreateRoleManager>
 {
-    readonly CreatePacket m_packet;
-
-    public CreateRoleManager()
-    {
-        m_packet = new CreatePacket(this);
-        regist<CreateRoleWnd>(WndNameDefine.CREATE_ROLE);
-    }
+    public CreateRoleManager() => regist<CreateRoleWnd>(WndNameDefine.CREATE_ROLE);
 
     CreateRoleWnd? m_createRoleWnd => PopWindowManager.Instance.getWndByname(WndNameDefine.CREATE_ROLE) as CreateRoleWnd;
 

@@ -14,14 +14,14 @@ public sealed partial class ServerListWnd : BaseWnd
     [Node("con/top/laststrLb")] UILabel m_lastserverLb;
     [Node("con/top/pos")] Node m_lastposform;
     [Node("con/serverCon/serverview/content")] Node m_serverwd;
+    [Node("con/serverCon/serverview/content")] QorGridList m_servergrid;
     [Node("con/leftCon/leftview/content")] Node m_leftwd;
+    [Node("con/leftCon/leftview/content")] QorGridList m_leftgrid;
     [Node("con/viewSp")] Node m_view;
     [Node("ServerCell")] Node m_serverCellGo;
     [Node("ServerAreaCell")] Node m_serverLeftCellGo;
 
     readonly List<ServerZoneCell> m_lastcells = [];
-    QorGridList m_servergrid = null!;
-    QorGridList m_leftgrid = null!;
     Node m_BaseWndBagMiddleNode = null!;
 
     public override void SetFrame(Template template) => m_BaseWndBagMiddleNode = template.Create(Node);
@@ -37,27 +37,12 @@ public sealed partial class ServerListWnd : BaseWnd
     {
         m_closeBtn = m_BaseWndBagMiddleNode.Child("shownode/closeBtn");
         m_serverCellGo.Active = m_serverLeftCellGo.Active = false;
-        m_leftgrid = MakeList(m_leftwd, m_serverLeftCellGo, (107, -43), (0, 76), 1);
-        m_leftgrid.OnCreateCell += node =>
+        m_leftgrid.InitWith<ServerLeftAreaCell>(cell =>
         {
-            var cell = node.GetOrAdd<ServerLeftAreaCell>();
             cell.setUIType(0);
             cell.p_chooseFunc = onChooseLeftArea;
-        };
-        m_servergrid = MakeList(m_serverwd, m_serverCellGo, (212, -40), (384, 80), 2);
-        m_servergrid.OnCreateCell += static node => node.GetOrAdd<ServerZoneCell>();
-        m_leftgrid.init();
-        m_servergrid.init();
-    }
-
-    static QorGridList MakeList(Node content, Node cell, (int X, int Y) start, (int W, int H) size, int columns)
-    {
-        var list = content.Add<QorGridList>();
-        (list.m_startX, list.m_startY, list.cellH, list.colNum, list.rowNum) = (start.X, start.Y, size.H, columns, 1);
-        if (size.W > 0) list.cellW = size.W;
-        (list.m_riskdis, list.totaladd, list.direction, list.cellTemplateObj) = (2, true, QorGridList.ScrollDirection.VERTICAL, cell);
-        list.setDampenMove(15, 70, 50);
-        return list;
+        });
+        m_servergrid.InitWith<ServerZoneCell>();
     }
 
     protected override void initFixLb() => m_BaseWndBagMiddleNode.Child("shownode/titlenode/titleLb").Get<UILabel>()!.Text = Text("SERVER_LIST_CHANGE_WND_TITLE_STR");
@@ -117,4 +102,78 @@ public sealed partial class ServerListWnd : BaseWnd
     }
 
     static IEnumerable<T> Cells<T>(Node list) where T : Component => list.GetAll<T>(true);
+}
+
+/// <summary>The button of a server area.</summary>
+[Template("ServerList/ServerAreaCell")]
+public sealed partial class ServerLeftAreaCell : QorBaseCell
+{
+    [Node("tag")] UISprite m_checkBtn;
+    [Node("tag/servelLb")] UILabel m_serverNameLb;
+
+    ServerListVo? m_data;
+    bool m_isinit;
+
+    public Action<ServerListVo>? p_chooseFunc;
+
+    public override void SetData(object data)
+    {
+        setUIType(0);
+        m_data = data as ServerListVo;
+        m_serverNameLb.Text = m_data?.groupName ?? "";
+    }
+
+    public override object? GetData() => m_data;
+
+    public override object? GetDataId() => m_data?.groupID;
+
+    public void setSelected(bool isSelected) => m_checkBtn.SpriteName = isSelected ? "fenye_anniu1" : "fenye_anniu";
+
+    public void setOnchoose()
+    {
+        if (m_data is not null) p_chooseFunc?.Invoke(m_data);
+    }
+
+    /// <summary>Sets up the cell on the first call.</summary>
+    public void setUIType(int index)
+    {
+        if (m_isinit) return;
+        m_isinit = true;
+        m_checkBtn.Node.Add<QorDragScrollView>();
+        m_checkBtn.Node.OnClick(setOnchoose);
+    }
+}
+
+/// <summary>A server area in a simple list, for templates from scripts.</summary>
+public sealed class ServerListCell : GridCell
+{
+    ServerListVo? m_data;
+
+    protected override void OnCreate() => Node.OnClick(() =>
+    {
+        if (m_data is not null) ServerListManager.Instance.setZoneList(m_data);
+    });
+
+    public override void setData(GridVO record)
+    {
+        base.setData(record);
+        m_data = record as ServerListVo;
+        Node.Child("Label").Get<UILabel>()!.Text = m_data is null ? "" : $"{m_data.groupName}{m_data.groupID}";
+    }
+}
+
+/// <summary>A server area with its servers.</summary>
+public sealed class ServerListVo : GridVO
+{
+    public string groupName = "";
+
+    /// <summary>Areas with higher IDs are newer.</summary>
+    public int groupID = 1;
+
+    readonly List<ServerZoneVO> zoneVoList = [];
+
+    public void addZoneVo(ServerZoneVO vo) => zoneVoList.Add(vo);
+
+    /// <summary>Returns the servers, newest first.</summary>
+    public ServerZoneVO[] getZoneVoArr() => [.. zoneVoList.OrderByDescending(zone => zone.index)];
 }

@@ -82,3 +82,81 @@ public sealed partial class ServerZoneCell : QorBaseCell
         _ => "redu_1",
     };
 }
+
+public static class ServerStateDefine
+{
+    public const uint SERVER_STATE_STOP = 0;
+    public const uint SERVER_STATE_NOR = 1;
+    public const uint SERVER_STATE_MAINTAINED = 2;
+    public const uint SERVER_STATE_TEST = 3;
+    /// <summary>Recommended to new players.</summary>
+    public const uint SERVER_STATE_HOT = 4;
+}
+
+/// <summary>A game server in the list.</summary>
+public sealed class ServerZoneVO : GridVO
+{
+    public string serverPlatform = "NO_PLATFORM";
+
+    /// <summary>The server's ID in lists of roles and in the requests of other features.</summary>
+    public string serverID = "s1";
+
+    /// <summary>The server's name, or the key of a text.</summary>
+    public string serverName = "";
+
+    public string ShownName => Text(serverName) is { Length: > 0 } name ? name : serverName;
+
+    /// <summary>The server's number among the servers of all areas.</summary>
+    public string uniqueServerid = "1";
+
+    public uint serverState = ServerStateDefine.SERVER_STATE_NOR;
+
+    /// <summary>The reason why the server is closed. May be empty.</summary>
+    public string maintained_str = "";
+
+    public string serverPort = "8080";
+
+    public readonly List<ServerDomain> domains = [];
+
+    /// <summary>The address of a server without domains.</summary>
+    public string serverDomain = "127.0.0.1";
+
+    public bool IsOpen => serverState is ServerStateDefine.SERVER_STATE_NOR or ServerStateDefine.SERVER_STATE_HOT;
+
+    /// <summary>The message that the server is closed, with the reason if there is one.</summary>
+    public string ClosedText => maintained_str.Length == 0
+        ? Text("server_maintained_tips1")
+        : Text("server_maintained_tips2", [maintained_str]);
+
+    /// <summary>For scripts: returns the server's name with its state.</summary>
+    [ForScripts] public string showServerInfo() => Text($"ServerState_text_1000{serverState}", [ShownName]);
+
+    public void addDomain(string? doMain)
+    {
+        if (!string.IsNullOrEmpty(doMain) && !domains.Exists(domain => domain.ip == doMain)) domains.Add(new ServerDomain { ip = doMain });
+    }
+
+    public void setDomainConnectTime(string doMain, int time) => domains.Measured(doMain, time);
+
+    public void setDomainDisconnect(string doMain) => domains.Failed(doMain);
+
+    public string getBestDomain()
+    {
+        domains.Rank();
+        return domains.Count > 0 ? domains[0].ip : serverDomain;
+    }
+
+    public List<string> getDomainList() => [.. domains.Select(domain => domain.ip)];
+
+    /// <summary>For scripts: logs how ten hosts with random response times are ranked.</summary>
+    [ForScripts] public static void testSort()
+    {
+        List<ServerDomain> hosts = [.. Enumerable.Range(0, 10).Select(static number => new ServerDomain { ip = $"{number}" })];
+        foreach (var host in hosts) host.setRespTime(Random.Shared.Next(100));
+        Show();
+        hosts.Rank();
+        Show();
+
+        void Show() => hosts.ForEach(static host => LoggerHelper.Debug($"index:{host.ip}  time: {host.resp_time}"));
+    }
+}

@@ -58,8 +58,7 @@ public sealed partial class ActivityManager : BaseManager<ActivityManager>
     /// <summary>Whether any activity listed in the hub has a badge.</summary>
     public bool GetActivityTipsShow()
     {
-        m_normalAcititys.Clear();
-        m_normalAcititys.AddRange(activity_proto.Instance._table.Where(static row => row.show_type == (int)ActivityType.NORMAL).Select(static row => row.Number));
+        m_normalAcititys.Refill(activity_proto.Instance._table.Where(static row => row.show_type == (int)ActivityType.NORMAL).Select(static row => row.Number));
         return m_normalAcititys.Exists(GetOneActivityTipsShow);
     }
 

@@ -21,11 +21,7 @@ public sealed class ChargeData
     public void updatefirstChargeState(int state) => m_firstchargeState = state;
     public int getfirstChargeState() => m_firstchargeState;
 
-    public void updateChargeIds(int[] ids)
-    {
-        m_chargeIds.Clear();
-        m_chargeIds.AddRange(ids);
-    }
+    public void updateChargeIds(int[] ids) => m_chargeIds.Refill(ids);
 
     /// <summary>The charge IDs of the products on sale, in the server's order.</summary>
     public List<int> getChargeIds() => m_chargeIds;

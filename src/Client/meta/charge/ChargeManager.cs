@@ -3,17 +3,14 @@ using static Client.ChargeDefine;
 namespace Client;
 
 /// <summary>
-/// Manages everything that is sold by charge ID. This file has the prices, the others have purchases, the product list, the first purchase, cards and
-/// packs.
+/// Manages everything that is sold by charge ID: gold, cards and packs.
 /// </summary>
 public sealed partial class ChargeManager : BaseManager<ChargeManager>
 {
-    readonly ChargePacket m_packet;
     readonly ChargeData m_data = new();
 
     public ChargeManager()
     {
-        m_packet = new ChargePacket(this);
         regist<NormalChargeWnd>(WndNameDefine.NORMALCHARGE_WND);
         regist<PayChargeWnd>(WndNameDefine.PAYCHARGE_WND);
         regist<ChargeSucWnd>(WndNameDefine.CHARGE_SUC_WND);

@@ -142,8 +142,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
 
     void TakeClosed(int[] functions)
     {
-        m_serverCloseFuncs.Clear();
-        m_serverCloseFuncs.AddRange(functions);
+        m_serverCloseFuncs.Refill(functions);
         OwnedManager.Instance.Changed();
     }
 

@@ -9,15 +9,10 @@ public readonly record struct GuideRobotVo(int p_protoid, bool p_isaward);
 /// <summary>The handbook: all types of heroes and robots that the player has ever had.</summary>
 public sealed partial class GuideListManager : BaseManager<GuideListManager>
 {
-    readonly GuideListPacket m_packet;
     List<int> m_heroprotoids = [];
     List<int> m_robotprotoids = [];
 
-    public GuideListManager()
-    {
-        m_packet = new GuideListPacket(this);
-        regist<GuideListWnd>(WndNameDefine.GUIDE_LIST_WND);
-    }
+    public GuideListManager() => regist<GuideListWnd>(WndNameDefine.GUIDE_LIST_WND);
 
     static GuideListWnd? Window => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_LIST_WND) as GuideListWnd;
 
@@ -41,7 +36,7 @@ public sealed partial class GuideListManager : BaseManager<GuideListManager>
     /// <param name="rate">The completed part of the handbook, from 0 to 1. Unreleased heroes do not count.</param>
     public List<GuideHeroVo> getAllheroData(out float rate)
     {
-        List<GuideHeroVo> heroes = [.. servant_hero_proto.Instance._table.Select(row => new GuideHeroVo(IdOf(row), TypeOf(row)))];
+        List<GuideHeroVo> heroes = [.. servant_hero_proto.Instance._table.Select(row => new GuideHeroVo(row.Number, TypeOf(row)))];
         var open = heroes.Count(hero => hero.p_type != HeroGetType.NotOpen);
         rate = open == 0 ? 0 : heroes.Count(hero => hero.p_type == HeroGetType.Awarded) / (float)open;
         return heroes;
@@ -49,13 +44,11 @@ public sealed partial class GuideListManager : BaseManager<GuideListManager>
 
     public List<GuideRobotVo> getAllrobotData(out float rate)
     {
-        List<GuideRobotVo> robots = [.. robot_proto.Instance._table.Select(row => new GuideRobotVo(IdOf(row), m_robotprotoids.Contains(IdOf(row))))];
+        List<GuideRobotVo> robots = [.. robot_proto.Instance._table.Select(row => new GuideRobotVo(row.Number, m_robotprotoids.Contains(row.Number)))];
         rate = robots.Count == 0 ? 0 : m_robotprotoids.Count / (float)robots.Count;
         return robots;
     }
 
-    static int IdOf(TableRow row) => row.Number;
-
     HeroGetType TypeOf(servant_hero_protoItem row) =>
-        row.Isopen == 0 ? HeroGetType.NotOpen : m_heroprotoids.Contains(IdOf(row)) ? HeroGetType.Awarded : HeroGetType.NotAwarded;
+        row.Isopen == 0 ? HeroGetType.NotOpen : m_heroprotoids.Contains(row.Number) ? HeroGetType.Awarded : HeroGetType.NotAwarded;
 }

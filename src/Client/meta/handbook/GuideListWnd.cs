@@ -37,10 +37,8 @@ public sealed partial class GuideListWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_herogrid.OnCreateCell += node => node.GetOrAdd<GuideHeroCell>().SetCard(heroCard);
-        m_herogrid.init();
-        m_robotgrid.OnCreateCell += node => node.GetOrAdd<GuideRobotCell>();
-        m_robotgrid.init();
+        m_herogrid.InitWith<GuideHeroCell>(cell => cell.SetCard(heroCard));
+        m_robotgrid.InitWith<GuideRobotCell>();
         m_iconTab = BaseIconTab.Create(leftTabs, Node, setChooseTab, ("GUIDE_TAB_0", "yeqian_icon_renzaoren"), ("GUIDE_TAB_1", "yeqian_icon_jiqiren"));
     }
 
@@ -75,5 +73,94 @@ public sealed partial class GuideListWnd : BaseWnd
     {
         m_rateLb.Text = Text("COMMON_PERCENT_STR", (int)(rate * 100));
         m_rateSp.FillAmount = rate;
+    }
+}
+
+/// <summary>A hero in the handbook. Clicking opens the hero's details.</summary>
+[Template("GuideList/GuideListWnd", "CentreNode/CellNode/Content/HeroCell")]
+public sealed partial class GuideHeroCell : NewQorBaseCell<GuideHeroVo>
+{
+    /// <summary>The hero that is shown in place of unreleased ones.</summary>
+    public const int PROTOID = 50302;
+
+    [Node("BaseHeroNode")] Node m_basecellForm;
+    [Node("NoOpenState")] Node m_NoOpenState;
+    [Node("NoOpenState/Label")] UILabel m_NoOpenNameLb;
+    [Node("AvailabelState")] Node m_AvailabelState;
+
+    BaseData m_basedata = null!;
+    BaseHeroHalfCell m_cell = null!;
+    Template card = null!;
+
+    public void SetCard(Template card) => this.card = card;
+
+    protected override void registEvent()
+    {
+        m_cell = card.Create(m_basecellForm).Add<BaseHeroHalfCell>();
+        m_cell.setprotostate(true);
+        m_cell.p_clickHandler = _ => ShowHero();
+    }
+
+    protected override void initCell()
+    {
+        m_basedata = new BaseData(m_data.p_type == HeroGetType.NotOpen ? PROTOID : m_data.p_protoid, CreatureDefine.TYPE_PLAYER, 1);
+        m_cell.SetData(m_basedata);
+        m_cell.textType(m_data.p_type);
+        m_AvailabelState.Active = m_data.p_type == HeroGetType.NotAwarded;
+        m_NoOpenState.Active = m_data.p_type != HeroGetType.Awarded;
+        m_NoOpenNameLb.Node.Active = m_data.p_type == HeroGetType.NotOpen;
+    }
+
+    void ShowHero()
+    {
+        if (m_data.p_type == HeroGetType.NotOpen) FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUIDE_WILLOPEN_STR");
+        else PopWindowManager.Instance.open("HeroInfoWnd", [OpenHeroInfotype.Proto, new List<BaseData> { m_basedata }, 0, new List<GuideHeroVo> { m_data }]);
+    }
+}
+
+/// <summary>A robot in the handbook.</summary>
+[Template("GuideList/GuideListWnd", "CentreNode/CellNode/RobotContent/RobotCell")]
+public sealed partial class GuideRobotCell : NewQorBaseCell
+{
+    [Node("bg")] Node m_bgSp;
+    [Node("lock")] Node m_lockGo;
+    [Node("iconbg")] UISprite m_iconbgSp;
+    [Node("iconbg/Icon")] UISprite m_iconSp;
+    [Node("NameLb")] UILabel m_nameLb;
+    [Node("DesLb")] UILabel m_desLb;
+    [Node("Starnode/{0..4}")] UISprite[] m_itemstart;
+
+    GuideRobotVo m_robotvo;
+
+    public override object? GetData() => m_robotvo;
+
+    public override void SetData(object data)
+    {
+        m_robotvo = (GuideRobotVo)data;
+        base.SetData(data);
+    }
+
+    protected override void registEvent() =>
+        m_bgSp.OnClick(() => TipsManager.Instance.DirectOpenItemTip(ItemRow.Item(m_robotvo.p_protoid, 0), Node.Position, 60, 60, false, null, 0));
+
+    protected override void initCell()
+    {
+        var star = item_proto.Instance.FindById(m_robotvo.p_protoid)?.starlevel ?? 0;
+        m_nameLb.Text = ItemUtil.getItemName(m_robotvo.p_protoid);
+        m_desLb.Text = Description();
+        HeroUtil.ShowStars(m_itemstart, star);
+        m_iconbgSp.SpriteName = RobotManage.Instance.getrobotbg(star);
+        m_iconSp.SpriteName = ItemUtil.getIconPath(m_robotvo.p_protoid);
+        var color = m_robotvo.p_isaward ? ColorDefine.WHITE : ColorDefine.SYSTEM_GRAY;
+        foreach (var sprite in (UISprite[])[m_iconbgSp, m_iconSp, .. m_itemstart]) sprite.Color = color;
+        m_lockGo.Active = !m_robotvo.p_isaward;
+    }
+
+    /// <summary>Robots made for one hero show the hero's name instead of their own description.</summary>
+    string Description()
+    {
+        var owner = servant_hero_proto.Instance.FindById(robot_proto.Instance.FindById(m_robotvo.p_protoid)?.heroproto ?? 0);
+        return owner is null ? Text(item_proto.Instance.FindById(m_robotvo.p_protoid)?.des)
+            : Text("SPECIAL_ROBOT_NAME_DES", Text(owner.namekey));
     }
 }

@@ -11,10 +11,10 @@ public sealed class AutoBenefitData
 
     public void InitData(auto_benefit_init_s2c msg)
     {
-        Refill(m_members, msg.members);
+        m_members.Refill(msg.members);
         m_fast_tag = msg.fast_tag;
-        Refill(m_collect, msg.collect);
-        Refill(m_checked_bandids, msg.checked_bandids);
+        m_collect.Refill(msg.collect);
+        m_checked_bandids.Refill(msg.checked_bandids);
         UpdateCollectTimeNodes(msg.collect_time_nodes);
     }
 
@@ -22,17 +22,17 @@ public sealed class AutoBenefitData
 
     public void UpdateFastTag(byte tag) => m_fast_tag = tag;
 
-    public void UpdateCollect(IEnumerable<rw> income) => Refill(m_collect, income);
+    public void UpdateCollect(IEnumerable<rw> income) => m_collect.Refill(income);
 
     /// <summary>Replaces the crew. Returns whether it has other members than before. New positions alone do not count.</summary>
     public bool UpdateMembers(IReadOnlyCollection<battle_location> members)
     {
         var isOther = members.Count != m_members.Count || members.Any(member => !m_members.Exists(old => old.heroid == member.heroid));
-        Refill(m_members, members);
+        m_members.Refill(members);
         return isOther;
     }
 
-    public void UpdateCollectTimeNodes(IEnumerable<auto_benefit_time_node> nodes) => Refill(m_collect_time_nodes, nodes.Select(static node => new AutoBenefitTimenodeVo(node)));
+    public void UpdateCollectTimeNodes(IEnumerable<auto_benefit_time_node> nodes) => m_collect_time_nodes.Refill(nodes.Select(static node => new AutoBenefitTimenodeVo(node)));
 
     public bool GetIsCanAutoBenefit() => m_fast_tag == 1;
 
@@ -49,11 +49,28 @@ public sealed class AutoBenefitData
     public void AddHadCheckBandId(int bandId) => m_checked_bandids.Add(bandId);
 
     public AutoBenefitTimenodeVo? GetNextCollectTimeNode() => Arrival.Next(m_collect_time_nodes);
+}
 
-    static void Refill<T>(List<T> list, IEnumerable<T> items)
+/// <summary>A crew member's return with goods, or first departure.</summary>
+public sealed class AutoBenefitTimenodeVo : Arrival
+{
+    /// <summary>The ID of the hero's row. 0 if the hero is unknown.</summary>
+    public int p_hero_protoid;
+    public string p_showname;
+
+    public AutoBenefitTimenodeVo(auto_benefit_time_node node)
     {
-        T[] next = [.. items];
-        list.Clear();
-        list.AddRange(next);
+        (p_second, p_hero_protoid, p_rewards) = (node.second, node.hero_protoid, [.. node.rewards]);
+        p_showname = NameOf(p_hero_protoid);
     }
+
+    public AutoBenefitTimenodeVo(int heroProto, int time)
+    {
+        (p_isfirstgoout, p_hero_protoid, p_second) = (true, heroProto, time);
+        p_showname = NameOf(heroProto);
+    }
+
+    [ForScripts] public int GetLeftFlyTime() => Math.Max(0, SecondsLeft);
+
+    static string NameOf(int hero) => LanguageManager.Instance.getLanStr(HeroUtil.Row(hero)?.namekey ?? "AUTO_BENEFIT_MYSTIC_STR");
 }

@@ -6,14 +6,12 @@ namespace Client;
 /// <summary>Manages the Barge's crew: heroes who earn something every hour, even while the player is away.</summary>
 public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
 {
-    readonly AutoBenefitPacket m_packet;
     readonly AutoBenefitData m_data = new();
     /// <summary>The heroes of a new crew, who leave one after the other. This is only an animation, which the server does not know about.</summary>
     readonly List<AutoBenefitTimenodeVo> m_flyoutTimeNodes = [];
 
     public AutoBenefitManager()
     {
-        m_packet = new AutoBenefitPacket(this);
         regist<AutoBenefitWnd>(WndNameDefine.AUTO_BENEFIT_WND);
         regist<AutoBenefitChangeMemberWnd>(WndNameDefine.AUTO_BENEFIT_CHANGEMEMBER_WND);
         regist<AutoBenefitFastWnd>(WndNameDefine.AUTO_BENEFIT_FAST_WND);

@@ -3,14 +3,9 @@ namespace Client;
 /// <summary>The mascot: one of the player's heroes, who gives greetings on the main screen. The server stores the choice.</summary>
 public sealed partial class BoardGirlManager : BaseManager<BoardGirlManager>
 {
-    readonly BoardGirlPacket m_packet;
     BaseData? m_data;
 
-    public BoardGirlManager()
-    {
-        m_packet = new BoardGirlPacket(this);
-        regist<BoardGirlWnd>(WndNameDefine.BOARD_GIRL_WND);
-    }
+    public BoardGirlManager() => regist<BoardGirlWnd>(WndNameDefine.BOARD_GIRL_WND);
 
     /// <summary>Returns the current mascot. Null if the player has not chosen one, or has lost the hero.</summary>
     public BaseData? getBoardGirlData() => m_data;

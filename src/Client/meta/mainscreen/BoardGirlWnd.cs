@@ -83,14 +83,12 @@ public sealed partial class BoardGirlWnd : BaseWnd
         m_PreviewBtn.Active = PreviewUrl().Length > 0;
         m_grid.m_startY = IsChoice ? -190 : -410;
         if (!IsChoice) m_grid.m_startdis = 250;
-        m_grid.OnCreateCell += node =>
+        m_grid.InitWith<HeroListCell>(cell =>
         {
-            var cell = node.GetOrAdd<HeroListCell>();
             cell.getbasecell(heroCard);
             cell.setOpenType(IsChoice ? HeroChoseType.None : HeroChoseType.Active);
             (cell.p_clickHandler, cell.p_choseHandler) = (ClickCell_Once, StateOf);
-        };
-        m_grid.init();
+        });
     }
 
     HerochoseState StateOf(BaseData hero) => IsChoice && IsMascot(hero) ? HerochoseState.Chose : HerochoseState.Normal;

@@ -22,7 +22,6 @@ public sealed partial class MainUINoticeUI : WoxComponent
 
     /// <summary>The visible notices, from bottom to top. Null where a notice was removed.</summary>
     readonly List<Node?> m_showTips = [];
-    readonly IntervalTimer second = new();
     bool m_isinit;
 
     public void InitUI()
@@ -35,6 +34,7 @@ public sealed partial class MainUINoticeUI : WoxComponent
             TASK_ADD, TASK_UPDATE, TASK_DELETE, HEROTASK_ADD, HEROTASK_DELETE, HEROTASK_UPDATE);
         SetUp(cardtip, static () => ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD, static () => Open(WndNameDefine.MALL_WND, (int)OPENMALLTYPE.MONTHCARD), MONTHCARD);
         SetUp(grouptip, static () => GroupChallengeManager.Instance.GetNeedNoticeShow(), static () => Open(WndNameDefine.GROUP_SELFINFO_WND), GROUP_STAGE_UPDATE, GROUP_CHALLENGE_REINIT);
+        grouptip.Add<SecondTimer>().Elapsed = ShowGroupTime;
     }
 
     void SetUp(Node tip, Func<bool> isWanted, Action open, params Event[] changes)
@@ -59,11 +59,6 @@ public sealed partial class MainUINoticeUI : WoxComponent
     {
         CloseGaps();
         Place();
-    }
-
-    protected override void OnUpdate()
-    {
-        if (grouptip.Active && second.Tick(World.Clock.Delta)) ShowGroupTime();
     }
 
     /// <summary>Shows the time left in the stage. Rewards that the player has not won by then are lost.</summary>

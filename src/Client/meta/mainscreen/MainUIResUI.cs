@@ -20,3 +20,76 @@ public sealed partial class MainUIResUI : WoxComponent
         }
     }
 }
+
+/// <summary>A resource on the main screen. Stamina has a limit and a bar, the others only a number. Clicking shows how to get more.</summary>
+[Template("MainUI/MainRes")]
+public sealed partial class MainUIResCell : RollingAmount
+{
+    [Node("numLb")] UILabel m_numLb;
+    [Node("iconSp")] UISprite m_iconSp;
+    [Node("resbgsp/barbgsp")] UIProgressBar m_bar;
+    [Node("resbgsp/barbgsp/barsp/effectnode")] Node m_fullEffect;
+
+    int m_restype;
+    long m_limitResValue;
+
+    protected override UILabel Label => m_numLb;
+    protected override long Owned => ItemUtil.getItemNum(m_restype);
+    protected override bool JumpsForOne => false;
+
+    /// <summary>Sets the resource. Only the first call has an effect.</summary>
+    public void setResType(int restype)
+    {
+        if (m_restype != 0) return;
+        m_restype = restype;
+        FlyWordManager.Instance.addResGo(restype, m_iconSp.Node, Node);
+        MainCharManager.Instance.registerPropertyFunc(getTabType(restype), resChange);
+        if (LimitChange(restype) is { } change) Subscribe(change, ShowWithLimit);
+        Node.OnClick(() => BuyResonManager.Instance.GetMore(m_restype));
+        m_iconSp.SpriteName = ItemUtil.getSmallIconPath(restype);
+        m_bar.Node.Active = restype == PHYSICAL;
+        ShowWithLimit();
+    }
+
+    protected override void Show(long amount)
+    {
+        if (m_restype != PHYSICAL)
+        {
+            m_numLb.Text = NumberTexts.Of(amount);
+            return;
+        }
+        m_numLb.Text = OfLimit(amount, m_limitResValue);
+        m_bar.Value = m_limitResValue > 0 ? (float)amount / m_limitResValue : 0;
+        m_fullEffect.Active = amount >= m_limitResValue;
+    }
+
+    protected override void onEnabled()
+    {
+        if (m_restype != 0) SetResValue();
+    }
+
+    protected override void onDestroyed()
+    {
+        if (m_restype != 0)
+        {
+            Global.mainCharMgr?.unregisterPropertyFunc(getTabType(m_restype), resChange);
+            Global.flyWordMgr?.removeResGo(m_restype, m_iconSp.Node, Node);
+        }
+    }
+
+    static Event? LimitChange(int restype) => restype switch
+    {
+        PHYSICAL => Event.BUILDING_EFFECT_PHY_LIMIT_CHANGE,
+        ELECTOR => Event.BUILDING_EFFECT_ELECTOR_LIMIT_CHANGE,
+        ESSENCE => Event.BUILDING_EFFECT_ESSENCE_LIMIT_CHANGE,
+        _ => null,
+    };
+
+    void ShowWithLimit()
+    {
+        m_limitResValue = ItemUtil.GetResMaxLimit(m_restype);
+        SetResValue();
+    }
+
+    void resChange(int key, object? old, object? value, object?[]? parames) => OnChange(old, value);
+}

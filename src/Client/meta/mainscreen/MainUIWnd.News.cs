@@ -66,10 +66,7 @@ public sealed partial class MainUIWnd
 
     Node DotOf(string button) => Button(button).Child("tips");
 
-    void UpdateTipsOn(string name, params Event[] events)
-    {
-        Subscribe(() => UpdateTips(name, true), events);
-    }
+    void UpdateTipsOn(string name, params Event[] events) => Subscribe(() => UpdateTips(name, true), events);
 
     void OnItem(int? protoid)
     {

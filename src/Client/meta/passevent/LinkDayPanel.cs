@@ -15,8 +15,7 @@ public sealed partial class LinkDayPanel : BaseWnd
     protected override void init()
     {
         m_level = m_levelNode.Add<LinkageLevelInfo>();
-        m_grid.OnCreateCell += static node => node.GetOrAdd<LinkageTaskCell>().SetCellType(LinkageTaskType.DayTask, 0);
-        m_grid.init();
+        m_grid.InitWith<LinkageTaskCell>(static cell => cell.SetCellType(LinkageTaskType.DayTask, 0));
     }
 
     protected override void registEvent() => Subscribe(ShowTasks, LINKAGE_UPDATEDAYTASK, LINKAGE_ADDDAYTASK, LINKAGE_UPDATEALLTASK);

@@ -25,11 +25,7 @@ public sealed partial class LinkInfoPanel : BaseWnd
 
     protected override void init() => m_level = m_levelNode.Add<LinkageLevelInfo>();
 
-    protected override void onInitLoadCompleted()
-    {
-        m_grid.OnCreateCell += node => node.GetOrAdd<LinkageInfoCell>().SetItemCellGo(m_itemCell);
-        m_grid.init();
-    }
+    protected override void onInitLoadCompleted() => m_grid.InitWith<LinkageInfoCell>(cell => cell.SetItemCellGo(m_itemCell));
 
     protected override void registEvent()
     {
@@ -72,5 +68,86 @@ public sealed partial class LinkInfoPanel : BaseWnd
     {
         if (Pass.getActiveType() == ActivityOpenTag.OPEN) PopWindowManager.Instance.open(window, list);
         else FlyWordManager.Instance.showSystemTips(Text("LINKAGE_NOTOPEN_STR"));
+    }
+}
+
+/// <summary>A level of the pass event. Its rewards can be claimed once it is reached.</summary>
+[Template("Linkage/LinkageInfoCell")]
+public sealed partial class LinkageInfoCell : NewQorBaseCell
+{
+    static readonly (Color Top, Color Bottom) lit = (new(67, 9, 0), new(194, 82, 63)), unlit = (new(255, 175, 139), new(243, 242, 214));
+
+    [Node("LevelBgSp")] UISprite m_levelSp;
+    [Node("LevelBgSp/Label")] UILabel m_levelLb;
+    [Node("NomarNode")] Node m_normalNode;
+    [Node("VipNode")] Node m_vipNode;
+
+    linkage_level_protoItem m_data = null!;
+    Template m_itemCellGo = null!;
+    Track m_normal = null!, m_vip = null!;
+    int m_level;
+
+    static LinkageManager Pass => LinkageManager.Instance;
+    static bool IsOpen => Pass.getActiveType() == ActivityOpenTag.OPEN;
+
+    public void SetItemCellGo(Template template) => m_itemCellGo = template;
+
+    public override object? GetData() => m_data;
+
+    public override void SetData(object data)
+    {
+        if (data is not linkage_level_protoItem row) return;
+        (m_data, m_level) = (row, row.Number);
+        base.SetData(data);
+    }
+
+    public override void init()
+    {
+        (m_normal, m_vip) = (new Track(m_normalNode, m_itemCellGo), new Track(m_vipNode, m_itemCellGo));
+        m_levelLb.Color = ColorDefine.WHITE;
+    }
+
+    protected override void registEvent()
+    {
+        m_normal.Claim.OnClick(() => Pass.send_linkage_recv_normal_level_c2s(m_level));
+        m_vip.Claim.OnClick(() => Pass.send_linkage_recv_advanced_level_c2s(m_level));
+        Subscribe(UpdateState, LINKAGE_UPLEVEL, LINKAGE_UPDATEADVANCE, LINKAGE_ADDADVANCE, LINKAGE_ADDNORMAL);
+    }
+
+    protected override void initCell()
+    {
+        m_levelLb.Text = m_data.id;
+        m_normal.SetPrize(m_data.rewards.ElementAtOrDefault(0));
+        m_vip.SetPrize(m_data.rewards.ElementAtOrDefault(1));
+        UpdateState();
+    }
+
+    void UpdateState()
+    {
+        var isReached = IsOpen && Pass.getNowLevel() >= m_level;
+        m_levelSp.SpriteName = isReached ? "dengji_daodadi" : "dengji_weidaodadi";
+        (m_levelLb.GradientTop, m_levelLb.GradientBottom) = isReached ? lit : unlit;
+        m_normal.SetState(isReached, Pass.HistoryNormalReward(m_level));
+        m_vip.SetState(isReached && Pass.GetIsAdvance(), Pass.HistoryVipReward(m_level));
+    }
+
+    /// <summary>A reward of the level: the one for everybody, or the one for owners of the pass.</summary>
+    sealed class Track(Node place, Template itemCell)
+    {
+        readonly Node item = place.Child("ItemNode"), locked = place.Child("LockNode"), claimed = place.Child("HistoryNode");
+        readonly BaseItemCell cell = itemCell.Create(place.Child("ItemNode")).Add<BaseItemCell>();
+        bool hasPrize;
+
+        public Node Claim { get; } = place.Child("RewardNode");
+
+        public void SetPrize(IntegerList? prize)
+        {
+            hasPrize = prize is { list.Count: > 1 };
+            item.Active = hasPrize;
+            if (hasPrize) cell.SetData(ItemRow.Item(prize!.list[0], prize.list[1]));
+        }
+
+        public void SetState(bool isOpen, bool isClaimed) =>
+            (locked.Active, claimed.Active, Claim.Active) = (hasPrize && !isOpen, hasPrize && isOpen && isClaimed, hasPrize && isOpen && !isClaimed);
     }
 }

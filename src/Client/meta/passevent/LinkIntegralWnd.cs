@@ -18,8 +18,7 @@ public sealed partial class LinkIntegralWnd : BaseWnd
     protected override void init()
     {
         AddFrame(m_frame, "LINK_INTEGRAL_STR");
-        m_grid.OnCreateCell += static node => node.GetOrAdd<LinkIntegralCell>();
-        m_grid.init();
+        m_grid.InitWith<LinkIntegralCell>();
     }
 
     /// <summary>Each edition has its own offers. Their IDs start with the edition's number.</summary>

@@ -19,8 +19,7 @@ public sealed partial class LinkStageWnd : BaseWnd
     {
         m_titleLb = AddFrame(m_frame, "LINKAGE_GUIDE_STR").FindDeep("titleLb")!.Get<UILabel>()!;
         m_level = m_levelNode.Add<LinkageLevelInfo>();
-        m_grid.OnCreateCell += node => node.GetOrAdd<LinkageTaskCell>().SetCellType(LinkageTaskType.StageTask, stage);
-        m_grid.init();
+        m_grid.InitWith<LinkageTaskCell>(cell => cell.SetCellType(LinkageTaskType.StageTask, stage));
     }
 
     protected override void registEvent() => Subscribe(UpdateStageNode, LINKAGE_UPDATESTAGE, LINKAGE_UPDATEONCESTAGE);

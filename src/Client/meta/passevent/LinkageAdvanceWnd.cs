@@ -23,8 +23,7 @@ public sealed partial class LinkageAdvanceWnd : BaseWnd
     protected override void onInitLoadCompleted()
     {
         m_grid.cellTemplateObj = HiddenCell(m_itemCell);
-        m_grid.OnCreateCell += static node => node.GetOrAdd<BaseItemCell>().is_needShowCount = false;
-        m_grid.init();
+        m_grid.InitWith<BaseItemCell>(static cell => cell.is_needShowCount = false);
     }
 
     protected override void registEvent()

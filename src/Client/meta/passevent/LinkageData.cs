@@ -28,10 +28,8 @@ public sealed class LinkageData
         updateActive(msg.act_tag, msg.left_sec);
         (p_level, p_score) = (msg.level, msg.score);
         UpdateAdvance(msg.advanced_tag);
-        m_normalsreward.Clear();
-        m_normalsreward.AddRange(msg.recved_normal_levels);
-        m_advancereward.Clear();
-        m_advancereward.AddRange(msg.recved_advanced_levels);
+        m_normalsreward.Refill(msg.recved_normal_levels);
+        m_advancereward.Refill(msg.recved_advanced_levels);
         UpdateDayTask(msg.day_quests);
         UpdateStage(msg.step_quests);
     }
@@ -109,4 +107,26 @@ public sealed class LinkageData
     static (bool, byte) Rank(linkage_q task) => (task.status != (int)TASK_STATE.UNRECEIVED, task.index);
 
     Linkage_stepData? Step(int stage) => p_StageTask.Find(step => step.p_stage == stage);
+}
+
+/// <summary>An unlocked chapter of the story with its tasks.</summary>
+public sealed class Linkage_stepData(linkage_step_q step)
+{
+    public int p_stage = step.step;
+    public bool p_comic_checked = step.comic_checked == 1;
+    public List<linkage_q> p_StageTask = [.. step.quests];
+
+    public bool TaskIsComplete() => p_StageTask.TrueForAll(static task => task.status == (int)TASK_STATE.HISTORY);
+
+    public bool HaveRewardStageTask() => p_StageTask.Exists(static task => task.status == (int)TASK_STATE.UNRECEIVED);
+
+    public void UpdateTask(List<linkage_q> list) => p_StageTask = list;
+
+    public void UpdateOnceTask(linkage_q quest)
+    {
+        var place = p_StageTask.FindIndex(task => task.protoid == quest.protoid);
+        if (place < 0) return;
+        p_StageTask.RemoveAt(place);
+        p_StageTask.Add(quest);
+    }
 }

@@ -8,12 +8,10 @@ namespace Client;
 public sealed partial class LinkageManager : BaseManager<LinkageManager>
 {
     const int Activity = 5;
-    readonly LinkagePacket m_packet;
     readonly LinkageData m_data = new();
 
     public LinkageManager()
     {
-        m_packet = new LinkagePacket(this);
         ActivityManager.Instance.AddActivity(ActivityDefine.ActivityId.LINKAGE, OpenLinkageWnd, GetActivityIsOpen, getNewTips);
         regist<LinkageWnd>(WndNameDefine.LINKAGE_INFO_WND);
         regist<LinkIntegralWnd>(WndNameDefine.LINKAGE_INTEGRAL_WND);

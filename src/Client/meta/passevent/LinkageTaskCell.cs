@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A daily task or a task of a chapter, or a slot that only the pass unlocks.</summary>
 [Template("Linkage/LinkageTaskCell")]
-public sealed partial class LinkageTaskCell : NewQorBaseCell
+public sealed partial class LinkageTaskCell : NewQorBaseCell<linkage_q>
 {
     const string m_normalStr = "anniu_1", m_gotoStr = "anniu_2", m_completeStr = "anniu_3";
     static readonly Color special = new(255, 241, 163);
@@ -24,25 +24,16 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell
     [Node("bg/NormalNode/BtnNode")] UISprite m_btn;
     [Node("bg/NormalNode/BtnNode/Label")] UILabel m_btnLb;
 
-    linkage_q m_data = null!;
-    quest_protoItem? m_protodata;
     LinkageTaskType m_Type;
     int m_stage;
+
+    quest_protoItem? m_protodata => m_data.protoid == LinkageCommonData.NONE_PROTO_ID ? null : quest_proto.Instance.FindById(m_data.protoid);
 
     static LinkageManager Pass => LinkageManager.Instance;
     TASK_STATE State => (TASK_STATE)m_data.status;
 
     /// <param name="stage">The chapter of the task. Not used for daily tasks.</param>
     public void SetCellType(LinkageTaskType type, int stage) => (m_Type, m_stage) = (type, stage);
-
-    public override object? GetData() => m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = (linkage_q)data;
-        m_protodata = m_data.protoid == LinkageCommonData.NONE_PROTO_ID ? null : quest_proto.Instance.FindById(m_data.protoid);
-        base.SetData(data);
-    }
 
     protected override void registEvent()
     {

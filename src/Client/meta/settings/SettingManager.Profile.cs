@@ -30,10 +30,7 @@ public sealed partial class SettingManager
     /// <summary>Shows the title that the player has won while offline.</summary>
     public void OpenNewTitle()
     {
-        if (m_titleData.getNewTitle() is not (> 0 and var title)) return;
-        var item = new ItemVo();
-        item.initDataByProtoId(title, 0, 0);
-        PopWindowManager.Instance.open(WndNameDefine.FRAMENITEM_WND, [item]);
+        if (m_titleData.getNewTitle() is > 0 and var title) PopWindowManager.Instance.open(WndNameDefine.FRAMENITEM_WND, [ItemRow.Item(title, 0)]);
     }
 
     public void recv_title_error_s2c(title_error_s2c msg) => Refuse(msg.errno);

@@ -6,7 +6,6 @@ public sealed partial class SettingManager : BaseManager<SettingManager>
     /// <summary>Added to the displayed user IDs, so that all have the same length.</summary>
     const int MAXCOUNT = 1_000_000;
 
-    readonly SettingPacket m_packet;
     int m_name_gender_modify_tag;
     int m_user_id;
     int m_login_days;
@@ -14,7 +13,6 @@ public sealed partial class SettingManager : BaseManager<SettingManager>
 
     public SettingManager()
     {
-        m_packet = new SettingPacket(this);
         regist<PlayerMsgWnd>(WndNameDefine.PLAYER_MSG_WND);
         regist<ChangeNameWnd>(WndNameDefine.CHANGE_NAME_WND_NAME);
         regist<LanguageSettingWnd>(WndNameDefine.LANGUAGE_SETTING_WND_NAME);

@@ -3,12 +3,10 @@ namespace Client;
 /// <summary>Manages the purchase of resources.</summary>
 public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
 {
-    readonly BuyResonPacket m_packet;
     int m_buyphysicialtimes, m_buymovepointtimes;
 
     public BuyResonManager()
     {
-        m_packet = new BuyResonPacket(this);
         regist<BuyResourceWnd>(WndNameDefine.BUY_RESON_WND_NAME);
         regist<BuyActiveWnd>(WndNameDefine.BUY_ACTIVE_WND_NAME);
         InitMeals();

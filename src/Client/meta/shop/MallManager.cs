@@ -6,11 +6,8 @@ public enum OPENMALLTYPE { MALL = 0, GIFT = 1, CHARGE = 2, MONTHCARD = 3, SPECIA
 /// <summary>Manages the shop's window and the shops of all game modes.</summary>
 public sealed partial class MallManager : BaseManager<MallManager>
 {
-    readonly MallPacket m_packet;
-
     public MallManager()
     {
-        m_packet = new MallPacket(this);
         RegisterShop(MallType.Mall, ResourceTypeDefine.GOLD, 0, () => m_data.getAllData().Where(static goods => goods.p_pricetype == ResourceTypeDefine.GOLD));
         RegisterShop(MallType.Friend, ResourceTypeDefine.FRIEND_POINT, 0, () => m_data.getAllData().Where(static goods => goods.p_pricetype == ResourceTypeDefine.FRIEND_POINT));
         AddShopPanel<MallPanel>(OPENMALLTYPE.MALL, "Mall/MallPanel");

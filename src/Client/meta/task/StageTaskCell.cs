@@ -40,10 +40,7 @@ public sealed partial class StageTaskCell : TaskRowCell
         m_canplayanimator = false;
     }
 
-    public override void init()
-    {
-        (m_stamp, m_row, m_buttonY) = (m_completeSp.GetOrAdd<TaskStamp>(), bg.GetOrAdd<QorPlayAnimtion>(), m_btn.Node.LocalPosition.Y);
-    }
+    public override void init() => (m_stamp, m_row, m_buttonY) = (m_completeSp.GetOrAdd<TaskStamp>(), bg.GetOrAdd<QorPlayAnimtion>(), m_btn.Node.LocalPosition.Y);
 
     protected override void registEvent()
     {

@@ -49,8 +49,7 @@ public sealed partial class StageTaskWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_stagegrid.OnCreateCell += static cell => cell.GetOrAdd<StageTaskCell>();
-        m_stagegrid.init();
+        m_stagegrid.InitWith<StageTaskCell>();
         lists[DAY_TASK] = lists[WEEK_TASK] = MakeList(TaskContent, static row => row.Add<TaskCell>());
         lists[HEROTASK] = MakeList(HeroContent, static row => row.Add<HeroTaskCell>());
         lists[BRANCH] = MakeList(branchContent, static row =>

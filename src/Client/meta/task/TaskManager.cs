@@ -6,13 +6,11 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
     const float RewardWait = 0.3f;
     internal const string RewardSound = "reward_items.mp3";
 
-    readonly TaskPacket m_packet;
     readonly TaskData m_data = new();
     readonly StateTaskData m_stagedata = new();
 
     public TaskManager()
     {
-        m_packet = new TaskPacket(this);
         regist<TaskWnd>(WndNameDefine.TASK_WND);
         regist<StageTaskWnd>(WndNameDefine.STAGETASK_WND);
         regist<AchievementWnd>(WndNameDefine.ACHIEVE_WND);

@@ -87,3 +87,80 @@ public abstract partial class TaskRowCell : TaskListCell
         }
     }
 }
+
+/// <summary>The stamp animation on a claimed task. The rewards are shown afterwards, even if the row is gone by then.</summary>
+public sealed class TaskStamp : WoxComponent
+{
+    QorPlayAnimtion fall = null!;
+    Action? show;
+
+    public bool IsFalling => show is not null;
+
+    /// <param name="after">Shows the rewards.</param>
+    public void Fall(Action after)
+    {
+        End();
+        show = after;
+        SoundManager.Instance.playUIEffectSound(TaskManager.RewardSound);
+        Node.Active = true;
+        fall.PlayAndReset("CompleteSp", End);
+    }
+
+    /// <summary>Ends the animation early and shows the rewards, for example when the row is reused.</summary>
+    public void End()
+    {
+        if (show is not { } after) return;
+        show = null;
+        fall.Stop(true);
+        after();
+    }
+
+    protected override void onCreated()
+    {
+        fall = Node.GetOrAdd<QorPlayAnimtion>();
+        AtEnd(() =>
+        {
+            if (Global.isSessionOpen) End();
+        });
+    }
+}
+
+/// <summary>A row in a task list. Rows fade in one after the other, and slide out when their task is removed.</summary>
+public abstract partial class TaskListCell : NewQorBaseCell
+{
+    [Node] protected Node bg;
+
+    /// <summary>Called when the row has slid out.</summary>
+    public Action? OnLeft;
+
+    /// <summary>The delay between one row of the list and the next, in seconds.</summary>
+    protected virtual float RowDelay => 0.1f;
+
+    /// <summary>Whether the task has been removed, but the row is still visible. Its buttons are disabled then.</summary>
+    public virtual bool IsLeaving => false;
+
+    /// <summary>Starts the exit animation after the task has been removed.</summary>
+    public virtual void BeginLeaving() { }
+
+    public override void SetData(object data)
+    {
+        FinishAppearing();
+        base.SetData(data);
+    }
+
+    public override void OnCellPosFinish(int showindex) => Appear(showindex);
+
+    protected void Appear(int showindex, Action? finished = null) => FadeIn(bg.Get<UIWidget>()!, showindex * RowDelay, finished);
+
+    /// <summary>Opens the place where the task can be done. Closes this window, unless it is that place.</summary>
+    protected void Go(int jump, params object?[] list)
+    {
+        if (TaskManager.Instance.openOtherWnd(jump, list) && quest_goto_proto.Instance.FindById(jump)?.type != (int)TASK_JUMPTYPE.STAGETASK_INFO) MakeRoom();
+    }
+
+    /// <summary>Closes the windows that would cover the task's destination.</summary>
+    protected virtual void MakeRoom()
+    {
+        if (Node.GetInParents<BaseWnd>() is { } window) PopWindowManager.Instance.MakeRoom(window.MyWndname);
+    }
+}

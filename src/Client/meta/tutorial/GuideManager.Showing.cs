@@ -41,12 +41,7 @@ public sealed partial class GuideManager
     [ForScripts] public int getGuideFixShowParams() => Current?.fix_show_params ?? 0;
 
     /// <summary>Whether the step's target is this node or inside it.</summary>
-    public bool IsPointingInto(Node place)
-    {
-        var node = m_isGuideIng ? m_showMgr.Target?.Node : null;
-        while (node is not null && node != place) node = node.Parent;
-        return node is not null;
-    }
+    public bool IsPointingInto(Node place) => m_isGuideIng && m_showMgr.Target?.Node.IsWithin(place) == true;
 
     /// <summary>Whether the lesson asks for another button in this window. A misplaced click must not change a hero then.</summary>
     public bool WantsOther(Node window, Node button) => IsTeaching && IsPointingInto(window) && !IsPointingInto(button);

@@ -160,11 +160,7 @@ public sealed partial class GuideManager
 
     public bool GetIsHadGuideId(int guideId) => m_hadGuideIds.Contains(guideId);
 
-    public void recv_role_guide_init_s2c(role_guide_init_s2c msg)
-    {
-        m_hadGuideIds.Clear();
-        m_hadGuideIds.AddRange(msg.list);
-    }
+    public void recv_role_guide_init_s2c(role_guide_init_s2c msg) => m_hadGuideIds.Refill(msg.list);
 
     public void AddRecordGuide(int guideId)
     {

@@ -12,7 +12,6 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     /// <summary>Marks lessons about a building instead of a new function.</summary>
     internal const int OfBuilding = -1;
 
-    readonly GuidePacket m_packet;
     readonly Guidetrigger m_trigger = new();
     readonly GuideCondition m_condition = new();
     readonly GuideShow m_showMgr;
@@ -29,11 +28,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     /// </summary>
     readonly HashSet<int> shownAtHome = [];
 
-    public GuideManager()
-    {
-        m_packet = new GuidePacket(this);
-        m_showMgr = new GuideShow();
-    }
+    public GuideManager() => m_showMgr = new GuideShow();
 
     guide_show_configItem? Current => m_isGuideIng ? guide_show_config.Instance.FindById(m_currentGuideId) : null;
 

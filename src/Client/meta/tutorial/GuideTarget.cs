@@ -1,5 +1,5 @@
-using static Client.GuideDefine;
 using static Client.GuideDefine.GuideAreaType;
+using static Client.GuideDefine;
 using static Client.WndNameDefine;
 
 namespace Client;
@@ -165,4 +165,14 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
     static GuideTarget InScene(Vector3 place) => new(GameUtils.ChangePosFormWorldToUI(place), new(DEFAULTWIDTH));
 
     static int Number(guide_show_configItem step) => int.TryParse(step.widgit_path, CultureInfo.InvariantCulture, out var number) ? number : 0;
+}
+
+/// <summary>
+/// A window with targets for lessons. A window implements the methods that it needs: by index from 1, by row ID, or for its only target.
+/// </summary>
+public interface IGuideWindow
+{
+    UIWidget? GetGuideArea(int index) => null;
+    UIWidget? GetGuideAreaByProto(int protoId) => null;
+    UIWidget? GetGuildArea() => null;
 }

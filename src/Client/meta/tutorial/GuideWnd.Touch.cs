@@ -83,13 +83,7 @@ public sealed partial class GuideWnd
     {
         if (Wanted?.Contains(place) != true) return false;
         // Accepts a press anywhere in a list's row, since the whole row may be the button.
-        return target is not { Widget: { } widget } || IsWithin(node, widget.Node.GetInParents<QorBaseCell>()?.Node ?? widget.Node);
-    }
-
-    static bool IsWithin(Node? node, Node whole)
-    {
-        while (node is not null && node != whole) node = node.Parent;
-        return node is not null;
+        return target is not { Widget: { } widget } || node?.IsWithin(widget.Node.GetInParents<QorBaseCell>()?.Node ?? widget.Node) == true;
     }
 
     /// <summary>Whether a conversation is shown, which the player can click through.</summary>

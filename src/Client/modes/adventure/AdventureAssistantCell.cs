@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A loan hero: the goals, the reward, and the buttons for fighting together and for parting.</summary>
 [Template("Adventure/AssistantCell")]
-public sealed partial class AdventureAssistantCell : QorBaseCell
+public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAssistVo>
 {
     const int GoalHeight = 40, Goals = 4;
     const float GiftSize = 0.8f;
@@ -29,14 +29,12 @@ public sealed partial class AdventureAssistantCell : QorBaseCell
     AdventureAssistantTargetCell[] m_targetcells = [];
     BaseHeroSelectCell m_hero = null!;
     BaseItemCell m_rewardCell = null!;
-    AdventureAssistVo m_data = null!;
 
     static AdventureManager Towers => AdventureManager.Instance;
 
     instance_explore_level_protoItem? Level => instance_explore_level_proto.Instance.FindById(m_data.p_id);
     AdventureEntranceVo? Entrance => Level is { } level ? Towers.GetEntranceData(level.own_id) : null;
 
-    public override object GetData() => m_data;
     public override object GetDataId() => m_data.p_id;
 
     public void SetBaseHeroPrefab(Template select, Template half, Template item)
@@ -53,11 +51,10 @@ public sealed partial class AdventureAssistantCell : QorBaseCell
         m_rewardCell.is_needShowCount = true;
     }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (AdventureAssistVo)data;
         var help = adventure_assist_proto.Instance.FindById(m_data.p_assist_id);
-        nameLb.Text = Text(help?.name_key ?? "");
+        nameLb.Text = Text(help?.name_key);
         if (m_data.ToHero() is { } hero) m_hero.SetData(hero);
         AdventureAssistTargetVo[] hopes = [.. m_data.p_targets, new(m_data.p_targets)];
         foreach (var (i, cell) in m_targetcells.Index())
@@ -75,7 +72,7 @@ public sealed partial class AdventureAssistantCell : QorBaseCell
 
     public override void OnCellPosFinish(int showIndex) => Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("AdventureAssistantWnd", null);
 
-    protected override void onCreated()
+    protected override void registEvent()
     {
         m_targetcells = [.. Enumerable.Range(0, Goals).Select(MakeGoal)];
         costsp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
@@ -129,7 +126,7 @@ public sealed partial class AdventureAssistantCell : QorBaseCell
         else Ask("ADVENTURE_ASSISTANT_QUIT_TIP", () => Towers.send_adventure_assist_give_up_c2s(id));
     }
 
-    static void Ask(string text, Action yes) => DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text(text), btnLeftFunc = _ => yes() });
+    static void Ask(string text, Action yes) => DialogManager.Instance.showDialog(Text(text), _ => yes());
 }
 
 /// <summary>A goal, and whether it is reached.</summary>

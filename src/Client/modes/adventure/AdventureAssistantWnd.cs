@@ -17,10 +17,14 @@ public sealed partial class AdventureAssistantWnd : BaseWnd
     [Node("shownode/contentview/leftrow")] Node leftrow;
     [Node("shownode/contentview/rightrow")] Node rightrow;
 
-    Template? frame;
     UILabel titleLb = null!;
 
-    public override void SetFrame(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame)
+    {
+        var node = AddNamedFrame(frame, "");
+        node.SiblingIndex = 0;
+        titleLb = (node.Find("shownode/titlenode/titleLb") ?? node.Child("shownode/titleLb")).Get<UILabel>()!;
+    }
 
     /// <summary>Updates the pages after the server has sent all data again. Heroes who have left are removed.</summary>
     public void TakeRecords()
@@ -33,23 +37,12 @@ public sealed partial class AdventureAssistantWnd : BaseWnd
 
     AdventureAssistVo? Shown => m_grid.getDatas().ElementAtOrDefault(m_grid.CrtPage - 1) as AdventureAssistVo;
 
-    protected override void init()
-    {
-        var node = AddNamedFrame(frame!, "");
-        node.SiblingIndex = 0;
-        titleLb = (node.Find("shownode/titlenode/titleLb") ?? node.Child("shownode/titleLb")).Get<UILabel>()!;
-    }
-
     protected override void onInitLoadCompleted()
     {
-        m_grid.OnCreateCell += node =>
-        {
-            if (node.Get<AdventureAssistantCell>() is null) node.Add<AdventureAssistantCell>().SetBaseHeroPrefab(selectCell, halfCell, itemCell);
-        };
         m_grid.OnTweenEndCall += InitTitle;
         var rows = shownode.Add<QorGridRow>();
         rows.InitRow(leftrow, rightrow);
-        m_grid.init(null, rows);
+        m_grid.InitWith<AdventureAssistantCell>(cell => cell.SetBaseHeroPrefab(selectCell, halfCell, itemCell), rows);
     }
 
     protected override void registEvent()
@@ -73,7 +66,7 @@ public sealed partial class AdventureAssistantWnd : BaseWnd
 
     void InitTitle()
     {
-        if (Shown is { } assist) titleLb.Text = Text("ADVENTURE_ASSISTANT_TITLE_STR", Text(instance_explore_level_proto.Instance.FindById(assist.p_id)?.name ?? ""));
+        if (Shown is { } assist) titleLb.Text = Text("ADVENTURE_ASSISTANT_TITLE_STR", Text(instance_explore_level_proto.Instance.FindById(assist.p_id)?.name));
     }
 
     void OnAssistDelete(int id)

@@ -21,7 +21,7 @@ public sealed partial class AdventureEnterWnd : BaseWnd
 
     protected override void init() => AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
 
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text(challenge_type_proto.Instance.FindById(Adventure)?.name ?? ""));
+    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text(challenge_type_proto.Instance.FindById(Adventure)?.name));
 
     protected override void initWnd()
     {
@@ -46,7 +46,7 @@ public sealed partial class AdventureEnterWnd : BaseWnd
 
 /// <summary>The poster of a tower: the next floor, the rewards that only this tower has, and the time until it opens or closes.</summary>
 [Template("Adventure/ExploreInstanceCell")]
-public sealed partial class ExploreInstanceCell : QorBaseCell
+public sealed partial class ExploreInstanceCell : NewQorBaseCell<AdventureEntranceVo>
 {
     const int ThingStep = 50;
     const float ThingSize = 0.42f;
@@ -65,25 +65,22 @@ public sealed partial class ExploreInstanceCell : QorBaseCell
     [Node("iconsp/assistant/chooseBtn/btnLb")] UILabel assistantLb;
 
     readonly IntervalTimer second = new();
-    AdventureEntranceVo m_data = null!;
 
     /// <summary>The template for items. Must be set before SetData is called.</summary>
     public Template? ItemCell { get; set; }
 
-    public override object GetData() => m_data;
     public override object GetDataId() => m_data.p_id;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (AdventureEntranceVo)data;
         var row = instance_explore_proto.Instance.FindById(m_data.p_id);
-        (iconsp.SpriteName, nameLb.Text) = (row?.icon ?? "", Text(row?.name ?? ""));
+        (iconsp.SpriteName, nameLb.Text) = (row?.icon ?? "", Text(row?.name));
         ShowFloor();
         InitLeftTime();
         Follow(InitAssistantUI, ADVENTURE_ASSIST_DELETE, ADVENTURE_ASSIST_ISNEW);
     }
 
-    protected override void onCreated()
+    protected override void registEvent()
     {
         iconsp.Node.GetOrAdd<QorDragScrollView>();
         iconsp.Node.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.ADVENTURE_WND, [m_data]));

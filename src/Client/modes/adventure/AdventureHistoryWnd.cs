@@ -15,14 +15,12 @@ public sealed partial class AdventureHistoryWnd : BaseWnd
     [Node("infonode/content/empty/emptyLb")] UILabel emptyLb;
 
     WoxIconTab m_tab = null!;
-    Template? frame;
     int m_currentTab = -1;
 
-    public override void SetFrame(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => AddFrame(frame, "ADVENTURE_HISTORY_TITLE_STR").SiblingIndex = 0;
 
     protected override void init()
     {
-        AddFrame(frame!, "ADVENTURE_HISTORY_TITLE_STR").SiblingIndex = 0;
         m_tab = tagnode.GetOrAdd<WoxIconTab>();
         m_tab.InitIconTab(null);
         AddTab(recent, "ADVENTURE_HISTORY_RECENT_STR");
@@ -42,11 +40,7 @@ public sealed partial class AdventureHistoryWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_grid.OnCreateCell += node =>
-        {
-            if (node.Get<AdventureHistoryCell>() is null) node.Add<AdventureHistoryCell>().SetBaseHeroCell(heroCell);
-        };
-        m_grid.init();
+        m_grid.InitWith<AdventureHistoryCell>(cell => cell.SetBaseHeroCell(heroCell));
     }
 
     protected override void initWnd() => SetChooseTab(0);
@@ -63,7 +57,7 @@ public sealed partial class AdventureHistoryWnd : BaseWnd
 }
 
 /// <summary>A player's victory: the team, and a button for the replay.</summary>
-public sealed partial class AdventureHistoryCell : QorBaseCell
+public sealed partial class AdventureHistoryCell : NewQorBaseCell<AdventureLineupVo>
 {
     const int HeroWidth = 99;
     const float HeroSize = 0.7f;
@@ -75,37 +69,23 @@ public sealed partial class AdventureHistoryCell : QorBaseCell
     [Node("bgsp/heropos")] Node heropos;
     [Node("bgsp/videoBtn")] Node videoBtn;
 
-    readonly List<BaseHeroCell> m_herocells = [];
     Template m_heroprefabGo = null!;
-    AdventureLineupVo m_data = null!;
+    NodePool? m_herocells;
 
     public void SetBaseHeroCell(Template template) => m_heroprefabGo = template;
 
-    public override object GetData() => m_data;
-
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (AdventureLineupVo)data;
         UIUtils.SetRankIndexShow(indexLb, indexSp, index + 1);
         RoleUtil.SetRoleName(nameLb, m_data.p_role);
         timeLb.Text = ServerDataTimeManager.Instance.getDateTimeStrYMD(m_data.p_timestamp);
-        while (m_herocells.Count < m_data.p_heros.Count) m_herocells.Add(MakeHero(m_herocells.Count));
-        foreach (var (i, cell) in m_herocells.Index())
+        m_herocells ??= new NodePool(() => m_heroprefabGo.Create(heropos));
+        m_herocells.Show(m_data.p_heros.Count, (node, i, _) =>
         {
-            cell.Node.Active = i < m_data.p_heros.Count;
-            if (cell.Node.Active) cell.SetData(new BaseData(m_data.p_heros[i], null));
-        }
+            (node.LocalPosition, node.LocalScale) = (new Vector3(HeroWidth * i, 0, 0), new Vector3(HeroSize));
+            node.GetOrAdd<BaseHeroCell>().SetData(new BaseData(m_data.p_heros[i], null));
+        });
     }
 
-    BaseHeroCell MakeHero(int place)
-    {
-        var node = m_heroprefabGo.Create(heropos);
-        (node.LocalPosition, node.LocalScale) = (new Vector3(HeroWidth * place, 0, 0), new Vector3(HeroSize));
-        return node.Add<BaseHeroCell>();
-    }
-
-    protected override void onCreated()
-    {
-        videoBtn.OnClick(() => AdventureManager.Instance.send_adventure_look_video_c2s(m_data.p_id, m_data.p_recordid));
-    }
+    protected override void registEvent() => videoBtn.OnClick(() => AdventureManager.Instance.send_adventure_look_video_c2s(m_data.p_id, m_data.p_recordid));
 }

@@ -60,7 +60,7 @@ public sealed partial class AdventureWnd : TowerWnd
     protected override void initWnd()
     {
         var tower = instance_explore_proto.Instance.FindById(m_entrancedata.p_id);
-        m_baseWndTitle!.setTitle(Text(tower?.name ?? ""));
+        m_baseWndTitle!.setTitle(Text(tower?.name));
         if (tower is not null) landtex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getCodeLoadMat(BackgroundOf(tower.icon)), null);
         base.initWnd();
     }

@@ -10,19 +10,11 @@ public sealed partial class LimitAdventureRewardWnd : BaseWnd
     [Node("node/resnode/BaseResNoAddCell/numLb")] UILabel numLb;
     [Node("node/contentview/content")] QorGridList m_grid;
 
-    Template? frame;
-
-    public override void SetFrame(Template frame) => this.frame = frame;
-
-    protected override void init() => AddFrame(frame!, "Common_Reward_Str").SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, "Common_Reward_Str").SiblingIndex = 0;
 
     protected override void onInitLoadCompleted()
     {
-        m_grid.OnCreateCell += node =>
-        {
-            if (node.Get<LimitAdventureRewardCell>() is null) node.Add<LimitAdventureRewardCell>().SetItemCell(itemCell);
-        };
-        m_grid.init();
+        m_grid.InitWith<LimitAdventureRewardCell>(cell => cell.SetItemCell(itemCell));
     }
 
     protected override void registEvent()
@@ -42,7 +34,7 @@ public sealed partial class LimitAdventureRewardWnd : BaseWnd
 }
 
 /// <summary>A reward, and the points that it requires.</summary>
-public sealed partial class LimitAdventureRewardCell : QorBaseCell
+public sealed partial class LimitAdventureRewardCell : NewQorBaseCell<int>
 {
     const int ItemWidth = 126;
 
@@ -56,36 +48,24 @@ public sealed partial class LimitAdventureRewardCell : QorBaseCell
     [Node("bg/UnCondition")] Node UnCondition;
     [Node("bg/UnCondition/Label")] UILabel unreachedLb;
 
-    readonly List<BaseItemCell> m_rewardCells = [];
-    Template itemCell = null!;
+    NodePool m_rewardCells = null!;
     limit_explore_reward_protoItem? m_protodata;
-    int m_rewardId;
 
-    public void SetItemCell(Template template) => itemCell = template;
+    int m_rewardId => m_data;
 
-    public override object GetData() => m_rewardId;
-    public override object GetDataId() => m_rewardId;
+    public void SetItemCell(Template template) => m_rewardCells = new NodePool(() => template.Create(rewardpos));
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_rewardId = (int)data;
         m_protodata = limit_explore_reward_proto.Instance.FindById(m_rewardId);
         valueLb.Text = $"{m_protodata?.value}";
-        var items = ItemRow.Items(m_protodata?.rewards);
-        while (m_rewardCells.Count < items.Count) m_rewardCells.Add(MakeItem(m_rewardCells.Count));
-        foreach (var (i, cell) in m_rewardCells.Index())
+        var rewards = ItemRow.Items(m_protodata?.rewards);
+        m_rewardCells.Show(rewards.Count, (node, i, _) =>
         {
-            cell.Node.Active = i < items.Count;
-            if (cell.Node.Active) cell.SetData(items[i]);
-        }
+            node.LocalPosition = new Vector3(-ItemWidth * i, 0, 0);
+            node.GetOrAdd<BaseItemCell>().SetData(rewards[i]);
+        });
         UpdateState();
-    }
-
-    BaseItemCell MakeItem(int place)
-    {
-        var node = itemCell.Create(rewardpos);
-        node.LocalPosition = new Vector3(-ItemWidth * place, 0, 0);
-        return node.Add<BaseItemCell>();
     }
 
     public void UpdateState()
@@ -94,7 +74,7 @@ public sealed partial class LimitAdventureRewardCell : QorBaseCell
         (UnCondition.Active, CompleteSp.Active, RewarBtn.Active) = (!isReached, isReached && isTaken, isReached && !isTaken);
     }
 
-    protected override void onCreated()
+    protected override void registEvent()
     {
         resSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.LIMIT_SCORE_SCORE, 0, true);
         (strLb.Text, btnLb.Text, unreachedLb.Text) = (Text("LIMIT_ADVENTURE_CONDITION_STR"), Text("TASK_COMPLETE_STR"), Text("LIMIT_ADVENTURE_UNCONDITION_STR"));

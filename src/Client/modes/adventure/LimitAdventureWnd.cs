@@ -43,7 +43,7 @@ public sealed partial class LimitAdventureWnd : TowerWnd
 
     protected override void initWnd()
     {
-        m_baseWndTitle!.setTitle(Text(limit_explore_proto.Instance.FindById(Data.GetEntranceId())?.name ?? ""));
+        m_baseWndTitle!.setTitle(Text(limit_explore_proto.Instance.FindById(Data.GetEntranceId())?.name));
         base.initWnd();
         initLeftTime();
         InitRewardTip();
@@ -88,19 +88,10 @@ public sealed partial class LimitAdventureWnd : TowerWnd
     void ShowBuyTimes()
     {
         if (Data.GetBoughtChallengeTimes() >= LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_MAX_BOUGHT_TIMES)) FlyWordManager.Instance.showSystemErrorTips("LIMIT_ADVENTURE_MAX_BOUGTH_TIMES");
-        else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("LIMIT_ADVENTURE_BOUGTH_TIMES_STR", Data.GetBoughtChallengeTimesCost()),
-            btnLeftFunc = static _ => Tower.send_limit_adventure_bought_times_c2s() });
+        else DialogManager.Instance.showDialog(Text("LIMIT_ADVENTURE_BOUGTH_TIMES_STR", Data.GetBoughtChallengeTimesCost()), static _ => Tower.send_limit_adventure_bought_times_c2s());
     }
 
-    static void OnLimitAdventureEnd() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
-    {
-        info = Text("LIMIT_ADVENTURE_END_TIP"), showBtnType = DialogShowBtnType.ONE, IsShowcloseBtn = false,
-        btnMidFunc = static _ =>
-        {
-            PopWindowManager.Instance.hideAll();
-            Tower.BackFromLimitAdventure();
-        },
-    });
+    static void OnLimitAdventureEnd() => ExploreManager.ShowEnd("LIMIT_ADVENTURE_END_TIP", Tower.BackFromLimitAdventure);
 
     protected override void realCloseWnd(string wndname, bool formclickcloseBtn)
     {

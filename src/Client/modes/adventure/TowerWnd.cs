@@ -60,14 +60,8 @@ public abstract partial class TowerWnd : BaseWnd
     protected override void onInitLoadCompleted()
     {
         m_dropgrid.cellTemplateObj = HiddenCell(itemCell);
-        m_dropgrid.OnCreateCell += static node =>
-        {
-            if (node.Get<BaseItemCell>() is not null) return;
-            node.Add<BaseItemCell>().is_needShowCount = false;
-            node.LocalScale = new(FindSize);
-        };
         m_dropgrid.setDampenMove(15, 70, 50);
-        m_dropgrid.init();
+        m_dropgrid.InitWith<BaseItemCell>(static cell => (cell.is_needShowCount, cell.Node.LocalScale) = (false, new Vector3(FindSize)));
     }
 
     protected override void registEvent() => challengeBtn.Node.OnClick(onClickChallenge);
@@ -115,7 +109,7 @@ public abstract partial class TowerWnd : BaseWnd
 
 /// <summary>A floor in the list. Its lamp is lit if the floor is open.</summary>
 [Template("Adventure/AdventureCell")]
-public abstract partial class FloorCell : QorBaseCell
+public abstract partial class FloorCell : NewQorBaseCell<int>
 {
     const string OpenSign = "sign_petrol", ClosedSign = "sign_off";
 
@@ -128,7 +122,7 @@ public abstract partial class FloorCell : QorBaseCell
     [Node("node/bgsp/selectsp")] Node selectsp;
     [Node("node/bgsp/prizeSp")] Node prizeSp;
 
-    int m_levelId;
+    int m_levelId => m_data;
 
     protected abstract string? NameOf(int level);
     protected abstract bool IsOpen(int level);
@@ -136,13 +130,9 @@ public abstract partial class FloorCell : QorBaseCell
     /// <summary>Whether the floor is won but its first-clear reward has not been claimed.</summary>
     protected virtual bool HasPrize(int level) => false;
 
-    public override object GetData() => m_levelId;
-    public override object GetDataId() => m_levelId;
-
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_levelId = (int)data;
-        levelLb.Text = Text(NameOf(m_levelId) ?? "");
+        levelLb.Text = Text(NameOf(m_levelId));
         locksp.Active = !IsOpen(m_levelId);
         bgsp.SpriteName = locksp.Active ? ClosedSign : OpenSign;
         UpdateChooseState();
@@ -152,7 +142,7 @@ public abstract partial class FloorCell : QorBaseCell
 
     public override void OnCellClick() => p_choosecallFunc?.Invoke(m_levelId);
 
-    protected override void onCreated()
+    protected override void registEvent()
     {
         bgsp.Node.GetOrAdd<QorDragScrollView>();
         bgsp.Node.OnClick(OnCellClick);

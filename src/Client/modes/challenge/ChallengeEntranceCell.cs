@@ -3,7 +3,7 @@ using static Client.ExploreDefine;
 namespace Client;
 
 /// <summary>A mode in the list of challenges: its image, name, description, lock and remaining time.</summary>
-public sealed partial class ChallengeEntranceCell : QorBaseCell
+public sealed partial class ChallengeEntranceCell : NewQorBaseCell<int>
 {
     const float times = 0.1f, LineGap = 6;
     const int LargeTime = 24, OutlineAlpha = 40;
@@ -20,15 +20,11 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
     [Node("bg/tips")] Node m_tipform;
 
     readonly IntervalTimer m_second = new();
-    int m_challengetype;
 
-    public override object GetData() => m_challengetype;
+    int m_challengetype => m_data;
 
-    public override object GetDataId() => m_challengetype;
-
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_challengetype = (int)data;
         // Tutorials refer to the node by this name.
         Node.Name = $"entrance_{m_challengetype}";
         FinishAppearing();
@@ -50,7 +46,7 @@ public sealed partial class ChallengeEntranceCell : QorBaseCell
 
     ModeEntrance Entrance => ExploreManager.Instance.EntranceOf(m_challengetype);
 
-    protected override void onCreated()
+    protected override void registEvent()
     {
         m_bg.Node.Add<QorDragScrollView>();
         m_bg.Node.OnClick(OnClickCell);

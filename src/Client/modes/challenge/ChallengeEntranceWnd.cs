@@ -17,8 +17,7 @@ public sealed partial class ChallengeEntranceWnd : BaseWnd
     protected override void init()
     {
         AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
-        m_grid.OnCreateCell += static cell => cell.GetOrAdd<ChallengeEntranceCell>();
-        m_grid.init();
+        m_grid.InitWith<ChallengeEntranceCell>();
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("CHALLENGE_TITLE_STR"));

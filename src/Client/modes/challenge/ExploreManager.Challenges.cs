@@ -40,4 +40,15 @@ public sealed partial class ExploreManager
         UpdateChangeEntranceTipShow();
         if (PopWindowManager.Instance.getWndByname(WndNameDefine.CHALLENGE_ENTRANCE_WND) is ChallengeEntranceWnd hub && hub.GetIsBaseWndTriggerComplete()) hub.UpdateContent();
     }
+
+    /// <summary>Tells the player that a temporary mode has ended, and then closes all windows.</summary>
+    public static void ShowEnd(string text, Action leave) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
+    {
+        info = Text(text), showBtnType = DialogShowBtnType.ONE, IsShowcloseBtn = false,
+        btnMidFunc = _ =>
+        {
+            PopWindowManager.Instance.hideAll();
+            leave();
+        },
+    });
 }

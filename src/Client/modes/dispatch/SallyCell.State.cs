@@ -30,10 +30,7 @@ public sealed partial class SallyCell
         if (Errand is not null) InitStatu();
     }
 
-    public void UpdateHelpTag()
-    {
-        UIUtils.SetLit(actionBtn, !Errand!.GetIsHadSend());
-    }
+    public void UpdateHelpTag() => UIUtils.SetLit(actionBtn, !Errand!.GetIsHadSend());
 
     public void UpdateHelpTimes()
     {
@@ -129,9 +126,5 @@ public sealed partial class SallyCell
 
     static string GetRefreshCostTip(object? errand) => errand is SallyLevelData one && one.GetRefreshCost() is > 0 and var price ? Text("SALLY_REFRESH_TIP", price) : "";
 
-    void OnClickUnDo() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
-    {
-        info = Text("SALLY_ABORT_TIP"),
-        btnLeftFunc = _ => SallyManager.Instance.send_sally_abort_c2s(Errand!.p_id),
-    });
+    void OnClickUnDo() => DialogManager.Instance.showDialog(Text("SALLY_ABORT_TIP"), _ => SallyManager.Instance.send_sally_abort_c2s(Errand!.p_id));
 }

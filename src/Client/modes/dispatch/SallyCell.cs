@@ -3,7 +3,7 @@ using static Client.SallyDefine;
 namespace Client;
 
 /// <summary>A card on the errand board: its image, conditions, rewards and status.</summary>
-public sealed partial class SallyCell : QorBaseCell
+public sealed partial class SallyCell : NewQorBaseCell<SallyCellData>
 {
     const int StarGap = 52, InfoGap = 57;
     const float Lean = 1;
@@ -22,9 +22,22 @@ public sealed partial class SallyCell : QorBaseCell
     [Node("action/locknode/lockLb")] UILabel lockLb;
 
     readonly IntervalTimer m_second = new();
-    SallyCellData? m_data;
     NodePool stars = null!, infos = null!;
     BaseItemCell m_normalItem = null!, m_extraItem = null!;
+
+    const float ResultTime = 1;
+    const int Sure = 1000, TwoRewards = 2;
+
+    [Node("action/sallynode/resultnode")] Node resultnode;
+    [Node("action/sallynode/resultnode/resultbgsp")] UISprite resultbgsp;
+    [Node("action/sallynode/resultnode/resultLb")] UILabel resultLb;
+    [Node("action/sallynode/resultnode/extrarate")] Node extrarate;
+    [Node("action/sallynode/resultnode/extrarate/extrarateLb")] UILabel extrarateLb;
+    [Node("action/sallynode/resultnode/extrarate/conditionSp")] UISprite conditionSp;
+
+    sally_result_s2c m_result = null!;
+    bool m_isplayingresult, m_isgathered;
+    double m_playingresulttime;
 
     SallyLevelData? Errand => m_data?.p_sallydata;
 
@@ -41,13 +54,10 @@ public sealed partial class SallyCell : QorBaseCell
         });
     }
 
-    public override object? GetData() => m_data;
+    public override object GetDataId() => m_data.GetSallyId();
 
-    public override object? GetDataId() => m_data?.GetSallyId();
-
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = data as SallyCellData;
         m_isplayingresult = false;
         Play("SallyCellIdle");
         InitUI();
@@ -62,7 +72,7 @@ public sealed partial class SallyCell : QorBaseCell
 
     public UIWidget GetGuideArea() => actionBtn;
 
-    protected override void onCreated()
+    protected override void registEvent()
     {
         rewardLb.Text = Text("Common_Reward_Str");
         actionBtn.Node.OnClick(OnClickAction);
@@ -84,7 +94,7 @@ public sealed partial class SallyCell : QorBaseCell
     {
         ShowNoResult();
         (sallynode.Active, locknode.Active) = (Errand is not null, Errand is null);
-        action.LocalAngles = new Vector3(0, 0, m_data!.GetSallyId() % 2 == 0 ? Lean : -Lean);
+        action.LocalAngles = new Vector3(0, 0, m_data.GetSallyId() % 2 == 0 ? Lean : -Lean);
         if (Errand is null) lockLb.Text = Text("SALLY_OPEN_TIP_STR", ExploreManager.Instance.GetLevelShowStrWithDiffiCulty(sally_proto.Instance.FindById(m_data.p_sallyId)!.open_level));
         else InitErrand(Errand);
     }
@@ -111,5 +121,57 @@ public sealed partial class SallyCell : QorBaseCell
     {
         cell.Node.Active = rewards.Count > 0;
         if (rewards.Count > 0) cell.SetData(ItemRow.Item(rewards[0].protoid, rewards[0].count));
+    }
+
+    // The result of the errand
+
+    bool IsSuccess => m_result.result == 1;
+
+    /// <summary>The chance of the extra reward, in percent.</summary>
+    public static int ExtraChance(sally_result_s2c result) => Math.Clamp((result.success_rate - Sure) / 10, 0, 100);
+
+    /// <summary>Whether the rewards include the extra one. There are at least two rewards then.</summary>
+    public static bool HasExtra(sally_result_s2c result) => result.rewards.Length >= TwoRewards;
+
+    /// <param name="isGathered">Whether one popup shows the rewards together with those of other errands.</param>
+    public void ShowResultAction(sally_result_s2c msg, bool isGathered)
+    {
+        m_isgathered = isGathered;
+        (m_result, m_isplayingresult, m_playingresulttime) = (msg, true, 0);
+        (statu.Active, resultnode.Active) = (false, true);
+        resultnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("resultnode");
+        (resultLb.Text, resultLb.Color) = IsSuccess ? (Text("COMMON_RESULT_SUCCESS_STR"), ColorDefine.NORMALORANGE2) : (Text("COMMON_RESULT_FAIL_STR"), ColorDefine.UnFinishConditionColor);
+        UIUtils.SetLit(resultbgsp, IsSuccess);
+        (extrarate.Active, conditionSp.Node.Active) = (IsSuccess, false);
+        extrarateLb.Text = Text("SALLY_EXTRA_REWARD_STR", ExtraChance(msg));
+    }
+
+    void ShowNoResult() => (statu.Active, resultnode.Active) = (true, false);
+
+    void UpdateResult()
+    {
+        if (!m_isplayingresult) return;
+        m_playingresulttime += World.Clock.Delta;
+        if (m_playingresulttime >= ResultTime) OnShowResultEnd();
+    }
+
+    void OnShowResultEnd()
+    {
+        m_isplayingresult = false;
+        if (!IsSuccess)
+        {
+            OnResultActionEnd();
+            return;
+        }
+        conditionSp.SpriteName = HasExtra(m_result) ? "xuanzeduigou_1" : "cuowu_1";
+        conditionSp.Node.Active = true;
+        conditionSp.Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("Scale", OnResultActionEnd);
+    }
+
+    void OnResultActionEnd()
+    {
+        if (IsSuccess && !m_isgathered) PopWindowManager.Instance.open(WndNameDefine.SALLY_RESULT_WND, [m_result]);
+        ShowNoResult();
+        UpdateInfo();
     }
 }

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A hero in the preparation of an errand, with the skills that matter for it.</summary>
-public abstract partial class SallyHeroCell : QorBaseCell
+public abstract partial class SallyHeroCell : NewQorBaseCell<BaseData>
 {
     const int SkillGap = 60;
     const float SkillSize = 0.7f;
@@ -14,8 +14,6 @@ public abstract partial class SallyHeroCell : QorBaseCell
 
     BaseHeroCell hero = null!;
     NodePool skills = null!;
-
-    protected BaseData? Hero { get; private set; }
 
     /// <summary>Sets the templates for the cell's parts. Must be called before SetData.</summary>
     public void SetHeroTemplateGo(Template heroCell, Template skillCell)
@@ -32,15 +30,11 @@ public abstract partial class SallyHeroCell : QorBaseCell
         });
     }
 
-    public override object? GetData() => Hero;
-
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        Hero = data as BaseData;
-        if (Hero is null) return;
-        hero.SetData(Hero);
-        var id = Hero.getValueInt64(ATTR_ID);
-        ShowSkills([.. (HeroUtil.Row(Hero)?.specialids ?? []).Select(skill => SkillManager.Instance.GetSkillByHeroId(id, skill)).OfType<BaseSkillData>()
+        hero.SetData(m_data);
+        var id = m_data.getValueInt64(ATTR_ID);
+        ShowSkills([.. (HeroUtil.Row(m_data)?.specialids ?? []).Select(skill => SkillManager.Instance.GetSkillByHeroId(id, skill)).OfType<BaseSkillData>()
             .Where(skill => p_getIsCanShow?.Invoke(skill) == true)]);
     }
 
@@ -49,7 +43,7 @@ public abstract partial class SallyHeroCell : QorBaseCell
     protected virtual void ShowSkills(BaseSkillData[] shown) => skills.Show(shown.Length, (cell, i, _) =>
     {
         cell.LocalPosition = new(SkillGap * i, 0, 0);
-        cell.Get<BaseSkillCell>()!.SetData(new BaseSkillCellData(shown[i], Hero));
+        cell.Get<BaseSkillCell>()!.SetData(new BaseSkillCellData(shown[i], m_data));
     });
 }
 
@@ -67,20 +61,19 @@ public sealed partial class SallyChooseCell : SallyHeroCell
     [Node("skillnode/moreLb")] Node moreLb;
     [Node("choosenode")] Node choosenode;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        base.SetData(data);
+        base.initCell();
         UpdateHeroState();
         UpdateChooseState();
     }
 
-    public void UpdateChooseState() => choosenode.Active = Hero is not null && p_getIsChooseFunc?.Invoke(Hero.getValueInt64(ATTR_ID)) == true;
+    public void UpdateChooseState() => choosenode.Active = p_getIsChooseFunc?.Invoke(m_data.getValueInt64(ATTR_ID)) == true;
 
     /// <summary>Shows what prevents the hero from going.</summary>
     public void UpdateHeroState()
     {
-        if (Hero is null) return;
-        var state = HeroListManager.Instance.GetHeroStatu(Hero.getValueInt64(ATTR_ID), null);
+        var state = HeroListManager.Instance.GetHeroStatu(m_data.getValueInt64(ATTR_ID), null);
         HeroUtil.ShowState(statu, statuSp, state, state is HeroDefine.HeroStatu.Sally or HeroDefine.HeroStatu.Cure or HeroDefine.HeroStatu.Explore);
     }
 

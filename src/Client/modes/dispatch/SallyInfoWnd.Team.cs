@@ -78,14 +78,10 @@ public sealed partial class SallyInfoWnd
             OnChooseHeroData(hero);
             return;
         }
-        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        DialogManager.Instance.showDialog(Text("SALLY_CANNOT_GO_RESION_11"), _ =>
         {
-            info = Text("SALLY_CANNOT_GO_RESION_11"),
-            btnLeftFunc = _ =>
-            {
-                other.RemoveHeroId(IdOf(hero));
-                OnChooseHeroData(hero);
-            },
+            other.RemoveHeroId(IdOf(hero));
+            OnChooseHeroData(hero);
         });
     }
 

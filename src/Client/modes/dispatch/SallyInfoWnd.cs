@@ -45,12 +45,10 @@ public sealed partial class SallyInfoWnd : BaseWnd
     {
         AddTitleBar(top, ExplainDefine.ExplainType.SALLY).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
         costsp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
-        m_herogrid.OnCreateCell += OnCreateCell;
-        m_herogrid.init();
+        m_herogrid.InitWith<SallyChooseCell>(OnCreateCell);
         var arrows = infonode.Add<QorGridRow>();
         arrows.InitRow(leftrowsp, rightrowsp);
-        m_infogrid.OnCreateCell += OnCreateInformationCell;
-        m_infogrid.init(gridrow: arrows);
+        m_infogrid.InitWith<SallyInformationCell>(OnCreateInformationCell, arrows);
         stars = new NodePool(() => starsp.Clone(starpos));
     }
 
@@ -160,18 +158,14 @@ public sealed partial class SallyInfoWnd : BaseWnd
         return cell.Add<BaseItemCell>();
     }
 
-    void OnCreateCell(Node node)
+    void OnCreateCell(SallyChooseCell cell)
     {
-        if (node.Get<SallyChooseCell>() is not null) return;
-        var cell = node.Add<SallyChooseCell>();
         (cell.p_getIsChooseFunc, cell.p_ChooseFuncCall, cell.p_getIsCanShow) = (GetIsHadChoosedHeroId, OnChooseCell, GetIsCanShowSkill);
         cell.SetHeroTemplateGo(heroCell, skillCell);
     }
 
-    void OnCreateInformationCell(Node node)
+    void OnCreateInformationCell(SallyInformationCell cell)
     {
-        if (node.Get<SallyInformationCell>() is not null) return;
-        var cell = node.Add<SallyInformationCell>();
         cell.p_getIsMeetCondition = GetIsMeetCondition;
         cell.SetSkillTemplateGo(infoCell);
     }

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A condition of an errand, its effect, and whether the team meets it.</summary>
 [Template("Sally/InformationCell")]
-public sealed partial class SallyInformationCell : QorBaseCell
+public sealed partial class SallyInformationCell : NewQorBaseCell<SallyInfoVo>
 {
     const float Unmet = 0.5f;
 
@@ -17,17 +17,13 @@ public sealed partial class SallyInformationCell : QorBaseCell
     [Node("bgnode/effectstrLb")] UILabel effectstrLb;
     [Node("bgnode/effectLb")] UILabel effectLb;
 
-    SallyInfoVo m_data = null!;
     BaseSallyInfoCell icon = null!;
     bool m_ishadpayaction;
 
     public void SetSkillTemplateGo(Template template) => icon = template.Create(skillnode).Add<BaseSallyInfoCell>();
 
-    public override object GetData() => m_data;
-
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (SallyInfoVo)data;
         (effectstrLb.Text, effectLb.Text) = (m_data.EffectName, m_data.EffectText);
         (unknownnode.Active, icon.Node.Active) = (m_data.IsHidden, !m_data.IsHidden);
         if (!m_data.IsHidden) icon.SetData(m_data);
@@ -47,30 +43,24 @@ public sealed partial class SallyInformationCell : QorBaseCell
         m_ishadpayaction = isMet && (!isinit || m_ishadpayaction);
     }
 
-    protected override void onCreated() => bgsp.Node.OnClick(() => TipsManager.Instance.DirectOpenSallyInfoTips(m_data, skillnode.Position, 0, 0));
+    protected override void registEvent() => bgsp.Node.OnClick(() => TipsManager.Instance.DirectOpenSallyInfoTips(m_data, skillnode.Position, 0, 0));
 }
 
 /// <summary>The skill that a condition requires.</summary>
 [Template("BaseItem/BaseSallyInfoCell")]
-public sealed partial class BaseSallyInfoCell : QorBaseCell
+public sealed partial class BaseSallyInfoCell : NewQorBaseCell<SallyInfoVo>
 {
     [Node("iconSp")] UISprite iconSp;
     [Node("levelnode")] Node levelnode;
     [Node("levelnode/LevelLb")] UILabel levelLb;
 
-    SallyInfoVo? m_data;
-
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = data as SallyInfoVo;
-        if (m_data?.Skill is not { } skill) return;
+        if (m_data.Skill is not { } skill) return;
         iconSp.SpriteName = skill.m_skill_icon;
         levelnode.Active = skill.m_skilllevel >= 1;
         levelLb.Text = $"{skill.m_skilllevel}";
     }
 
-    protected override void onCreated() => Node.OnClick(() =>
-    {
-        if (m_data is not null) TipsManager.Instance.DirectOpenSallyInfoTips(m_data, Node.Parent!.Position, 0, 0);
-    });
+    protected override void registEvent() => Node.OnClick(() => TipsManager.Instance.DirectOpenSallyInfoTips(m_data, Node.Parent!.Position, 0, 0));
 }

@@ -69,8 +69,7 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
     public List<long> GetAllHerosInSally() => [.. m_data.p_leveldatas.SelectMany(static errand => errand.p_heroids)];
 
     /// <summary>Asks whether to call a hero back.</summary>
-    public void ShowPullOutTip(long heroId) =>
-        DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("HEROSTATTU_SALLY_STR"), btnLeftFunc = _ => PullOutHeroId(heroId) });
+    public void ShowPullOutTip(long heroId) => DialogManager.Instance.showDialog(Text("HEROSTATTU_SALLY_STR"), _ => PullOutHeroId(heroId));
 
     /// <summary>Calls back the hero together with the rest of the team.</summary>
     public void PullOutHeroId(long heroId)

@@ -29,8 +29,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         AddTitleBar(top, ExplainDefine.ExplainType.SALLY).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
         var arrows = infonode.Add<QorGridRow>();
         arrows.InitRow(leftrowsp, rightrowsp);
-        m_grid.OnCreateCell += OnCreateCell;
-        m_grid.init(gridrow: arrows);
+        m_grid.InitWith<SallyCell>(OnCreateCell, arrows);
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("SALLY_TITLE_STR"));
@@ -149,10 +148,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         _initTeamShow();
     }
 
-    void OnCreateCell(Node node)
-    {
-        if (node.Get<SallyCell>() is null) node.Add<SallyCell>().SetItemTemplateGo(itemCell, infoCell);
-    }
+    void OnCreateCell(SallyCell cell) => cell.SetItemTemplateGo(itemCell, infoCell);
 
     SallyCell? CellOf(int id) => m_grid.GetCellById(id) as SallyCell;
 }

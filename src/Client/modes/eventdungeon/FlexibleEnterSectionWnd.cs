@@ -50,12 +50,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
         m_grid.GetCellOffsetPos += GetCellOffsetPos;
         m_grid.OnPosChangePercent += (_, _, _) => choosevisible.Active = false;
         m_grid.OnPosChangeEndCall += onContentTweenEnd;
-        m_grid.OnCreateCell += node =>
-        {
-            var cell = node.GetOrAdd<FlexibleLevelCell>();
-            (cell.p_getLevelPos, cell.p_doChooseCall) = (GetSitePos, DoChooseLevel);
-        };
-        m_grid.init();
+        m_grid.InitWith<FlexibleLevelCell>(cell => (cell.p_getLevelPos, cell.p_doChooseCall) = (GetSitePos, DoChooseLevel));
         // Loads both images now, so that the second one is ready when the map slides to it.
         foreach (var (picture, difficulty) in ((UITexture, FLEXIBLE_DIFFICULTY)[])[(bgtexture, FLEXIBLE_DIFFICULTY.NORMAL), (nexttexture, FLEXIBLE_DIFFICULTY.DIFFICULITY)])
             picture.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(Market.GetBgTexPathByDifficulty((int)difficulty), null);
@@ -72,7 +67,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
 
     protected override void initWnd()
     {
-        m_baseWndTitle!.setTitle(Text(activity_proto.Instance.FindById(m_data.GetActId())?.name_key ?? ""));
+        m_baseWndTitle!.setTitle(Text(activity_proto.Instance.FindById(m_data.GetActId())?.name_key));
         var first = m_firstopenLevelId != 0 ? m_data.GetCurActOpenMaxLevelIdByFromLevelId(m_firstopenLevelId) : m_data.GetCurChooseSiteId();
         if (flexible_ins_site_proto.Instance.FindById(first) is { } site) OnChooseDifficulty(site.difficulty, first);
         ShowPicture();
@@ -198,15 +193,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
 
     void UpdateRecordTips() => recordTip.Active = Market.ShowRecordTips();
 
-    static void OnActEnd() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
-    {
-        info = Text("FLEXIBLE_ACT_END_TIP_STR"), showBtnType = DialogShowBtnType.ONE, IsShowcloseBtn = false,
-        btnMidFunc = static _ =>
-        {
-            PopWindowManager.Instance.hideAll();
-            Market.BackFromFlexible();
-        },
-    });
+    static void OnActEnd() => ExploreManager.ShowEnd("FLEXIBLE_ACT_END_TIP_STR", Market.BackFromFlexible);
 
     protected override void realCloseWnd(string wndname, bool formclickcloseBtn)
     {

@@ -14,11 +14,11 @@ public sealed partial class FlexibleLevelCell : LampTowerCell
         Row is { } own && flexible_ins_site_proto.Instance._table.Find(row => row.difficulty == own.difficulty && row.own_Id == own.own_Id && row.nex_id == m_levelId) is { } before
             ? before.Number : 0;
 
-    protected override void ShowName() => levelLb.Text = Text(Row?.name ?? "");
+    protected override void ShowName() => levelLb.Text = Text(Row?.name);
 
-    protected override void onCreated()
+    protected override void registEvent()
     {
-        base.onCreated();
+        base.registEvent();
         Node.Child("bgsp").GetOrAdd<QorDragScrollView>();
     }
 }

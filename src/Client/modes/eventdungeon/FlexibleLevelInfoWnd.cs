@@ -26,7 +26,7 @@ public sealed partial class FlexibleLevelInfoWnd : LevelPageWnd
         bgtexture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(FlexibleManager.Instance.GetBgTexPathByDifficulty(m_levelprotodata.difficulty), null);
         costressp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
         ShowPrice(costLb, ResourceTypeDefine.PHYSICAL, m_levelprotodata.cost_phy);
-        m_baseWndTitle!.setTitle(Text(activity_proto.Instance.FindById(FlexibleManager.Instance.GetActIdByLevelId(m_levelId))?.name_key ?? ""));
+        m_baseWndTitle!.setTitle(Text(activity_proto.Instance.FindById(FlexibleManager.Instance.GetActIdByLevelId(m_levelId))?.name_key));
     }
 
     protected override object? Subject => m_levelId;

@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>A row in the log of the event dungeon, with up to four rewards.</summary>
 [Template("Flexible/LedgerEntry")]
-public abstract partial class LedgerLine : NewQorBaseCell
+public abstract partial class LedgerLine<T> : NewQorBaseCell<T>
 {
     [Node("bg")] Node bg;
     [Node("bg/nameLb")] UILabel nameLb;
@@ -41,25 +41,15 @@ public abstract partial class LedgerLine : NewQorBaseCell
 
 /// <summary>A task at a site.</summary>
 [Template("Flexible/LedgerEntry")]
-public sealed partial class FlexibleTargetCell : LedgerLine
+public sealed partial class FlexibleTargetCell : LedgerLine<flexible_ins_t>
 {
     const int ClaimHeight = 0, GoHeight = -20, ProgressHeight = 46;
 
-    flexible_ins_t m_data = null!;
-    flexible_ins_target_protoItem? m_proto;
-
-    public override object GetData() => m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = (flexible_ins_t)data;
-        m_proto = flexible_ins_target_proto.Instance.FindById(m_data.protoid);
-        base.SetData(data);
-    }
+    flexible_ins_target_protoItem? m_proto => flexible_ins_target_proto.Instance.FindById(m_data.protoid);
 
     protected override void initCell()
     {
-        if (m_proto is not null) Show(m_proto.titlestr, m_proto.desstr, m_proto.rewards);
+        if (m_proto is { } row) Show(row.titlestr, row.desstr, row.rewards);
     }
 
     protected override void UpdateCell()
@@ -84,19 +74,9 @@ public sealed partial class FlexibleTargetCell : LedgerLine
 
 /// <summary>An event that has happened or is still to come.</summary>
 [Template("Flexible/LedgerEntry")]
-public sealed partial class FlexibleEventCell : LedgerLine
+public sealed partial class FlexibleEventCell : LedgerLine<flexible_ins_event_protoItem>
 {
-    flexible_ins_event_protoItem m_data = null!;
-
     int Id => m_data.Number;
-
-    public override object GetData() => m_data;
-
-    public override void SetData(object data)
-    {
-        m_data = (flexible_ins_event_protoItem)data;
-        base.SetData(data);
-    }
 
     protected override void initCell() => Show(m_data.titlestr, m_data.desstr, m_data.rewards);
 

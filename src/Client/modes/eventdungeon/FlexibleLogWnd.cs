@@ -31,17 +31,11 @@ public sealed partial class FlexibleLogWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        MakeList(m_Targetgrid, static node => node.GetOrAdd<FlexibleTargetCell>());
-        MakeList(m_Eventgrid, static node => node.GetOrAdd<FlexibleEventCell>());
-        MakeList(m_Rewardgrid, node => node.GetOrAdd<FlexibleRewardCell>().setItemTemplate(itemCell));
+        m_Targetgrid.InitWith<FlexibleTargetCell>();
+        m_Eventgrid.InitWith<FlexibleEventCell>();
+        m_Rewardgrid.InitWith<FlexibleRewardCell>(cell => cell.setItemTemplate(itemCell));
         m_iconTab = BaseIconTab.Create(tabs, Node, setChooseTab,
             ("FLEXIBLELOG_TAB_0", "yeqian_icon_richangtiaozhan"), ("FLEXIBLELOG_TAB_1", "yeqian_icon_zhixian"), ("FLEXIBLELOG_TAB_2", "yeqian_icon_duihuan"));
-    }
-
-    static void MakeList(QorGridList list, Action<Node> make)
-    {
-        list.OnCreateCell += make;
-        list.init();
     }
 
     protected override void registEvent() => Subscribe(UpdateGrid, FLEXIBLE_TARGETEVENT, FLEXIBLE_AWARD, FLEXIBLE_POINT_UPDATE, FLEXIBLE_EVENTUPDATE);

@@ -7,7 +7,7 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
 {
     readonly FlexiblePacket m_packet;
     readonly FlexibleData m_data = new();
-    readonly List<battle_location> m_lastBattleLocations = [];
+    List<battle_location> m_lastBattleLocations = [];
     int m_fightlevel;
     bool m_isbackformbattle;
 
@@ -69,13 +69,8 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
     /// <summary>The line-up of the last fight in the event dungeon.</summary>
     public List<battle_location> GetRecordBattleHeroData() => m_lastBattleLocations;
 
-    public void RecordBattleHeroData(IEnumerable<battle_location> team)
-    {
-        ClearRecordBattleHeroData();
-        m_lastBattleLocations.AddRange(team);
-    }
-
-    public void ClearRecordBattleHeroData() => m_lastBattleLocations.Clear();
+    public void RecordBattleHeroData(IEnumerable<battle_location> team) => m_lastBattleLocations = [.. team];
+    public void ClearRecordBattleHeroData() => m_lastBattleLocations = [];
 
     // Opening and closing
 

@@ -104,7 +104,7 @@ public sealed class ExpeditionData
 
     [ForScripts] public int GetCurrentSiteIndex() => GetSiteIsAllPass() ? p_site_list.Count : IndexOf(p_cur_site);
 
-    public string GetHadPassSiteShowStr() => Text(expedition_difficulty_proto.Instance.FindById(p_cur_difficulty)?.name ?? "")
+    public string GetHadPassSiteShowStr() => Text(expedition_difficulty_proto.Instance.FindById(p_cur_difficulty)?.name)
         + Text("COMMON_KUOHAN_STR", Text("COMMON_FENHAO_STR", GetHadPassSiteIndex(), GetCurDifficultyTotalSites()));
 
     // The team

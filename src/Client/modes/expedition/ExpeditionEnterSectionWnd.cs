@@ -40,11 +40,7 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
         m_grid.GetCellOffsetPos += GetCellOffsetPos;
         m_grid.OnPosChangePercent += (_, _, _) => choosevisible.Active = false;
         m_grid.OnPosChangeEndCall += () => choosevisible.Active = CellOf(Expedition.GetCurSite()) is not null;
-        m_grid.OnCreateCell += node =>
-        {
-            if (node.Get<ExpeditionSiteCell>() is null) node.Add<ExpeditionSiteCell>().p_getLevelPos = GetSitePos;
-        };
-        m_grid.init();
+        m_grid.InitWith<ExpeditionSiteCell>(cell => cell.p_getLevelPos = GetSitePos);
         redraw = new Redraw(this, initWnd);
     }
 

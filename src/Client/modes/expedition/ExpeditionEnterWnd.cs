@@ -40,13 +40,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
     protected override void init()
     {
         AddTitleBar(top, ExplainDefine.ExplainType.EXPENDITION).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE, 0, 0);
-        m_grid.OnCreateCell += node =>
-        {
-            if (node.Get<ExpeditionDifficultyCell>() is not null) return;
-            var cell = node.Add<ExpeditionDifficultyCell>();
-            (cell.p_choosecallFunc, cell.p_getIsChooseFunc) = (OnChooseCell, GetIsChooseDifficulty);
-        };
-        m_grid.init();
+        m_grid.InitWith<ExpeditionDifficultyCell>(cell => (cell.p_choosecallFunc, cell.p_getIsChooseFunc) = (OnChooseCell, GetIsChooseDifficulty));
         redraw = new Redraw(this, initWnd);
     }
 
@@ -55,13 +49,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
     protected override void onInitLoadCompleted()
     {
         m_dropgrid.cellTemplate = PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH);
-        m_dropgrid.OnCreateCell += static node =>
-        {
-            if (node.Get<BaseItemCell>() is not null) return;
-            node.Add<BaseItemCell>().is_needShowCount = false;
-            node.LocalScale = new(DropSize);
-        };
-        m_dropgrid.init();
+        m_dropgrid.InitWith<BaseItemCell>(static cell => (cell.is_needShowCount, cell.Node.LocalScale) = (false, new Vector3(DropSize)));
     }
 
     protected override void initWnd()
@@ -113,7 +101,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
     {
         var row = expedition_difficulty_proto.Instance.FindById(m_choosedifficulty);
         UIUtils.SetLit(challengeBtn, CanGo);
-        difficultyLb.Text = Text(row?.name ?? "");
+        difficultyLb.Text = Text(row?.name);
         foesLb.Text = StageLeader.LevelText(expedition_site_proto.Instance._table.Find(site => site.difficulty == m_choosedifficulty && site.outpostId != 0)?.outpostId ?? 0);
         m_dropgrid.SetData([.. ItemRow.Items(row?.drop_rewards)]);
         // Updates the amounts separately, since several difficulties have the same items in different amounts.
@@ -142,7 +130,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
 
 /// <summary>A difficulty in the list.</summary>
 [Template("Expedition/ExpeditionEnterCell")]
-public sealed partial class ExpeditionDifficultyCell : QorBaseCell
+public sealed partial class ExpeditionDifficultyCell : NewQorBaseCell<byte>
 {
     public Action<byte>? p_choosecallFunc;
     public Func<int, bool>? p_getIsChooseFunc;
@@ -152,16 +140,13 @@ public sealed partial class ExpeditionDifficultyCell : QorBaseCell
     [Node("node/bgsp/locksp")] Node locksp;
     [Node("node/bgsp/selectsp")] Node selectsp;
 
-    byte m_difficultyId;
-
-    public override object GetData() => m_difficultyId;
+    byte m_difficultyId => m_data;
 
     public override object GetDataId() => m_difficultyId;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_difficultyId = Convert.ToByte(data, CultureInfo.InvariantCulture);
-        levelLb.Text = Text(expedition_difficulty_proto.Instance.FindById(m_difficultyId)?.name ?? "");
+        levelLb.Text = Text(expedition_difficulty_proto.Instance.FindById(m_difficultyId)?.name);
         locksp.Active = !ExpeditionManager.Instance.GetDifficultyIsOpen(m_difficultyId);
         UIUtils.SetLit(bgsp, !locksp.Active);
         UpdateChooseState();
@@ -169,22 +154,19 @@ public sealed partial class ExpeditionDifficultyCell : QorBaseCell
 
     public void UpdateChooseState() => selectsp.Active = p_getIsChooseFunc?.Invoke(m_difficultyId) == true;
 
-    protected override void onCreated() => bgsp.Node.OnClick(() => p_choosecallFunc?.Invoke(m_difficultyId));
+    protected override void registEvent() => bgsp.Node.OnClick(() => p_choosecallFunc?.Invoke(m_difficultyId));
 }
 
 /// <summary>A lucky hero and the bonus.</summary>
 [Template("Expedition/ExpeditionLuckCell")]
-public sealed partial class ExpeditionLuckCell : QorBaseCell
+public sealed partial class ExpeditionLuckCell : NewQorBaseCell<BaseData>
 {
     [Node("heropos")] Node m_heropos;
     [Node("attrnode/attrLb")] UILabel m_attrLb;
 
     BaseHeroHalfCell m_herohalfcell = null!;
-    BaseData m_herodata = null!;
 
-    public override object GetData() => m_herodata;
-
-    public override object GetDataId() => m_herodata.getValueInt64(AttrKeyDefine.ATTR_ID);
+    BaseData m_herodata => m_data;
 
     public void SetHeroHalfCellGo(Template card)
     {
@@ -193,9 +175,8 @@ public sealed partial class ExpeditionLuckCell : QorBaseCell
         m_herohalfcell.setprotostate(true);
     }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_herodata = (BaseData)data;
         m_herohalfcell.SetData(m_herodata);
         var luck = expedition_lucky_proto.Instance.FindById(HeroUtil.Row(m_herodata)?.star ?? 0);
         m_attrLb.Text = Text("EXPEDITION_ATTR_ADD_STR", (luck?.improve ?? 0) / 10);

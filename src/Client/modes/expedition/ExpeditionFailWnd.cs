@@ -93,7 +93,7 @@ public sealed partial class ExpeditionFailWnd : BaseWnd
 
 /// <summary>A surviving enemy, and the reward for the damage it has taken.</summary>
 [Template("Expedition/EnemyHpCell")]
-public sealed partial class ExpeditionEnemyHpCell : QorBaseCell
+public sealed partial class ExpeditionEnemyHpCell : NewQorBaseCell<expedition_monster>
 {
     const float FadeTime = 2;
     const int Rise = 50;
@@ -105,15 +105,11 @@ public sealed partial class ExpeditionEnemyHpCell : QorBaseCell
     [Node("rewardshow/valueLb")] UILabel m_rewardLb;
 
     BaseEnemyCell m_enemyCell = null!;
-    expedition_monster m_data = null!;
-
-    public override object GetData() => m_data;
 
     public void SetBaseEnemyCell(Template cell) => m_enemyCell = cell.Create(pos).Add<BaseEnemyCell>();
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (expedition_monster)data;
         m_hpbar.Value = creature_proto.Instance.FindById(m_data.protoid) is { hpmax: > 0 } row ? (float)m_data.left_hp / row.hpmax : 0;
         var site = expedition_site_proto.Instance.FindById(ExpeditionManager.Instance.GetCurSite());
         var entry = battle_outpost_proto.Instance.FindById(site?.outpostId ?? 0)?.monter_pre.Find(monster => monster.list[0] == m_data.protoid);
@@ -122,7 +118,7 @@ public sealed partial class ExpeditionEnemyHpCell : QorBaseCell
         if (m_rewardform.Active) PlayShowAction();
     }
 
-    protected override void onCreated() => rewardsp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.EXPEDITION_SCORE, 0, true);
+    protected override void registEvent() => rewardsp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.EXPEDITION_SCORE, 0, true);
 
     void PlayShowAction()
     {

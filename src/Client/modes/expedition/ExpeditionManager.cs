@@ -13,7 +13,7 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
     readonly ExpeditionData m_data = new();
 
     /// <summary>The line-up of the last fight on the expedition.</summary>
-    readonly List<battle_location> m_lastBattleLocations = [];
+    List<battle_location> m_lastBattleLocations = [];
 
     /// <summary>Whether a battlefield is behind the expedition's window. The player leaves it by closing the window.</summary>
     bool m_isbackformbattle;
@@ -70,14 +70,8 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 
     public List<battle_location> GetRecordBattleHeroData() => m_lastBattleLocations;
 
-    public void RecordBattleHeroData(IEnumerable<battle_location> herodata)
-    {
-        battle_location[] team = [.. herodata];
-        ClearRecordBattleHeroData();
-        m_lastBattleLocations.AddRange(team);
-    }
-
-    public void ClearRecordBattleHeroData() => m_lastBattleLocations.Clear();
+    public void RecordBattleHeroData(IEnumerable<battle_location> herodata) => m_lastBattleLocations = [.. herodata];
+    public void ClearRecordBattleHeroData() => m_lastBattleLocations = [];
 
     /// <summary>Opens the page of the original hero at home. Does nothing if the player does not have the hero any more.</summary>
     internal static void ShowOriginalHero(long hero)

@@ -40,14 +40,11 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
             (cell.p_choosecallFunc, cell.p_getIsChooseFunc, cell.p_isneedshowhpstate) = (tapped => Choose(((BattleheroStatusVo)tapped.GetData()!).p_herodata!, isauto: false), GetIsChooseHero, false);
             cell.SetHeroCellGo(lifeCell, BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.Expedition, HeroCellOpenType.FAVOR_TASK_EXPLORE);
         });
-        m_herogrid.OnCreateCell += node =>
+        m_herogrid.InitWith<ExpeditionApplyCell>(cell =>
         {
-            if (node.Get<ExpeditionApplyCell>() is not null) return;
-            var cell = node.Add<ExpeditionApplyCell>();
             (cell.p_choosecallFunc, cell.p_getIsLockedFunc) = (OnTapPlace, place => place > limit);
             cell.SetHeroCellGo(chooseCell, lifeCell);
-        };
-        m_herogrid.init();
+        });
     }
 
     protected override void initWnd()
@@ -134,7 +131,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
     {
         if (m_hadchoosedheros.Count == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_NO_CHOOSE_TIP");
         else if (m_hadchoosedheros.Count >= limit) Send();
-        else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("EXPEDITION_APPLY_UNENOUGH_TIP_STR"), btnLeftFunc = _ => Send() });
+        else DialogManager.Instance.showDialog(Text("EXPEDITION_APPLY_UNENOUGH_TIP_STR"), _ => Send());
     }
 
     void Send() => Expedition.send_expedition_apply_c2s((byte)m_difficulty, [.. m_hadchoosedheros.Select(static hero => hero.getValueInt64(ATTR_ID))]);
@@ -151,7 +148,7 @@ public sealed class ExpeditionApplyCellData(int index)
 
 /// <summary>A slot in the window: with its hero, free, or locked at this difficulty.</summary>
 [Template("Expedition/ExpeditionApplyCell")]
-public sealed partial class ExpeditionApplyCell : QorBaseCell
+public sealed partial class ExpeditionApplyCell : NewQorBaseCell<ExpeditionApplyCellData>
 {
     public Action<ExpeditionApplyCellData>? p_choosecallFunc;
     public Func<int, bool>? p_getIsLockedFunc;
@@ -162,9 +159,6 @@ public sealed partial class ExpeditionApplyCell : QorBaseCell
     [Node] UILabel nameLb;
 
     BaseHeroWithStateChooseCell card = null!;
-    ExpeditionApplyCellData m_data = null!;
-
-    public override object GetData() => m_data;
 
     public override object GetDataId() => m_data.p_index;
 
@@ -175,9 +169,8 @@ public sealed partial class ExpeditionApplyCell : QorBaseCell
         card.SetHeroCellGo(lifeCell, BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.Expedition, HeroCellOpenType.FAVOR_TASK_EXPLORE);
     }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (ExpeditionApplyCellData)data;
         (heropos.Active, emptynode.Active) = (m_data.GetIsHadHeroData(), !m_data.GetIsHadHeroData());
         locknode.Active = p_getIsLockedFunc?.Invoke(m_data.p_index) == true;
         nameLb.Node.Active = m_data.GetIsHadHeroData();
@@ -186,5 +179,5 @@ public sealed partial class ExpeditionApplyCell : QorBaseCell
         HeroUtil.setHeroName(nameLb, hero);
     }
 
-    protected override void onCreated() => emptynode.OnClick(() => p_choosecallFunc?.Invoke(m_data));
+    protected override void registEvent() => emptynode.OnClick(() => p_choosecallFunc?.Invoke(m_data));
 }

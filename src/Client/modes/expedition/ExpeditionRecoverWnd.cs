@@ -39,12 +39,8 @@ public sealed partial class ExpeditionRecoverWnd : TeamListWnd<ExpeditionRecover
 
     void OnChoose(ExpeditionHeroVo hero)
     {
-        if (ExpeditionManager.Instance.CheckAndDoChangeDay()) return;
-        DialogManager.Instance.ShowCommonDialog(new DialogArgs
-        {
-            info = Text("EXPEDITION_RELIVE_TIP_STR"),
-            btnLeftFunc = _ => ExpeditionManager.Instance.send_expedition_reward_site_relive_c2s(m_data.p_site, hero.Id),
-        });
+        if (!ExpeditionManager.Instance.CheckAndDoChangeDay())
+            DialogManager.Instance.showDialog(Text("EXPEDITION_RELIVE_TIP_STR"), _ => ExpeditionManager.Instance.send_expedition_reward_site_relive_c2s(m_data.p_site, hero.Id));
     }
 }
 

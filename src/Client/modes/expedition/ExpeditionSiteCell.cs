@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>A site on the map: its enemies, campfire or final chest, and the path that leads there.</summary>
 [Template("Expedition/ExpeditionSiteCell")]
-public sealed partial class ExpeditionSiteCell : QorBaseCell
+public sealed partial class ExpeditionSiteCell : NewQorBaseCell<ExpeditionSiteVo>
 {
     static readonly Color Passed = new(118, 118, 118);
 
@@ -25,15 +25,10 @@ public sealed partial class ExpeditionSiteCell : QorBaseCell
     [Node("info/reward")] Node reward;
     [Node("info/final")] Node final;
 
-    ExpeditionSiteVo m_data = null!;
-
-    public override object GetData() => m_data;
-
     public override object GetDataId() => m_data.p_site;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (ExpeditionSiteVo)data;
         UpdateIsCurrent();
         initPath();
     }
@@ -60,7 +55,7 @@ public sealed partial class ExpeditionSiteCell : QorBaseCell
         });
     }
 
-    protected override void onCreated() => chooseBtn.OnClick(() => ExpeditionManager.Instance.OnChooseSite(m_data));
+    protected override void registEvent() => chooseBtn.OnClick(() => ExpeditionManager.Instance.OnChooseSite(m_data));
 
     void initIsPass()
     {

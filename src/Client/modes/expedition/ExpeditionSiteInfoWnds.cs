@@ -63,7 +63,7 @@ public sealed partial class ExpeditionMonsterInfoWnd : BaseWnd
 }
 
 [Template("Expedition/ExpeditionMonsterInfoCell")]
-public sealed partial class ExpeditionMonsterInfoCell : QorBaseCell
+public sealed partial class ExpeditionMonsterInfoCell : NewQorBaseCell<BaseEnemyCellVo>
 {
     public Action<BaseEnemyCellVo>? p_chooseFunc;
 
@@ -75,9 +75,7 @@ public sealed partial class ExpeditionMonsterInfoCell : QorBaseCell
 
     BaseEnemyCell m_enemyCell = null!;
 
-    public BaseEnemyCellVo Enemy { get; private set; } = null!;
-
-    public override object GetData() => Enemy;
+    public BaseEnemyCellVo Enemy => m_data;
 
     public void SetBaseEnemyCell(Template cell)
     {
@@ -85,9 +83,8 @@ public sealed partial class ExpeditionMonsterInfoCell : QorBaseCell
         m_enemyCell.p_chooseFunc = _ => p_chooseFunc?.Invoke(Enemy);
     }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        Enemy = (BaseEnemyCellVo)data;
         m_enemyCell.SetData(Enemy);
         var row = creature_proto.Instance.FindById(Enemy.p_protoid);
         nameLb.Text = Text(row?.namekey);
@@ -113,11 +110,7 @@ public sealed partial class ExpeditionLuckStarInfoWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_grid.OnCreateCell += node =>
-        {
-            if (node.Get<ExpeditionLuckStarInfoCell>() is null) node.Add<ExpeditionLuckStarInfoCell>().SetHeroHalfCellGo(luckCell, heroCard);
-        };
-        m_grid.init();
+        m_grid.InitWith<ExpeditionLuckStarInfoCell>(cell => cell.SetHeroHalfCellGo(luckCell, heroCard));
     }
 
     protected override void initWnd()
@@ -129,7 +122,7 @@ public sealed partial class ExpeditionLuckStarInfoWnd : BaseWnd
 }
 
 [Template("Expedition/ExpeditionLuckStarCell")]
-public sealed partial class ExpeditionLuckStarInfoCell : QorBaseCell
+public sealed partial class ExpeditionLuckStarInfoCell : NewQorBaseCell<int>
 {
     [Node("chooseBtn")] Node m_chooseBtn;
     [Node("chooseBtn/heronode")] Node heronode;
@@ -137,11 +130,8 @@ public sealed partial class ExpeditionLuckStarInfoCell : QorBaseCell
     [Node("chooseBtn/unchoosenode/stateLb")] UILabel stateLb;
 
     ExpeditionLuckCell m_heroluckcell = null!;
-    int m_protoId;
 
-    public override object GetData() => m_protoId;
-
-    public override object GetDataId() => m_protoId;
+    int m_protoId => m_data;
 
     public void SetHeroHalfCellGo(Template luckCell, Template card)
     {
@@ -151,9 +141,8 @@ public sealed partial class ExpeditionLuckStarInfoCell : QorBaseCell
         m_chooseBtn.OnClick(() => HeroInfoManager.ShowKind((BaseData)m_heroluckcell.GetData()));
     }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_protoId = (int)data;
         m_heroluckcell.SetData(new BaseData(m_protoId, CreatureDefine.TYPE_PLAYER, 1));
         m_unchoosenode.Active = !ExpeditionManager.Instance.GetIsPrepareChooseHeroProto(m_protoId);
     }

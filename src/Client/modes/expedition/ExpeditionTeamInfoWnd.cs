@@ -15,16 +15,14 @@ public sealed partial class ExpeditionTeamInfoWnd : TeamListWnd<ExpeditionTeamIn
 }
 
 /// <summary>A hero's card. Fallen heroes are marked.</summary>
-public abstract partial class ExpeditionHeroCell : QorBaseCell
+public abstract partial class ExpeditionHeroCell : NewQorBaseCell<ExpeditionHeroVo>
 {
     [Node("dead")] Node dead;
     [Node("dead/deadLb")] UILabel deadLb;
     [Node("heronode")] Node heronode;
 
     protected BaseHeroHalfStateCell Card { get; private set; } = null!;
-    protected ExpeditionHeroVo Hero { get; private set; } = null!;
-
-    public override object GetData() => Hero;
+    protected ExpeditionHeroVo Hero => m_data;
 
     public override object GetDataId() => Hero.Id;
 
@@ -40,11 +38,7 @@ public abstract partial class ExpeditionHeroCell : QorBaseCell
         deadLb.Text = Text("EXPLORE_DEAD_STR");
     }
 
-    public override void SetData(object data)
-    {
-        Hero = (ExpeditionHeroVo)data;
-        UpdateRelived();
-    }
+    protected override void initCell() => UpdateRelived();
 
     public void UpdateRelived()
     {

@@ -37,11 +37,7 @@ public sealed partial class ExpeditionVoteWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_grid.OnCreateCell += node =>
-        {
-            if (node.Get<ExpeditionVoteCell>() is null) node.Add<ExpeditionVoteCell>().SetHeroCellGo(heroCell);
-        };
-        m_grid.init();
+        m_grid.InitWith<ExpeditionVoteCell>(cell => cell.SetHeroCellGo(heroCell));
         lastVotes = new NodePool(() => MakeRow<ExpeditionVoteLastCell>(lastCell, lastpos));
         histories = new NodePool(() => MakeRow<ExpeditionVoteHistoryCell>(historyCell, historypos));
     }
@@ -104,7 +100,7 @@ public sealed partial class ExpeditionVoteWnd : BaseWnd
 
 /// <summary>A candidate, with a button to vote.</summary>
 [Template("Expedition/ExpeditionVoteCell")]
-public sealed partial class ExpeditionVoteCell : QorBaseCell
+public sealed partial class ExpeditionVoteCell : NewQorBaseCell<ExpeditionVoteVo>
 {
     [Node("heropos")] Node heropos;
     [Node("votenumLb")] UILabel votenumLb;
@@ -117,9 +113,6 @@ public sealed partial class ExpeditionVoteCell : QorBaseCell
     [Node("addnode")] UITweenPosition rise;
 
     BaseHeroCell hero = null!;
-    ExpeditionVoteVo m_data = null!;
-
-    public override object GetData() => m_data;
 
     public override object GetDataId() => m_data.p_protoid;
 
@@ -129,9 +122,8 @@ public sealed partial class ExpeditionVoteCell : QorBaseCell
         hero.setButtomState(false);
     }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (ExpeditionVoteVo)data;
         hero.SetData(new BaseData(m_data.p_protoid, CreatureDefine.TYPE_PLAYER, 1));
         Draw();
     }
@@ -148,7 +140,7 @@ public sealed partial class ExpeditionVoteCell : QorBaseCell
         Draw();
     }
 
-    protected override void onCreated()
+    protected override void registEvent()
     {
         voteLb.Text = Text("EXPEDITION_VOTE_BTN_STR");
         rise.SetFinished(() => addnode.Active = false);
@@ -172,26 +164,21 @@ public sealed partial class ExpeditionVoteCell : QorBaseCell
 
 /// <summary>A winner of an earlier vote, with a headline and the number of votes.</summary>
 [Template("Expedition/VoteRow")]
-public abstract partial class ExpeditionVoteRow : QorBaseCell
+public abstract partial class ExpeditionVoteRow : NewQorBaseCell<(string Headline, ExpeditionVoteVo Vote)>
 {
     [Node("heropos")] Node heropos;
     [Node("voteinfo/indexLb")] UILabel indexLb;
     [Node("voteinfo/votenumLb")] UILabel votenumLb;
 
     BaseHeroCell hero = null!;
-    (string Headline, ExpeditionVoteVo Vote) m_data;
-
-    public override object GetData() => m_data.Vote;
-
     public void SetHeroCellGo(Template cell)
     {
         hero = cell.Create(heropos).Add<BaseHeroCell>();
         hero.setButtomState(false);
     }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = ((string, ExpeditionVoteVo))data;
         (indexLb.Text, votenumLb.Text) = (m_data.Headline, Text("EXPEDITION_VOTE_NUM_STR", m_data.Vote.p_votes));
         hero.SetData(new BaseData(m_data.Vote.p_protoid, CreatureDefine.TYPE_PLAYER, 1));
     }

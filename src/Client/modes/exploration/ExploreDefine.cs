@@ -20,7 +20,7 @@ public static class ExploreDefine
     public const int SITES_IN_ROW = 16;
 
     // The keys of rows in explore_common_proto.
-    /// <summary>The health of a revived hero, per thousand.</summary>
+    /// <summary>The health of a revived hero, per thousand of the maximum.</summary>
     public const string EXPLORE_COMMON_RELIVE_HP_PERCENT = "1";
     public const string EXPLORE_COMMON_CURE_RECOVER_PRECENT = "2";
     /// <summary>The stamina that is refunded if the player gives up before the first step.</summary>
@@ -28,7 +28,7 @@ public static class ExploreDefine
     public const string EXPLORE_COMMON_RECHALLENGE_COST = "6";
     /// <summary>How often remedies can be used at a camp.</summary>
     public const string EXPLORE_COMMON_SUPPLY_MAX_TIMES = "7";
-    /// <summary>The health, per thousand, below which a win counts as a narrow one.</summary>
+    /// <summary>A win counts as a narrow one if the team has at most this much health left, per thousand of the maximum.</summary>
     public const string EXPLORE_COMMON_JUST_PASS_KEY = "8";
     /// <summary>The item that a sweep costs.</summary>
     public const string EXPLORE_COMMON_SWEEP_COST_KEY = "10";

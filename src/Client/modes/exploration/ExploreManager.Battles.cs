@@ -6,22 +6,12 @@ namespace Client;
 public sealed partial class ExploreManager
 {
     /// <summary>Saves the line-up for the level's next battle.</summary>
-    public void RecordBattleHeroData(IEnumerable<battle_location> team)
-    {
-        battle_location[] places = [.. team];
-        ClearRecordBattleHeroData();
-        m_lastBattleLocations.AddRange(places);
-    }
-
+    public void RecordBattleHeroData(IEnumerable<battle_location> team) => m_lastBattleLocations = [.. team];
     public IReadOnlyList<battle_location> GetRecordBattleHeroData() => m_lastBattleLocations;
-    public void ClearRecordBattleHeroData() => m_lastBattleLocations.Clear();
+    public void ClearRecordBattleHeroData() => m_lastBattleLocations = [];
 
     /// <summary>Asks whether to end the exploration that keeps a hero busy.</summary>
-    public void ShowCallBackTip() => DialogManager.Instance.ShowCommonDialog(new DialogArgs
-    {
-        info = Text("HEROSTATTU_EXPLORE_STR"),
-        btnLeftFunc = _ => send_explore_quit_c2s(),
-    });
+    public void ShowCallBackTip() => DialogManager.Instance.showDialog(Text("HEROSTATTU_EXPLORE_STR"), _ => send_explore_quit_c2s());
 
     /// <summary>Asks whether to revive a fallen hero.</summary>
     public void ShowQuickReliveTip(long heroId) => DialogManager.Instance.ShowCommonDialog(ReliveQuestion(heroId));

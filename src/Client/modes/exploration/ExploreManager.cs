@@ -26,7 +26,7 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
 
     /// <summary>A chapter's reward, held back until the player has left the level.</summary>
     explore_recv_pass_rewards_success_s2c? m_passrewarddata;
-    readonly List<battle_location> m_lastBattleLocations = [];
+    List<battle_location> m_lastBattleLocations = [];
 
     /// <summary>The level and the kind of exploration to open after the player has left the current level.</summary>
     int m_lastchapterLevelId = NoTarget, m_lastopenexploretype = Exploration;
@@ -38,20 +38,32 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
     public ExploreManager()
     {
         m_packet = new ExplorePacket(this);
-        RegisterMapWindows();
-        RegisterChapterWindows();
+        regist<ExploreChapterWnd>(WndNameDefine.EXPLORE_CAHPTER_WND);
+        regist<ExploreLevelInfoWnd>(WndNameDefine.EXPLORE_LEVELINFO_WND);
+        regist<ExplorePrepareWnd>(WndNameDefine.EXPLORE_PREPARE_WND);
+        regist<ExploreLuckStarInfoWnd>(WndNameDefine.EXPLORE_LUCKSTARINFO_WND);
+        regist<ExploreSweepWnd>(WndNameDefine.EXPLORE_SWEEP_WND);
+        regist<ChallengeEntranceWnd>(WndNameDefine.CHALLENGE_ENTRANCE_WND);
+        regist<ExploreEnterSectionWnd>(WndNameDefine.EXPLORE_ENTERSECTION_WND);
+        regist<ExploreTeamInfoWnd>(WndNameDefine.EXPLORE_TEAMINFO_WND);
+        regist<ExploreCollectInfoWnd>(WndNameDefine.EXPLORE_COLLECTINFO_WND);
+        regist<ExploreCampInfoWnd>(WndNameDefine.EXPLORE_CAMPINFO_WND);
+        regist<ExploreStarMallWnd>(WndNameDefine.EXPLORE_STARMALL_WND);
+        regist<ExploreStuffActionWnd>(WndNameDefine.EXPLORE_STUFFACTION_WND, static (window, _) => window.SetIsAddToOtherWnd(m_entersectionwnd is not null, WndNameDefine.EXPLORE_ENTERSECTION_WND),
+            static ui => m_entersectionwnd?.GetOtherParentGo() ?? ui.wndLayer);
+        regist<ExploreFavorWnd>(WndNameDefine.EXPLORE_FAVOR_WND);
+        regist<ExploreTrophyWnd>(WndNameDefine.EXPLORE_TROPHY_WND);
+        regist<ExploreFinWnd>(WndNameDefine.EXPLORE_FIN_WND);
         BattleManager.Instance.SetMode(BattleType.EXPLORE, new ExploreBattle(this));
         BattleManager.Instance.SetMode(BattleType.MAIN_QUEST, new QuestBattle(this));
     }
 
-    /// <summary>The map window, if open.</summary>
-    static IFloorMap? m_entersectionwnd => PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_ENTERSECTION_WND) as IFloorMap;
+    /// <summary>The map's window, if it is open.</summary>
+    static ExploreEnterSectionWnd? m_entersectionwnd => PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_ENTERSECTION_WND) as ExploreEnterSectionWnd;
+
+    /// <summary>Whether the player has chosen a hero of this type in the team window.</summary>
+    public bool GetIsPrepareChooseHeroProto(int protoId) =>
+        (PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_PREPARE_WND) as ExplorePrepareWnd)?.GetIsChooseHeroProtoId(protoId) == true;
 
     static void Open(string wndName, params object?[] list) => PopWindowManager.Instance.OpenOrNotify(wndName, list);
-}
-
-/// <summary>The map of a floor.</summary>
-public interface IFloorMap
-{
-    bool GetIsMoving();
 }

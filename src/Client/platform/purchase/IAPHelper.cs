@@ -5,7 +5,6 @@ namespace Client;
 
 /// <summary>
 /// Purchases in an app store. The store reports paid orders. Each is kept, even after a restart, until the charge server has checked its receipt.
-/// This file handles the paid orders, and IAPHelper.Buying.cs the purchase in progress.
 /// </summary>
 public sealed partial class IAPHelper : Component
 {

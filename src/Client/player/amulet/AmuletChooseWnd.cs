@@ -16,13 +16,11 @@ public sealed partial class AmuletChooseWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_grid.OnCreateCell += node =>
+        m_grid.InitWith<AmuletChooseCell>(cell =>
         {
-            var cell = node.GetOrAdd<AmuletChooseCell>();
             (cell.p_getIsChooseFunc, cell.p_chooseFunc) = (GetIsChoosed, OnChooseCell);
             cell.SetBaseAmuletCell(amuletCell);
-        };
-        m_grid.init();
+        });
     }
 
     protected override void initWnd()

@@ -17,8 +17,7 @@ public sealed partial class AmuletSkillWnd() : AmuletFramedWnd("AMULET_PREVIEW_S
     protected override void onInitLoadCompleted()
     {
         m_grid.cellTemplateObj = HiddenCell(skillCell);
-        m_grid.OnCreateCell += node => node.GetOrAdd<AmuletReformCell>();
-        m_grid.init();
+        m_grid.InitWith<AmuletReformCell>();
     }
 
     protected override void initWnd()

@@ -21,7 +21,7 @@ public sealed class HeroRows : IRowGenerator
     /// <summary>From this level on, all modes are open, so the experience needed grows faster still.</summary>
     const int SecondSlowdownStart = 15, SecondSlowdownPerLevel = 15, SecondSlowdownLevels = 10;
 
-    /// <summary>The strength of heroes by their stars, per thousand.</summary>
+    /// <summary>The attributes of heroes by their stars, per thousand of the base values.</summary>
     static readonly int[] strength = [0, 900, 900, 1000, 1120, 1250];
 
     static readonly Class[] classes =

@@ -55,14 +55,9 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
         (m_grid.m_startX, m_grid.m_startY, m_grid.m_riskdis, m_grid.changePageDis) = (70, -62, -10, 150);
         (m_grid.direction, m_grid.totaladd) = (QorGridList.ScrollDirection.VERTICAL, false);
         m_grid.cellTemplate = PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH);
-        m_grid.OnCreateCell += static cell =>
-        {
-            // Makes the items smaller, so that the stars on their edges do not touch the row above.
-            cell.LocalScale = new Vector3(0.88f);
-            cell.GetOrAdd<BaseItemCell>();
-        };
         m_grid.setDampenMove(15, 70, 50);
-        m_grid.init();
+        // Makes the items smaller, so that the stars on their edges do not touch the row above.
+        m_grid.InitWith<BaseItemCell>(static cell => cell.Node.LocalScale = new Vector3(0.88f));
     }
 
     protected override void initWnd()

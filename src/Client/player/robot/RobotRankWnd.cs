@@ -18,8 +18,7 @@ public sealed partial class RobotRankWnd : BaseWnd
 
     protected override void init()
     {
-        m_grid.OnCreateCell += node => node.GetOrAdd<RobotRankCell>().ClickReturnAct = kind => End(kind, false);
-        m_grid.init();
+        m_grid.InitWith<RobotRankCell>(cell => cell.ClickReturnAct = kind => End(kind, false));
     }
 
     protected override void initWnd() => m_grid.SetData([.. ItemManager.Instance.getRankdata().OrderByDescending(static kind => kind.p_startcount)]);

@@ -91,8 +91,7 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
             UpdataUI();
         });
         m_grid.cellTemplateObj = HiddenCell(robotCell);
-        m_grid.OnCreateCell += node => node.GetOrAdd<BaseRobotCell>().registFunc(choseRobotCell);
-        m_grid.init();
+        m_grid.InitWith<BaseRobotCell>(cell => cell.registFunc(choseRobotCell));
     }
 
     protected override void registEvent()

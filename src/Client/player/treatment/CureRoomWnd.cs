@@ -43,13 +43,11 @@ public sealed partial class CureRoomWnd : BaseWnd
         m_grid = m_gridNode.Add<QorGridList>();
         (m_grid.cellW, m_grid.cellH, m_grid.m_startX, m_grid.m_startY) = (210, 360, 116, -213);
         (m_grid.direction, m_grid.totaladd, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.HORIZONTAL, false, m_CureCell);
-        m_grid.OnCreateCell += node =>
+        m_grid.InitWith<CureCell>(cell =>
         {
-            var cell = node.GetOrAdd<CureCell>();
             cell.SetHeroGo(lifeCell, heroCard);
             cell.p_getPatient = room => m_patients.ElementAtOrDefault(m_data.Where(static each => each.p_heroid == 0).ToList().IndexOf(room));
-        };
-        m_grid.init();
+        });
     }
 
     protected override void registEvent()

@@ -73,8 +73,7 @@ public sealed partial class FavorGiftCon : BaseComponent
         (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum) = (126, 162, 4, 1);
         (m_grid.m_startX, m_grid.m_startY, m_grid.m_riskdis, m_grid.totaladd) = (71, -85, -15, false);
         (m_grid.direction, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, m_cell);
-        m_grid.OnCreateCell += node => node.GetOrAdd<FavorGiftCell>().SetUp(itemCell, ChooseItemFunc);
-        m_grid.init();
+        m_grid.InitWith<FavorGiftCell>(cell => cell.SetUp(itemCell, ChooseItemFunc));
     }
 
     /// <summary>Lists the gifts that the player can give by value, then the others by required trust level.</summary>

@@ -42,8 +42,7 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
         (m_grid.cellW, m_grid.cellH, m_grid.m_startX, m_grid.m_startY) = (520, 70, 260, -26);
         (m_grid.m_riskdis, m_grid.totaladd, m_grid.irregularity) = (-16, false, true);
         (m_grid.direction, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, m_cell);
-        m_grid.OnCreateCell += node => node.GetOrAdd<FavorInfoCell>().setHeroId(HeroId);
-        m_grid.init();
+        m_grid.InitWith<FavorInfoCell>(cell => cell.setHeroId(HeroId));
     }
 
     protected override void registEvent()

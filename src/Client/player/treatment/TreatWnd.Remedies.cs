@@ -30,14 +30,12 @@ public sealed partial class TreatWnd
         m_grid = m_gridNode.Add<QorGridList>();
         (m_grid.cellW, m_grid.cellH, m_grid.m_startX, m_grid.m_startY) = (360, 152, 191, -70);
         (m_grid.direction, m_grid.totaladd, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, false, m_treatCell);
-        m_grid.OnCreateCell += node =>
+        m_grid.InitWith<TreatCell>(cell =>
         {
-            var cell = node.GetOrAdd<TreatCell>();
             cell.setItemGo(itemCell);
             cell.setOpenType(m_OpenType);
             cell.addClickFunc(UseSupply);
-        };
-        m_grid.init();
+        });
         m_grid.UpdateComponentSize((int)m_view.ClipRegion.Z, IsCamp ? HighList : LowList);
         m_treatCell.Active = false;
     }

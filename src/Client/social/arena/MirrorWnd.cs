@@ -51,7 +51,6 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
         m_grid.OnCreateCell += cell => cell.GetOrAdd<MirrorRoleCell>().SetRoleCellGo(m_baseRolePrefabGo);
         m_grid.init();
         m_selfgrade.Active = false;
-        base.init();
     }
 
     protected override void registEvent()

@@ -15,11 +15,7 @@ public sealed partial class SocialWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "TALK_TITLE_STR");
 
-    protected override void init()
-    {
-        m_tab = TabRow.Create(m_tabnode, onSelectTab, ("fenye_anniu1", "fenye_anniu"), "TALK_TAB_0", "TALK_TAB_1", "TALK_TAB_2");
-        base.init();
-    }
+    protected override void init() => m_tab = TabRow.Create(m_tabnode, onSelectTab, ("fenye_anniu1", "fenye_anniu"), "TALK_TAB_0", "TALK_TAB_1", "TALK_TAB_2");
 
     protected override void initWnd() => setChooseTab(ChatManager.Instance.getIndexWithType(ChatManager.Instance.currentspeakChannel));
 

@@ -40,7 +40,6 @@ public sealed partial class FriendAddCon : BaseWnd
         m_grid.OnCreateCell += node => node.GetOrAdd<FriendAddCell>().setPlayAnimor(m_isplay);
         m_grid.init();
         m_tab = TabRow.Create(m_tabnode, onSelectTab, null, "FRIEND_ADD_1", "FRIEND_ADD_0");
-        base.init();
     }
 
     protected override void registEvent()

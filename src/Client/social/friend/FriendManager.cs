@@ -92,7 +92,7 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
 
     public void recv_friend_invite_reinit_s2c(friend_invite_reinit_s2c msg)
     {
-        m_codedata.init(msg.self_code, msg.invited_count, msg.recved_invited_list, msg.code_submit_tag);
+        recv_friend_invite_init_s2c(msg);
         Event.FRIEND_INIITATION_UDAPTE.Publish();
         Event.FRIEND_INIITATION_UDAPTETAG.Publish();
     }

@@ -12,11 +12,7 @@ public sealed partial class GroupChallengeApplyWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "GROUP_INVITE_TITLE_STR").SiblingIndex = 0;
 
-    protected override void init()
-    {
-        m_normal.Active = false;
-        base.init();
-    }
+    protected override void init() => m_normal.Active = false;
 
     protected override void registEvent()
     {

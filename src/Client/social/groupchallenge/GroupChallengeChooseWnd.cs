@@ -29,7 +29,6 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
         var title = AddTitleBar(m_topform, ExplainDefine.ExplainType.GROUP_LOG);
         title.setTitle(Text("GROUP_TITLE_STR"));
         title.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
-        base.init();
     }
 
     protected override void registEvent()
@@ -126,7 +125,6 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
 
     protected override void onCreated()
     {
-        base.onCreated();
         m_model = herotex.Add(new RotateModel { p_needHeadFace = false, p_modeltype = BaseModel.ModelType.NORMAL_BATTLEACTION, p_isneedUpdateMaterial = true, p_swing = Reach });
         herotex.OnClick(OnClickModel);
     }

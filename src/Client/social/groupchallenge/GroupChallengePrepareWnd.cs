@@ -41,7 +41,6 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
     protected override void init()
     {
         AddTitleBar(m_topform, ExplainDefine.ExplainType.GROUP_LOG).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.GROUP_POINT, 0, 0);
-        base.init();
     }
 
     protected override void registEvent()

@@ -25,7 +25,6 @@ public sealed partial class GroupSelfInfoWnd : BaseWnd
 
     protected override void registEvent()
     {
-        base.registEvent();
         for (var place = 0; place < GroupChallengeDefine.GROUP_CHALLENGE_NUMS; place++)
         {
             var cell = m_cellGo.Clone(m_startpos).GetOrAdd<GroupSelfInfoCell>();

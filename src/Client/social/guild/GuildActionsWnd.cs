@@ -20,11 +20,7 @@ public abstract partial class GuildActionsWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_CONTRAL_STR", GuildManager.Host).Child("bgnode/Sprite").Active = false;
 
-    protected override void init()
-    {
-        m_ListNode.init();
-        base.init();
-    }
+    protected override void init() => m_ListNode.init();
 
     protected override void initWnd()
     {

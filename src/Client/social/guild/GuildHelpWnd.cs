@@ -25,7 +25,6 @@ public sealed partial class GuildHelpWnd : BaseWnd
     {
         m_grid.OnCreateCell += static node => node.GetOrAdd<GuildHelpCell>();
         m_grid.init();
-        base.init();
     }
 
     protected override void registEvent()

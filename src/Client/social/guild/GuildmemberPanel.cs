@@ -23,7 +23,6 @@ public sealed partial class GuildmemberPanel : BaseWnd
     {
         m_grid.OnCreateCell += static node => node.GetOrAdd<GuildMemberCell>();
         m_grid.init();
-        base.init();
     }
 
     protected override void registEvent()

@@ -33,9 +33,5 @@ public sealed partial class GameShareCell : NewQorBaseCell
 
     public void setItemCell(Template cell) => m_itemcellGo = cell;
 
-    public override void init()
-    {
-        m_itemcell = m_itemcellGo.Create(m_itemPos).Add<BaseItemCell>();
-        base.init();
-    }
+    public override void init() => m_itemcell = m_itemcellGo.Create(m_itemPos).Add<BaseItemCell>();
 }

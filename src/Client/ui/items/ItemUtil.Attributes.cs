@@ -2,8 +2,8 @@ namespace Client;
 
 public static partial class ItemUtil
 {
-    /// <summary>The values of attributes above this number are in thousandths.</summary>
-    const int LastPlainEffect = 100;
+    /// <summary>The values of attributes above this number are changes per thousand of the current value.</summary>
+    const int LastPlainKey = 100;
 
     static readonly string[] m_attreffecticon =
         ["", "icon_gongji", "icon_fangyu", "icon_shengming", "icon_mingzhong", "icon_shanbi", "icon_baoji", "icon_fangbaoji", "icon_sudu"];
@@ -22,17 +22,17 @@ public static partial class ItemUtil
     /// <summary>Formats an attribute of a skill or item with its value, for example "Attack +12.5%".</summary>
     public static string getAttrEffectStr(int type, long num)
     {
-        if (!IsShare(type)) return $"{getAttrOnlyStr(type)} {Signed(num)}";
+        if (!IsPerThousand(type)) return $"{getAttrOnlyStr(type)} {Signed(num)}";
         return IsArabic ? $"{GameUtils.Percent(num)}{(num >= 0 ? "+ " : " ")}{getAttrOnlyStr(type)}" : $"{getAttrOnlyStr(type)} {Sign(num)}{GameUtils.Percent(num)}";
     }
 
     public static string getOnlyAttrEffectStr(int type, long num)
     {
-        if (!IsShare(type)) return Signed(num);
+        if (!IsPerThousand(type)) return Signed(num);
         return IsArabic ? GameUtils.Percent(num) + Sign(num) : Sign(num) + GameUtils.Percent(num);
     }
 
-    [ForScripts] public static string getAttrEffectShowNumStr(int type, long num) => IsShare(type) ? GameUtils.Percent(num) : $"{num}";
+    [ForScripts] public static string getAttrEffectShowNumStr(int type, long num) => IsPerThousand(type) ? GameUtils.Percent(num) : $"{num}";
 
     /// <summary>Formats the change of a hero's attribute.</summary>
     [ForScripts] public static string getAttrChangeStr(int type, long numChange) =>
@@ -50,7 +50,7 @@ public static partial class ItemUtil
 
     static bool IsArabic => GameLanguageManager.Instance.isArabic();
 
-    static bool IsShare(int type) => type > LastPlainEffect || isPercentEffectKey(type);
+    static bool IsPerThousand(int type) => type > LastPlainKey || isPercentEffectKey(type);
 
     static string Sign(long num) => num >= 0 ? "+" : "";
 

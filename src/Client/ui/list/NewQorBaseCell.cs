@@ -45,5 +45,5 @@ public abstract class NewQorBaseCell<T> : NewQorBaseCell
         base.SetData(data);
     }
 
-    public override object? GetData() => m_data;
+    public override object GetData() => m_data!;
 }

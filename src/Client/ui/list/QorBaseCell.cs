@@ -31,11 +31,12 @@ public class QorBaseCell : BaseComponent
 
     public virtual object? GetData() => null;
 
-    /// <summary>Returns the ID by which the list finds the cell. For heroes and items, this is their own.</summary>
+    /// <summary>Returns the ID by which the list finds the cell: the ID of the hero or the item, or the number if the cell shows a number.</summary>
     public virtual object? GetDataId() => GetData() switch
     {
         BaseData creature => creature.getValueInt64(ATTR_ID),
         ItemVo item => item.getValueInt64(ItemAttrKey.ITEM_ATTR_ID),
+        int id => id,
         _ => null,
     };
 

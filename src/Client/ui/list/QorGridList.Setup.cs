@@ -32,6 +32,18 @@ public sealed partial class QorGridList
         gridrow?.InitGrid(this);
     }
 
+    /// <summary>Initializes the list with cells of one class.</summary>
+    /// <param name="prepare">Called for each new cell, before it shows anything.</param>
+    public void InitWith<T>(Action<T>? prepare = null, QorGridRow? gridrow = null) where T : QorBaseCell, new()
+    {
+        OnCreateCell += node =>
+        {
+            var cell = node.GetOrAdd<T>();
+            prepare?.Invoke(cell);
+        };
+        init(gridrow: gridrow);
+    }
+
     void InitUiComponent(bool needDrag)
     {
         if (!onlyGrid) InitView(needDrag);

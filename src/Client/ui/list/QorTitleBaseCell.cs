@@ -25,11 +25,8 @@ public class QorTitleBaseCell : QorBaseCell
     int FirstItem => view.First * titlecolNum;
     int LastItem => Math.Min((view.Last + 1) * titlecolNum, titledatas.Length) - 1;
 
-    protected virtual void init()
-    {
-        m_titlecells = [];
-        m_isinit = true;
-    }
+    /// <summary>Runs once, before the cell is first filled.</summary>
+    protected virtual void init() { }
 
     /// <summary>Whether the small cells are updated while the list scrolls.</summary>
     protected virtual bool GetIsNeedRefresh() => true;
@@ -43,6 +40,7 @@ public class QorTitleBaseCell : QorBaseCell
     public void SetSmallDatas(object[]? data)
     {
         if (!m_isinit) init();
+        m_isinit = true;
         titledatas = data ?? [];
         var need = Math.Min(titlecolNum * LinesShown, titledatas.Length);
         while (m_titlecells.Count < need && CreateOneCell() is { } made) m_titlecells.Add(made);

@@ -89,10 +89,7 @@ public sealed partial class FarmLandWnd : BaseWnd
     }
 
     /// <summary>Updates the icon of the harvest button, since crops can become ripe while the window is open.</summary>
-    protected override void OnUpdate()
-    {
-        m_gainBtn.SpriteName = Farm.GetIsNeedShowFarmFunc(m_data.p_id) == FarmLandDefine.FarmFuncShow.GAIN ? Ripe : Idle;
-    }
+    protected override void OnUpdate() => m_gainBtn.SpriteName = Farm.GetIsNeedShowFarmFunc(m_data.p_id) == FarmLandDefine.FarmFuncShow.GAIN ? Ripe : Idle;
 
     protected override void onDestroyed()
     {

@@ -136,7 +136,6 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (!is_init) return;
         hpTextSeconds -= World.Clock.UnscaledDelta;
         m_hpLb.Node.Active = hpTextSeconds > 0 || Battle is { IsInSelfAction: true } battle && battle.GetChooseTarget() is { } aim && aim.p_data == m_herodata;

@@ -9,14 +9,14 @@ public sealed class UIDropPlace : Component;
 /// </summary>
 public class UIDragItem : Component, ITouchable
 {
-    Vector3 home;
+    Vector3 startPosition;
 
     public bool IsDragged { get; private set; }
 
     /// <summary>Called when the finger first moves.</summary>
     protected virtual void OnDragDropStart()
     {
-        home = Node.LocalPosition;
+        startPosition = Node.LocalPosition;
         // Disables the item's own box, which would hide the node below the finger.
         if (Node.Get<HitBox>() is { } box) box.Enabled = false;
     }
@@ -28,7 +28,7 @@ public class UIDragItem : Component, ITouchable
     protected virtual void OnDragDropRelease(Node? surface)
     {
         if (surface?.GetInParents<UIDropPlace>() is { } place) Node.SetParent(place.Node);
-        else Node.LocalPosition = home;
+        else Node.LocalPosition = startPosition;
     }
 
     bool ITouchable.KeepsDrags => true;

@@ -6,10 +6,10 @@ namespace Engine;
 /// </summary>
 public class UIScrollView : Component, ITouchable
 {
-    const float Smoothing = 0.67f;
-    const float Slowing = 0.9f;
-    const float Resistance = 0.5f;
-    const float Return = 0.35f;
+    const float MomentumSmoothing = 0.67f;
+    const float MomentumDecay = 0.9f;
+    const float OverscrollResistance = 0.5f;
+    const float ReturnShare = 0.35f;
     const float WheelStep = 60f;
     const float Rim = 8f;
 
@@ -66,9 +66,9 @@ public class UIScrollView : Component, ITouchable
         var step = World.Ui.View.ToUiStep(delta) * Movement;
         var excess = Excess;
         // Slows the content down beyond its ends, so that it follows the finger only part of the way.
-        if (excess.X != 0) step.X *= Resistance;
-        if (excess.Y != 0) step.Y *= Resistance;
-        momentum = Vector2.Lerp(momentum, step, Smoothing);
+        if (excess.X != 0) step.X *= OverscrollResistance;
+        if (excess.Y != 0) step.Y *= OverscrollResistance;
+        momentum = Vector2.Lerp(momentum, step, MomentumSmoothing);
         Move(step);
         UpdateBars();
     }
@@ -87,9 +87,9 @@ public class UIScrollView : Component, ITouchable
     {
         if (isHeld || !isMoving) return;
         var excess = Excess;
-        momentum *= Slowing;
+        momentum *= MomentumDecay;
         if (excess != Vector2.Zero) momentum = Vector2.Zero;
-        var step = excess.Length() < 1 ? excess : excess * Return;
+        var step = excess.Length() < 1 ? excess : excess * ReturnShare;
         Move(momentum + step);
         isMoving = momentum.Length() > 0.1f || excess != Vector2.Zero;
         UpdateBars();

@@ -7,9 +7,9 @@ namespace Engine;
 sealed class TextEdit
 {
     /// <summary>The default limit. Without one, a book that was pasted by mistake would take minutes.</summary>
-    const int Max = 2000;
+    const int DefaultLimit = 2000;
 
-    int limit = Max;
+    int limit = DefaultLimit;
 
     public string Text { get; private set; } = "";
     public int Cursor { get; private set; }
@@ -22,7 +22,7 @@ sealed class TextEdit
     {
         set
         {
-            limit = value > 0 ? value : Max;
+            limit = value > 0 ? value : DefaultLimit;
             Set(Text, Cursor);
         }
     }
@@ -32,7 +32,7 @@ sealed class TextEdit
 
     public void Set(string text, int cursor = int.MaxValue)
     {
-        text = Short(text.ReplaceLineEndings(" "));
+        text = Truncate(text.ReplaceLineEndings(" "));
         while (WeightOf(text) > limit) text = WithoutLast(text);
         Text = text;
         IsAllSelected = false;
@@ -45,7 +45,7 @@ sealed class TextEdit
         text = text.ReplaceLineEndings(" ");
         if (IsAllSelected && text.Length > 0) Set("");
         var whole = text;
-        text = Short(text);
+        text = Truncate(text);
         while (text.Length > 0 && WeightOf(Text.Insert(Cursor, text)) > limit) text = WithoutLast(text);
         Set(Text.Insert(Cursor, text), Cursor + text.Length);
         return text == whole;
@@ -88,7 +88,7 @@ sealed class TextEdit
     }
 
     /// <summary>Cuts off most of what cannot fit, since players paste whole books. Each character counts at least 1.</summary>
-    string Short(string text) => text.Length > limit ? text[..(limit + 1)] : text;
+    string Truncate(string text) => text.Length > limit ? text[..(limit + 1)] : text;
 
     void Remove(int from, int to) => Set(Text.Remove(from, to - from), from);
 

@@ -12,7 +12,7 @@ sealed class TextLayout
     public readonly record struct Line(int Start, int Length, int FirstGlyph, int GlyphCount, float Width);
 
     /// <summary>The minimum length of the last line, relative to the full width. A shorter one looks lost.</summary>
-    const float ShortestEnd = 0.25f;
+    const float MinLastLineShare = 0.25f;
 
     readonly List<Glyph> glyphs = [];
     readonly List<Line> lines = [];
@@ -126,7 +126,7 @@ sealed class TextLayout
     static void AvoidShortLastLine(string text, int start, ReadOnlySpan<float> advances, float maxWidth, List<(int Start, int Length)> found, int first)
     {
         var count = found.Count - first;
-        for (var part = 0.95f; count > 1 && part > 0.6f && WidthOf(found[^1], advances) < maxWidth * ShortestEnd; part -= 0.05f)
+        for (var part = 0.95f; count > 1 && part > 0.6f && WidthOf(found[^1], advances) < maxWidth * MinLastLineShare; part -= 0.05f)
         {
             var isWorse = Fill(text, start, advances, maxWidth * part, true, found, 0) || found.Count != first + 2 * count;
             found.RemoveRange(isWorse ? first + count : first, isWorse ? found.Count - first - count : count);

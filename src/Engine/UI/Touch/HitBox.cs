@@ -7,7 +7,7 @@ namespace Engine;
 public sealed class HitBox : Component
 {
     /// <summary>A label that is further away, or that reaches further down, is not the node's caption.</summary>
-    const float WidestGap = 12, LowestWord = 60;
+    const float MaxCaptionGap = 12, MaxCaptionDepth = 60;
 
     public HitBox() => IsInterface = true;
 
@@ -22,14 +22,14 @@ public sealed class HitBox : Component
     [Authored] public KeyTouch Keys { get; set; }
 
     /// <summary>The touchable rectangle, in the node's own space.</summary>
-    public UiRectangle Area => Size == Vector2.Zero ? WithCaption(Own) : Own;
+    public UiRectangle Area => Size == Vector2.Zero ? WithCaption(BaseArea) : BaseArea;
 
-    UiRectangle Own => Size == Vector2.Zero ? Cover(Node) : UiRectangle.Around(Center, Size);
+    UiRectangle BaseArea => Size == Vector2.Zero ? CoveredArea(Node) : UiRectangle.Around(Center, Size);
 
     /// <summary>Fixes the box to the area that it covers now, plus a margin on all sides.</summary>
     public void Fit(float margin = 0)
     {
-        var area = Cover(Node);
+        var area = CoveredArea(Node);
         Center = area.Center;
         Size = new Vector2(area.Width, area.Height) + new Vector2(2 * margin);
     }
@@ -41,8 +41,8 @@ public sealed class HitBox : Component
     public bool Accepts(Vector2 point)
     {
         // Compares a rough area first, which is fast, since most boxes are far away.
-        var own = Own;
-        if (!(own with { Bottom = own.Bottom - LowestWord }).Through(Node.Matrix).Contains(point)) return false;
+        var own = BaseArea;
+        if (!(own with { Bottom = own.Bottom - MaxCaptionDepth }).Through(Node.Matrix).Contains(point)) return false;
         var area = Area;
         var at = new Vector3(point, 0);
         if (!area.Contains(Local(Node, at))) return false;
@@ -67,14 +67,14 @@ public sealed class HitBox : Component
             var child = Node.Children[i];
             if (child.Get<UILabel>() is not { IsLive: true, Text.Length: > 0 } caption) continue;
             var word = caption.Area.Moved(child.LocalPosition.AsVector2());
-            if (word.Center.Y < area.Bottom && word.Top > area.Bottom - WidestGap && word.Bottom > area.Bottom - LowestWord) bottom = MathF.Min(bottom, word.Bottom);
+            if (word.Center.Y < area.Bottom && word.Top > area.Bottom - MaxCaptionGap && word.Bottom > area.Bottom - MaxCaptionDepth) bottom = MathF.Min(bottom, word.Bottom);
         }
         return area with { Bottom = bottom };
     }
 
     static Vector2 Local(Node node, Vector3 at) => node.ToLocal(at).AsVector2();
 
-    static UiRectangle Cover(Node node)
+    static UiRectangle CoveredArea(Node node)
     {
         if (node.Get<UIWidget>() is { } own && !own.Area.IsEmpty) return own.Area;
         var all = UiRectangle.Around(node, node);

@@ -32,8 +32,8 @@ public sealed class InputState : IWorldService
     readonly List<Report> reports = [];
     readonly List<Touch> touches = [];
     readonly List<KeyStroke> strokes = [];
-    float turning;
-    bool backing;
+    float pendingWheel;
+    bool pendingBack;
 
     public IReadOnlyList<Touch> Touches => touches;
     public Vector2 MousePosition { get; private set; }
@@ -55,10 +55,10 @@ public sealed class InputState : IWorldService
         if (reports.Count(report => report.Kind == Kind.Press && report.Id == id) < MaxWaiting) reports.Add(new Report(Kind.Press, id, position));
     }
     public void ReportRelease(Vector2 position, int id = Mouse) => reports.Add(new Report(Kind.Release, id, position));
-    public void ReportWheel(float notches) => turning += notches;
+    public void ReportWheel(float notches) => pendingWheel += notches;
     public void ReportText(string text) => ReportStroke(new KeyStroke(text));
     public void ReportKey(EditKey key) => ReportStroke(new KeyStroke("", key));
-    public void ReportBack() => backing = true;
+    public void ReportBack() => pendingBack = true;
 
     public bool Has(EditKey key)
     {
@@ -80,25 +80,25 @@ public sealed class InputState : IWorldService
             touches[i] = touches[i] with { Phase = TouchPhase.Stationary, Delta = Vector2.Zero };
         strokes.Clear();
         var taken = 0;
-        while (taken < reports.Count && Take(reports[taken])) taken++;
+        while (taken < reports.Count && TryAdd(reports[taken])) taken++;
         reports.RemoveRange(0, taken);
 
-        (Wheel, turning) = (turning, 0);
-        (Back, backing) = (backing, false);
+        (Wheel, pendingWheel) = (pendingWheel, 0);
+        (Back, pendingBack) = (pendingBack, false);
     }
 
     /// <summary>
     /// Adds keyboard input to this frame. Returns false if it must wait for the next one. Enter and Tab need a frame of their own, and touches come
     /// before text.
     /// </summary>
-    bool Take(KeyStroke stroke)
+    bool TryAdd(KeyStroke stroke)
     {
-        if (strokes.Exists(IsLeading) || IsLeading(stroke) && (strokes.Count > 0 || touches.Exists(static touch => touch.Phase is TouchPhase.Began or TouchPhase.Ended))) return false;
+        if (strokes.Exists(NeedsOwnFrame) || NeedsOwnFrame(stroke) && (strokes.Count > 0 || touches.Exists(static touch => touch.Phase is TouchPhase.Began or TouchPhase.Ended))) return false;
         strokes.Add(stroke);
         return true;
     }
 
-    static bool IsLeading(KeyStroke stroke) => stroke.Key is EditKey.Enter or EditKey.Tab or EditKey.BackTab;
+    static bool NeedsOwnFrame(KeyStroke stroke) => stroke.Key is EditKey.Enter or EditKey.Tab or EditKey.BackTab;
 
     int IndexOf(int id)
     {
@@ -110,9 +110,9 @@ public sealed class InputState : IWorldService
     }
 
     /// <summary>Adds a report to this frame. Returns false if it must wait for the next one.</summary>
-    bool Take(Report report)
+    bool TryAdd(Report report)
     {
-        if (report.Kind == Kind.Stroke) return Take(report.Stroke);
+        if (report.Kind == Kind.Stroke) return TryAdd(report.Stroke);
         if (report.Kind != Kind.Move && strokes.Count > 0) return false;
         var index = IndexOf(report.Id);
         var now = index < 0 ? default : touches[index];

@@ -16,7 +16,7 @@ public enum KeyTouch
 /// </summary>
 static class KeyboardTouches
 {
-    const float Edge = 5;
+    const float ScreenMargin = 5;
 
     public static void Run(Ui ui)
     {
@@ -46,7 +46,7 @@ static class KeyboardTouches
         {
             if (box.Keys < min) continue;
             // Also tries points near the corners of the screen, since other boxes can cover the centre of a large one.
-            var (right, top) = (ui.View.Width / 2 - Edge, ui.View.Height / 2 - Edge);
+            var (right, top) = (ui.View.Width / 2 - ScreenMargin, ui.View.Height / 2 - ScreenMargin);
             Vector2[] points = [Hand.Middle(box.Node), new(-right, -top), new(right, -top), new(-right, top), new(right, top)];
             if (Array.Exists(points, point => ui.Touch.Click(box.Node, point))) return;
         }

@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class Typewriter : Component
 {
     /// <summary>The number of characters that fade in at the same time.</summary>
-    const int Fading = 3;
+    const int FadingCharacters = 3;
 
     [Authored] float lettersPerSecond = 50;
     /// <summary>The pause after a comma, measured in characters. After a sentence, it is three times as long.</summary>
@@ -13,7 +13,7 @@ public sealed class Typewriter : Component
     UILabel label = null!;
     string text = "";
     int next, shown;
-    float credit;
+    float pendingCharacters;
 
     public bool IsTyping { get; private set; }
 
@@ -24,7 +24,7 @@ public sealed class Typewriter : Component
     public void Restart()
     {
         text = label.Marks ? UILabel.StripMarks(label.Text) : label.Text;
-        (next, shown, credit, IsTyping) = (0, 0, 0, true);
+        (next, shown, pendingCharacters, IsTyping) = (0, 0, 0, true);
         label.Repaint();
     }
 
@@ -40,37 +40,37 @@ public sealed class Typewriter : Component
     protected internal override void OnCreate()
     {
         label = Node.Get<UILabel>() ?? throw new InvalidOperationException($"{Node.Name} has no label to write on");
-        label.Filled += Cover;
+        label.Filled += HideUntyped;
     }
 
-    protected internal override void OnDestroy() => label.Filled -= Cover;
+    protected internal override void OnDestroy() => label.Filled -= HideUntyped;
 
     protected internal override void OnUpdate()
     {
         if (!IsTyping) return;
-        for (credit += World.Clock.UnscaledDelta * lettersPerSecond; credit > 0 && next < text.Length; next++)
+        for (pendingCharacters += World.Clock.UnscaledDelta * lettersPerSecond; pendingCharacters > 0 && next < text.Length; next++)
         {
             if (!char.IsWhiteSpace(text[next])) shown++;
-            credit -= 1 + RestAfter(next);
+            pendingCharacters -= 1 + PauseAfter(next);
         }
         if (next < text.Length) label.Repaint();
         else Complete();
     }
 
     /// <summary>Returns the pause after a character. There is none for a punctuation mark within a word or number.</summary>
-    float RestAfter(int place) => place + 1 >= text.Length || !char.IsWhiteSpace(text[place + 1]) ? 0 : text[place] switch
+    float PauseAfter(int place) => place + 1 >= text.Length || !char.IsWhiteSpace(text[place + 1]) ? 0 : text[place] switch
     {
         ',' or ';' or ':' => rest,
         '.' or '!' or '?' or '…' => rest * 3,
         _ => 0,
     };
 
-    void Cover(UILabel _, Span<UiVertex> vertices)
+    void HideUntyped(UILabel _, Span<UiVertex> vertices)
     {
         if (!IsTyping) return;
-        for (var letter = Math.Max(0, shown - Fading); letter < vertices.Length / 4; letter++)
+        for (var letter = Math.Max(0, shown - FadingCharacters); letter < vertices.Length / 4; letter++)
         {
-            var part = Math.Clamp((shown - letter) / (float)(Fading + 1), 0, 1);
+            var part = Math.Clamp((shown - letter) / (float)(FadingCharacters + 1), 0, 1);
             foreach (ref var vertex in vertices.Slice(letter * 4, 4)) vertex.Color = vertex.Color with { A = (byte)(vertex.Color.A * part) };
         }
     }

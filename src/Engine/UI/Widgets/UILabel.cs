@@ -27,9 +27,9 @@ public sealed class UILabel : UIWidget
 {
     public const float LineHeight = 1.3f;
     /// <summary>Texts are never shrunk below this font size.</summary>
-    const int SmallestSize = 14;
+    const int MinFontSize = 14;
     /// <summary>The maximum width of an outline, relative to the font size. A wider one would fill the gaps between words.</summary>
-    const float ThickestOutline = 0.18f;
+    const float MaxOutline = 0.18f;
 
     [Authored] string text = "";
     [Authored] int fontSize = 24;
@@ -52,9 +52,9 @@ public sealed class UILabel : UIWidget
     readonly List<Markup.Style> styles = [];
     string plain = "";
     bool isStaleText = true;
-    int seenArt = -1;
+    int lastArtVersion = -1;
     int textWidth, textHeight;
-    UIWidget? filled;
+    UIWidget? parentWidget;
 
     public string Text { get => text; set => SetText(ref text, value ?? ""); }
     public int FontSize { get => fontSize; set => SetText(ref fontSize, Math.Max(1, value)); }
@@ -151,10 +151,10 @@ public sealed class UILabel : UIWidget
     {
         LayOut();
         var (line, x) = layout.CursorAt(place);
-        return new Vector2(Ui.View.Mirrored ? layout.Width - x : x, TopOfText - layout.Style.Size / 2 - line * layout.Style.Pitch);
+        return new Vector2(Ui.View.Mirrored ? layout.Width - x : x, TextTop - layout.Style.Size / 2 - line * layout.Style.Pitch);
     }
 
-    float TopOfText => Area.Top - (Area.Height - textHeight) * (1 - pivot.Part.Y);
+    float TextTop => Area.Top - (Area.Height - textHeight) * (1 - pivot.Part.Y);
 
     private protected override void Resize(int newWidth, int newHeight)
     {
@@ -166,20 +166,20 @@ public sealed class UILabel : UIWidget
     protected internal override void OnEnable()
     {
         isStaleText = true;
-        if (inset is not null && filled is null && Node.Parent?.Get<UIWidget>() is { } above)
+        if (inset is not null && parentWidget is null && Node.Parent?.Get<UIWidget>() is { } above)
         {
-            filled = above;
-            above.Resized += FillAgain;
+            parentWidget = above;
+            above.Resized += RefitToParent;
         }
         base.OnEnable();
     }
 
     protected internal override void OnDestroy()
     {
-        if (filled is not null) filled.Resized -= FillAgain;
+        if (parentWidget is not null) parentWidget.Resized -= RefitToParent;
     }
 
-    void FillAgain()
+    void RefitToParent()
     {
         isStaleText = true;
         Repaint();
@@ -189,11 +189,11 @@ public sealed class UILabel : UIWidget
 
     void LayOut()
     {
-        if (!isStaleText && seenArt == Ui.ArtVersion) return;
+        if (!isStaleText && lastArtVersion == Ui.ArtVersion) return;
         isStaleText = false;
-        seenArt = Ui.ArtVersion;
-        if (inset is { } edge && filled is not null)
-            (width, height) = (Math.Max(1, (int)(filled.Width - 2 * edge)), Math.Max(1, (int)(filled.Height - 2 * edge)));
+        lastArtVersion = Ui.ArtVersion;
+        if (inset is { } edge && parentWidget is not null)
+            (width, height) = (Math.Max(1, (int)(parentWidget.Width - 2 * edge)), Math.Max(1, (int)(parentWidget.Height - 2 * edge)));
         styles.Clear();
         plain = marks ? Markup.Parse(text, styles) : text;
         var mode = Overflow;
@@ -208,7 +208,7 @@ public sealed class UILabel : UIWidget
     /// <summary>Reduces the font size until the text fits the height and no word is split, or until the minimum is reached.</summary>
     void Shrink()
     {
-        for (var size = fontSize - 1; (layout.Height > height || layout.SplitsWords) && size >= SmallestSize; size--)
+        for (var size = fontSize - 1; (layout.Height > height || layout.SplitsWords) && size >= MinFontSize; size--)
             layout.Set(Ui.Art, plain, Style(size), width);
     }
 
@@ -219,8 +219,8 @@ public sealed class UILabel : UIWidget
         var area = Area;
         // Rounds the position, since characters are only sharp at whole units.
         var left = MathF.Floor(area.Left);
-        var top = MathF.Floor(TopOfText);
-        var painter = TextPainter.Start(art, layout.Style, new Ink(MathF.Min(outline, layout.Style.Size * ThickestOutline), outlineColor, gradientTop, gradientBottom));
+        var top = MathF.Floor(TextTop);
+        var painter = TextPainter.Start(art, layout.Style, new Ink(MathF.Min(outline, layout.Style.Size * MaxOutline), outlineColor, gradientTop, gradientBottom));
         for (var i = 0; i < layout.Lines.Count; i++)
         {
             var line = layout.Lines[i];

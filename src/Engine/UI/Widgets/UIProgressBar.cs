@@ -9,7 +9,7 @@ public class UIProgressBar : Component
     /// <summary>The widget that grows. By default, the first sprite below the node, or else the node's own.</summary>
     [Authored] UIWidget? foreground;
     [Authored] int fullWidth;
-    float smallest;
+    float minImageWidth;
 
     public event Action<float>? Changed;
 
@@ -53,11 +53,11 @@ public class UIProgressBar : Component
         // Uses a minimum width, so that values just above 0 are visible.
         var width = MathF.Max(fullWidth * value, MinWidth);
         foreground.Enabled = value > 0;
-        if (foreground is UISprite sprite && sprite.Fill == SpriteFill.Horizontal && smallest > 0)
+        if (foreground is UISprite sprite && sprite.Fill == SpriteFill.Horizontal && minImageWidth > 0)
         {
             // Cuts off the image of a short bar, which has no space for round ends.
-            sprite.FillAmount = MathF.Min(1, width / smallest);
-            width = MathF.Max(width, smallest);
+            sprite.FillAmount = MathF.Min(1, width / minImageWidth);
+            width = MathF.Max(width, minImageWidth);
         }
         foreground.Width = (int)MathF.Round(width);
     }
@@ -68,7 +68,7 @@ public class UIProgressBar : Component
         // Moves the pivot to the left side, so that the bar grows from there.
         widget.Pivot = (Pivot)((int)widget.Pivot / 3 * 3);
         if (widget is not UISprite { Fill: SpriteFill.None } sprite) return;
-        smallest = sprite.SmallestSize.X;
-        if (smallest > 0) sprite.Fill = SpriteFill.Horizontal;
+        minImageWidth = sprite.SmallestSize.X;
+        if (minImageWidth > 0) sprite.Fill = SpriteFill.Horizontal;
     }
 }

@@ -21,11 +21,7 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
 
     protected override void OnArguments() => m_offer = novicecharge_proto.Instance.First()!;
 
-    protected override void init()
-    {
-        m_grid.init();
-        base.init();
-    }
+    protected override void init() => m_grid.init();
 
     protected override void registEvent()
     {

@@ -17,11 +17,7 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
 
     IEnumerable<CarnivalTaskCell> Rows => m_grid.GetAllCells().OfType<CarnivalTaskCell>();
 
-    protected override void init()
-    {
-        m_grid.OnCreateCell += node => node.GetOrAdd<CarnivalTaskCell>().setTaskIsOpen(m_taskday);
-        m_grid.init();
-    }
+    protected override void init() => m_grid.InitWith<CarnivalTaskCell>(cell => cell.setTaskIsOpen(m_taskday));
 
     protected override void registEvent()
     {
@@ -61,5 +57,75 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
         TaskManager.Instance.SortTask(m_allrewards);
         m_grid.SetData([.. m_allrewards]);
         OfferTasks();
+    }
+}
+
+/// <summary>A task of a carnival day. It stays in the list after it has been claimed.</summary>
+[Template("Carnival/CarnivalTaskCell")]
+public sealed partial class CarnivalTaskCell : NamedTaskCell
+{
+    [Node("bg/Comlete")] Node m_rate;
+    [Node("bg/Comlete/Label")] UILabel m_rateLb;
+    [Node("bg/CompleteSp")] Node m_completeSp;
+
+    int m_currentday;
+
+    /// <summary>Called instead of the usual claim request, if set.</summary>
+    public Action<int>? p_taskFunc;
+
+    public bool IsStamping => m_stamp is { IsFalling: true };
+
+    bool IsLocked => !CarnivalManager.IsUnlocked(m_currentday);
+
+    protected override (string Sprite, string Caption, Color Edge) Look => IsLocked ? ("anniu_1", "EXPLORE_DIFFICULTY_LOCK_STR", going) : base.Look;
+
+    public void setTaskIsOpen(int day) => m_currentday = day;
+
+    public void Refresh()
+    {
+        if (is_havedata) initCell();
+    }
+
+    public override void init() => m_stamp = m_completeSp.GetOrAdd<TaskStamp>();
+
+    protected override void registEvent()
+    {
+        base.registEvent();
+        Subscribe(Event.NOVICE_TASKSUC, (id, _) =>
+        {
+            if (id == m_data.p_protoid && Node.ActiveInHierarchy) Stamp();
+        });
+    }
+
+    protected override void initCell()
+    {
+        base.initCell();
+        var isClaimed = m_data.p_state == TASK_STATE.HISTORY;
+        (m_completeSp.Active, m_btn.Node.Active, m_rate.Active) = (isClaimed, !isClaimed, !isClaimed && !IsLocked);
+        m_rateLb.Text = Text("COMMON_FENHAO_STR", Math.Min(m_data.p_value, m_data.p_maxval), m_data.p_maxval);
+    }
+
+    protected override void onClickItem()
+    {
+        if (IsLocked) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CARNIVAL_LOCK_TIPS_STR");
+        else base.onClickItem();
+    }
+
+    protected override void Claim()
+    {
+        if (p_taskFunc is { } claim) claim(m_data.p_protoid);
+        else CarnivalManager.Instance.send_novice_recv_c2s(m_data.p_protoid);
+    }
+
+    protected override void MakeRoom()
+    {
+        base.MakeRoom();
+        PopWindowManager.Instance.MakeRoom(WndNameDefine.CARNIVAL_INFO_WND, WndNameDefine.ACTIVITY_ENTRY_WND);
+    }
+
+    void Stamp()
+    {
+        var paid = CarnivalManager.Instance.Reward.Take();
+        m_stamp!.Fall(() => ItemManager.Instance.ShowRewards(paid));
     }
 }

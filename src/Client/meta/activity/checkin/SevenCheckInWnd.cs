@@ -1,3 +1,5 @@
+using static Client.ActivityDefine;
+
 namespace Client;
 
 public sealed partial class SevenCheckInWnd : BaseWnd
@@ -31,4 +33,91 @@ public sealed partial class SevenCheckInWnd : BaseWnd
             m_checkInCells.Add(cell);
         }
     }
+}
+
+/// <summary>One day of the seven-day check-in. Clicking it claims its reward.</summary>
+[Template("Activity/SevenCheckInCell")]
+public sealed partial class SevenCheckInCell : QorBaseCell
+{
+    const float EffectSeconds = 0.3f;
+
+    [Node("choosewd")] Node m_choosewd;
+    [Node("choosewd/effect")] Node m_effect;
+    [Node("choosewd/effect1")] UIEffect m_highlight;
+    [Node("choosewd/bg")] UISprite m_bgSp;
+    [Node("choosewd/indexbgsp")] UISprite m_indexbgSp;
+    [Node("choosewd/indexbgsp/indexsp")] UISprite m_indexSp;
+    [Node("choosewd/rewardpos")] Node m_rewardpos;
+    [Node("choosewd/cangetnode")] Node m_cangetnode;
+    [Node("choosewd/cangetnode/cangetLb")] UILabel m_cangetLb;
+    [Node("choosewd/hadgetnode")] Node m_hadgetnode;
+    [Node("choosewd/hadgetnode/hadgetLb")] UILabel m_hadgetLb;
+
+    seven_checkin_protoItem m_data = null!;
+    BaseItemCell m_rewardcell = null!;
+
+    static SevenCheckinManager Mornings => SevenCheckinManager.Instance;
+
+    public byte Day => byte.Parse(m_data.id);
+
+    RewardState State => (RewardState)Mornings.GetRewardStateByDay(Day);
+    bool IsReady => State == RewardState.CanAndNotGet;
+
+    public void SetItemTemplateCell(Template itemCell)
+    {
+        m_rewardcell = itemCell.Create(m_rewardpos).Add<BaseItemCell>();
+        // A click on the reward claims it, or shows the item's details if it cannot be claimed.
+        m_rewardcell.onPriorityClick = _ =>
+        {
+            if (!IsReady) return true;
+            Take();
+            return false;
+        };
+    }
+
+    public override void SetData(object data)
+    {
+        m_data = (seven_checkin_protoItem)data;
+        m_bgSp.SpriteName = $"qiandao_{Day}";
+        var reward = m_data.rewards[0].list;
+        m_rewardcell.SetData(ItemRow.Item(reward[0], reward[1]));
+        UpdateRewardState();
+    }
+
+    public override object GetData() => m_data;
+
+    public override object GetDataId() => (int)Day;
+
+    /// <summary>Plays a short effect and then shows the claimed reward.</summary>
+    public void OnAddRecve()
+    {
+        m_effect.Active = true;
+        Mornings.Reward.ShowAfter(EffectSeconds);
+        DelayCall(EffectSeconds, () =>
+        {
+            m_effect.Active = false;
+            UpdateRewardState();
+        });
+    }
+
+    public void UpdateRewardState()
+    {
+        var (isReady, isTaken) = (IsReady, State == RewardState.HadGet);
+        foreach (var sprite in (ReadOnlySpan<UISprite>)[m_bgSp, m_indexbgSp, m_indexSp])
+        {
+            UIUtils.SetLit(sprite, !isTaken);
+        }
+        m_rewardcell.setIsGray(isTaken);
+        (m_indexbgSp.SpriteName, m_indexSp.SpriteName) = isReady ? ("xuanzhong_shuzidi", $"shuzi_0{Day}") : ("zhengchang_shuzidi", $"shuzi_{Day}");
+        (m_cangetnode.Active, m_hadgetnode.Active, m_highlight.Node.Active) = (isReady, isTaken, isReady);
+        if (isReady) m_highlight.play();
+    }
+
+    protected override void onCreated()
+    {
+        (m_cangetLb.Text, m_hadgetLb.Text) = (Text("COMMON_CAN_GET_STR"), Text("COMMON_HAD_GET_STR"));
+        m_choosewd.OnClick(Take);
+    }
+
+    void Take() => Mornings.send_seven_checkin_recv_c2s(Day);
 }

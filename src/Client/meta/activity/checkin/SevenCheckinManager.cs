@@ -5,12 +5,10 @@ namespace Client;
 /// <summary>A reward for each of the player's first seven login days. They can be claimed in any order.</summary>
 public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManager>, IReminder
 {
-    readonly SevenCheckinPacket m_packet;
     readonly SevenCheckinData m_data = new();
 
     public SevenCheckinManager()
     {
-        m_packet = new SevenCheckinPacket(this);
         regist<SevenCheckInWnd>(WndNameDefine.SEVEN_CHECKIN_WND);
         ActivityManager.Instance.AddActivity(ActivityId.SEVEN_CHECKIN, WndNameDefine.SEVEN_CHECKIN_WND, GetIsInActivity, GetHadCanGetReward, closesHub: true);
     }
@@ -56,11 +54,7 @@ public sealed class SevenCheckinData
 
     static int LoginDays => MainCharManager.Instance.getLogingDays();
 
-    public void InitData(byte[] days)
-    {
-        m_recved_list.Clear();
-        m_recved_list.AddRange(days);
-    }
+    public void InitData(byte[] days) => m_recved_list.Refill(days);
 
     public void AddRecved(byte day) => m_recved_list.Add(day);
 

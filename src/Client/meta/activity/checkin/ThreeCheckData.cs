@@ -23,8 +23,7 @@ public sealed class ThreeCheckData
         if (ActiveIsOpen)
         {
             UpdateDay(recved_day);
-            rewards.Clear();
-            rewards.AddRange(ItemRow.Items([reward_1, reward_2, reward_3]));
+            rewards.Refill(ItemRow.Items([reward_1, reward_2, reward_3]));
         }
         can_reward = ActiveIsOpen && recv_tag == 1;
         Event.THREECHICK_UPDATEDATA.Publish();

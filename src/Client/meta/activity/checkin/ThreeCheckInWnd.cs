@@ -10,10 +10,7 @@ public sealed partial class ThreeCheckInWnd : BaseWnd
     readonly List<ThreeCheckInCell> CheckInlist = [];
     ThreeCheckData m_data = null!;
 
-    protected override void init()
-    {
-        m_data = ActivityManager.Instance.getThreeData();
-    }
+    protected override void init() => m_data = ActivityManager.Instance.getThreeData();
 
     protected override void registEvent() => Subscribe(UpdateData, Event.THREECHICK_UPDATEDATA, Event.THREECHICK_UPDATETIME);
 
@@ -46,5 +43,58 @@ public sealed partial class ThreeCheckInWnd : BaseWnd
         cell.settemplate(itemCell);
         cell.SetIndex(day);
         return cell;
+    }
+}
+
+[Template("Activity/ThreeCheckInCell")]
+public sealed partial class ThreeCheckInCell : NewQorBaseCell<ItemVo>
+{
+    [Node("bg/Label")] UILabel m_titleLb;
+    [Node("bg/glowSp")] Node m_glow;
+    [Node("bg/rewardpos")] Node m_rewardpos;
+    [Node("bg/BtnNode")] UISprite m_btnSp;
+    [Node("bg/BtnNode/Label")] UILabel m_btnLb;
+
+    BaseItemCell m_itemcell = null!;
+    CHECKSTATE m_state;
+    int m_index;
+
+    static ActivityManager Activities => ActivityManager.Instance;
+
+    string Waiting => Text($"EXPECATION_STR_{Activities.getThreeDistance(m_index)}");
+
+    public void settemplate(Template itemCell) => m_itemcell = itemCell.Create(m_rewardpos).Add<BaseItemCell>();
+
+    public void SetIndex(int index) => m_index = index;
+
+    public void UpdateStage()
+    {
+        m_state = Activities.getThreeState(m_index);
+        (m_btnSp.SpriteName, m_btnLb.Text) = m_state switch
+        {
+            CHECKSTATE.History => ("anniu_1", Text("TASK_HISTORY_STR")),
+            CHECKSTATE.Reward => ("anniu_3", Text("COMMAN_GET_REWARD_STR")),
+            _ => ("anniu_2", Waiting),
+        };
+        m_glow.Active = m_state == CHECKSTATE.Reward;
+    }
+
+    protected override void registEvent() => m_btnSp.Node.OnClick(ClickRewards);
+
+    protected override void initCell()
+    {
+        m_itemcell.SetData(m_data);
+        m_titleLb.Text = Text($"THREEDAYTITLE_STR_{m_index}");
+        UpdateStage();
+    }
+
+    void ClickRewards()
+    {
+        switch (Activities.getThreeState(m_index))
+        {
+            case CHECKSTATE.History: FlyWordManager.Instance.showSystemTipsWithLanguageKey("TASK_HISTORY_STR"); break;
+            case CHECKSTATE.Reward: Activities.send_three_checkin_recv_c2s(); break;
+            default: FlyWordManager.Instance.showSystemTips(Waiting); break;
+        }
     }
 }

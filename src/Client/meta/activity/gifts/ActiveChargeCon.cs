@@ -52,7 +52,6 @@ public sealed partial class ActiveChargeCell : WoxComponent
     [Node("TimeLabel")] UILabel m_timeLb;
     [Node] Node tips;
 
-    readonly IntervalTimer second = new();
     ActiveChargeVo? m_data;
 
     protected override void onCreated()
@@ -60,6 +59,7 @@ public sealed partial class ActiveChargeCell : WoxComponent
         tips.Active = false;
         Node.GetOrAdd<QorDragScrollView>();
         Node.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.ACTIVECHARGE_WND, [m_data]));
+        EverySecond(ShowTime);
     }
 
     public void setData(ActiveChargeVo gift)
@@ -67,11 +67,6 @@ public sealed partial class ActiveChargeCell : WoxComponent
         m_data = gift;
         m_iconsp.SpriteName = gift.Row?.btnicon ?? "";
         ShowTime();
-    }
-
-    protected override void OnUpdate()
-    {
-        if (second.Tick(World.Clock.Delta)) ShowTime();
     }
 
     void ShowTime() => m_timeLb.Text = ServerDataTimeManager.Instance.GetDateTimeHourShowStr(m_data?.getlefttime() ?? 0);

@@ -8,18 +8,13 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
 {
     static PerPlayerPreference newest = new("newestgift");
 
-    readonly ActiveChargePacket m_packet;
     readonly ActiveChargeData m_data = new();
     /// <summary>Whether gifts that came with the login, or were added later, have yet to be shown.</summary>
     bool m_newTips, m_addTips;
     /// <summary>The charge ID of the gift to show as soon as no other window is open. 0 if none.</summary>
     int unshownGiftId;
 
-    public ActiveChargeManager()
-    {
-        m_packet = new ActiveChargePacket(this);
-        regist<ActiveChargeWnd>(WndNameDefine.ACTIVECHARGE_WND);
-    }
+    public ActiveChargeManager() => regist<ActiveChargeWnd>(WndNameDefine.ACTIVECHARGE_WND);
 
     public List<ActiveChargeVo> getAllCharge() => m_data.m_list;
 
@@ -85,4 +80,33 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
         newest.Number = gift.starttime;
         return false;
     }
+}
+
+/// <summary>A gift offer with a time limit.</summary>
+public sealed class ActiveChargeVo(trigger_gift gift)
+{
+    public int p_chargeid { get; } = gift.chargeid;
+    internal int starttime { get; } = gift.appear_timestamp;
+
+    /// <summary>The gift's row. Null if this edition does not have the gift.</summary>
+    public trigger_gift_protoItem? Row => MallManager.Instance.getTriggerProto(p_chargeid);
+
+    /// <summary>Returns the remaining seconds.</summary>
+    public int getlefttime() => Math.Max(0, starttime + (Row?.lefttime ?? 0) - ServerDataTimeManager.Instance.getCurrentTimeStamp());
+}
+
+/// <summary>The current gift offers, newest last.</summary>
+public sealed class ActiveChargeData
+{
+    public List<ActiveChargeVo> m_list { get; } = [];
+
+    public void initData(trigger_gift[] list)
+    {
+        m_list.Clear();
+        addData(list);
+    }
+
+    public void addData(trigger_gift[] list) => m_list.AddRange(list.Select(static gift => new ActiveChargeVo(gift)).Where(static gift => gift.Row is not null));
+
+    public void removeData(int[] chargeids) => m_list.RemoveAll(gift => chargeids.Contains(gift.p_chargeid));
 }

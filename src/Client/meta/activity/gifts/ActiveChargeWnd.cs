@@ -24,20 +24,17 @@ public sealed partial class ActiveChargeWnd : BaseWnd
     [Node("RewardList/Reward/Node/content")] QorGridList m_contentgrid;
     [Node("RewardList/Reward/ownLb")] Node m_ownLb;
 
-    readonly IntervalTimer second = new();
     readonly List<Node> rewards = [];
     readonly List<(UILabel Label, int Proto)> owned = [];
 
-    protected override void init()
-    {
-        m_contentgrid.init();
-    }
+    protected override void init() => m_contentgrid.init();
 
     protected override void registEvent()
     {
         m_SubmitBtn.OnClick(ClickCharge);
         m_previewBtn.OnClick(MallManager.Instance.showLegal1);
         FollowOwned(ShowOwned);
+        EverySecond(ShowTime);
     }
 
     /// <summary>Updates all parts of the window, since it may have shown another gift before.</summary>
@@ -92,11 +89,6 @@ public sealed partial class ActiveChargeWnd : BaseWnd
     void ShowOwned()
     {
         foreach (var (label, proto) in owned) label.Text = Text("SNACK_OWNED_STR", ItemUtil.getItemNum(proto));
-    }
-
-    protected override void OnUpdate()
-    {
-        if (second.Tick(World.Clock.Delta)) ShowTime();
     }
 
     void ShowTime() => m_timeLb.Text = Text("ACTIVE_LEVELTIME_STR", ServerDataTimeManager.Instance.getDateTimeStr(m_data.getlefttime()));

@@ -3,10 +3,7 @@ namespace Client;
 /// <summary>The Lantern Days, when players can claim a gift at the holiday tree in the city.</summary>
 public sealed partial class ChristmasActManager : BaseManager<ChristmasActManager>
 {
-    readonly ChristmasActPacket m_packet;
     readonly ChristmasActData m_data = new();
-
-    public ChristmasActManager() => m_packet = new ChristmasActPacket(this);
 
     public bool GetIsInAct() => m_data.GetIsInAct();
     public bool GetIsCanGetReward() => m_data.GetIsCanGetReward();

@@ -7,8 +7,6 @@ public sealed partial class ActiveTaskPanel : WoxComponent
     [Node("Label")] UILabel m_leftTime;
     [Node] Node Content;
 
-    readonly IntervalTimer m_second = new();
-
     /// <param name="itemCell">The template for a task's extra reward.</param>
     public TaskList MakeList(Template itemCell)
     {
@@ -24,13 +22,87 @@ public sealed partial class ActiveTaskPanel : WoxComponent
             if (Node.Active) list.Refresh();
         });
         ShowTime();
+        EverySecond(ShowTime);
         return list;
     }
 
-    protected override void OnUpdate()
+    void ShowTime() => m_leftTime.Text = TaskManager.Instance.getActiveTaskTime();
+}
+
+/// <summary>A task of a limited-time event. It stays in the list after it has been claimed.</summary>
+[Template("Activity/ActiveTaskPanel", "CellGo")]
+public sealed partial class ActiveTaskcell : NamedTaskCell
+{
+    [Node("bg/Comlete")] Node m_rate;
+    [Node("bg/CompleteSp")] Node m_completeform;
+    [Node("bg/RewardItemnode")] Node m_itemPos;
+
+    BaseItemCell m_itemcell = null!;
+
+    public void setItemCellTemplate(Template itemCell) => m_itemcell = itemCell.Create(m_itemPos).Add<BaseItemCell>();
+
+    protected override void registEvent()
     {
-        if (m_second.Tick(World.Clock.Delta)) ShowTime();
+        base.registEvent();
+        Subscribe(Event.ACTIVETASK_UPDATE, initCell);
     }
 
-    void ShowTime() => m_leftTime.Text = TaskManager.Instance.getActiveTaskTime();
+    protected override void initCell()
+    {
+        base.initCell();
+        var isClaimed = m_data.p_state == TASK_STATE.HISTORY;
+        (m_completeform.Active, m_rate.Active, m_btn.Node.Active) = (isClaimed, !isClaimed, !isClaimed);
+        var extra = m_data.p_achieverewardid.FirstOrDefault()?.list;
+        m_itemPos.Active = extra is not null && !IsHonour(extra[0]);
+        if (m_itemPos.Active) m_itemcell.SetData(ItemRow.Item(extra![0], extra[1]));
+    }
+
+    protected override void Claim() => TaskManager.Instance.send_special_action_recv_c2s(m_data.p_protoid);
+
+    /// <summary>Whether a reward is a title or a frame, which are not shown as items.</summary>
+    static bool IsHonour(int item) =>
+        (ItemDefine.ItemType?)item_proto.Instance.FindById(item)?.type is ItemDefine.ItemType.TITLE or ItemDefine.ItemType.FRAME;
+}
+
+/// <summary>The tasks of a limited-time event and its remaining time.</summary>
+public sealed class ActiveTaskData
+{
+    readonly List<TaskVo> m_list = [];
+    bool isactive;
+    /// <summary>The remaining seconds at <see cref="nowtime"/>.</summary>
+    int lefttime;
+    int nowtime;
+
+    static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();
+
+    public void UpdateData(byte act_tag, int left_sec, q[] quests)
+    {
+        (isactive, lefttime, nowtime) = (act_tag == 1, left_sec, Now);
+        m_list.Refill(quests.Select(static record => new TaskVo(record)));
+        Tell();
+    }
+
+    public void UpdateTask(q[] quests)
+    {
+        TaskVo.Update(m_list, quests);
+        Tell();
+    }
+
+    public void endTask()
+    {
+        (isactive, lefttime, nowtime) = (false, 0, Now);
+        m_list.Clear();
+    }
+
+    public List<TaskVo> getActivityTask() => m_list;
+
+    public bool haveActivityTask() => isactive;
+
+    /// <summary>Whether a reward can be claimed.</summary>
+    public bool showActivityTips() => m_list.Exists(static task => task.p_state == TASK_STATE.UNRECEIVED);
+
+    public string getActiveTaskTime() =>
+        Text("COMMON_ACTIVITY_LEFT_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(Math.Max(0, lefttime + nowtime - Now)));
+
+    static void Tell() => Event.ACTIVETASK_UPDATE.Publish();
 }

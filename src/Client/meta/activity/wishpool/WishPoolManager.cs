@@ -3,14 +3,9 @@ namespace Client;
 /// <summary>The wishing pool. Players can make a few wishes a day at home and some in other players' towns.</summary>
 public sealed partial class WishPoolManager : BaseManager<WishPoolManager>
 {
-    readonly WishPoolPacket m_packet;
     readonly WishPoolData m_data = new();
 
-    public WishPoolManager()
-    {
-        m_packet = new WishPoolPacket(this);
-        regist<WishPoolWnd>(WndNameDefine.WISH_POOL_WND);
-    }
+    public WishPoolManager() => regist<WishPoolWnd>(WndNameDefine.WISH_POOL_WND);
 
     /// <summary>The reward of the last wish, until it is shown.</summary>
     internal DeferredRewards Reward { get; } = new();

@@ -36,10 +36,7 @@ public sealed partial class FirstChargeWnd : BaseWnd
         m_heroprotoid = m_protodata?.rewards is [{ list: [var card, ..] }, ..] && item_proto.Instance.FindById(card)?.use_param is [{ list: [var hero, ..] }, ..] ? hero : 0;
     }
 
-    protected override void init()
-    {
-        m_animation = Node.Add<QorPlayAnimtion>();
-    }
+    protected override void init() => m_animation = Node.Add<QorPlayAnimtion>();
 
     protected override void initFixLb()
     {

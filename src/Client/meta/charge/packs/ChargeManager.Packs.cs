@@ -57,11 +57,7 @@ public sealed partial class ChargeManager
 
     // Level packs
 
-    public void recv_level_pack_init_s2c(level_pack_init_s2c msg)
-    {
-        m_levelgifts.Clear();
-        m_levelgifts.AddRange(msg.recved_levels);
-    }
+    public void recv_level_pack_init_s2c(level_pack_init_s2c msg) => m_levelgifts.Refill(msg.recved_levels);
 
     public void recv_level_pack_add_recved_s2c(level_pack_add_recved_s2c msg) => m_levelgifts.Add(msg.level);
 
@@ -82,11 +78,7 @@ public sealed partial class ChargeManager
 
     public void recv_time_restrict_content_s2c(time_restrict_content_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
 
-    void SetTimePacks(t_r_package[] list)
-    {
-        m_TimePacketList.Clear();
-        m_TimePacketList.AddRange(list.Select(static pack => new GiftVo(pack)));
-    }
+    void SetTimePacks(t_r_package[] list) => m_TimePacketList.Refill(list.Select(static pack => new GiftVo(pack)));
 
     static void ChangeTimePacks(Action change)
     {

@@ -21,11 +21,7 @@ public sealed partial class GiftInfoWnd : BaseWnd
 
     static ChargeManager Charges => ChargeManager.Instance;
 
-    protected override void init()
-    {
-        m_grid.OnCreateCell += static node => node.GetOrAdd<GiftInfoCell>();
-        m_grid.init();
-    }
+    protected override void init() => m_grid.InitWith<GiftInfoCell>();
 
     protected override void registEvent()
     {

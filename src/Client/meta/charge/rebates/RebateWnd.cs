@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The list of rebates for purchases, with claimable ones first.</summary>
 public abstract partial class RebateWnd : BaseWnd
 {
-    [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
+    [Asset(PathManager.BASE_ITEM_CELL_PATH)] protected Template m_itemcellGo;
     [Node("LeftNode/tipsLb")] UILabel m_tipsLb;
     [Node("LeftNode/ChargeBtn")] Node m_chargeBtn;
     [Node("LeftNode/ChargeBtn/Label")] UILabel m_chanegBtnLb;
@@ -11,20 +11,15 @@ public abstract partial class RebateWnd : BaseWnd
     [Node("RightNode/timeLb")] UILabel m_durationLb;
     [Node("RightNode/closeBtn")] Node closeBtn;
     [Node("RightNode/claimAllBtn")] Node claimAllBtn;
-    [Node("InfoNode/Node")] Node host;
+    [Node("InfoNode/Node")] protected QorGridList m_grid;
     [Node("InfoNode/CellGo")] Node m_FeedbackCellGo;
-
-    protected QorGridList m_grid = null!;
 
     /// <summary>The claim requests for all rebates that are due.</summary>
     Func<IEnumerable<Action>> claims = static () => [];
 
     protected abstract (string Title, string Tips) Keys { get; }
     protected abstract (int Start, int End) Time { get; }
-    /// <summary>The position of the first row's centre.</summary>
-    protected abstract (int X, int Y) First { get; }
 
-    protected abstract void AddCell(Node node, Template itemCell);
     protected abstract void ShowRows();
 
     protected override void init()
@@ -37,15 +32,6 @@ public abstract partial class RebateWnd : BaseWnd
     {
         (m_titleLb.Text, m_tipsLb.Text) = (Text(Keys.Title), Text(Keys.Tips));
         m_chanegBtnLb.Text = Text(ChargeManager.Instance.OpenDocharge() ? "FIRSTCHARGE_BTNDES_STR" : "FIRSTCHARGE_PACKS_STR");
-    }
-
-    protected override void onInitLoadCompleted()
-    {
-        m_grid = host.GetOrAdd<QorGridList>();
-        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum, m_grid.direction) = (820, 154, 1, 1, QorGridList.ScrollDirection.VERTICAL);
-        (m_grid.m_startX, m_grid.m_startY, m_grid.m_riskdis, m_grid.totaladd, m_grid.cellTemplateObj) = (First.X, First.Y, -10, false, m_FeedbackCellGo);
-        m_grid.OnCreateCell += node => AddCell(node, m_itemcellGo);
-        m_grid.init();
     }
 
     protected override void registEvent() => m_chargeBtn.OnClick(ChargeManager.OpenShop);
@@ -86,11 +72,10 @@ public sealed partial class ChargeFeedbackWnd : RebateWnd
 
     protected override (string, string) Keys => ("CHARGEBACK_TITLE_STR", "CHARGEBACK_TIPS_STR");
     protected override (int, int) Time => (m_data.start_timestamp, m_data.end_timestamp);
-    protected override (int, int) First => (460, -79);
 
     protected override void OnArguments() => m_data = ChargeFeedbackManager.Instance.getFeedData();
 
-    protected override void AddCell(Node node, Template itemCell) => node.GetOrAdd<ChargeFeedbackCell>().setItemCell(itemCell);
+    protected override void onInitLoadCompleted() => m_grid.InitWith<ChargeFeedbackCell>(cell => cell.setItemCell(m_itemcellGo));
 
     protected override void registEvent()
     {
@@ -114,11 +99,10 @@ public sealed partial class ChargeOnceBackWnd : RebateWnd
 
     protected override (string, string) Keys => ("ACTIVITY_NAME_KEY_12", "SINGLECHARGEBACK_TIPS_STR");
     protected override (int, int) Time => (m_data.start_timestamp, m_data.end_timestamp);
-    protected override (int, int) First => (462, -78);
 
     protected override void OnArguments() => m_data = ChargeFeedbackManager.Instance.getsingleFeedData();
 
-    protected override void AddCell(Node node, Template itemCell) => node.GetOrAdd<ChargeOnceBackCell>().setItemCell(itemCell);
+    protected override void onInitLoadCompleted() => m_grid.InitWith<ChargeOnceBackCell>(cell => cell.setItemCell(m_itemcellGo));
 
     protected override void registEvent()
     {

@@ -26,12 +26,10 @@ public sealed class AccCostData
 /// <summary>An event that runs in some weeks and rewards players for spending gold.</summary>
 public sealed partial class AccCostManager : BaseManager<AccCostManager>
 {
-    readonly AccCostPacket m_packet;
     readonly AccCostData m_data = new();
 
     public AccCostManager()
     {
-        m_packet = new AccCostPacket(this);
         regist<AccCostWnd>(WndNameDefine.ACC_COST_WND);
         ActivityManager.Instance.AddActivity(ActivityId.ACC_COST, WndNameDefine.ACC_COST_WND, GetIsInActivity, GetShowTip);
     }

@@ -9,28 +9,15 @@ public sealed partial class AccCostWnd : BaseWnd
     [Node("RightNode/bg2/acccostLb")] UILabel m_acccostLb;
     [Node("RightNode/closeBtn")] Node closeBtn;
     [Node("RightNode/claimAllBtn")] Node claimAllBtn;
-    [Node("RightNode/InfoNode/Node")] Node host;
-    [Node("RightNode/InfoNode/CellGo")] Node m_cellGo;
+    [Node("RightNode/InfoNode/Node")] QorGridList m_grid;
 
     AccCostData m_data = null!;
-    QorGridList m_grid = null!;
 
     protected override void OnArguments() => m_data = AccCostManager.Instance.GetData();
 
-    protected override void init()
-    {
-        (m_closeBtn, m_claimAllBtn) = (closeBtn, claimAllBtn);
-        m_cellGo.Active = false;
-    }
+    protected override void init() => (m_closeBtn, m_claimAllBtn) = (closeBtn, claimAllBtn);
 
-    protected override void onInitLoadCompleted()
-    {
-        m_grid = host.GetOrAdd<QorGridList>();
-        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum, m_grid.direction) = (820, 154, 1, 1, QorGridList.ScrollDirection.VERTICAL);
-        (m_grid.m_startX, m_grid.m_startY, m_grid.m_riskdis, m_grid.totaladd, m_grid.cellTemplateObj) = (428, -79, -10, false, m_cellGo);
-        m_grid.OnCreateCell += node => node.GetOrAdd<AccCostCell>().setItemCell(m_itemcellGo);
-        m_grid.init();
-    }
+    protected override void onInitLoadCompleted() => m_grid.InitWith<AccCostCell>(cell => cell.setItemCell(m_itemcellGo));
 
     protected override void registEvent()
     {

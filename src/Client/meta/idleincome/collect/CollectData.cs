@@ -31,7 +31,7 @@ public sealed class CollectData
 
     public void InitData(collect_init_s2c msg)
     {
-        Refill(p_big_rewards, msg.big_rewards);
+        p_big_rewards.Refill(msg.big_rewards);
         Refill(p_recent_rewards, msg.recent_rewards);
         Refill(p_time_nodes, msg.time_nodes);
         p_last_recv_timestamp = msg.last_recv_timestamp;
@@ -41,11 +41,11 @@ public sealed class CollectData
 
     public void UpdateAllReward(collect_update_all_rewards_s2c msg)
     {
-        Refill(p_big_rewards, msg.big_rewards);
+        p_big_rewards.Refill(msg.big_rewards);
         Refill(p_recent_rewards, msg.recent_rewards);
     }
 
-    public void UpdateBigReward(collect_update_big_rewards_s2c msg) => Refill(p_big_rewards, msg.big_rewards);
+    public void UpdateBigReward(collect_update_big_rewards_s2c msg) => p_big_rewards.Refill(msg.big_rewards);
 
     public void UpdateRecentReward(collect_update_recent_rewards_s2c msg) => Refill(p_recent_rewards, msg.recent_rewards);
 
@@ -61,15 +61,5 @@ public sealed class CollectData
 
     public int GetTimeToLastCollecttime() => ServerDataTimeManager.Instance.getCurrentTimeStamp() - p_last_recv_timestamp;
 
-    static void Refill(List<rw> list, rw[] rewards)
-    {
-        list.Clear();
-        list.AddRange(rewards);
-    }
-
-    static void Refill(List<CollectTimenodeVo> list, collect_time_node[] nodes)
-    {
-        list.Clear();
-        list.AddRange(nodes.Select(static node => new CollectTimenodeVo(node)));
-    }
+    static void Refill(List<CollectTimenodeVo> list, collect_time_node[] nodes) => list.Refill(nodes.Select(static node => new CollectTimenodeVo(node)));
 }

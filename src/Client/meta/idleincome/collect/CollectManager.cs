@@ -9,14 +9,9 @@ public sealed partial class CollectManager : BaseManager<CollectManager>
 {
     const int LongAgo = 3 * 3600;
 
-    readonly CollectPacket m_packet;
     readonly CollectData m_data = new();
 
-    public CollectManager()
-    {
-        m_packet = new CollectPacket(this);
-        regist<CollectWnd>(WndNameDefine.COLLECT_WND);
-    }
+    public CollectManager() => regist<CollectWnd>(WndNameDefine.COLLECT_WND);
 
     /// <summary>Returns the original list, not a copy.</summary>
     public List<CollectTimenodeVo> GetAllRecentReward() => m_data.GetAllRecentReward();

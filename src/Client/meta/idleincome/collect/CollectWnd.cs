@@ -121,3 +121,38 @@ public sealed partial class CollectRewardCell : BaseComponent
         m_rewardBtn.OnClick(() => CollectManager.Instance.send_collect_recv_recent_reward_c2s(node.p_second));
     }
 }
+
+/// <summary>The log of arriving boats.</summary>
+[Template("Collect/CollectWnd", "lefttop/arrivalrecord")]
+public sealed partial class CollectRecordUI : RecordUI
+{
+    protected override RecordCell MakeCell(Node node) => node.Add<CollectRecordCell>();
+}
+
+[Template("Collect/CollectWnd", "lefttop/arrivalrecord/recordcontent/RecordContentCell")]
+public sealed partial class CollectRecordCell : RecordCell
+{
+    protected override string Awaited(Arrival arrival, int left) => Text("COLLECT_RECORD_WILL_ARRIVE_STR", left, ServerDataTimeManager.Instance.getDateTimeStr(left));
+
+    protected override string Come(Arrival arrival) => Text(arrival.IsFirstGoOut ? "COLLECT_RECORD_HADSETOUT_STR" : "COLLECT_HAD_ARRIVED_STR");
+}
+
+/// <summary>A boat without a portrait. Its load is visible until it has landed.</summary>
+[Template("Collect/CollectWnd", "infonode/flynode/FlyCell")]
+public sealed partial class CollectCarCell : RiverBoat
+{
+    [Node("flysp/goods")] Node m_goodsform;
+
+    protected override int Drop => 100;
+    protected override float LandedScale => 1;
+
+    static CollectManager Shelf => CollectManager.Instance;
+
+    public CollectTimenodeVo? GetFlyData() => Trip as CollectTimenodeVo;
+
+    public void SetFlyData(CollectTimenodeVo node) => Begin(node);
+
+    protected override void OnPhase(Phase course) => m_goodsform.Active = course == Phase.FLY_IN;
+
+    protected override Times ReadTimes() => new(Shelf.GetAutoFlyInTime(), Shelf.GetAutoFlyTurnTime(), 0, Shelf.GetAutoFlyStayTime());
+}

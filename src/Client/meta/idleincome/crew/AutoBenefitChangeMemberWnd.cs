@@ -161,3 +161,30 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
 
     AutoBenefitBandCell? BandCellOf(int band) => m_bandgrid.GetCellById(band) as AutoBenefitBandCell;
 }
+
+/// <summary>A slot of the crew.</summary>
+[Template("AutoBenefit/AutoBenefitChangeMemberWnd", "infonode/HeroSelectShowCell")]
+public sealed partial class AutoBenefitHeroSelectShowCell : HeroSlotCell
+{
+    [Node("chooseBtn/heronode/closeBtn")] Node m_closeBtn;
+
+    public override void SetHeroHalfCellGo(Template card)
+    {
+        base.SetHeroHalfCellGo(card);
+        m_closeBtn.OnClick(OnClickCell);
+    }
+}
+
+/// <summary>The crew's hourly income of a resource.</summary>
+[Template("AutoBenefit/CrewSpeed")]
+public sealed partial class AutoBenefitRewardSpeedCell : BaseComponent
+{
+    [Node("ressp")] Node m_resSp;
+    [Node("resLb")] UILabel m_resLb;
+
+    public void SetData(int resId, int count)
+    {
+        m_resSp.GetOrAdd<BaseResTips>().setProtoId(resId, 0, true);
+        m_resLb.Text = Text("COMMON_SPEED_HOUR_STR", NumberTexts.Of(count));
+    }
+}

@@ -12,7 +12,8 @@ public abstract partial class RecordUI : WoxComponent
     [Node("recordcontent/RecordContentCell")] Node m_recordTemplateGo;
 
     readonly List<Arrival> m_recordDatas = [];
-    readonly List<RecordCell> m_recordCells = [], m_recyclerecordCells = [];
+    readonly List<RecordCell> m_recordCells = [];
+    readonly Queue<RecordCell> m_recyclerecordCells = [];
 
     protected abstract RecordCell MakeCell(Node node);
 
@@ -60,7 +61,7 @@ public abstract partial class RecordUI : WoxComponent
             Hide(m_recordCells[0]);
             m_recordCells.RemoveAt(0);
         }
-        var cell = TakeCell();
+        var cell = m_recyclerecordCells.TryDequeue(out var used) ? used : MakeCell(m_recordTemplateGo.Clone(m_recordform));
         cell.Node.Active = true;
         cell.SetData(arrival);
         m_recordCells.Add(cell);
@@ -68,18 +69,10 @@ public abstract partial class RecordUI : WoxComponent
         HideEmpty();
     }
 
-    RecordCell TakeCell()
-    {
-        if (m_recyclerecordCells.Count == 0) return MakeCell(m_recordTemplateGo.Clone(m_recordform));
-        var cell = m_recyclerecordCells[0];
-        m_recyclerecordCells.RemoveAt(0);
-        return cell;
-    }
-
     void Hide(RecordCell cell)
     {
         cell.Node.Active = false;
-        m_recyclerecordCells.Add(cell);
+        m_recyclerecordCells.Enqueue(cell);
     }
 }
 

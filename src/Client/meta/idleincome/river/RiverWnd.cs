@@ -9,7 +9,8 @@ public abstract partial class RiverWnd : BaseWnd
     [Node("leftmiddle/flystartpos")] Node m_flystartpos;
     [Node("infonode/flynode/FlyCell")] Node m_flycellGo;
 
-    readonly List<RiverBoat> m_flycells = [], m_recycleflycells = [];
+    readonly List<RiverBoat> m_flycells = [];
+    readonly Queue<RiverBoat> m_recycleflycells = [];
     /// <summary>The times of the boats that have been launched, and of those that are in the log.</summary>
     readonly HashSet<int> m_isflyingtimelist = [], m_islastrecordtimelist = [];
     int m_lastdurationtime;
@@ -67,13 +68,7 @@ public abstract partial class RiverWnd : BaseWnd
 
     protected void Launch(Arrival arrival)
     {
-        RiverBoat boat;
-        if (m_recycleflycells.Count > 0)
-        {
-            boat = m_recycleflycells[0];
-            m_recycleflycells.RemoveAt(0);
-        }
-        else
+        if (!m_recycleflycells.TryDequeue(out var boat))
         {
             boat = MakeBoat(m_flycellGo.Clone(m_flyendnode));
             (boat.p_getStartPos, boat.p_getEndPos, boat.p_flyToTargetCall, boat.p_flyEndCall) = (OutOfSight, () => m_flyendnode.Position, OnLanded, Recall);
@@ -104,6 +99,6 @@ public abstract partial class RiverWnd : BaseWnd
     {
         m_flycells.Remove(boat);
         boat.Node.Active = false;
-        m_recycleflycells.Add(boat);
+        m_recycleflycells.Enqueue(boat);
     }
 }

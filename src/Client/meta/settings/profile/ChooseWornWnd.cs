@@ -101,22 +101,12 @@ public abstract class ChooseWornWnd : BaseWnd
 }
 
 /// <summary>A portrait, frame or title in the list.</summary>
-public abstract class WornCell : NewQorBaseCell
+public abstract class WornCell : NewQorBaseCell<WearableVo?>
 {
-    protected WearableVo? m_data { get; private set; }
-
     /// <summary>The ID of the item that the window shows.</summary>
     protected int m_chooseid { get; private set; } = -1;
 
     public Action<WearableVo>? m_ClickAction { get; set; }
-
-    public override void SetData(object data)
-    {
-        m_data = (WearableVo)data;
-        base.SetData(data);
-    }
-
-    public override object? GetData() => m_data;
 
     public override object? GetDataId() => m_data?.p_id;
 

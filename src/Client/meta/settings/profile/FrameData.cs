@@ -34,3 +34,62 @@ public sealed class FrameData
 
     static IEnumerable<FrameVo> Shown(List<FrameVo> all) => all.Where(static each => !each.p_isspecial || !each.p_lock);
 }
+
+public enum FramType
+{
+    ICON = 0,
+    ICONBG = 1,
+}
+
+/// <summary>A portrait, or a frame for portraits.</summary>
+public sealed class FrameVo : WearableVo
+{
+    public FrameVo(int id, bool islock, FramType type) : base(id)
+    {
+        p_type = type;
+        if (type == FramType.ICONBG && frame_proto.Instance.FindById(id) is { } frame)
+            (p_nameStr, p_desStr, p_iconStr, p_isspecial, p_achieveid) = (frame.name, frame.des, frame.icon, frame.isspecial == 1, frame.achieveid);
+        else if (type == FramType.ICON && head_portrait_proto.Instance.FindById(id) is { } icon)
+            (p_nameStr, p_desStr, p_iconStr, p_isspecial) = (icon.name, icon.des, icon.icon, icon.isspecial == 1);
+        Update(islock, 0);
+    }
+
+    public FramType p_type { get; }
+    // Name and description are text keys.
+    public string p_nameStr { get; } = "";
+    public string p_desStr { get; } = "";
+    public string p_iconStr { get; } = "";
+    /// <summary>Whether the item is hidden from players who do not own it.</summary>
+    public bool p_isspecial { get; }
+
+    public override string Name => Text(p_nameStr);
+    public override string Description => Text(p_desStr);
+
+    public void UpdateVo(int lefttime, bool islock) => Update(islock, lefttime);
+}
+
+/// <summary>A portrait, frame or title that the player owns permanently, for a limited time or not yet.</summary>
+public abstract class WearableVo(int id)
+{
+    public int p_id { get; } = id;
+    /// <summary>The remaining seconds at <see cref="p_nowtime"/>. Below 1 if it is owned permanently.</summary>
+    public int p_lefttime { get; private set; }
+    /// <summary>The time of the last update, in Unix seconds of this device.</summary>
+    public int p_nowtime { get; private set; }
+    /// <summary>Whether the player does not own it.</summary>
+    public bool p_lock { get; private set; } = true;
+    /// <summary>The achievement that gives it, or 0.</summary>
+    public int p_achieveid { get; protected init; }
+
+    public abstract string Name { get; }
+    public abstract string Description { get; }
+
+    /// <summary>Returns the seconds that remain now.</summary>
+    public int getLimittime() => Math.Max(0, p_lefttime - (TimeUtils.GetTime() - p_nowtime));
+
+    protected void Update(bool isLocked, int lefttime)
+    {
+        (p_lock, p_lefttime, p_nowtime) = (isLocked, lefttime, TimeUtils.GetTime());
+        OwnedManager.Instance.Changed();
+    }
+}

@@ -5,13 +5,11 @@ namespace Client;
 /// <summary>The Snack Bar in the city on the screen: its goods, how many are left, and the window in which the player sells food.</summary>
 public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
 {
-    readonly SnackPacket m_packet;
     /// <summary>Today's purchases at the player's own bar.</summary>
     readonly List<snake_bought> m_data = [];
 
     public SnackBarManager()
     {
-        m_packet = new SnackPacket(this);
         regist<SnackRecycleWnd>(WndNameDefine.SNACKBAR_WND);
         regist<SnackInfoWnd>(WndNameDefine.SNACKINFO_WND);
         MallManager.Instance.RegisterShop(MallType.FoodShop, ResourceTypeDefine.DROP_TYPE_COIN, 0, static () => snack_proto.Instance._table.Select(static row => new MallVo(row)),
@@ -64,8 +62,7 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
 
     void Replace(snake_bought[] bought)
     {
-        m_data.Clear();
-        m_data.AddRange(bought);
+        m_data.Refill(bought);
         PublishShopChange();
     }
 

@@ -9,11 +9,10 @@ public sealed partial class SnackRecycleWnd : BaseWnd
     [Node("Tab")] Node m_tabNode;
     [Node("Tab/{0..2}")] Node[] tabs;
     [Node("Content")] Node m_content;
-    [Node("Content/Node")] Node m_list;
+    [Node("Content/Node")] QorGridList m_itemgrid;
     [Node("NoneGo")] Node m_none;
 
     WoxIconTab m_tab = null!;
-    QorGridList m_itemgrid = null!;
     int m_currentTab;
 
     public override void SetFrame(Template frame) => AddFrame(frame, "SNACK_TITLE_STR").SiblingIndex = 0;
@@ -37,12 +36,8 @@ public sealed partial class SnackRecycleWnd : BaseWnd
 
     protected override void registEvent()
     {
-        m_itemgrid = m_list.Add<QorGridList>();
-        (m_itemgrid.cellW, m_itemgrid.cellH, m_itemgrid.colNum, m_itemgrid.rowNum) = (130, 120, 6, 1);
-        (m_itemgrid.m_startX, m_itemgrid.m_startY, m_itemgrid.direction) = (72, -70, QorGridList.ScrollDirection.VERTICAL);
-        (m_itemgrid.totaladd, m_itemgrid.cellTemplateObj) = (false, HiddenCell(m_itemcellGo));
-        m_itemgrid.OnCreateCell += static node => node.GetOrAdd<BaseItemCell>().onClick = static item => PopWindowManager.Instance.open(WndNameDefine.SNACKINFO_WND, [item]);
-        m_itemgrid.init();
+        m_itemgrid.cellTemplateObj = HiddenCell(m_itemcellGo);
+        m_itemgrid.InitWith<BaseItemCell>(static cell => cell.onClick = static item => PopWindowManager.Instance.open(WndNameDefine.SNACKINFO_WND, [item]));
         Subscribe(() => UpdateGrid(fromStart: false), ITEM_ADD, ITEM_DELETE, ITEM_UPDATE);
     }
 

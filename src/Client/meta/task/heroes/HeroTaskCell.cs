@@ -41,7 +41,6 @@ public sealed partial class HeroTaskCell : TaskListCell
     HeroTaskVo m_data = null!;
     BaseHeroCell m_heroCell = null!;
     Vector3 flyFrom;
-    readonly IntervalTimer m_second = new();
 
     quest_protoItem? Row => m_data.p_protodate;
 
@@ -72,6 +71,7 @@ public sealed partial class HeroTaskCell : TaskListCell
         Bind(m_acceptBtn, () => TaskManager.Instance.send_hero_time_quest_accept_c2s(m_data.p_heroid));
         Bind(m_refuseBtn, AskToRefuse);
         Bind(m_completeBtn.Node, OnclickComplete);
+        EverySecond(UpdateTime);
         Subscribe(Event.HEROTASK_UPDATE, UpdateState);
         Subscribe(Event.FAVOR_UPDAT, (id, favor) =>
         {
@@ -113,11 +113,6 @@ public sealed partial class HeroTaskCell : TaskListCell
     {
         (m_rewardSp.SpriteName, m_rewardLb.Text) = (ItemUtil.getSmallIconPath(reward[0]), $"{reward[1]}");
         TipsManager.Instance.ExplainOnTouch(m_reward, reward[0]);
-    }
-
-    protected override void OnUpdate()
-    {
-        if (is_init && !m_data.IsOver && m_second.Tick(World.Clock.Delta)) UpdateTime();
     }
 
     void UpdateTime() => m_timeLb.Text = Text("TASK_LIMITTIME_STR", m_data.getLimitTime());

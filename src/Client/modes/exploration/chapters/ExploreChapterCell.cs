@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A chapter in the list, as a postcard.</summary>
-public sealed partial class ExploreChapterCell : QorBaseCell
+public sealed partial class ExploreChapterCell : NewQorBaseCell<int>
 {
     public const int EXPLORE_CHAPTER_WIDTH = 300, EXPLORE_CHAPTER_HEIGHT = 146;
 
@@ -20,15 +20,10 @@ public sealed partial class ExploreChapterCell : QorBaseCell
     [Node("node/tipsp")] Node tipsp;
     [Node("choosetagsp")] Node choosetagsp;
 
-    int m_chapterId;
+    int m_chapterId => m_data;
 
-    public override object GetData() => m_chapterId;
-
-    public override object GetDataId() => m_chapterId;
-
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_chapterId = (int)data;
         if (explore_chapter_proto.Instance.FindById(m_chapterId) is not { } row) return;
         chapterLb.Text = Text("EXPLORE_CHAPTER_INDEX_STR", row.index);
         iconsp.SpriteName = row.bgicon;
@@ -60,7 +55,7 @@ public sealed partial class ExploreChapterCell : QorBaseCell
     /// <summary>Shows the chapter's badge, except in the selected chapter, where the difficulty buttons have badges of their own.</summary>
     void UpdateBadge() => tipsp.Active = p_getIsChooseFunc?.Invoke(m_chapterId) != true && ExploreManager.Instance.HasBadge(m_chapterId);
 
-    protected override void onCreated()
+    protected override void registEvent()
     {
         iconsp.Node.Add<QorDragScrollView>();
         iconsp.Node.OnClick(OnCellClick);

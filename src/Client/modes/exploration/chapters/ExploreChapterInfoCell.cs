@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A chapter's page: its landscape and levels. The levels of each difficulty are on a strip of their own, and slide into view.</summary>
-public sealed partial class ExploreChapterInfoCell : QorBaseCell
+public sealed partial class ExploreChapterInfoCell : NewQorBaseCell<int>
 {
     const int CHAPTER_INFO_DIFFICULTY_WIDTH = 1060;
     const float CHANGE_DIFFICULTY_ACTION_TIME = 0.3f;
@@ -23,16 +23,12 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
     [Node("explorenode/pos")] Node pos;
 
     readonly List<ExploreLevelCell> m_levelCells = [], m_willrecyclelevelCells = [];
-    int m_chapterId;
     explore_chapter_protoItem m_currentchapterproto = null!;
 
-    public override object GetData() => m_chapterId;
+    int m_chapterId => m_data;
 
-    public override object GetDataId() => m_chapterId;
-
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_chapterId = (int)data;
         m_currentchapterproto = explore_chapter_proto.Instance.FindById(m_chapterId)!;
         ShowLand();
         InitChapterName();
@@ -85,7 +81,7 @@ public sealed partial class ExploreChapterInfoCell : QorBaseCell
     /// <summary>Updates which levels are open.</summary>
     public void OnQuestUpdateProgress()
     {
-        foreach (var cell in m_levelCells.Where(static cell => !cell.GetIsShowOpenState() && ExploreManager.Instance.GetLevelIsOpen((int)cell.GetDataId()))) cell.ShowNewOpenEffect();
+        foreach (var cell in m_levelCells.Where(static cell => !cell.GetIsShowOpenState() && ExploreManager.Instance.GetLevelIsOpen((int)cell.GetData()))) cell.ShowNewOpenEffect();
         ShowWait();
     }
 

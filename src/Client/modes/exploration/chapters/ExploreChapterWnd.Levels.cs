@@ -14,10 +14,8 @@ public sealed partial class ExploreChapterWnd
 
     ExploreChapterInfoCell? PageOf(int chapter) => m_chapterinfogrid.GetCellById(chapter) as ExploreChapterInfoCell;
 
-    void onCreateContentCallback(Node node)
+    void onCreateContentCallback(ExploreChapterInfoCell page)
     {
-        if (node.Get<ExploreChapterInfoCell>() is not null) return;
-        var page = node.Add<ExploreChapterInfoCell>();
         (page.p_createLevelCell, page.p_recycleLevelCell) = (CreateLevelCell, RecycleLevelCell);
         (page.p_getCurDifficulty, page.p_ChangeDifficultyActionEnd) = (GetCurDifficulty, DoChooseLevelWhenMoveEnd);
     }

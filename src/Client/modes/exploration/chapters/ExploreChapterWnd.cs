@@ -37,14 +37,12 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     protected override void init()
     {
         AddTitleBar(top, ExplainDefine.ExplainType.ExploreEnter).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
-        m_chaptergrid.OnCreateCell += OnCreateCell;
         m_chaptergrid.OnPosChangePercent += onLeftTagDrag;
         m_chaptergrid.OnTweenEndCall += onContentTweenEnd;
-        m_chaptergrid.init();
-        m_chapterinfogrid.OnCreateCell += onCreateContentCallback;
+        m_chaptergrid.InitWith<ExploreChapterCell>(OnCreateCell);
         m_chapterinfogrid.OnPosChangePercent += onContentDrag;
         m_chapterinfogrid.OnTweenEndCall += onContentTweenEnd;
-        m_chapterinfogrid.init();
+        m_chapterinfogrid.InitWith<ExploreChapterInfoCell>(onCreateContentCallback);
         m_difficultyChooseUIs = [.. difficulties.Select(static node => node.Add<ExploreChapterDifficultyUI>())];
         foreach (var choice in m_difficultyChooseUIs) (choice.p_chooseFunc, choice.p_getCurDifficulty, choice.p_getCurChaperId) = (OnChooseDifficultyGo, GetCurDifficulty, GetCurChapterId);
         m_curLevelChooseUI = choosePos.Add<ExploreChapterCurLevelChooseUI>();
@@ -124,12 +122,7 @@ public sealed partial class ExploreChapterWnd : BaseWnd
 
     public bool GetIsChooseChapter(int chapterId) => chapterId == m_currentChooseChapterId;
 
-    void OnCreateCell(Node node)
-    {
-        if (node.Get<ExploreChapterCell>() is not null) return;
-        var cell = node.Add<ExploreChapterCell>();
-        (cell.p_choosecallFunc, cell.p_getIsChooseFunc) = (OnChooseCell, GetIsChooseChapter);
-    }
+    void OnCreateCell(ExploreChapterCell cell) => (cell.p_choosecallFunc, cell.p_getIsChooseFunc) = (OnChooseCell, GetIsChooseChapter);
 
     void OnChooseCell(int index)
     {

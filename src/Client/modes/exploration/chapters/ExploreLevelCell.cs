@@ -23,10 +23,10 @@ public sealed partial class ExploreLevelCell : LampTowerCell
 
     protected override IEnumerable<UISprite> Trails => [.. base.Trails, farTrail];
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
         farTrail.Node.Active = false;
-        base.SetData(data);
+        base.initCell();
     }
 
     protected override void LayTrail(UISprite trail, Vector3 way)

@@ -14,13 +14,9 @@ public sealed partial class ExploreLuckStarInfoWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_grid.OnCreateCell += node =>
-        {
-            if (node.Get<ExploreLuckStarCell>() is null) node.Add<ExploreLuckStarCell>().SetHeroHalfCellGo(heroCard);
-        };
-        // Centre a short list.
+        // Centres a short list.
         m_grid.m_startX = (Width - (Math.Clamp(m_allprotoIds.Count, 1, m_grid.colNum) - 1) * m_grid.cellW) / 2;
-        m_grid.init();
+        m_grid.InitWith<ExploreLuckStarCell>(cell => cell.SetHeroHalfCellGo(heroCard));
     }
 
     protected override void initWnd()
@@ -32,18 +28,15 @@ public sealed partial class ExploreLuckStarInfoWnd : BaseWnd
 
 /// <summary>A lucky hero, marked if not in the team.</summary>
 [Template("Explore/ExploreLuckStarInfoWnd", "ExploreLuckStarCell")]
-public sealed partial class ExploreLuckStarCell : QorBaseCell
+public sealed partial class ExploreLuckStarCell : NewQorBaseCell<int>
 {
     [Node("heronode")] Node m_heronode;
     [Node("unchoosenode")] Node m_unchoosenode;
     [Node("unchoosenode/stateLb")] UILabel stateLb;
 
     BaseHeroHalfCell m_herohalfcell = null!;
-    int m_heroprotoId;
 
-    public override object GetData() => m_heroprotoId;
-
-    public override object GetDataId() => m_heroprotoId;
+    int m_heroprotoId => m_data;
 
     public void SetHeroHalfCellGo(Template card)
     {
@@ -53,9 +46,8 @@ public sealed partial class ExploreLuckStarCell : QorBaseCell
         stateLb.Text = Text("EXPLORE_LUCKSTAR_AWAY_STR");
     }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_heroprotoId = (int)data;
         m_herohalfcell.SetData(new BaseData(m_heroprotoId, CreatureDefine.TYPE_PLAYER, 1));
         m_unchoosenode.Active = !ExploreManager.Instance.GetIsPrepareChooseHeroProto(m_heroprotoId);
     }

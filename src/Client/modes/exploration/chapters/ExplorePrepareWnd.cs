@@ -49,10 +49,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPLORE_PREPARE_TITLE_STR"));
 
-    protected override void initWithOutLoad()
-    {
-        ShowPrice(m_costLb, ResourceTypeDefine.PHYSICAL, m_protodata.phy_cost);
-    }
+    protected override void initWithOutLoad() => ShowPrice(m_costLb, ResourceTypeDefine.PHYSICAL, m_protodata.phy_cost);
 
     protected override void onInitLoadCompleted()
     {

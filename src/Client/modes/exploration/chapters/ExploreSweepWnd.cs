@@ -35,13 +35,7 @@ public sealed partial class ExploreSweepWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_grid.OnCreateCell += node =>
-        {
-            if (node.Get<BoxSuccessCell>() is not null) return;
-            var cell = node.Add<BoxSuccessCell>();
-            (cell.p_itemcellGo, cell.p_rolecellGo, cell.p_circuitcellGo) = (itemCell, heroCell, circuitCell);
-        };
-        m_grid.init();
+        m_grid.InitWith<BoxSuccessCell>(cell => (cell.p_itemcellGo, cell.p_rolecellGo, cell.p_circuitcellGo) = (itemCell, heroCell, circuitCell));
         itemRes.Add<TopTitleCell>().setResType(cost.Item, true, false, false);
         staminaRes.Add<TopTitleCell>().setResType(ResourceTypeDefine.PHYSICAL, true, false, false);
     }

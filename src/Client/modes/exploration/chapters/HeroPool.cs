@@ -20,7 +20,6 @@ public sealed class HeroPool
         this.menu = HeroSortMenu.Create(menu, place.Parent!, place.Position, OnChoose, OnTurn);
         CellList.Make(list, cell, node =>
         {
-            if (node.Get<BaseHeroWithStateChooseCell>() is not null) return;
             var made = node.Add<BaseHeroWithStateChooseCell>();
             made.p_getSort = () => sort;
             prepare(made);

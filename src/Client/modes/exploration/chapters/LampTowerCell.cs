@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A level on a map: a tower, lit if the level is open, and the path from the previous one.</summary>
-public abstract partial class LampTowerCell : QorBaseCell
+public abstract partial class LampTowerCell : NewQorBaseCell<int>
 {
     static readonly Color closedTrail = new(71, 73, 92);
 
@@ -20,7 +20,7 @@ public abstract partial class LampTowerCell : QorBaseCell
 
     bool is_choosed, m_currentstate;
 
-    protected int m_levelId { get; private set; }
+    protected int m_levelId => m_data;
 
     protected abstract bool IsOpen { get; }
     protected virtual IEnumerable<UISprite> Trails => [pathsp];
@@ -33,13 +33,9 @@ public abstract partial class LampTowerCell : QorBaseCell
 
     protected abstract void ShowName();
 
-    public override object GetData() => m_levelId;
-
-    public override object GetDataId() => m_levelId;
-
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        (m_levelId, is_choosed) = ((int)data, false);
+        is_choosed = false;
         ShowName();
         _initLockState();
         _initPath();
@@ -55,7 +51,7 @@ public abstract partial class LampTowerCell : QorBaseCell
 
     public void ShowNewOpenEffect() => _initLockState();
 
-    protected override void onCreated() => bgsp.Node.OnClick(OnClick);
+    protected override void registEvent() => bgsp.Node.OnClick(OnClick);
 
     void _initLockState()
     {
@@ -72,10 +68,8 @@ public abstract partial class LampTowerCell : QorBaseCell
         bgsp.SpriteName = isChosen ? "tansuo_guankadi2" : isOpen ? "tansuo_guankadi1" : "tansuo_guankadi";
         disp.SpriteName = isChosen ? "dizuo_zhuangjiedizuo3" : "dizuo_zhuangjiedizuo";
         m_turning.Enabled = isChosen;
-        foreach (var part in (UISprite[])[disp, yuansp])
-        {
-            UIUtils.SetLit(part, isOpen);
-        }
+        UIUtils.SetLit(disp, isOpen);
+        UIUtils.SetLit(yuansp, isOpen);
     }
 
     /// <summary>Draws the path back to the previous level.</summary>

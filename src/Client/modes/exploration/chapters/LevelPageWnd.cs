@@ -44,13 +44,7 @@ public abstract partial class LevelPageWnd : BaseWnd
     protected override void onInitLoadCompleted()
     {
         m_grid.cellTemplate = PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH);
-        m_grid.OnCreateCell += static node =>
-        {
-            if (node.Get<BaseItemCell>() is not null) return;
-            node.Add<BaseItemCell>().is_needShowCount = false;
-            node.LocalScale = new Vector3(RewardSize);
-        };
-        m_grid.init();
+        m_grid.InitWith<BaseItemCell>(static cell => (cell.is_needShowCount, cell.Node.LocalScale) = (false, new Vector3(RewardSize)));
     }
 
     protected override void registEvent() => challengeBtn.OnClick(OnClickChallenge);

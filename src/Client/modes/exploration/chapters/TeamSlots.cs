@@ -18,7 +18,6 @@ public sealed class TeamSlots
         this.list = list;
         CellList.Make(list, cell, node =>
         {
-            if (node.Get<BaseHeroSelectShowCell>() is not null) return;
             var slot = node.Add<BaseHeroSelectShowCell>();
             prepare(slot);
             slot.SetHeroHalfCellGo(life, card);

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A find that the team carries, with its remaining uses. Click for details.</summary>
 [Template("BaseItem/ExploreAdditionCell")]
-public sealed partial class ExploreAdditionCell : QorBaseCell
+public sealed partial class ExploreAdditionCell : NewQorBaseCell<ExploreStuffVo>
 {
     const int Size = 60;
 
@@ -10,15 +10,10 @@ public sealed partial class ExploreAdditionCell : QorBaseCell
     [Node("bgsp/iconsp")] UISprite m_iconSp;
     [Node("bgsp/countLb")] UILabel m_countLb;
 
-    ExploreStuffVo m_data = null!;
-
-    public override object? GetData() => m_data;
-
     public override object? GetDataId() => m_data.p_id;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (ExploreStuffVo)data;
         bgsp.Node.OnClick(OnClickCell);
         UpdateInfo();
     }
@@ -32,10 +27,6 @@ public sealed partial class ExploreAdditionCell : QorBaseCell
 
     public void OnPointChange(ExploreStuffVo data) => SetData(data);
 
-    void OnClickCell()
-    {
-        var item = new ItemVo();
-        item.initDataByProtoId(m_data.p_stuff_id, m_data.p_points, m_data.p_level);
-        TipsManager.Instance.DirectOpenItemTip(item, bgsp.Node.Position, Size, Size, false, null, 0);
-    }
+    void OnClickCell() =>
+        TipsManager.Instance.DirectOpenItemTip(ItemRow.Item(m_data.p_stuff_id, m_data.p_points, m_data.p_level), bgsp.Node.Position, Size, Size, false, null, 0);
 }

@@ -4,7 +4,7 @@ namespace Client;
 /// The map of the current floor: sites, routes and finds. A click on a site only asks the server to move there; the window changes when the server
 /// answers.
 /// </summary>
-public sealed partial class ExploreEnterSectionWnd : BaseWnd, IFloorMap
+public sealed partial class ExploreEnterSectionWnd : BaseWnd
 {
     [Argument] ExploreEnterSectionData m_data;
     [Node] Node top;

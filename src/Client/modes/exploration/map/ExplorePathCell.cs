@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A route between two sites: taken, possible next, or neither.</summary>
 [Template("Explore/ExplorePathCell")]
-public sealed partial class ExplorePathCell : QorBaseCell
+public sealed partial class ExplorePathCell : NewQorBaseCell<int>
 {
     /// <summary>Returns a site's position. Must be set before the data.</summary>
     public Func<int, Vector3> p_getSitePos = null!;
@@ -12,15 +12,10 @@ public sealed partial class ExplorePathCell : QorBaseCell
     [Node("passnode/hadpassnode")] UISprite m_hadpassnode;
     [Node("effectnode")] Node m_effectnode;
 
-    int m_pathId;
+    int m_pathId => m_data;
 
-    public override object? GetData() => m_pathId;
-
-    public override object? GetDataId() => m_pathId;
-
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_pathId = (int)data;
         var (first, way) = Measure();
         Node.LocalPosition = first;
         PathStrip.Lay(passnode, way, m_pathSp, m_hadpassnode);

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A site on the map. Shows what is waiting there until the team has visited it.</summary>
 [Template("Explore/ExploreSiteCell")]
-public sealed partial class ExploreSiteCell : QorBaseCell
+public sealed partial class ExploreSiteCell : NewQorBaseCell<ExploreSiteVo>
 {
     const string NoGround = "0";
     const int RoundHint = 2;
@@ -28,12 +28,9 @@ public sealed partial class ExploreSiteCell : QorBaseCell
     [Node("nexttip/prizes")] UISprite prizes;
     [Node("nexttip/prizes/{0..2}")] UISprite[] prizeSprites;
 
-    ExploreSiteVo m_data = null!;
     explore_site_protoItem? m_protodata;
     /// <summary>Whether the site is highlighted as a possible next move.</summary>
     bool is_iscondition;
-
-    public override object? GetData() => m_data;
 
     public override object? GetDataId() => m_data.p_site;
 
@@ -43,9 +40,8 @@ public sealed partial class ExploreSiteCell : QorBaseCell
     /// <summary>The widget that the tutorial points at.</summary>
     public UIWidget GetGuideArea() => m_chooseBtn;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (ExploreSiteVo)data;
         m_protodata = explore_site_proto.Instance.FindById(m_data.p_type);
         foreach (var area in (Node[])[m_chooseBtn.Node, m_siteSp.Node]) area.OnClick(() => p_choosecallFunc?.Invoke(m_data));
         m_sitebgSp.Node.Active = m_protodata is not null && m_protodata.icon_bg != NoGround;

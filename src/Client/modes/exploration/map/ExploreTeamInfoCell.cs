@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A hero of the team. Fallen ones have a button to revive them, at a rising price.</summary>
 [Template("Explore/ExploreTeamInfoCell")]
-public sealed partial class ExploreTeamInfoCell : QorBaseCell
+public sealed partial class ExploreTeamInfoCell : NewQorBaseCell<BattleheroStatusVo>
 {
     [Node] Node heronode;
     [Node("revival")] Node m_revivalnode;
@@ -12,9 +12,6 @@ public sealed partial class ExploreTeamInfoCell : QorBaseCell
     [Node("revival/revivalBtn/cost/costLb")] UILabel m_costLb;
 
     BaseHeroHalfStateCell m_herohalfstateCell = null!;
-    BattleheroStatusVo m_data = null!;
-
-    public override object? GetData() => m_data;
 
     public override object? GetDataId() => m_data.p_heroid;
 
@@ -28,9 +25,8 @@ public sealed partial class ExploreTeamInfoCell : QorBaseCell
         m_revivalBtn.OnClick(() => ExploreManager.Instance.Relive(m_data.p_heroid));
     }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (BattleheroStatusVo)data;
         m_herohalfstateCell.SetData(m_data);
         UpdateRelived();
     }

@@ -9,8 +9,6 @@ public abstract partial class TeamListWnd<TCell> : BaseWnd where TCell : QorBase
     [Asset(PathManager.BASE_HERO_HALF_CELL_PATH)] Template heroCard;
     [Asset(PathManager.BASE_HEROSELET_PATH)] Template lifeCell;
 
-    Template frame = null!;
-
     protected QorGridList m_grid { get; private set; } = null!;
 
     protected abstract string TitleKey { get; }
@@ -22,9 +20,7 @@ public abstract partial class TeamListWnd<TCell> : BaseWnd where TCell : QorBase
     /// <summary>Arrows to turn the pages, or null for none.</summary>
     protected virtual QorGridRow? MakeArrows() => null;
 
-    public override void SetFrame(Template template) => frame = template;
-
-    protected override void init() => AddFrame(frame, TitleKey).SiblingIndex = 0;
+    public override void SetFrame(Template frame) => AddFrame(frame, TitleKey).SiblingIndex = 0;
 
     protected override void onInitLoadCompleted()
     {
@@ -32,11 +28,7 @@ public abstract partial class TeamListWnd<TCell> : BaseWnd where TCell : QorBase
         (m_grid.cellW, m_grid.cellH, m_grid.direction, m_grid.totaladd) = (CellWidth, CellHeight, QorGridList.ScrollDirection.HORIZONTAL, false);
         (m_grid.m_startX, m_grid.m_startY, m_grid.changePageDis) = (CellWidth / 2, -200, 100);
         m_grid.cellTemplateObj = Node.Child(typeof(TCell).Name);
-        m_grid.OnCreateCell += node =>
-        {
-            if (node.Get<TCell>() is null) Prepare(node.Add<TCell>(), stateCell, lifeCell, heroCard);
-        };
-        m_grid.init(gridrow: MakeArrows());
+        m_grid.InitWith<TCell>(cell => Prepare(cell, stateCell, lifeCell, heroCard), MakeArrows());
     }
 
     protected override void initWnd() => m_grid.SetData([.. Team]);

@@ -45,23 +45,19 @@ public sealed class ExploreFavorChangeCellData(hero_intimacy_change change)
 
 /// <summary>Shows how much a hero's trust has changed after the player's answer.</summary>
 [Template("Explore/FavorChangeCell")]
-public sealed partial class ExploreFavorChangeCell : QorBaseCell
+public sealed partial class ExploreFavorChangeCell : NewQorBaseCell<ExploreFavorChangeCellData>
 {
     [Node] Node heropos;
     [Node("heropos/favornode/changLb")] UILabel m_changLb;
 
-    ExploreFavorChangeCellData m_data = null!;
     BaseHeroCell m_herocell = null!;
-
-    public override object? GetData() => m_data;
 
     public override object? GetDataId() => m_data.p_heroid;
 
     public void SetHeroCell(Template template) => m_herocell = template.Create(heropos).Add<BaseHeroCell>();
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (ExploreFavorChangeCellData)data;
         if (HeroListManager.Instance.getHeroDataById(m_data.p_heroid) is { } hero) m_herocell.SetData(hero);
         UIUtils.setUILableNum(m_changLb, m_data.p_change_intimacy, ColorDefine.NORMALWHITE, ColorDefine.UnFinishConditionColor);
     }

@@ -39,13 +39,9 @@ public sealed partial class ExploreFavorWnd : BaseWnd
     {
         (m_grid.cellW, m_grid.cellH, m_grid.direction, m_grid.totaladd) = (146, 100, QorGridList.ScrollDirection.HORIZONTAL, false);
         (m_grid.m_startX, m_grid.m_startY, m_grid.changePageDis, m_grid.cellTemplateObj) = (80, -90, 100, m_changeCellGo);
-        m_grid.OnCreateCell += node =>
-        {
-            if (node.Get<ExploreFavorChangeCell>() is null) node.Add<ExploreFavorChangeCell>().SetHeroCell(heroCell);
-        };
         var row = m_resultnode.GetOrAdd<QorGridRow>();
         row.InitRow(m_leftrow, m_rightrow);
-        m_grid.init(gridrow: row);
+        m_grid.InitWith<ExploreFavorChangeCell>(cell => cell.SetHeroCell(heroCell), row);
     }
 
     protected override void registEvent() => Subscribe(Event.EXPLORE_FAVOR_OPTION_CHOOSE, OnFavorOptionChange);

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>An item of the shop, with its usual price or a reduced one.</summary>
 [Template("Explore/ExploreStarMallCell")]
-public sealed partial class ExploreStarMallCell : QorBaseCell
+public sealed partial class ExploreStarMallCell : NewQorBaseCell<ExploreStarMallGoodsVo>
 {
     [Node("bg/ItemNode")] Node m_itemnode;
     [Node("bg/NameBg/NameLb")] UILabel m_nameLb;
@@ -18,11 +18,8 @@ public sealed partial class ExploreStarMallCell : QorBaseCell
     [Node("bg/HadbuyNode")] Node m_hadbuynode;
     [Node("bg/HadbuyNode/hadbuyLb")] UILabel m_hadbuyLb;
 
-    ExploreStarMallGoodsVo m_data = null!;
     rand_mall_protoItem? m_protodata;
     BaseItemCell m_itemcell = null!;
-
-    public override object? GetData() => m_data;
 
     public override object? GetDataId() => m_data.p_id;
 
@@ -33,9 +30,8 @@ public sealed partial class ExploreStarMallCell : QorBaseCell
         m_hadbuyLb.Text = Text("COMMON_HAD_BUY_STR");
     }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (ExploreStarMallGoodsVo)data;
         m_protodata = rand_mall_proto.Instance.FindById(m_data.p_id);
         if (m_protodata is not null) Show(m_protodata);
         UpdateOnBought();

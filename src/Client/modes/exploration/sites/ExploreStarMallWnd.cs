@@ -19,18 +19,14 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
     {
         (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.direction, m_grid.totaladd) = (254, 560, 4, QorGridList.ScrollDirection.VERTICAL, false);
         (m_grid.m_startX, m_grid.m_startY, m_grid.changePageDis, m_grid.cellTemplateObj) = (135, -280, 100, m_cellGo);
-        m_grid.OnCreateCell += node =>
-        {
-            if (node.Get<ExploreStarMallCell>() is null) node.Add<ExploreStarMallCell>().SetItemCell(itemCell);
-        };
-        m_grid.init();
+        m_grid.InitWith<ExploreStarMallCell>(cell => cell.SetItemCell(itemCell));
     }
 
     protected override void initWnd()
     {
         m_goods = [.. m_data.goods_list.Select(static goods => new ExploreStarMallGoodsVo(goods)).OrderBy(static goods => rand_mall_proto.Instance.FindById(goods.p_id)?.order)];
         m_grid.SetData([.. m_goods]);
-        // Show only currencies used here.
+        // Shows only the currencies of the goods on sale.
         int[] money = [.. m_goods.Select(static goods => rand_mall_proto.Instance.FindById(goods.p_id)?.cost_type ?? 0).Distinct().Order()];
         m_baseWndTitle!.setResType(money.ElementAtOrDefault(0), money.ElementAtOrDefault(1), money.ElementAtOrDefault(2), money.ElementAtOrDefault(3));
     }

@@ -2,9 +2,10 @@ namespace Client;
 
 /// <summary>A find on offer, as a card. ID 0 is a random find, which is only revealed after the player has chosen the card.</summary>
 [Template("Explore/StuffActionCell")]
-public sealed partial class ExploreStuffActionCell : QorBaseCell
+public sealed partial class ExploreStuffActionCell : NewQorBaseCell<int>
 {
     const float EntryStep = 0.2f;
+
     /// <summary>The seconds for which a revealed random find stays visible, so that the player can read its effect.</summary>
     const float DrawnCardTime = 3.2f;
 
@@ -20,17 +21,12 @@ public sealed partial class ExploreStuffActionCell : QorBaseCell
     [Node("pos1_1/choosenode/actionLb")] UILabel m_actionLb;
     [Node("pos1_1/choosenode/actiondesLb")] UILabel m_actiondesLb;
 
-    int m_stuffId;
-
-    public override object? GetData() => m_stuffId;
-
-    public override object? GetDataId() => m_stuffId;
+    int m_stuffId => m_data;
 
     public UIWidget GetGuideArea() => m_choosenode;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_stuffId = (int)data;
         m_choosenode.Node.OnClick(() => p_chooseFunc?.Invoke(m_stuffId));
         Show(new ExploreStuffVo(m_stuffId));
         m_equipednode.Active = m_stuffId != 0 && ExploreManager.Instance.GetIsHadEquipedStuff(m_stuffId);

@@ -15,12 +15,7 @@ public sealed partial class ExploreTrophyWnd : BaseWnd
         (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.direction, m_grid.totaladd) = (162, 162, 4, QorGridList.ScrollDirection.VERTICAL, false);
         (m_grid.m_startX, m_grid.m_startY, m_grid.changePageDis, m_grid.cellTemplate) = (92, -86, 100, PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH));
         m_grid.freePlace = 128;
-        m_grid.OnCreateCell += static node =>
-        {
-            node.LocalScale = new Vector3(1.15f);
-            node.GetOrAdd<BaseItemCell>();
-        };
-        m_grid.init();
+        m_grid.InitWith<BaseItemCell>(static cell => cell.Node.LocalScale = new Vector3(1.15f));
     }
 
     protected override void initWnd()

@@ -2,18 +2,15 @@ namespace Client;
 
 /// <summary>Two poles with a gap between them.</summary>
 [Template("MiniGame/BarrierCell")]
-public sealed class BarrierCell : NewQorBaseCell
+public sealed class BarrierCell : NewQorBaseCell<BarrierDate>
 {
     const float TOPPOS = 200, BOTTOMPOS = -100, RIGHTPOS = 710, LEFTPOS = -710, GRADEPOS = -423;
 
-    BarrierDate m_data = null!;
     Action<Node>? m_onColliderLeftFunc;
     Action? GradeGainFunc;
     float m_ypos;
     int yfunction;
     bool m_isgrade, m_ismove;
-
-    public override object GetData() => m_data;
 
     /// <summary>Sets the callback for when the bird has passed the poles.</summary>
     public void RegistGradeFunc(Action gain) => GradeGainFunc = gain;
@@ -23,17 +20,11 @@ public sealed class BarrierCell : NewQorBaseCell
 
     public void StopMove() => m_ismove = false;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (BarrierDate)data;
         m_ypos = float.Lerp(BOTTOMPOS, TOPPOS, World.Random.NextSingle());
         yfunction = World.Random.Next(2) == 0 ? 1 : -1;
         (m_isgrade, m_ismove) = (false, true);
-        base.SetData(data);
-    }
-
-    protected override void initCell()
-    {
         Node.Active = m_data.m_isactive;
         SetPos(RIGHTPOS);
     }

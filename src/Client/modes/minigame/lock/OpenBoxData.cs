@@ -24,12 +24,7 @@ public sealed class OpenBoxData
 
     public void GameStart() => (m_startTime, m_sumTime) = (TimeUtils.GetTime(), 0);
 
-    public float getLeftTime()
-    {
-        var passed = TimeUtils.GetTime() - m_startTime;
-        LoggerHelper.Debug($"-----------------{passed}");
-        return Math.Max(0, m_allgameTime - passed - m_sumTime);
-    }
+    public float getLeftTime() => Math.Max(0, m_allgameTime - (TimeUtils.GetTime() - m_startTime) - m_sumTime);
 
     public void oncedownTime() => m_sumTime += MiniGameDefance.Value(MiniGameDefance.OPEMBOX_ONCETIME);
 

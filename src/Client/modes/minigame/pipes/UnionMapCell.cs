@@ -24,7 +24,6 @@ public sealed partial class UnionMapCell : NewQorBaseCell<MapPointData>
 
     protected override void initCell()
     {
-        if (m_data is null) return;
         for (var side = 0; side < MapPointData.LINECOUNT; side++)
         {
             if (m_data.m_allPoint[side] != 1) continue;
@@ -49,9 +48,8 @@ public sealed partial class UnionMapCell : NewQorBaseCell<MapPointData>
 
     void FinishFunc()
     {
-        if (m_MoveAction is null || m_data is null) return;
         m_data.UpdateRotate();
-        m_MoveAction(m_data.index);
+        m_MoveAction?.Invoke(m_data.index);
     }
 
     /// <summary>Whether every pipe end meets another.</summary>
@@ -61,7 +59,6 @@ public sealed partial class UnionMapCell : NewQorBaseCell<MapPointData>
 
     public void UpdateLockSp()
     {
-        if (m_data is null) return;
         for (var side = 0; side < MapPointData.LINECOUNT; side++)
         {
             if (m_data.IsConnect(side)) m_connectList[m_data.getMyIndex(side)]!.SpriteName = IsConnected(side) ? "liantong" : "butong";

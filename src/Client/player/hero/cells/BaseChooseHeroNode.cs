@@ -71,18 +71,15 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
         (m_pregrid.direction, m_pregrid.totaladd) = (QorGridList.ScrollDirection.VERTICAL, false);
         m_pregrid.cellTemplateObj = chooseCell.Create(m_content.Parent);
         m_pregrid.cellTemplateObj.Active = false;
-        m_pregrid.OnCreateCell += SetUpCell;
-        m_pregrid.init();
+        m_pregrid.InitWith<BaseHeroChooseCell>(SetUpCell);
     }
 
-    void SetUpCell(Node node)
+    void SetUpCell(BaseHeroChooseCell cell)
     {
-        if (node.Get<BaseHeroChooseCell>() is not null || m_data is null) return;
-        var cell = node.Add<BaseHeroChooseCell>();
         cell.p_choosecallFunc = Pick;
         cell.p_getSort = () => m_currentsorttype;
         cell.p_getIsChooseFunc = GetIsChooseHero;
-        if (m_data.m_choosetype == ChooseCellType.CHOOSE) cell.p_ItemIsSelect = SelectCell;
+        if (m_data!.m_choosetype == ChooseCellType.CHOOSE) cell.p_ItemIsSelect = SelectCell;
         (cell.p_isneedshowhp, cell.p_showbreakNum, cell.p_favortype) = (m_data.p_isshowHp, m_data.p_showbreakNum, m_data.p_favortype);
         cell.setOpenType(m_openType);
         cell.SetHeroCellGo(m_herocellGo!);

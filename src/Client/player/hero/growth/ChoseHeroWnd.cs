@@ -37,14 +37,12 @@ public sealed partial class ChoseHeroWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_grid.OnCreateCell += node =>
+        m_grid.InitWith<HeroListCell>(cell =>
         {
-            var cell = node.GetOrAdd<HeroListCell>();
             cell.getbasecell(heroCard);
             cell.setOpenType(HeroChoseType.List);
             (cell.p_showweaktimes, cell.p_clickHandler, cell.p_choseHandler) = (true, OnTap, StateOf);
-        };
-        m_grid.init();
+        });
     }
 
     protected override void registEvent()

@@ -26,8 +26,7 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
 
     protected override void init()
     {
-        m_grid.OnCreateCell += node => node.GetOrAdd<HeroBatchDecCell>().SetClickItem(clickCell);
-        m_grid.init();
+        m_grid.InitWith<HeroBatchDecCell>(cell => cell.SetClickItem(clickCell));
     }
 
     protected override void initFixLb()

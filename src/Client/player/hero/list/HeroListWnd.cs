@@ -58,8 +58,7 @@ public sealed partial class HeroListWnd : BaseWnd
             ("HERO_TAB_0", "yeqian_icon_renzaoren"), ("HERO_TAB_1", "icon_suipian"), ("HERO_TAB_2", "yeqian_icon_fenjie"));
         MakeList(m_grid, HeroChoseType.None);
         MakeList(m_decgrid, HeroChoseType.List);
-        m_chipgrid.OnCreateCell += node => node.GetOrAdd<HeroChipCell>();
-        m_chipgrid.init();
+        m_chipgrid.InitWith<HeroChipCell>();
     }
 
     protected override void registEvent()
@@ -81,14 +80,12 @@ public sealed partial class HeroListWnd : BaseWnd
     {
         // Gives the lists cells that are already loaded. Otherwise the heroes would appear some frames after the window.
         list.cellTemplateObj = HiddenCell(heroRow);
-        list.OnCreateCell += node =>
+        list.InitWith<HeroListCell>(cell =>
         {
-            var cell = node.GetOrAdd<HeroListCell>();
             cell.getbasecell(heroCard);
             cell.setOpenType(type);
             (cell.p_clickHandler, cell.p_choseHandler, cell.p_getSort) = (OnTap, StateOf, () => m_sortType);
-        };
-        list.init();
+        });
     }
 
     public void setChooseTab(int index)

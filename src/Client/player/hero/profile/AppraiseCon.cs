@@ -27,9 +27,8 @@ public sealed partial class AppraiseCon : BaseWnd
         m_dropmenu.p_chooseIndexFunc = (index, _) => OnChoseMenuIndex(index);
         m_dropmenu.InitUI([Text("APPRAISE_SORT_0"), Text("APPRAISE_SORT_1")], m_sortNode.Position);
         m_grid.cellTemplateObj = m_cellGo;
-        m_grid.OnCreateCell += node => node.GetOrAdd<AppraiseCell>();
         m_grid.OnPosChangeEndCall += UpdateInfo;
-        m_grid.init();
+        m_grid.InitWith<AppraiseCell>();
     }
 
     protected override void registEvent()

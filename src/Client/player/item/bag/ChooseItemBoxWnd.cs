@@ -66,14 +66,12 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
     void MakeHeroList()
     {
         m_herogrid.cellTemplateObj = HiddenCell(heroRow);
-        m_herogrid.OnCreateCell += node =>
+        m_herogrid.InitWith<HeroListCell>(made =>
         {
-            var made = node.GetOrAdd<HeroListCell>();
             made.getbasecell(heroCard);
             made.setOpenType(HeroChoseType.Chip);
             (made.p_clickHandler, made.p_choseHandler) = (ClickCellHandler, hero => IsChosen(hero) ? HerochoseState.Chose : HerochoseState.Normal);
-        };
-        m_herogrid.init();
+        });
     }
 
     void MakeItemList()
@@ -82,8 +80,7 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
         // Reduces the distance if there are many items, so that all are visible.
         m_itemgrid.cellW = Math.Min(m_itemgrid.cellW, RoomForThings / Math.Max(1, Offered.Length));
         m_itemgrid.m_startX = m_itemgrid.cellW / 2;
-        m_itemgrid.OnCreateCell += node => node.GetOrAdd<BaseItemCell>().onClick = ClickItemFunc;
-        m_itemgrid.init();
+        m_itemgrid.InitWith<BaseItemCell>(cell => cell.onClick = ClickItemFunc);
     }
 
     bool IsChosen(object choice) => Array.IndexOf(m_choices, choice) is >= 0 and var index && index == m_chooseindex;

@@ -142,16 +142,14 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     {
         (m_grid.cellW, m_grid.cellH, m_grid.colNum) = (BASE_CELL_WIDTH, BASE_CELL_HEIGHT, Math.Clamp(Count, 1, BASE_CELL_CLO_NUM));
         (m_grid.m_startX, m_grid.m_startY) = ((ViewWidth - BASE_CELL_WIDTH * (m_grid.colNum - 1)) / 2, Count > BASE_CELL_CLO_NUM ? MULLINEPOSY : ONELINEPOSY);
-        m_grid.OnCreateCell += node =>
+        m_grid.InitWith<BoxSuccessCell>(cell =>
         {
-            var cell = node.Add<BoxSuccessCell>();
             (cell.p_itemcellGo, cell.p_rolecellGo, cell.p_circuitcellGo) = (itemCell, heroCell, circuitCell);
             // Shows names only if all rewards fit into one row, since there is no space for them otherwise.
             cell.p_showname = Count <= BASE_CELL_CLO_NUM;
-            node.Active = true;
+            cell.Node.Active = true;
             m_rewardsList.Add(cell);
-        };
-        m_grid.init();
+        });
         // Also closes the window on taps on the list, since the list covers the area that players tap.
         m_contentview.Find("touchwidget")?.OnClick(onClickOutOfSelf);
     }

@@ -50,12 +50,7 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
             m_itemSortType = order;
             ShowCandidates();
         });
-        m_grid.OnCreateCell += node =>
-        {
-            var cell = node.GetOrAdd<BasecircuitLevelUpCell>();
-            (cell.m_basecircuitCellGo, cell.m_pick, cell.UpdateChoose) = (circuitCell, ClickCell, TestChooseItem);
-        };
-        m_grid.init();
+        m_grid.InitWith<BasecircuitLevelUpCell>(cell => (cell.m_basecircuitCellGo, cell.m_pick, cell.UpdateChoose) = (circuitCell, ClickCell, TestChooseItem));
         m_basecell = circuitCell.Create(m_basecellNode).Add<BaseCircuitCell>();
         m_basecell.setshowlevel(false);
     }

@@ -61,12 +61,7 @@ public sealed partial class CircuitWnd : BaseWnd
             m_itemSortType = order;
             updategrid();
         });
-        m_grid.OnCreateCell += node =>
-        {
-            var cell = node.GetOrAdd<CircuitChoseCell>();
-            (cell.m_basecircuitCellGo, cell.m_clickItemFunc) = (circuitCell, onClickCell);
-        };
-        m_grid.init();
+        m_grid.InitWith<CircuitChoseCell>(cell => (cell.m_basecircuitCellGo, cell.m_clickItemFunc) = (circuitCell, onClickCell));
         m_icportcells = [.. m_cellGo.Select(place =>
         {
             var cell = portCell.Create(place).Add<BaseIcportCell>();

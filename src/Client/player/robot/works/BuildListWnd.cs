@@ -28,8 +28,7 @@ public sealed partial class BuildListWnd : BaseWnd, IGuideWindow
     {
         AddTitleBar(titlePlace, ExplainDefine.ExplainType.BUILIDLIST).setTitle(Text("BUILD_LIST_WND"));
         m_baseWndTitle!.setResType(GOLD, 0, 0, 0);
-        m_grid.OnCreateCell += node => node.GetOrAdd<BuildListCell>().setBuildId(buildId);
-        m_grid.init();
+        m_grid.InitWith<BuildListCell>(cell => cell.setBuildId(buildId));
     }
 
     protected override void initTweenTrans()

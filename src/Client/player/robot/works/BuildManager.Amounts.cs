@@ -29,7 +29,7 @@ public sealed partial class BuildManager
     public static int ChanceOfStars(int units) => 100 * (units - Plainest) / (Richest - Plainest);
 
     /// <summary>Returns the production time in seconds.</summary>
-    /// <param name="speed">The bonus of the robot works, per thousand.</param>
+    /// <param name="speed">The bonus of the robot works, per thousand of the usual speed.</param>
     public static int SecondsOf(int units, int speed) => SecondsOfUnit * units * Units.PerMille / (Units.PerMille + speed);
 
     /// <summary>Returns the gold that skips the remaining seconds.</summary>

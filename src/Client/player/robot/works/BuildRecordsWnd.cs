@@ -34,8 +34,7 @@ public sealed partial class BuildRecordsWnd : BaseWnd
         AddTitleBar(titlePlace).setTitle(Text("BUILD_RECORD_STR"));
         m_baseWndTitle!.setResType(GOLD, PHYSICAL, 0, 0);
         m_noneGo.Active = false;
-        m_grid.OnCreateCell += node => node.GetOrAdd<BuildRecordsCell>().registAction(() => m_currentTab == Collected);
-        m_grid.init();
+        m_grid.InitWith<BuildRecordsCell>(cell => cell.registAction(() => m_currentTab == Collected));
     }
 
     protected override void onInitLoadCompleted()

@@ -79,9 +79,5 @@ public sealed partial class GuildMysterBoxCell : QorBaseCell
         (m_completeSp.Active, m_getBtn.Active, m_uncomplete.Active) = (isOpened, !isOpened && isArrived, !isOpened && !isArrived);
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        m_getBtn.OnClick(() => GuildMysteryManager.Instance.send_guild_myster_recv_box_c2s(m_boxId));
-    }
+    protected override void onCreated() => m_getBtn.OnClick(() => GuildMysteryManager.Instance.send_guild_myster_recv_box_c2s(m_boxId));
 }

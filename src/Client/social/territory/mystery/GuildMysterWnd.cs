@@ -27,11 +27,7 @@ public sealed partial class GuildMysterWnd : BaseWnd
 
     guild_mystery_level_protoItem Level => guild_mystery_level_proto.Instance.FindById(m_data.p_cur_levelId)!;
 
-    protected override void init()
-    {
-        AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
-        base.init();
-    }
+    protected override void init() => AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
 
     protected override void initFixLb()
     {

@@ -79,8 +79,8 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
 
     // Messages. Changes of a running hunt are published as events, which its window handles.
 
-    public void recv_guild_myster_init_s2c(guild_myster_init_s2c msg) => Take(msg.weak_open_times, msg.weak_join_times, msg.today_open_times, msg.max_levelId);
-    public void recv_guild_myster_reinit_s2c(guild_myster_reinit_s2c msg) => Take(msg.weak_open_times, msg.weak_join_times, msg.today_open_times, msg.max_levelId);
+    public void recv_guild_myster_init_s2c(guild_myster_init_s2c msg) =>
+        (m_data.p_week_open_times, m_data.p_weak_join_times, m_data.p_today_open_times, m_data.p_max_levelId) = (msg.weak_open_times, msg.weak_join_times, msg.today_open_times, msg.max_levelId);
     public void recv_guild_myster_update_guild_weak_open_times_s2c(guild_myster_update_guild_weak_open_times_s2c msg) => m_data.p_week_open_times = msg.weak_open_times;
     public void recv_guild_myster_update_guild_weak_join_times_s2c(guild_myster_update_guild_weak_join_times_s2c msg) => m_data.p_weak_join_times = msg.weak_join_times;
     public void recv_guild_myster_update_today_open_times_s2c(guild_myster_update_today_open_times_s2c msg) => m_data.p_today_open_times = msg.today_open_times;
@@ -120,6 +120,4 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
     public void recv_guild_myster_update_efficiency_lefttime_s2c(guild_myster_update_efficiency_lefttime_s2c msg) => Event.GUILDMYSTERY_EFFICIENCY_TIME_UPDATE.Publish(msg);
     public void recv_guild_myster_add_recv_box_s2c(guild_myster_add_recv_box_s2c msg) => Event.GUILDMYSTERY_ADD_RECV_BOX.Publish(msg);
     public void recv_guild_myster_box_recv_suc_s2c(guild_myster_box_recv_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
-
-    void Take(int week, int joined, int today, int level) => (m_data.p_week_open_times, m_data.p_weak_join_times, m_data.p_today_open_times, m_data.p_max_levelId) = (week, joined, today, level);
 }

@@ -40,11 +40,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 
     static GuildTerritoryManager Land => GuildTerritoryManager.Instance;
 
-    protected override void init()
-    {
-        AddTitleBar(m_topform).SetUpForPlot();
-        base.init();
-    }
+    protected override void init() => AddTitleBar(m_topform).SetUpForPlot();
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
 

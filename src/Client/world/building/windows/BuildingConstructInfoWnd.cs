@@ -21,11 +21,7 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
 
     protected override void OnArguments() => m_curshowindex = m_data.p_firstchooseIndex;
 
-    protected override void init()
-    {
-        place = m_constructBtn.LocalPosition;
-        base.init();
-    }
+    protected override void init() => place = m_constructBtn.LocalPosition;
 
     protected override void registEvent()
     {

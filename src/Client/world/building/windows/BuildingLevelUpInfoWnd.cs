@@ -19,11 +19,7 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
     [Node("shownode/buildinginfo/rightinfo/changenode/contentview/content")] QorGridList m_grid;
     [Node("shownode/buildinginfo/rightinfo/changenode/contentview/content/startpos")] Node m_startpos;
 
-    protected override void init()
-    {
-        m_grid.init();
-        base.init();
-    }
+    protected override void init() => m_grid.init();
 
     protected override void registEvent()
     {

@@ -22,7 +22,6 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
     {
         m_attrgrid.OnCreateCell += static node => node.GetOrAdd<BuildingSpecialInfoAttrCell>();
         m_attrgrid.init();
-        base.init();
     }
 
     protected override void initWnd()

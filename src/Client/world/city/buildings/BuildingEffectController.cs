@@ -31,11 +31,7 @@ public sealed class BuildingEffectController : WoxComponent
         if (m_playtime >= m_playtotaltime) AddEffect(false);
     }
 
-    protected override void onDestroyed()
-    {
-        BaseEffect.End(ref m_randomEffect);
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => BaseEffect.End(ref m_randomEffect);
 
     void AddEffect(bool isfirst)
     {

@@ -8,9 +8,5 @@ public sealed partial class ZombieBossAidWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "ZOMBIETIDE_BOSS_AID_STR");
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        aidBtn.OnClick(static () => ZombieBossManager.Instance.send_zombie_boss_open_help_c2s());
-    }
+    protected override void registEvent() => aidBtn.OnClick(static () => ZombieBossManager.Instance.send_zombie_boss_open_help_c2s());
 }
