@@ -18,8 +18,7 @@ public sealed partial class RosterWnd : BaseWnd
     protected override void init()
     {
         m_closeBtn = closeBtn;
-        list.OnCreateCell += cell => cell.Add<HeroCell>();
-        list.init();
+        list.InitWith<HeroCell>();
     }
 
     protected override void registEvent()
